@@ -197,7 +197,9 @@ test('a hand adds to the statistics of its players', () => {
 });
 
 const countsOf = (delta: PlayerStatsDelta) => {
-  const counts = Object.entries(delta).filter(([key, value]) => key.endsWith('_delta') && value !== 0);
+  const counts = Object.entries(delta).filter(
+    ([key, value]) => key.endsWith('_delta') && key !== 'players_dealt_delta' && value,
+  );
   return `${delta.player_name}: ${counts.map(([key, value]) => `${key.replace('_delta', '')} ${value}`).join(', ')}`;
 };
 

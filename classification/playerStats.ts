@@ -64,6 +64,8 @@ export type PlayerStatsDelta = Counts & {
   first_seen_ts: number;
   last_seen_ts: number;
   hands_delta: number;
+  /** Himself among them. */
+  players_dealt_delta: number;
   result_bb_x100_delta: number;
   bets_and_raises_delta: number;
   calls_delta: number;
@@ -158,12 +160,17 @@ const NO_COUNTS = Object.fromEntries(
   PLAYER_STATS.flatMap(stat => [`${stat}_opps_delta`, `${stat}_actions_delta`]).map(counter => [counter, 0]),
 ) as Counts;
 
-const deltaOfHand = ({ room_id, ts }: HandFact, name: string, resultBbX100: number): PlayerStatsDelta => ({
+const deltaOfHand = (
+  { room_id, ts, players_dealt }: HandFact,
+  name: string,
+  resultBbX100: number,
+): PlayerStatsDelta => ({
   player_name: name,
   room_id,
   first_seen_ts: ts,
   last_seen_ts: ts,
   hands_delta: 1,
+  players_dealt_delta: players_dealt,
   result_bb_x100_delta: resultBbX100,
   bets_and_raises_delta: 0,
   calls_delta: 0,

@@ -13,7 +13,15 @@ export type PlayerStatsRow = Record<Total | `${PlayerStat}_${'opps' | 'actions'}
     updated_at: string | null;
   };
 
-const TOTALS = ['total_hands', 'sessions_seen', 'total_result_bb_x100', 'bets_and_raises', 'calls'] as const;
+/** `players_dealt` adds up how many players each of his hands was dealt to. */
+const TOTALS = [
+  'total_hands',
+  'players_dealt',
+  'sessions_seen',
+  'total_result_bb_x100',
+  'bets_and_raises',
+  'calls',
+] as const;
 type Total = (typeof TOTALS)[number];
 
 /** One row for all rooms of a player, or for all names of one. Null without rows. */

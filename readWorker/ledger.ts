@@ -66,7 +66,7 @@ export function createLedger({ nowMs, answer }: LedgerParts) {
     }
     const nodeKey = `${id}#${node.id}`;
     const nodeRead = remember(nodeReads, MOST_RESULTS, nodeKey, () => orNull(() => buildNodeRead(forest, node)));
-    const tagsOf = (key: string, hand: ReadHand | null) =>
+    const tagsOf = (key: string, hand: Parameters<typeof readTags>[3]) =>
       remember(tags, MOST_RESULTS, key, () => nodeRead && orNull(() => readTags(nodeRead, node, combo || null, hand)));
 
     if (!combo) {
@@ -82,9 +82,10 @@ export function createLedger({ nowMs, answer }: LedgerParts) {
     const startedMs = nowMs();
     const hero = node.byCombo.get(combo) ?? node.byCombo.get(swapComboCards(combo));
     const hand = hero ? { hero, equity: heroEquityAt(node, hero) } : null;
-    const read = hand ? readHand(forest, node, hand) : { failReason: 'combo_not_in_node' };
+    const read: Partial<ReadEnvelope> = hand ? readHand(forest, node, hand) : { failReason: 'combo_not_in_node' };
     const elapsedMs = nowMs() - startedMs;
-    const envelope = { ...NOTHING, ...read, elapsedMs, nodeRead, ...(tagsOf(handKey, hand) ?? NO_TAGS) };
+    const tagged = hand && read.chain ? { ...hand, figures: read.chain.figures } : null;
+    const envelope = { ...NOTHING, ...read, elapsedMs, nodeRead, ...(tagsOf(handKey, tagged) ?? NO_TAGS) };
     // One that has failed is tried again.
     if (envelope.chain) remember(hands, MOST_RESULTS, handKey, () => envelope);
     answer(requestId, envelope);

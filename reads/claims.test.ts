@@ -1,105 +1,28 @@
 import { expect, test } from 'vitest';
-import type { SolveViewerNode } from '../poker/solverNode';
-import { createLedger } from '../readWorker/ledger';
-import type { ReadEnvelope } from '../readWorker/protocol';
-import { createRandom, type Random } from '../testing/hands/random';
-import { contradictions, rangeContradictions } from '../testing/readClaims';
-import { solvedFigures } from '../testing/solvedFigures';
+import { groupBy } from '../insights/findings/groupBy';
+import { type Card, countBySuit, uniqueRanks } from '../poker/cards';
+import { createRandom } from '../testing/hands/random';
 import { stockedHands } from '../testing/stockedHands';
-import type { CopyPart } from './copy/copy';
-import { buildFiredReads } from './fired/firedReads';
-import { handStanding } from './handStanding';
-import { buildReadOutlook } from './outlook/buildReadOutlook';
-import { classifyReadWord } from './readWord/readWord';
-import { tellRange } from './wholeRange/rangeReads';
+import { checkReads } from '../testing/toldReads';
 
 /** A board costs more than a hand. */
-const [BOARDS, READS_OF_EACH_BOARD] = [24, 5];
-/** Decisions to which a street leads less often are hardly ever read. */
-const LEAST_REACHED = 0.02;
+const [BOARDS_OF_EACH_KIND, READS_OF_EACH_BOARD] = [3, 5];
 
-/** Whole ranges on flops, turns and rivers: ten classes for each player would hide what is said of hands that seldom come. */
-test('no sentence about a hand or a range is contradicted by its solve', () => {
+/** A paired flop, a river with three spades. */
+function kindOf(board: Card[]): string {
+  const isPaired = uniqueRanks(board).length < board.length;
+  const isSuited = Object.values(countBySuit(board)).some(count => count >= 3);
+  return `${board.length} ${isPaired ? 'paired' : isSuited ? 'suited' : ''}`;
+}
+
+/** Whole ranges: ten classes for each player would hide what is said of hands that seldom come. */
+test('nothing that is said of a hand, of his line or of a range is contradicted by its solve', () => {
   const random = createRandom(1);
-  const wrong: string[] = [];
-  let told = 0;
-  const stock = stockedHands();
-  const step = Math.ceil(stock.length / BOARDS);
-  for (const openHand of stock.filter((_, place) => place % step === 0)) {
-    const graph = openHand();
-    const id = graph.activeArtifactId!;
-    const { nodes } = graph.artifacts[id]!.job.result!.viewer;
-    const answers: ReadEnvelope[] = [];
-    const ledger = createLedger({ nowMs: () => 0, answer: (_, envelope) => void answers.push(envelope) });
-    ledger({ type: 'graph', graph });
-    for (let count = 0; count < READS_OF_EACH_BOARD; count++) {
-      const { node, combo } = drawHand(nodes, random);
-      ledger({ type: 'build', requestId: 1, activeArtifactId: id, nodeIndex: node.node_index, combo });
-      const read = answers.at(-1)!;
-      const texts = textsAbout(read, node.pot);
-      wrong.push(...rangeContradictions(textsAboutRange(read), nodes, node));
-      wrong.push(...contradictions(texts, solvedFigures(nodes, node, combo)));
-      told += texts.length;
-    }
-  }
-  expect(told).toBeGreaterThan(1000);
-  expect(wrong).toEqual([]);
+  const kinds = groupBy(stockedHands(), ({ board }) => kindOf(board));
+  expect([...kinds.keys()]).toEqual(expect.arrayContaining(['3 paired', '3 suited', '5 ']));
+  const reads = [...kinds.values()]
+    .flatMap(hands => hands.slice(0, BOARDS_OF_EACH_KIND))
+    .flatMap(({ openHand }) => checkReads(openHand(), READS_OF_EACH_BOARD, random));
+  expect(reads.flatMap(({ texts }) => texts).length).toBeGreaterThan(1000);
+  expect(reads.flatMap(({ wrong }) => wrong)).toEqual([]);
 }, 400_000);
-
-/** As often as it comes up at a table. */
-function drawHand(nodes: readonly SolveViewerNode[], random: Random) {
-  const reachOf = ({ history }: SolveViewerNode) => {
-    let [reach, at] = [1, nodes[0]!];
-    for (const code of history) {
-      const place = at.menu.indexOf(code);
-      reach *= at.aggregate[place]!;
-      at = nodes.find(({ node_index }) => node_index === at.edges[place]!.child_node_index) ?? at;
-    }
-    return reach;
-  };
-  const reached = nodes.map(node => ({ node, reach: reachOf(node) })).filter(({ reach }) => reach >= LEAST_REACHED);
-  const { node } = drawBy(reached, random);
-  return { node, combo: drawBy(node[`range_${node.actor}`]!, random).combo };
-}
-
-function drawBy<Item extends { reach: number }>(items: readonly Item[], random: Random): Item {
-  let left = random.next() * items.reduce((sum, { reach }) => sum + reach, 0);
-  for (const item of items) {
-    left -= item.reach;
-    if (left <= 0) return item;
-  }
-  return items[0]!;
-}
-
-const plain = (parts: readonly CopyPart[] = []) => parts.map(({ s }) => s).join('');
-
-function textsAbout({ chain, record, nextStreet, nodeRead }: ReadEnvelope, potChips: number): string[] {
-  const outlook = buildReadOutlook(chain!, { nextStreet, record, potBB: potChips / 10 });
-  const { read, chips, branch, turn, shapeBar, evidence } = outlook;
-  const word = classifyReadWord(chain!);
-  const fired = buildFiredReads(chain!, { cls: word?.cls, mech: read.mech, record });
-  const lines =
-    branch.mode === 'open'
-      ? [branch.bet?.caption, branch.check?.lead, branch.check?.caption]
-      : [branch.stabCaption, branch.callCaption, branch.raise?.foldsLine, branch.raise?.caption];
-  const sizes = fired.filter(({ label, gist }) => label === 'The size' && !/this size/.test(gist));
-  expect(sizes.map(({ gist }) => gist)).toEqual([]);
-  return [
-    plain(read.parts),
-    word?.name,
-    word?.tagline,
-    word?.qualifier,
-    ...fired.flatMap(({ label, gist }) => [label, gist]),
-    ...chips.flatMap(({ label, evidence }) => [label, evidence.text]),
-    ...handStanding(chain!, nodeRead!).flatMap(({ label, gist }) => [label, gist]),
-    ...lines,
-    plain(turn?.parts),
-    shapeBar?.line,
-    ...[...evidence.values()].map(({ text }) => text),
-  ].filter(text => !!text) as string[];
-}
-
-function textsAboutRange({ nodeRead }: ReadEnvelope): string[] {
-  const { identity, reads } = tellRange(nodeRead!, 'BTN', 'BB');
-  return [identity.headline, identity.qualifier, plain(identity.voice), ...reads.map(({ gist }) => gist)];
-}

@@ -4,12 +4,12 @@ import { MECHANISMS } from '../reads/mechanisms/composeLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
 import { classifyReadWord } from '../reads/readWord/readWord';
 import { tellRange } from '../reads/wholeRange/rangeReads';
-import { createLedger } from '../readWorker/ledger';
 import type { ReadEnvelope } from '../readWorker/protocol';
 import type { SolveGraph } from '../study/solves';
 import { contradictions, rangeContradictions } from './readClaims';
 import { solvedFigures } from './solvedFigures';
 import { stockedHands } from './stockedHands';
+import { openReader } from './toldReads';
 
 /**
  * Shows on solves that come along for drills why hands are played so:
@@ -26,7 +26,7 @@ else if (MECHANISMS.some(({ id }) => id === first)) findStory(first);
 else findRangeStory(first);
 
 function listBoards() {
-  for (const openHand of stockedHands()) {
+  for (const { openHand } of stockedHands()) {
     const { board, nodes } = openReader(openHand());
     console.log(board, nodes.map(({ history }) => `"${history}"`).join(' '));
   }
@@ -35,7 +35,7 @@ function listBoards() {
 /** A story that is seldom told may take minutes. */
 function findStory(story: string) {
   let left = 10;
-  for (const openHand of stockedHands()) {
+  for (const { openHand } of stockedHands()) {
     const { board, nodes, read } = openReader(openHand());
     for (const node of nodes) {
       const range = node[`range_${node.actor}`]!;
@@ -56,7 +56,7 @@ function findStory(story: string) {
 
 function findRangeStory(story: string) {
   let left = 10;
-  for (const openHand of stockedHands()) {
+  for (const { openHand } of stockedHands()) {
     const { board, nodes, read } = openReader(openHand());
     for (const node of nodes) {
       const { nodeRead } = read(node.node_index);
@@ -115,27 +115,8 @@ function tell({ chain, record, nextStreet }: ReadEnvelope, potChips: number) {
   };
 }
 
-function openReader(graph: SolveGraph) {
-  const activeArtifactId = graph.activeArtifactId!;
-  const { root, job } = graph.artifacts[activeArtifactId]!;
-  const answers: ReadEnvelope[] = [];
-  const ledger = createLedger({ nowMs: () => performance.now(), answer: (_, envelope) => void answers.push(envelope) });
-  ledger({ type: 'graph', graph });
-  return {
-    board: root.board.join(''),
-    nodes: job.result!.viewer.nodes,
-    /** Without a combo the whole range. */
-    read(nodeIndex: number, combo?: string): ReadEnvelope {
-      ledger({ type: 'build', requestId: 1, activeArtifactId, nodeIndex, combo });
-      return answers.at(-1)!;
-    },
-  };
-}
-
 function openBoard(board: string): SolveGraph {
-  for (const openHand of stockedHands()) {
-    const hand = openHand();
-    if (hand.artifacts[hand.activeArtifactId!]!.root.board.join('') === board) return hand;
-  }
-  throw new Error(`followRead: no solve of "${board}" comes along`);
+  const found = stockedHands().find(hand => hand.board.join('') === board);
+  if (!found) throw new Error(`followRead: no solve of "${board}" comes along`);
+  return found.openHand();
 }

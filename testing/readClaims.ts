@@ -46,6 +46,8 @@ const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 &
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
 const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.ahead : 0);
+/** The bet is worth no less than a check. */
+const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev >= it.actions[0]!.ev - 0.01 * it.pot);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
@@ -64,7 +66,8 @@ const READ_CLAIMS: Claim[] = [
     /(Too much|Much) of his (betting )?range has you beat|betting range has you beat too often/,
     it => it.range.behind >= 0.38,
   ],
-  [/You are behind most of his range|^Behind most/, isBehind],
+  [/You are behind most of his range right now|^Behind most/, it => it.range.behind >= 0.5],
+  [/You are behind most of his range(?! right now)/, isBehind],
   [/behind almost everything/i, it => it.range.behind >= 0.85],
   [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.15],
   [/no showdown value/, it => it.range.ahead <= 0.15],
@@ -74,7 +77,8 @@ const READ_CLAIMS: Claim[] = [
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
-  [/Put the stack in for value|for value and protection/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/hands that can still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2)],
   [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
@@ -101,6 +105,13 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/You mostly fold to (the|that) bet/, it => it.foldsAfterCheck! >= 0.5],
   [/You mostly go on against (the|that) bet/, it => it.foldsAfterCheck! <= 0.5],
+  [/Most of those hands could still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.ahead >= 0.5)],
+  [/enough for a bluff of this size|At this size that is enough/, bluffPays],
+  [
+    /You win ([\d.]+)% of the time against this bet/,
+    (it, [slot]) => isNear(slot, it.range.equity) && callGains(it) > 0,
+  ],
+  [/he goes on ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
   [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
   [/Expect a raise|He will raise often/, it => it.bets.every(({ raises }) => raises.share >= 0.18)],
@@ -160,7 +171,10 @@ const READ_CLAIMS: Claim[] = [
     /^You have ([\d.]+)% equity against (?:his range|the range that bets)/,
     (it, [slot]) => isNear(slot, it.range.equity),
   ],
-  [/and ([\d.]+)% against the hands that go on when you bet/, (it, [slot]) => ofBets(slot, 'goesOn', 'equity')(it)],
+  [
+    /(?:and|only) ([\d.]+)% against the hands that go on when you bet/,
+    (it, [slot]) => ofBets(slot, 'goesOn', 'equity')(it),
+  ],
   [/He folds ([\d.]+)% of (?:his range|the time)/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
   [/He continues ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [
@@ -179,6 +193,48 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/[Hh]e bets ([\d.]+)% of the time/, (it, [slot]) => !it.check || isNear(slot, it.check.raises.share)],
 ];
+
+const isAggressive = ({ does }: Told) => does === 'B';
+const goesOnWeak = ({ bets }: Told) => bets.every(({ calls }) => calls.equity <= 0.52);
+const isShare = (least: number, most: number) => (it: Told) => it.standing >= least && it.standing <= most;
+const plays = (letters: string) => (it: Told) =>
+  it.actions.reduce((sum, { code, freq }) => (letters.includes(code[0]!) ? sum + freq : sum), 0) >= 0.7;
+
+/** What a tag says of a hand, in whatever words it is told. */
+const TAG_CLAIMS: Claim[] = [
+  [/CHECK:TRAP/, it => it.does === 'X' && isFarAhead(it) && !(it.isRiver && it.isLast)],
+  [
+    /CHECK:PROTECT_RANGE|REASONING:PROTECT_WEAK_RANGE|RANGE_PROTECTION/,
+    it => it.does === 'X' && it.range.equity >= 0.55,
+  ],
+  [/POT_CONTROL/, it => it.does === 'X' && it.range.equity >= 0.35 && it.range.equity <= 0.8],
+  [/REALIZE_EQ/, it => 'XC'.includes(it.does) && !it.isRiver],
+  [/CHECK:WEAK/, it => it.does === 'X' && it.range.equity <= 0.5],
+  [/(BET|RAISE|ALLIN):VALUE|EXTRACT_VALUE/, it => isAggressive(it) && isPaid(it)],
+  [/:PROTECTION\]|VALUE_PROTECT|DENY_EQUITY|PROTECTION_PRIORITY/, it => isAggressive(it) && isAhead(it) && !it.isRiver],
+  [/SEMI_BLUFF/, it => !it.isRiver],
+  [/:(SEMI_)?BLUFF(_POLARIZED)?\]|TO_BLUFF|INTO_BLUFF/, it => isAggressive(it) && goesOnWeak(it)],
+  [/BLUFF_CATCH\]/, it => it.does === 'C' && it.range.ahead >= 0.12 && it.range.behind >= 0.2],
+  [/CALL:POT_ODDS/, it => it.does === 'C' && it.range.equity >= 0.85 * it.required],
+  [/COMMITTED/, it => it.does !== 'F' && it.range.equity >= 0.4],
+  [/BUILD_POT/, it => !it.isRiver && it.range.equity >= 0.5],
+  [/MULTI_STREET/, it => it.board.length === 3],
+  [/DRAW_HEAVY_BOARD|WETNESS|NEXT_STREET|VULNERABLE/, it => !it.isRiver],
+  [/STRENGTH:RANGE_TOP|VALUE_PREMIUM/, isShare(0.75, 1)],
+  [/RANGE_UPPER_MID|BALANCE_MARGINAL/, isShare(0.5, 1)],
+  [/RANGE_LOWER_MID/, isShare(0.1, 0.5)],
+  [/RANGE_BOTTOM/, isShare(0, 0.28)],
+  [/MANDATORY_CHECK/, plays('X')],
+  [/MANDATORY_(BET|RAISE)/, plays('BRA')],
+  [/MANDATORY_CALL/, plays('C')],
+];
+
+export function tagContradictions(tags: readonly string[], figures: SolvedFigures): string[] {
+  const told = toldOf(figures);
+  return tags.flatMap(tag =>
+    TAG_CLAIMS.some(([says, isTrue]) => says.test(tag) && !isTrue(told, [])) ? `${figures.place}: ${tag}` : [],
+  );
+}
 
 /** The claims of a text that the solve contradicts. */
 export function contradictions(texts: readonly string[], figures: SolvedFigures): string[] {

@@ -1,5 +1,6 @@
 import spotTypes from '../classification/data/spotTypes.json';
 import { VOV_ACTION } from '../classification/dimensions';
+import type { PoolHabits } from '../insights/opponents/commonHabits';
 import type { PositionSlice, SpotRow, SpotStreet } from '../insights/patternsContext';
 
 type Counts = Partial<Record<keyof typeof VOV_ACTION, number>>;
@@ -43,3 +44,24 @@ export const side = (
   ...sides,
   ...rates,
 });
+
+/** A pool in which everybody does each thing as often: whoever has a habit differs from it. */
+export function evenPool(spots: SpotRow[], more: Partial<PoolHabits> = {}): PoolHabits {
+  const evenly = { FOLD: 300, CHECK: 300, CALL: 300, BET: 300, RAISE: 300 };
+  return {
+    spots: spots.map(({ spotTypeId, positionSlices }) =>
+      spotRow(
+        spotTypeId,
+        evenly,
+        positionSlices?.map(slice => side(slice, 600, { foldPct: 30, callPct: 30, checkPct: 30, betRaisePct: 30 })),
+      ),
+    ),
+    streetAggression: [],
+    boardBreakdown: [],
+    potFamilySlices: [],
+    lineData: { lines: [], lineBoardCross: [] },
+    showdownProfile: [],
+    showdownByLine: { aggregated: [], examples: [] },
+    ...more,
+  };
+}

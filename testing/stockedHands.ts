@@ -1,23 +1,23 @@
 import { graphArtifactOf } from '../interface/solves/solveGraph';
 import { readStock, type StockedBoard } from '../localService/drills/stock';
 import { openArtifact } from '../localService/solving/packedSolve';
+import type { Card } from '../poker/cards';
 import type { SolveGraph, SolveViewer } from '../study/solves';
 
 /**
  * Solves of whole ranges that come with the application, as graphs: flops by themselves, and hands that went on to the turn or
  * the river with all of their streets.
  */
-export function stockedHands(): (() => SolveGraph)[] {
+export function stockedHands(): { board: Card[]; openHand: () => SolveGraph }[] {
   const stock = readStock();
   const byKey = new Map(stock.map(board => [board.solveKeys.at(-1)!, board]));
-  return stock.map(
-    ({ solveKeys }) =>
-      () =>
-        graphOf(solveKeys.map(key => byKey.get(key)!)),
-  );
+  return stock.map(({ board, solveKeys }) => ({
+    board,
+    openHand: () => graphOf(solveKeys.map(key => byKey.get(key)!)),
+  }));
 }
 
-function graphOf(streets: readonly StockedBoard[]): SolveGraph {
+export function graphOf(streets: readonly StockedBoard[]): SolveGraph {
   const artifacts: SolveGraph['artifacts'] = {};
   let before: { id: string; viewer: SolveViewer } | null = null;
   let told = 0;

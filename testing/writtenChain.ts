@@ -448,6 +448,7 @@ function writeLine(random: Random, street: StudyStreet): StepFacts['LINE_FILTER'
           was: random.pick(TIERS),
           was_class: random.pick(['top_pair', 'ace_high', null]),
           was_class_share: share(random),
+          same: random.pick([0.5, 0.9, 1]),
           class_top_kind: isPassive ? 'B' : random.pick(['X', 'B', 'C', 'R', 'F']),
           class_top_kind_share: isPassive ? 0.5 : share(random),
           mass_before: random.pick([0.01, 0.1, 0.5]),
@@ -487,6 +488,7 @@ function writeLine(random: Random, street: StudyStreet): StepFacts['LINE_FILTER'
     spot: { villain_pfr: random.pick([true, false, null]), villain_ip: random.chance(0.5), pot_type: null },
     classes,
     totals: { threat_share, customer_share, unassigned_share },
+    last_card: { helped: random.pick([0.01, 0.1, 0.5]), overtakes: random.pick([0, 0.1]) },
   } as unknown as StepFacts['LINE_FILTER'];
 }
 

@@ -1,3 +1,4 @@
+import type { Population } from '../../insights/opponents/population';
 import type { RegsLedger } from '../../insights/sessions/archive/regsLedger';
 import type { Schedule } from '../../insights/sessions/archive/schedule';
 import type { TableCountRoi } from '../../insights/sessions/archive/tableCountRoi';
@@ -54,7 +55,12 @@ export type LocalIntelReport = {
     narrative: SessionNarrative;
   };
   tableCount: number | null;
+  /** By what his figures are judged. Null for hands without him. */
+  measure: StyleMeasure | null;
 };
+
+/** How many players sat there, how often the hero could 3-bet, and how others play at such tables. */
+export type StyleMeasure = { players: number; threeBetChances: number; population: Population };
 
 export type LocalIntelMeta = {
   room: string | null;

@@ -130,7 +130,8 @@ export type HeroBoardRow = {
 export type HeroSpotKind = 'preflop' | 'aggressor' | 'defender_action';
 
 /** Results are those of the primary actions. A share without decisions is null. */
-export type HeroSpotAnalytics = HeroSpotCount & { totalResultBb: number } & (
+/** `players`: how many were dealt in on average. */
+export type HeroSpotAnalytics = HeroSpotCount & { totalResultBb: number; players: number } & (
     | {
         kind: 'preflop';
         threeBetAgainstPct: number | null;

@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { Card } from '../../handHistory/parsedHand';
+import type { PoolHabits } from '../../insights/opponents/commonHabits';
 import type { PopulationStats } from '../../insights/opponents/population';
 import type {
   ActionShares,
@@ -28,7 +29,10 @@ export const vovPlayersRequests = {
     request<(options?: { minHands?: number | null; limit?: number | null } | null) => PlayerStatsRow[]>(),
   /** The rooms of all hands, as their ids are made from: "pokerstars". */
   'vov:getPlayerRooms': request<() => string[]>(),
-  'vov:getPopulationStats': request<(minHands?: number | null) => PopulationStats | null>(),
+  /** `players`: at tables with about so many. */
+  'vov:getPopulationStats': request<(minHands?: number | null, players?: number | null) => PopulationStats | null>(),
+  /** How they play as a whole at tables with about so many. Null while too few are known. */
+  'vov:getPoolHabits': request<(players: number) => PoolHabits | null>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
   'vov:getNotableHands': request<(playerName: string, limit?: number | null) => NotableHand[]>(),

@@ -39,9 +39,11 @@ export const KINDS = {
   takenSize: 8,
   /** Of cards that are known. */
   handClass: 256,
-  /** Of the whole hand, as is the next one. */
+  /** Of the whole hand, as are the next ones. */
   potFamily: 8,
   handStack: 8,
+  /** Who were dealt in. */
+  players: 16,
 };
 export type Kind = keyof typeof KINDS;
 

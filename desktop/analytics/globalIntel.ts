@@ -25,7 +25,7 @@ export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
 export function createGlobalIntel(db: Connection) {
   const archive = prepareArchive(db);
   const counted = prepareCountedHands(db);
-  const { getPopulation } = preparePlayers(db);
+  const { getPopulations } = preparePlayers(db);
 
   return {
     getGlobalIntel(): GlobalIntelReport {
@@ -39,7 +39,7 @@ export function createGlobalIntel(db: Connection) {
         trueWinRate: results.isCash ? buildTrueWinRate(results) : null,
         tableCountRoi: buildTableCountRoi(archive.sumByTableCount(), variance),
         schedule: buildSchedule(counted.sumsOfSessions().flatMap(readPlayedHours)),
-        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulation(), variance),
+        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulations(), variance),
       };
     },
   };

@@ -194,8 +194,8 @@ test('the hands of a spot, and how the hero plays as a whole', async () => {
     actions: count(opens, took([5, 6])),
     avgResultBb: averageBb(opens),
     totalResultBb: expect.closeTo(resultBb(opens), 6),
-    vpipPct: vov.getHeroPlayerStats()!.vpip_pct,
-    bbPer100: vov.getHeroPlayerStats()!.bb_per_100,
+    vpipPct: (await vov.getHeroPlayerStats())!.vpip_pct,
+    bbPer100: (await vov.getHeroPlayerStats())!.bb_per_100,
   });
 });
 
@@ -204,7 +204,7 @@ test('who asks about no spot gets an empty answer', async () => {
   expect(await vov.getHeroSpotRange([])).toEqual([]);
   expect(await vov.getHeroSpotBoardBreakdown([])).toEqual([]);
   expect(await vov.getHeroSpotHands([], [5])).toEqual({ rows: [], spotFactTotal: 0, rowsTotal: 0 });
-  const none = { opps: 0, actions: 0, frequency: 0, avgResultBb: 0, totalResultBb: 0 };
+  const none = { opps: 0, players: 0, actions: 0, frequency: 0, avgResultBb: 0, totalResultBb: 0 };
   expect(await vov.getHeroSpotAnalytics([], [5], 'aggressor')).toEqual({
     ...none,
     kind: 'aggressor',

@@ -1,28 +1,31 @@
 import type { HeroSpotFilter } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
 import { archetypeLabel } from '../../insights/boardWords';
+import { weightedMean } from '../../insights/findings/groupBy';
 import type { Connection } from '../database/connection';
 import { type Decisions, groupDecisions, inOrderOf, selectDecisions, type Where } from './decisions';
 import { afterBets, afterRaises } from './followUps';
 import type { HeroDecisions } from './heroDecisions';
+import type { createHeroPeriods } from './heroPeriods';
 import { prepareDictionaries } from './queries/dictionaries';
 import { prepareHeroSpots } from './queries/heroSpots';
-import { preparePlayers } from './queries/players';
 import type { AsyncRead } from './reads';
 import { AGGRESSIVE, avgResultBb, countOf, pctOf, sumOfTallies, type Tally, totalResultBb } from './tally';
 
 const { FOLD, CHECK, CALL, BET, RAISE, JAM } = VOV_ACTION;
 
 /** How the hero plays one spot or a family of spots. */
-export function createHeroSpots(db: Connection, { getHeroDecisions }: HeroDecisions) {
+export function createHeroSpots(
+  db: Connection,
+  { getHeroDecisions, getHeroPlayerStats }: HeroDecisions & ReturnType<typeof createHeroPeriods>,
+) {
   const { readDictionaries } = prepareDictionaries(db);
   const { getSpotHands } = prepareHeroSpots(db);
-  const { getHeroPlayerStats } = preparePlayers(db);
 
   const getHeroSpotSummary: AsyncRead<'getHeroSpotSummary'> = async (spotType, actions, position) => {
     const isAsked = actions.length > 0;
     const tally = tallyOf(await getHeroDecisions(), { spotType: isAsked ? spotType : [], position });
-    const stats = isAsked ? getHeroPlayerStats() : null;
+    const stats = isAsked ? await getHeroPlayerStats() : null;
     return {
       ...figuresOf(tally, actions),
       avgResultBb: avgResultBb(tally),
@@ -101,7 +104,9 @@ export function createHeroSpots(db: Connection, { getHeroDecisions }: HeroDecisi
     const decisions = await getHeroDecisions();
     const where = decisionsOf([spotTypeIds, ...filter]);
     const tally = tallyOf(decisions, where);
-    const figures = { ...figuresOf(tally, actions), totalResultBb: totalResultBb(tally, actions) };
+    const groups = groupDecisions(decisions, { by: ['players'], where, keepsNone: true });
+    const players = weightedMean(groups, group => group.players);
+    const figures = { ...figuresOf(tally, actions), totalResultBb: totalResultBb(tally, actions), players };
     const { sizes } = readDictionaries();
     const sizeOf = (bucketId: number) => ({ bucketId, label: sizes.get(bucketId)?.label ?? `Bucket ${bucketId}` });
 

@@ -1,6 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
-import type { LocalIntelOptions, LocalIntelReport } from '../../bridge/requests';
+import type { LocalIntelOptions, LocalIntelReport, StyleMeasure } from '../../bridge/requests';
 import { sumOf } from '../../insights/findings/groupBy';
+import { isUsualTable } from '../../insights/opponents/population';
 import { buildAGameDrift } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
@@ -47,6 +48,7 @@ export const emptyLocal = (id: number): LocalIntelReport => ({
     narrative: { beats: [], quiet: true },
   },
   tableCount: null,
+  measure: null,
 });
 
 /** How one session or sitting went. */
@@ -54,7 +56,7 @@ export function createLocalIntel(db: Connection) {
   const subjects = createIntelSubjects(db);
   const nights = prepareNights(db);
   const { getVillainProfileSummary } = preparePlayerStats(db);
-  const { getPopulation } = preparePlayers(db);
+  const { getPopulations } = preparePlayers(db);
 
   /** A record is read only where it can matter: those of a long session are a hundred megabytes. */
   async function readRecordedFacts(stored: StoredNight, hands: NightHand[]): Promise<RecordedFacts> {
@@ -86,7 +88,7 @@ export function createLocalIntel(db: Connection) {
 
   function describeOpponents({ opponents, preflopDecisions }: StoredNight, played: NightHand[]) {
     const confrontations = countConfrontations(preflopDecisions);
-    const population = getPopulation();
+    const populationOf = getPopulations();
     const results = new Map(played.map(({ handId, bb }) => [handId, bb]));
     return opponents.map(({ name, hands, playedIds }) =>
       describeOpponent(
@@ -97,9 +99,19 @@ export function createLocalIntel(db: Connection) {
           stats: getVillainProfileSummary(name),
           confrontations: confrontations.get(name) ?? null,
         },
-        population,
+        populationOf,
       ),
     );
+  }
+
+  /** The records say it: hands may have no facts yet. */
+  function measureOf(
+    { tables: { hands, players, threeBetChances } }: StoredNight,
+    played: number,
+  ): StyleMeasure | null {
+    if (hands === 0) return null;
+    const population = getPopulations()({ total_hands: hands, players_dealt: players });
+    return { players: players / hands, threeBetChances: (threeBetChances / hands) * played, population };
   }
 
   return {
@@ -115,18 +127,21 @@ export function createLocalIntel(db: Connection) {
 
       const quality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting));
       const decisionQuality = context.collection ? withoutTiltWindow(quality) : quality;
-      const styleBaseline = subjects.query90DayBaseline(night);
+      const measure = measureOf(stored, hands.length);
+      // With two or three players everybody is looser than at his usual tables.
+      const isComparable = measure !== null && isUsualTable(measure.players);
+      const styleBaseline = isComparable ? subjects.query90DayBaseline(night) : null;
       const decisionBaseline = subjects.queryDecisionBaseline(night);
-      const aGameDrift = buildAGameDrift(subject, styleBaseline, { decisionQuality, decisionBaseline, handCount });
+      const threeBetChances = measure?.threeBetChances ?? 0;
+      const known = { decisionQuality, decisionBaseline, handCount, threeBetChances };
+      const aGameDrift = buildAGameDrift(subject, styleBaseline, known);
       const sessionArc = buildSessionArc(hands);
       const opponents = describeOpponents(stored, hands);
       const recorded = await readRecordedFacts(stored, hands);
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
-        tiltSignature: aGameDrift.tiltSignature,
         swingBb: (context.bucket === 'cash' && sessionArc?.swingBb) || 0,
-        threeBetPct: subject.three_bet_pct ?? 0,
-        threeBetBaseline: styleBaseline?.threeBet ?? null,
+        aGameDrift,
         regBattle: opponents.some(opponent => opponent.hands >= REG_BATTLE_HANDS),
         tableCount: context.tableCount,
       });
@@ -139,6 +154,7 @@ export function createLocalIntel(db: Connection) {
         sessionArc,
         opponents,
         story,
+        measure,
         tableCount: context.tableCount,
         textureTags: [...textureTags, ...behavioralTags],
         pivotalPots: findPivotalPots(hands),

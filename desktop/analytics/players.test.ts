@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { decisionsIn, groupsOf, openLibrary } from '../../testing/analytics';
+import { generateSession } from '../../testing/hands/sessions';
 
 const log = vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 60_000 }); // thousands of hands, on a machine that may be busy
@@ -15,9 +16,9 @@ const run = (sql: string, ...values: unknown[]) =>
     .prepare(sql)
     .run(...values);
 
-test('the hero is one player under all his names, and never among the others', () => {
+test('the hero is one player under all his names, and never among the others', async () => {
   expect(vov.getHeroPlayerNames()).toEqual(['Hero', 'Second me']);
-  expect(vov.getHeroPlayerStats()).toMatchObject({
+  expect(await vov.getHeroPlayerStats()).toMatchObject({
     player_name: 'Hero',
     room_id: null,
     total_hands: 2200,
@@ -32,10 +33,21 @@ test('the hero is one player under all his names, and never among the others', (
 });
 
 test('over a period that holds every hand his statistics are those of all time', async () => {
-  const { first_seen, last_seen, updated_at, sessions_seen, ...ofAllTime } = vov.getHeroPlayerStats()!;
+  const { first_seen, last_seen, updated_at, sessions_seen, ...ofAllTime } = (await vov.getHeroPlayerStats())!;
   expect(await vov.getHeroStatsSince('2015-01-01')).toMatchObject(ofAllTime);
   expect(await vov.getHeroStatsSince('2000-01-01')).toMatchObject(ofAllTime);
   expect(await vov.getHeroStatsSince('2099-01-01')).toBe(null);
+});
+
+test('whoever bears his name in another room is not the hero', async () => {
+  const library = openLibrary();
+  await library.play({ seed: 4, hands: 50, heroName: 'anna' });
+  const others = generateSession({ seed: 5, hands: 40, room: 'winamax' });
+  const [villain] = others.hands[0]!.players.filter(({ name }) => name !== 'Hero');
+  await library.importText(others.text.replaceAll(villain!.name, 'anna'));
+  const own = library.vov.getPlayerStatsBatch(['Hero', 'anna']);
+  expect(own.reduce((sum, { total_hands }) => sum + total_hands, 0)).toBeGreaterThan(90);
+  expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 
 test('what is usual among players', () => {

@@ -37,10 +37,23 @@ export function findShowdownExamples(
   });
 }
 
-/** A damaged record shows nothing. */
-function readShownHand(rawData: string, name: string) {
+/** What the last hands that anybody showed had become. A hand counts once. */
+export function findShownHands({ handId, ...decisions }: Decisions, readHands: ReadHands): ShowdownExample[] {
+  const shown = selectDecisions({ handId, ...decisions }, { wentToShowdown: 1 });
+  const latest = new Set(Array.from(shown, row => handId[row]!).sort((a, b) => b - a));
+  return readHands([...latest].slice(0, MOST_EXAMPLES)).flatMap(({ id, raw_data }) => {
+    const hand = readShownHand(raw_data);
+    return hand?.madeHand ? { handId: id, linePrefix: '', handLabel: '', resultBb: 0, ...hand } : [];
+  });
+}
+
+/** Of one player, or of the first opponent who showed his cards. A damaged record shows nothing. */
+function readShownHand(rawData: string, name?: string) {
   try {
-    return findShownCards(JSON.parse(rawData), name);
+    const record: HandRecord = JSON.parse(rawData);
+    const isShown = (seat: string) => record.spoilers.some(({ pos }) => pos === seat);
+    const shown = name ?? record.playerChips.find(({ hero, pos }) => !hero && isShown(pos))?.name;
+    return shown === undefined ? null : findShownCards(record, shown);
   } catch {
     return null;
   }

@@ -39,23 +39,24 @@ async function profileOf() {
 }
 
 test('an opponent is told by what he did, and told anew when he does otherwise', async () => {
-  await play(...times(30, FOLDS), ...times(10, CALLS));
+  await library.play({ seed: 1, hands: 600 }); // with whom he is compared
+  await play(...times(75, FOLDS), ...times(25, CALLS));
   const profile = await profileOf();
   expect(profile).toMatchObject({
     name: VILLAIN,
     position: 'BTN',
-    confidence: 'low',
+    confidence: 'moderate',
     sessionNotes: null,
-    stats: { hands: 40, vpip: 100, pfr: 0, foldToCbet: 75, threeBet: 0 },
+    stats: { hands: 100, vpip: 100, pfr: 0, foldToCbet: 75, threeBet: 0 },
   });
   expect(profile!.tendencies).toContainEqual(
     'They fold to flop c-bets 75%, especially on king-high boards (75%) — auto c-bet against them, ' +
       "they're not defending enough to make your bluffs unprofitable",
   );
 
-  await play(...times(40, CALLS));
+  await play(...times(500, CALLS));
   const { tendencies } = (await profileOf())!;
-  expect(tendencies).toContainEqual(expect.stringMatching(/^They call flop c-bets 63%/));
+  expect(tendencies).toContainEqual(expect.stringMatching(/^Calls too wide/));
   expect(tendencies.join()).not.toMatch(/fold to flop c-bets/);
 });
 
@@ -109,7 +110,10 @@ test('without insights the statistics still say something', async () => {
   const getVillainRows = () => {
     throw new Error('no such table');
   };
-  const { buildVillainProfiles } = createVillainProfiles(library.database.connection, { getVillainRows });
+  const { buildVillainProfiles } = createVillainProfiles(library.database.connection, {
+    ...library.vov,
+    getVillainRows,
+  });
   const profiles = await buildVillainProfiles([VILLAIN], {}, null, null);
   expect(profiles[VILLAIN]!.tendencies).toEqual([
     'Enters many pots but folds to aggression — isolate and c-bet relentlessly.',

@@ -5,13 +5,14 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { groupBy } from '../../insights/findings/groupBy';
 import { classifyArchetype } from '../../insights/opponents/archetype';
-import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
-import type { Population } from '../../insights/opponents/population';
+import { sidesOfStreets, withoutCommonHabits } from '../../insights/opponents/commonHabits';
+import { type Population, playersAtTables } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
 import { getVillainInsights } from '../../insights/opponents/villainInsights';
 import type { Connection } from '../database/connection';
 import type { createPatternContexts } from './patternContexts';
+import type { createPoolHabits } from './poolHabits';
 import { prepareFacts } from './queries/facts';
 import { preparePlayerStats } from './queries/playerStats';
 import { preparePlayers } from './queries/players';
@@ -26,10 +27,13 @@ const LOG = '[VillainProfileBuilder]';
 /** Tells the service what we know of the opponents in the hands that it gets. */
 export function createVillainProfiles(
   db: Connection,
-  { getVillainRows }: Pick<ReturnType<typeof createPatternContexts>, 'getVillainRows'>,
+  {
+    getVillainRows,
+    getPoolHabits,
+  }: Pick<ReturnType<typeof createPatternContexts>, 'getVillainRows'> & ReturnType<typeof createPoolHabits>,
 ) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
-  const { getPopulation } = preparePlayers(db);
+  const { getPopulations } = preparePlayers(db);
   const { getHandsForClassification } = prepareFacts(db);
   const { getThreeBetCounts, getShownDecisions } = prepareVillainEvidence(db);
 
@@ -56,12 +60,14 @@ export function createVillainProfiles(
     return hands.flatMap(hand => tellShowdown(name, hand, texts.get(hand.handId)) ?? []).slice(0, SHOWDOWNS.told);
   }
 
-  function findTendencies(name: string, stats: PlayerStatsRow, population: Population): string[] {
+  async function findTendencies(name: string, stats: PlayerStatsRow, population: Population): Promise<string[]> {
     let tendencies: string[] = [];
     try {
-      const { spots, streetAggression, boardBreakdown, showdownProfile, lineData } = getVillainRows(name);
-      const insights = getVillainInsights(spots, streetAggression, boardBreakdown, showdownProfile, lineData);
-      tendencies = selectTopTendencies(withoutCommonHabits(insights, stats, population), MOST_TENDENCIES);
+      const pool = await getPoolHabits(playersAtTables(stats));
+      const rows = getVillainRows(name);
+      const streets = sidesOfStreets(rows.streetAggression, population, pool);
+      const insights = withoutCommonHabits(getVillainInsights(rows, pool), stats, population, streets);
+      tendencies = selectTopTendencies(insights, MOST_TENDENCIES);
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);
@@ -97,7 +103,7 @@ export function createVillainProfiles(
       const rows = getPlayerStatsBatch(names, roomId ?? undefined);
       console.info(`${LOG} Found stats for ${rows.length}/${names.length} villains in VOV`);
       const statsOf = mostPlayed(rows);
-      const population = getPopulation();
+      const populationOf = getPopulations();
       const positionOf = new Map(Object.entries(positions));
       const evidenceOf = scope ? tryToGather(names, scope) : null;
 
@@ -107,8 +113,8 @@ export function createVillainProfiles(
         if (!stats) continue;
         const { total_hands: hands } = stats;
         console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
-        const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats)];
-        const tendencies = findTendencies(name, stats, population);
+        const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats, populationOf(stats))];
+        const tendencies = await findTendencies(name, stats, populationOf(stats));
         profiles.push([
           name,
           {

@@ -13,6 +13,7 @@ import { createInsightVerdicts } from './insightVerdicts';
 import { createLocalIntel } from './localIntel';
 import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
+import { createPoolHabits } from './poolHabits';
 import { prepareClassificationFailures } from './queries/classificationFailures';
 import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFactRepairs } from './queries/factRepairs';
@@ -44,6 +45,8 @@ export function createVovService(connection: Connection) {
   const statsRebuild = createStatsRebuild(tables, patterns);
   const hero = createHeroDecisions(db);
   const contexts = createPatternContexts(db, hero, patterns);
+  const pool = createPoolHabits(db);
+  const periods = createHeroPeriods(db, hero, patterns);
 
   return joinParts(
     patterns,
@@ -58,8 +61,9 @@ export function createVovService(connection: Connection) {
     prepareDictionaries(db),
     hero,
     contexts,
-    createHeroSpots(db, hero),
-    createHeroPeriods(db, hero),
+    pool,
+    periods,
+    createHeroSpots(db, joinParts(hero, periods)),
     createSessionSummaries(db, hero),
     createBaselines(db),
     createGlobalIntel(db),
@@ -69,6 +73,6 @@ export function createVovService(connection: Connection) {
     createSpotReads(db, hero),
     createTendencies(db),
     createExploits(db),
-    createVillainProfiles(db, contexts),
+    createVillainProfiles(db, joinParts(contexts, pool)),
   );
 }

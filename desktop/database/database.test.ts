@@ -115,7 +115,7 @@ test('the figures of a session equal a count of its hands', async () => {
   const records = recordsOf(4, 500);
   database.insertHandsBatch(records.map((record, index) => handRow(record, sessionId, index)));
   database.getDb().prepare("UPDATE hands SET raw_data = '{\"info' WHERE id = 500").run();
-  database.updateSessionStats(sessionId, { skipVov: true });
+  database.updateSessionStats(sessionId);
 
   const count = (isCounted: (info: (typeof records)[0]['info']) => boolean) =>
     records.filter(({ info }) => isCounted(info)).length;
@@ -143,12 +143,10 @@ test('the figures of a session equal a count of its hands', async () => {
     active_ms: times.at(-1)! - times[0]!,
   } satisfies Partial<SessionRow>);
 
-  // Once the hands are classified, the decisions before the flop count too, and going all-in is aggressive.
+  const known = database.getSession(sessionId);
   await createVovService(database.connection).classifyAllUnprocessed();
   database.updateSessionStats(sessionId);
-  const decisions = heroActions.filter(({ action }) => ['fold', 'check', 'call', 'bet', 'raise'].includes(action.type));
-  const aggressive = decisions.filter(entry => isAggressive(entry) || entry.action.allin);
-  expect(database.getSession(sessionId)!.aggression).toBeCloseTo((aggressive.length / decisions.length) * 100);
+  expect(database.getSession(sessionId)).toEqual(known);
 });
 
 test('deleted hands leave the figures, the facts and the statistics of their players', async () => {

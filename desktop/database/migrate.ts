@@ -71,6 +71,7 @@ const MIGRATIONS = [
   '044_watched_hands.sql',
   '045_confirmed_ids.sql',
   '046_days_of_old_hands.sql',
+  '047_players_at_tables.sql',
   '048_sizes_in_headlines.sql',
 ];
 

@@ -51,7 +51,7 @@ async function importFile(text: string, hands: PlayedHand[]): Promise<File> {
   `);
   const sessionId = Number(insert.run(Math.random(), room, gametype, `${sb}/${bb}`).lastInsertRowid);
   database.insertHandsBatch(records.map((record, index) => handRow(record, sessionId, index)));
-  database.updateSessionStats(sessionId, { skipVov: true });
+  database.updateSessionStats(sessionId);
   database.detectAndMarkCollection(sessionId);
   await database.recomputeSittingsForSessionsInSlices([sessionId]);
   return { sessionId, room, isTournament: gametype === 'tournament', records, hands };

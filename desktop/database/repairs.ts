@@ -56,7 +56,7 @@ export function createRepairs(db: Connection, needs: Needs): Repair[] {
       run: () =>
         db.transact(() => {
           const { scanned, updated, sessionIds } = repairNetWonHands(hands);
-          for (const sessionId of sessionIds) needs.updateSessionStats(sessionId, { skipVov: true });
+          for (const sessionId of sessionIds) needs.updateSessionStats(sessionId);
           needs.recomputeSittingsForSessions(sessionIds);
           const sessions = sessionIds.length;
           return `[DatabaseService] Net won recompute: ${updated}/${scanned} hands in ${sessions} session(s)`;

@@ -14,20 +14,6 @@ export function createSessionStats(db: Connection) {
   const writeTotals = (sessionId: number, style: PlayingStyle) =>
     totals.writeSessionTotals(sessionId, style, activePlayTime(totals.readHandTimes(sessionId)));
 
-  /** From the classified decisions, those before the flop too. Null while there are none. */
-  function classifiedAggression(sessionId: number): number | null {
-    try {
-      const { decisions, aggressive } = totals.countHeroDecisions(sessionId);
-      return decisions > 0 ? (aggressive / decisions) * 100 : null;
-    } catch (error) {
-      const { message } = error as Error;
-      if (!/no such table/i.test(message)) {
-        console.warn(`[updateSessionStats] VOV enrichment failed for session ${sessionId}: ${message}`);
-      }
-      return null;
-    }
-  }
-
   function recordedStyle(sessionId: number) {
     try {
       let counts = runningCounts.get(sessionId);
@@ -50,12 +36,10 @@ export function createSessionStats(db: Connection) {
     },
 
     /** After hands came or changed. A session without hands keeps its figures: they are on their way. */
-    updateSessionStats(sessionId: number, { skipVov = false, isRewritten = false } = {}) {
+    updateSessionStats(sessionId: number, { isRewritten = false } = {}) {
       if (totals.countHands(sessionId) === 0) return;
       if (isRewritten) runningCounts.delete(sessionId);
-      const { threeBetPct, aggression } = recordedStyle(sessionId);
-      const classified = skipVov ? null : classifiedAggression(sessionId);
-      writeTotals(sessionId, { threeBetPct, aggression: classified ?? aggression });
+      writeTotals(sessionId, recordedStyle(sessionId));
     },
 
     /** After hands went: at once what the columns tell, without reading the records. No hands left means zeros. */

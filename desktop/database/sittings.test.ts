@@ -27,7 +27,7 @@ function play(times: string[], { sessionId = 0, room = 'pokerstars', gameType = 
   database.insertHandsBatch(
     times.map((time, index) => ({ ...handRow(record!, id, known + index), timestamp: at(time), hero_winning_bb: 1 })),
   );
-  database.updateSessionStats(id, { skipVov: true });
+  database.updateSessionStats(id);
   database.recomputeSittingsForSessions([id]);
   return id;
 }
@@ -155,7 +155,7 @@ test('hands that are stored with their sittings are in the right ones, also when
       const sittings = database.reserveSittings(id, hands);
       database.insertHandsBatch(hands.map(hand => ({ ...hand, sitting_id: sittings.get(hand.timestamp) })));
       if (random.below(2) === 0) continue;
-      database.updateSessionStats(id, { skipVov: true });
+      database.updateSessionStats(id);
       database.recomputeSittingsForSessions([id]);
     }
   }

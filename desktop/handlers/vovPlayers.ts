@@ -35,6 +35,8 @@ export function vovPlayersHandlers(services: Services) {
     'vov:getPlayerStats': query('getPlayerStats', null, '[VOV IPC] Error getting player stats:'),
     'vov:getPopulationStats': query('getPopulationStats', null, '[VOV IPC] Error getting population stats:'),
 
+    'vov:getPoolHabits': query('getPoolHabits', null, '[VOV IPC] Error getting pool habits:'),
+
     'vov:getVillainProfileSummary': query(
       'getVillainProfileSummary',
       null,

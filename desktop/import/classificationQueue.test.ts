@@ -18,7 +18,7 @@ test.each([
   expect(nextStepSize(hands, { hands, elapsedMs, budgetMs })).toBe(expected);
 });
 
-test('new hands are classified, those too that come while the sessions are refreshed', async () => {
+test('new hands are classified, those too that come meanwhile', async () => {
   const database = createDatabaseService(':memory:');
   database.initialize();
   database.getDb().exec(`
@@ -28,10 +28,7 @@ test('new hands are classified, those too that come while the sessions are refre
   const records = processHands(generateSession({ seed: 1, hands: 60 }).text);
   for (const id of [1, 2]) {
     database.insertHandsBatch(records.map((record, index) => handRow(record, id, index)));
-    database.updateSessionStats(id);
   }
-  database.recomputeSittingsForSessions([1, 2]);
-  const byActions = database.getSession(2);
   database.updateHand(7, { raw_data: '{' });
 
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
@@ -40,9 +37,10 @@ test('new hands are classified, those too that come while the sessions are refre
   const queue = createClassificationQueue(database, vov, { emit, isInteractive: () => false });
   const handsOf = (sessionId: number) => records.map(({ header }) => ({ handId: header.handid, sessionId }));
   queue.enqueueVovClassification(handsOf(1));
-  const refresh = vi.spyOn(database, 'updateSessionStats').mockImplementationOnce(() => {
+  const { classifyStoredHands } = vov;
+  vi.spyOn(vov, 'classifyStoredHands').mockImplementationOnce(hands => {
     queue.enqueueVovClassification(handsOf(2));
-    throw new Error('once');
+    classifyStoredHands(hands);
   });
   await vi.waitFor(
     () => expect(emit).toHaveBeenLastCalledWith('classification-progress', expect.objectContaining({ active: false })),
@@ -54,11 +52,5 @@ test('new hands are classified, those too that come while the sessions are refre
   expect(queue.getClassificationProgress()).toEqual({ processed: 0, total: 0, active: false });
   expect(vov.countClassifiedHands()).toBe(119);
   expect(vov.countClassificationFailures()).toBe(1);
-  expect(refresh.mock.calls.map(([id]) => id)).toEqual([1, 2]);
-  expect(warn).toHaveBeenCalledTimes(2);
-  expect(database.getSession(2)!.aggression).not.toBe(byActions!.aggression);
-  // Sittings are made before their hands are classified.
-  const [first, second] = [1, 2].map(id => database.getSession(id)!.aggression!);
-  for (const { aggression } of database.getSittings()) expect(aggression).toBeCloseTo((first! + second!) / 2);
-  expect(database.getSittings().length).toBeGreaterThan(0);
+  expect(warn).toHaveBeenCalledOnce();
 });

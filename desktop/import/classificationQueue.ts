@@ -7,13 +7,12 @@ import { nextStepSize, pause, stepBudgetMs } from './pacing';
 
 const PROGRESS_EVERY_MS = 250;
 
-/** Classifies new hands slice by slice, and then refreshes the sessions that they belong to. */
+/** Classifies new hands slice by slice. */
 export function createClassificationQueue(database: DatabaseService, vov: VovService, main: MainProcess) {
   const { emit, isInteractive } = main;
   const queue: ClassificationQueueItem[] = [];
   let handsPerSlice = 40;
   let progress: ClassificationProgress = { processed: 0, total: 0, active: false };
-  const changedSessions = new Set<number>();
 
   function enqueueVovClassification(hands: ClassificationQueueItem[]) {
     if (hands.length === 0) return;
@@ -39,7 +38,6 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
         emit('classification-progress', { ...progress });
         toldAtMs = Date.now();
       }
-      if (queue.length === 0) await flushVovSessionStats(); // meanwhile more may come
     }
     emit('classification-progress', { ...progress, active: false });
     progress = { processed: 0, total: 0, active: false };
@@ -55,7 +53,6 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
     } catch (error) {
       console.warn('[WatcherService] VOV classification slice failed (non-fatal):', error);
     }
-    for (const { sessionId } of slice) changedSessions.add(sessionId);
     progress.processed += slice.length;
     if (slice.length < handsPerSlice) return;
     handsPerSlice = nextStepSize(handsPerSlice, {
@@ -63,25 +60,6 @@ export function createClassificationQueue(database: DatabaseService, vov: VovSer
       elapsedMs: performance.now() - startedMs,
       budgetMs,
     });
-  }
-
-  /** Their figures count the classified decisions, and the sittings' follow from them. */
-  async function flushVovSessionStats() {
-    const flushed = [...changedSessions];
-    for (const sessionId of flushed) {
-      changedSessions.delete(sessionId);
-      try {
-        database.updateSessionStats(sessionId);
-      } catch (error) {
-        console.warn(`[WatcherService] Failed to refresh VOV session stats for session ${sessionId}:`, error);
-      }
-      await pause(isInteractive());
-    }
-    try {
-      await database.recomputeSittingsForSessionsInSlices(flushed);
-    } catch (error) {
-      console.warn('[WatcherService] Sitting recompute after classification failed (non-fatal):', error);
-    }
   }
 
   return { enqueueVovClassification, dropVovQueue, getClassificationProgress: () => progress };

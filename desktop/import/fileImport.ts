@@ -146,7 +146,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     if (session.slicePath && (isBehind || !row.file_hash)) {
       session.slice ??= await openSlice(database, row, session.slicePath);
     }
-    if (isBehind) database.updateSessionStats(id, { skipVov: true });
+    if (isBehind) database.updateSessionStats(id);
     if (!row.file_hash) completeFirstImport(row, sessions.isCollection(session) ? sessions.cashHands : null);
     if (database.getPreference('vov_enabled') === '1') {
       enqueueVovClassification(newHandIds.map(handId => ({ handId, sessionId: id })));

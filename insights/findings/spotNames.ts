@@ -18,10 +18,22 @@ export const isAggressiveAction = (actionId: number) => actionId >= VOV_ACTION.B
 /** "20:4>52:3" is "c-bet → call barrel". */
 export const describeLinePrefix = (linePrefix: string) => parseLineKey(linePrefix).map(describeStep).join(' → ');
 
+const [OPEN_SPOT, LIMPED_SPOT] = [1, 10];
+
+/** What somebody did who came into a pot without a raise: such spots are named after one of the two ways. */
+export function entryWord({ spotTypeId, actionId }: LineStep): string | null {
+  if (spotTypeId !== OPEN_SPOT && spotTypeId !== LIMPED_SPOT) return null;
+  if (actionId === VOV_ACTION.CALL) return 'limp';
+  return spotTypeId === LIMPED_SPOT && isAggressiveAction(actionId) ? 'iso-raise' : null;
+}
+
 const LINE_SPOT_LABELS = new Map(Object.entries(lineSpotLabels));
 const ACTION_ID_WORDS = ['?', 'fold', 'check', 'call', 'bet', 'raise', 'jam'];
 
-function describeStep({ spotTypeId, actionId }: LineStep): string {
+function describeStep(step: LineStep): string {
+  const { spotTypeId, actionId } = step;
+  const entry = entryWord(step);
+  if (entry) return entry;
   const spot = LINE_SPOT_LABELS.get(String(spotTypeId)) ?? `spot ${spotTypeId}`;
   const action = ACTION_ID_WORDS[actionId] ?? '?';
   const isAnswer = spot.startsWith('vs');

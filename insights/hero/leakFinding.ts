@@ -7,7 +7,7 @@ import {
   type InsightSlice,
   rounded,
 } from '../findings/finding';
-import { parseLineKey, shortSpotLabel } from '../findings/spotNames';
+import { entryWord, type LineStep, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import spotTypeShortNames from './data/spotTypeShortNames.json';
 
 /** A result is written with its unit here: "-1.4 BB". */
@@ -42,11 +42,11 @@ const ACTION_WORDS = ['?', 'fold', 'check', 'call', 'bet', 'raise', 'jam'];
 /** "22:3>52:3" before a river bet is "call c-bet → call barrel → river bet decision". */
 export const describeLineKey = (linePrefix: string, terminalSpotLabel: string) =>
   [
-    ...parseLineKey(linePrefix).map(({ spotTypeId, actionId }) => describeStep(spotTypeId, actionId)),
+    ...parseLineKey(linePrefix).map(step => entryWord(step) ?? describeStep(step)),
     `${shortSpotLabel(terminalSpotLabel).toLowerCase()} decision`,
   ].join(' → ');
 
-function describeStep(spotTypeId: number, actionId: number): string {
+function describeStep({ spotTypeId, actionId }: LineStep): string {
   const spot = SHORT_NAMES.get(String(spotTypeId)) ?? `spot-${spotTypeId}`;
   const action = ACTION_WORDS[actionId] ?? '?';
   const faced = spot.includes('face') ? spot.replace('face ', '') : null;

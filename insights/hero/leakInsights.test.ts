@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { evenPool } from '../../testing/spotRows';
 import { makePatternRules } from '../patterns/correlationPatterns';
-import { EMPTY_CONTEXT, type LineRow, type PatternsContext, type SpotRow } from '../patternsContext';
+import { EMPTY_CONTEXT, type LineRow, type SpotRow } from '../patternsContext';
 import { describeLineKey, insightMetric } from './leakFinding';
 import {
   heroInsightsFromContext,
@@ -42,13 +43,15 @@ const line = (linePrefix: string, termSpotTypeId: number, more: Partial<LineRow>
 });
 const keysOf = (findings: { key: string }[]) => findings.map(({ key }) => key);
 
-test('who calls twice and folds 14 of 20 rivers reads so, with his own figures', () => {
-  const lines = [line('22:3>52:3', 82, { foldCount: 14, avgResultBbWinsorized: -7 })];
-  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, lineData: { lines, lineBoardCross: [] } });
+test('who calls twice and folds 140 of 200 rivers reads so, with his own figures', () => {
+  const lines = [line('22:3>52:3', 82, { opps: 200, foldCount: 140, avgResultBbWinsorized: -7 })];
+  const others = [line('22:3>52:3', 82, { opps: 900, foldCount: 300, avgResultBbWinsorized: 1 })];
+  const pool = evenPool([], { lineData: { lines: others, lineBoardCross: [] } });
+  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, lineData: { lines, lineBoardCross: [] } }, pool);
   expect(keysOf(insights)).toEqual(['line-giveup-22:3>52:3', 'line-calldown-22:3>52:3']);
-  expect(insights[1]).toMatchObject({ kind: 'leak', opps: 20, spotTypeId: -1 });
+  expect(insights[1]).toMatchObject({ kind: 'leak', opps: 200, spotTypeId: -1 });
   expect(insights[1]!.narrative).toMatch(/^You're calling multiple streets then folding at the end/);
-  expect(heroInsightsFromContext(null)).toEqual([]);
+  expect(heroInsightsFromContext(null, pool)).toEqual([]);
 });
 
 test.each<[string, LineRow, string[]]>([
@@ -123,7 +126,7 @@ test('every pattern can be told of the hero, in words without gaps', () => {
     [true, false].map(hasInitiative => ({
       isIP,
       hasInitiative,
-      opps: 20,
+      opps: 200,
       callPct: 0,
       checkPct: 0,
       betPct: 0,
@@ -134,9 +137,9 @@ test('every pattern can be told of the hero, in words without gaps', () => {
   );
   const told = [0, 60].flatMap(checkPct => {
     const spots = ids.map(id =>
-      spot(id, '', 'FLOP', { 1: 60, 2: checkPct, 3: 60, 4: 70 }, { opps: 60, positionSlices: seats }),
+      spot(id, '', 'FLOP', { 1: 60, 2: checkPct, 3: 60, 4: 70 }, { opps: 600, positionSlices: seats }),
     );
-    return heroInsightsFromContext({ ...EMPTY_CONTEXT, spots } as PatternsContext);
+    return heroInsightsFromContext({ ...EMPTY_CONTEXT, spots }, evenPool(spots));
   });
   expect(told.length).toBeGreaterThan(3);
   const texts = told.flatMap(({ narrative, headline, metricDisplay, detailSections = [] }) => [
@@ -175,6 +178,8 @@ test('the words of the sheet', () => {
   expect(describeLineKey('20:4>50:4', 'Triple Barrel Opportunity (HU)')).toBe(
     'c-bet → barrel → triple barrel decision',
   );
+  expect(describeLineKey('10:5>20:4', 'Double Barrel')).toBe('iso-raise → c-bet → double barrel decision');
+  expect(describeLineKey('1:3>28:2', 'Probe')).toMatch(/^limp → /);
   expect(insightMetric('avg_result_bb', '', -1.25, 9).displayValue).toMatch(/^-1\.[23] BB$/);
   expect(stripSizeFromSpotLabel('Folds vs small (33%) bets (33–50% pot)')).toBe('Folds vs small bets');
 });

@@ -1,5 +1,6 @@
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
 import type { InsightFinding } from '../findings/finding';
+import { findOwnHabits, type PoolHabits } from '../opponents/commonHabits';
 import { makePatternRules } from '../patterns/correlationPatterns';
 import { evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
 import type { PatternTexts } from '../patterns/patternRule';
@@ -47,16 +48,22 @@ const INSIGHT_FAMILY_CAPS = new Map([
 const USUAL_CAP = 2;
 const MAX_INSIGHT_CARDS = 15;
 
-/** The best first. Without any decisions there is nothing to tell. */
-export function heroInsightsFromContext(context: PatternsContext | null): LeakInsightSummary[] {
+/** The best first. Without any decisions, or anybody to compare them with, there is nothing to tell. */
+export function heroInsightsFromContext(
+  context: PatternsContext | null,
+  pool: PoolHabits | null,
+): LeakInsightSummary[] {
   if (!context) return [];
-  const findings = [
-    ...crossSpotInsights(context.spots),
-    ...lineInsights(context.lineData),
-    ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
-  ];
-  return rankInsights(findings).map(composeInsight).map(toLeakInsightSummary);
+  return rankInsights(findOwnHabits(findLeaks, context, pool))
+    .map(composeInsight)
+    .map(toLeakInsightSummary);
 }
+
+const findLeaks = (context: PatternsContext) => [
+  ...crossSpotInsights(context.spots),
+  ...lineInsights(context.lineData),
+  ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
+];
 
 export function rankInsights(findings: InsightFinding[]): InsightFinding[] {
   const best = new Map<string, InsightFinding>();

@@ -1,6 +1,6 @@
-import { VOV_ACTION } from '../../classification/dimensions';
 import { fillText, type Words } from '../../words/fillText';
 import { boardTierLabel } from '../boardWords';
+import { entryWord, isAggressiveAction, parseLineKey } from '../findings/spotNames';
 import type { BoardTier, SpotStreet } from '../patternsContext';
 import spotVerbs from './data/spotVerbs.json';
 import texts from './data/verdictTexts.json';
@@ -117,11 +117,10 @@ const ACTION_VERBS = new Map(['fold', 'check', 'call', 'bet', 'raise', 'jam'].ma
 
 /** As in "c-bet then call face barrel" for "20:4>52:3". */
 const describeLine = (linePrefix: string) =>
-  linePrefix
-    .split('>')
+  parseLineKey(linePrefix)
     .map(step => {
-      const [spot = '', action] = step.split(':');
-      const words = SPOT_VERBS.get(spot) ?? `spot-${spot}`;
-      return Number(action) >= VOV_ACTION.BET ? words : `${ACTION_VERBS.get(Number(action)) ?? '?'} ${words}`;
+      const words = SPOT_VERBS.get(`${step.spotTypeId}`) ?? `spot-${step.spotTypeId}`;
+      const deed = isAggressiveAction(step.actionId) ? words : `${ACTION_VERBS.get(step.actionId) ?? '?'} ${words}`;
+      return entryWord(step) ?? deed;
     })
     .join(' then ');

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type ArchetypeStats, classifyArchetype } from './archetype';
+import { populationOf } from './population';
 
 const player = (hands: number, vpip?: number, pfr?: number, threeBet?: number, wtsd?: number, bbPer100?: number) => ({
   total_hands: hands,
@@ -21,7 +22,9 @@ test.each<[string, ArchetypeStats, string | null, string]>([
   ['between the labels', player(999, 22, 18, undefined, 25, 3), null, 'low'],
   ['who waits for aces', player(100, 10, 8, 2), 'Rock', 'low'],
   ['who 3-bets kings too', player(100, 10, 8, 3.5), 'Nit', 'low'],
+  ['who plays as many hands as the others', player(900, 25.5, 17, 6), null, 'low'],
+  ['who calls more than he raises', player(900, 27, 9, 6), null, 'low'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],
 ])('%s', (_name, stats, archetype, confidence) => {
-  expect(classifyArchetype(stats)).toMatchObject({ archetype, confidence });
+  expect(classifyArchetype(stats, populationOf(null))).toMatchObject({ archetype, confidence });
 });

@@ -1,3 +1,5 @@
+import { isUsualTable, type JudgedStats, type Population, playersAtTables } from './population';
+
 export type PlayerArchetype = keyof typeof ARCHETYPE_DESCRIPTIONS;
 export type ArchetypeConfidence = 'high' | 'medium' | 'low';
 
@@ -13,7 +15,7 @@ export const ARCHETYPE_DESCRIPTIONS = {
 };
 
 type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
-export type ArchetypeStats = { total_hands: number } & Partial<Record<Rate, number | null>>;
+export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | 'players_dealt'> & Partial<Record<Rate, number | null>>;
 
 type Rates = { hands: number; vpip: number; pfr: number; threeBet: number; wtsd: number; bbPer100: number };
 
@@ -38,18 +40,28 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
   },
   { archetype: 'Rock', when: r => r.vpip < 12 && r.threeBet < 3 },
   { archetype: 'Nit', when: r => r.vpip < 15 && r.pfr < 10 && r.threeBet < 4 },
-  // Nobody fits exactly: how many hands he plays must do.
+  // Nobody fits exactly: how many hands he plays, and how many of them he raises, must do.
   { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
   { archetype: 'Fish', when: r => r.vpip > 35 },
   { archetype: 'Nit', when: r => r.vpip < 15 },
-  { archetype: 'LAG', when: r => r.vpip >= 25 },
-  { archetype: 'TAG', when: r => r.vpip < 22 },
+  { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= r.vpip / 2 },
+  { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
 ];
+
+/** What a label says of how many hands he plays, so that it never stands beside a figure that says otherwise. */
+const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
+const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
 
 const MIN_HANDS = 50;
 
-/** One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. */
-export function classifyArchetype(stats: ArchetypeStats): {
+/**
+ * One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. With two or three players
+ * everybody would be a maniac.
+ */
+export function classifyArchetype(
+  stats: ArchetypeStats,
+  population: Population,
+): {
   archetype: PlayerArchetype | null;
   confidence: ArchetypeConfidence;
   description: string;
@@ -63,8 +75,11 @@ export function classifyArchetype(stats: ArchetypeStats): {
     wtsd: rate('wtsd_pct'),
     bbPer100: rate('bb_per_100'),
   };
-  const archetype = (rates.hands >= MIN_HANDS && RULES.find(rule => rule.when(rates))?.archetype) || null;
-  if (!archetype) return { archetype, confidence: 'low', description: '' };
+  const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
+  const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
+  const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
+  const isRefuted = archetype && (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype);
+  if (!archetype || isRefuted) return { archetype: null, confidence: 'low', description: '' };
   return {
     archetype,
     confidence: archetypeConfidence(rates.hands),

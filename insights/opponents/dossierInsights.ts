@@ -1,3 +1,4 @@
+import type { PoolHabits } from './commonHabits';
 import type { OpponentRows } from './opponentRows';
 import {
   buildLimpPatternReads,
@@ -20,25 +21,6 @@ const DOSSIER_DETECTORS: Detector[] = [
   ),
 ];
 
-type Rows = OpponentRows;
-
 /** What an opponent's case file says of him, the best first. It also reads the hands that he has shown. */
-export const buildVillainInsights = (
-  spotBreakdown: Rows['spots'],
-  streetAggression: Rows['streetAggression'],
-  boardBreakdown?: Rows['boardBreakdown'],
-  showdownProfile?: Rows['showdownProfile'],
-  lineData?: Rows['lineData'],
-  showdownByLine?: Rows['showdownByLine'],
-  potFamilySlices?: Rows['potFamilySlices'],
-) =>
-  composeVillainInsights(
-    spotBreakdown,
-    streetAggression,
-    boardBreakdown,
-    showdownProfile,
-    lineData,
-    showdownByLine,
-    potFamilySlices,
-    DOSSIER_DETECTORS,
-  ).map(toPublicInsight);
+export const buildVillainInsights = (rows: OpponentRows, pool: PoolHabits | null) =>
+  composeVillainInsights(rows, pool, DOSSIER_DETECTORS).map(toPublicInsight);

@@ -102,6 +102,8 @@ test.each<[flop: number | null, turn: number | null, river: number | null, river
     streetId,
     aggressionFactor,
     totalActions,
+    betsAndRaises: 0,
+    calls: 0,
   });
   const streets = [street('Flop', 2, flop), street('Turn', 3, turn), street('River', 4, river, rivers)];
   const findings = detectStreetAggressionShifts(streets);

@@ -13,4 +13,7 @@ export type BoardRow = Pick<
   'spotTypeId' | 'displayName' | 'street' | 'texture' | 'paired' | 'opps' | 'foldPct' | 'callPct' | 'raisePct'
 > & { boardTier: BoardSlice['tier']; activePct: number };
 
-export type StreetAggression = Pick<StreetRow, 'street' | 'streetId' | 'totalActions' | 'aggressionFactor'>;
+export type StreetAggression = Pick<
+  StreetRow,
+  'street' | 'totalActions' | 'aggressionFactor' | 'betsAndRaises' | 'calls'
+>;

@@ -1,6 +1,15 @@
-/** How players play: the measure for everybody who is said to do something too often. */
+import type { PlayerStat } from '../../classification/playerStats';
+import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+
+/**
+ * The one place that says whether somebody's figures are unusual. It knows how many decisions they rest on, how many players sit
+ * at his tables, and how others play there. Where one of these is missing it is too early to tell, and it says nothing.
+ */
+
+/** How players play at the same kind of table: the measure for everybody who is said to do something too often. */
 export type Population = {
-  stats: Record<PopulationStat, Usual>;
+  /** Null where nobody knows what is usual. */
+  stats: Record<PopulationStat, Usual> | null;
   /** Null as long as the figures are those of players in general. */
   sampleSize: number | null;
 };
@@ -8,7 +17,9 @@ export type Population = {
 export type Usual = { avg: number; range: number };
 
 export type PopulationStat = keyof typeof PLAYERS_IN_GENERAL;
+export type StatColumn = Exclude<PopulationStat, 'gap'>;
 
+/** At tables with four to six players or more. */
 const PLAYERS_IN_GENERAL = {
   vpip_pct: { avg: 26, range: 28 },
   pfr_pct: { avg: 19, range: 20 },
@@ -33,11 +44,41 @@ export type PopulationStats = {
   sampleSize: number;
 };
 
-const LEAST_PLAYERS = 10;
+/** What is known of a player, with the counts behind his rates. A rate without its count bounds nothing. */
+export type JudgedStats = { total_hands: number; players_dealt?: number } & Partial<
+  Pick<PlayerStatsRow, StatColumn | `${PlayerStat}_opps` | 'bets_and_raises' | 'calls'>
+>;
 
-/** The hero's own opponents, once enough of them are known. */
-export function populationOf(measured: PopulationStats | null): Population {
-  if (!measured || measured.sampleSize < LEAST_PLAYERS) return { stats: PLAYERS_IN_GENERAL, sampleSize: null };
+/** The measure for a player: with whom he can be compared depends on his tables. */
+export type PopulationOf = (player: JudgedStats) => Population;
+
+const USUAL_PLAYERS = 6;
+/** Heads-up, three-handed, six-max and full ring: the fewer players, the more hands everybody plays. */
+const TABLES = [
+  { from: 0, to: 2.5 },
+  { from: 2.5, to: 4 },
+  { from: 4, to: 7 },
+  { from: 7, to: 100 },
+];
+
+/** How many players are dealt into his hands on average. */
+export const playersAtTables = ({ total_hands, players_dealt }: JudgedStats) =>
+  players_dealt ? players_dealt / total_hands : USUAL_PLAYERS;
+
+/** The tables that can be compared with those of so many players. */
+export const tablesLike = (players: number) => TABLES.find(({ to }) => players < to) ?? TABLES.at(-1)!;
+
+/** Whether the usual labels and limits mean anything there. */
+export const isUsualTable = (players: number) => players >= TABLES[2]!.from;
+
+/** Fewer make no pool. */
+export const LEAST_PLAYERS = 10;
+
+/** The hero's own opponents at tables with so many players, once enough of them are known. */
+export function populationOf(measured: PopulationStats | null, players = USUAL_PLAYERS): Population {
+  if (!measured || measured.sampleSize < LEAST_PLAYERS) {
+    return { stats: isUsualTable(players) ? PLAYERS_IN_GENERAL : null, sampleSize: null };
+  }
   const stats = Object.entries(PLAYERS_IN_GENERAL).map(([key, general]) => {
     const { [key as PopulationStat]: avg = general.avg } = measured.avg;
     const { [key as PopulationStat]: deviation = 0 } = measured.stddev;
@@ -48,8 +89,39 @@ export function populationOf(measured: PopulationStats | null): Population {
 
 export type Side = 'low' | 'normal' | 'high';
 
-/** Whether somebody differs from the others. Within the spread he plays as they do. */
-export function sideOf(value: number, { avg, range }: Usual): Side {
-  if (!(Math.abs(value - avg) > range / 2)) return 'normal';
-  return value > avg ? 'high' : 'low';
+const LEAST_DECISIONS = 20;
+
+/** Whether he differs from the others in this. Null while it is too early to tell. */
+export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
+  const rate = rateOfPlayer(player, stat);
+  const decisions = decisionsBehind(player, stat);
+  if (!stats || Number.isNaN(rate) || decisions < LEAST_DECISIONS) return null;
+  const { avg, range } = stats[stat];
+  if (!(Math.abs(rate - avg) > range / 2)) return 'normal';
+  if (!isNoChance(shareOf(stat, rate), shareOf(stat, avg), decisions)) return null;
+  return rate > avg ? 'high' : 'low';
+}
+
+/** An unknown rate is no number. */
+const rateOfPlayer = (player: JudgedStats, stat: PopulationStat): number =>
+  stat === 'gap' ? rateOfPlayer(player, 'vpip_pct') - rateOfPlayer(player, 'pfr_pct') : (player[stat] ?? Number.NaN);
+
+/** So many standard errors are left to chance. There are a dozen figures, so one of them soon lies two away. */
+const CHANCE = 2.6;
+
+/** Whether so many decisions would hardly have brought this share if the usual one were his. */
+export const isNoChance = (share: number, usual: number, decisions: number) =>
+  Math.abs(share - usual) > CHANCE * Math.sqrt((usual * (1 - usual)) / decisions);
+
+/** Bets and raises for each call are a share of them together, too. */
+const shareOf = (stat: PopulationStat, rate: number) => (stat === 'aggression_factor' ? rate / (1 + rate) : rate / 100);
+
+/** How many decisions or hands a rate was counted from. */
+export function decisionsBehind(player: JudgedStats, stat: PopulationStat): number {
+  if (stat === 'gap') return decisionsBehind(player, 'vpip_pct');
+  if (stat !== 'aggression_factor') {
+    return player[stat.replace('_pct', '_opps') as `${PlayerStat}_opps`] ?? Number.POSITIVE_INFINITY;
+  }
+  const { bets_and_raises = Number.POSITIVE_INFINITY, calls = 0 } = player;
+  return bets_and_raises + calls;
 }

@@ -1,5 +1,5 @@
-import type { Population } from './population';
-import { buildStatThresholdInsights, type ThresholdStats } from './statThresholds';
+import type { JudgedStats, Population } from './population';
+import { buildStatThresholdInsights } from './statThresholds';
 import type { VillainInsight } from './villainInsights';
 
 /** The few sentences of a profile. */
@@ -23,7 +23,7 @@ export function selectTopTendencies(insights: VillainInsight[], limit: number): 
 
 /** Adds what the statistics say, until there are enough sentences. */
 export function fillTendenciesFromStats(
-  stats: ThresholdStats,
+  stats: JudgedStats,
   population: Population,
   tendencies: string[],
   limit: number,

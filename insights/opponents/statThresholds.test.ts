@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { populationOf } from './population';
-import { buildStatThresholdInsights, type ThresholdStats } from './statThresholds';
+import { type JudgedStats, populationOf } from './population';
+import { buildStatThresholdInsights } from './statThresholds';
 
 /** They all play as players do in general, with hardly a difference between them. */
 const usual = (changes = {}) => {
-  const { stats } = populationOf(null);
+  const stats = populationOf(null).stats!;
   const alike = Object.entries(stats).map(([stat, { avg }]) => [stat, { avg, range: 0 }]);
   return { stats: { ...stats, ...Object.fromEntries(alike), ...changes }, sampleSize: 50 };
 };
@@ -16,7 +16,7 @@ const SELDOM = 'Almost never 3-bets — a 3-bet from this player signals extreme
 const AGGRESSIVE = 'Very aggressive — frequently bets and raises.';
 const BLINDS = 'Gives up blinds easily — steal relentlessly from the cutoff and button.';
 
-test.each<[name: string, stats: Partial<ThresholdStats>, told: string[]]>([
+test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
   ['nothing is known', {}, []],
   ['he plays 35%', { vpip_pct: 35 }, [`${WIDE} 250 VPIP 35%`]],
   ['he plays more', { vpip_pct: 35.1 }, [`${LOOSE} 250 VPIP 35%`]],

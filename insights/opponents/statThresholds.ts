@@ -1,8 +1,13 @@
-import type { PlayerStat } from '../../classification/playerStats';
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import rules from './data/statThresholds.json';
-import { type Population, type PopulationStat, type Side, sideOf } from './population';
+import {
+  decisionsBehind,
+  type JudgedStats,
+  type Population,
+  type PopulationStat,
+  type Side,
+  sideOfPlayer,
+} from './population';
 
 /** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
@@ -25,10 +30,6 @@ export type StatInsight = {
 export type StatBadge = { label: string; value: number; display: string; range: DisplayRange };
 /** Where a value is extremely low, low, high and extremely high. */
 type DisplayRange = [number, number, number, number];
-
-type StatColumn = Exclude<PopulationStat, 'gap'>;
-type StatCount = `${PlayerStat}_opps` | 'bets_and_raises' | 'calls';
-export type ThresholdStats = { total_hands: number } & Partial<Pick<PlayerStatsRow, StatColumn | StatCount>>;
 
 /** What the rules compare. The gap lies between hands he plays and hands he raises, `pfr_share` is the share that he raises. */
 type Stat = PopulationStat | 'pfr_share';
@@ -66,7 +67,7 @@ const RULES = rules as unknown as Rule[];
 const MIN_HANDS = 100;
 
 export function buildStatThresholdInsights(
-  stats: ThresholdStats,
+  stats: JudgedStats,
   population: Population,
   subject: Subject = 'villain',
 ): StatThresholdInsights {
@@ -83,7 +84,10 @@ export function buildStatThresholdInsights(
     if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
-      hands: Math.min(hands, ...comparedBy(rule).map(stat => countOf(stats, stat))),
+      hands: Math.min(
+        hands,
+        ...comparedBy(rule).map(stat => decisionsBehind(stats, stat === 'pfr_share' ? 'gap' : stat)),
+      ),
       ...(rule.badge && { stat: badgeOf(rule.badge, rates) }),
     });
   }
@@ -98,8 +102,8 @@ export const rewordForSubject = (text: string, subject: Subject) =>
 
 type Rates = Map<string, number | null | undefined>;
 
-function ratesOf(stats: ThresholdStats): Partial<Record<Stat, number | null>> {
-  const { total_hands, ...rates } = stats;
+function ratesOf(stats: JudgedStats): Partial<Record<Stat, number | null>> {
+  const { total_hands, players_dealt, ...rates } = stats;
   const [vpip, pfr] = [rates.vpip_pct ?? Number.NaN, rates.pfr_pct ?? Number.NaN];
   return { ...rates, gap: vpip - pfr, pfr_share: pfr / vpip };
 }
@@ -112,15 +116,8 @@ const holds = ({ among = {}, above = {}, below = {}, within = {} }: Rule, rates:
   Object.entries(below).every(([stat, limit]) => rateOf(rates, stat) < limit) &&
   Object.entries(within).every(([stat, [from, to]]) => rateOf(rates, stat) >= from && rateOf(rates, stat) <= to);
 
-/** Whether he differs from the others in this. What a few hands happened to bring counts as normal. */
-export function sideOfPlayer(stats: ThresholdStats, stat: PopulationStat, population: Population): Side {
-  const [rate, usual] = [ratesOf(stats)[stat] ?? Number.NaN, population.stats[stat]];
-  const isKnown = isNoChance(shareOf(stat, rate), shareOf(stat, usual.avg), countOf(stats, stat));
-  return isKnown ? sideOf(rate, usual) : 'normal';
-}
-
 /** What everybody does is nobody's fault. */
-function differs({ above, below, within }: Rule, stats: ThresholdStats, population: Population): boolean {
+function differs({ above, below, within }: Rule, stats: JudgedStats, population: Population): boolean {
   const isFar = (stat: Stat, side: Side): boolean =>
     // The smaller the share that he raises, the larger the gap.
     stat === 'pfr_share' ? isFar('gap', 'high') : sideOfPlayer(stats, stat, population) === side;
@@ -130,25 +127,8 @@ function differs({ above, below, within }: Rule, stats: ThresholdStats, populati
   );
 }
 
-/** So many standard errors are left to chance. There are a dozen figures, so one of them soon lies two away. */
-const CHANCE = 2.6;
-const isNoChance = (share: number, usual: number, decisions: number) =>
-  Math.abs(share - usual) > CHANCE * Math.sqrt((usual * (1 - usual)) / decisions);
-
-/** Bets and raises for each call are a share of them together, too. */
-const shareOf = (stat: Stat, rate: number) => (stat === 'aggression_factor' ? rate / (1 + rate) : rate / 100);
-
 const comparedBy = ({ among, above, below, within }: Rule) =>
   Object.keys({ ...among, ...above, ...below, ...within }) as Stat[];
-
-/** How many decisions or hands a rate was counted from. Without its count it bounds nothing. */
-function countOf(stats: ThresholdStats, stat: Stat): number {
-  if (stat === 'gap' || stat === 'pfr_share') return countOf(stats, 'vpip_pct');
-  if (stat !== 'aggression_factor')
-    return stats[stat.replace('_pct', '_opps') as StatCount] ?? Number.POSITIVE_INFINITY;
-  const { bets_and_raises = Number.POSITIVE_INFINITY, calls = 0 } = stats;
-  return bets_and_raises + calls;
-}
 
 function badgeOf(badge: keyof typeof STAT_DISPLAY_RANGES, rates: Rates): StatBadge {
   const { stat, label, range } = STAT_DISPLAY_RANGES[badge];

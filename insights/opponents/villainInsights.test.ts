@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { spotRow } from '../../testing/spotRows';
+import { evenPool, spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
-import { withoutCommonHabits } from './commonHabits';
+import type { SpotRow } from '../patternsContext';
+import { type PoolHabits, withoutCommonHabits } from './commonHabits';
 import { populationOf } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
@@ -93,33 +94,42 @@ test('findings that say more together', () => {
 });
 
 test('an opponent of whom nothing is known, and one who gives up', () => {
-  expect(getVillainInsights([], [])).toEqual([]);
-  const spots = [spotRow(22, { FOLD: 15, CALL: 15 }), spotRow(52, { FOLD: 25, CALL: 5 }), spotRow(2, { FOLD: 99 })];
-  const insights = getVillainInsights(spots, []);
+  const read = (spots: SpotRow[], pool: PoolHabits | null) => getVillainInsights({ spots, streetAggression: [] }, pool);
+  expect(read([], evenPool([]))).toEqual([]);
+  const spots = [spotRow(22, { FOLD: 60, CALL: 90 }), spotRow(52, { FOLD: 125, CALL: 25 }), spotRow(2, { FOLD: 99 })];
+  const insights = read(spots, evenPool(spots));
   expect(insights.map(({ key, headline }) => [key, headline])).toEqual([
     ['correlation-B1_float_fold', 'Float and Fold pattern'],
     ['overfold-52', 'Overfolds when they face a double barrel'],
   ]);
   expect(insights[1]!.narrative).toBe(
-    "Once they call the flop, they fold to the turn barrel 83% — keep firing, they're not committed to seeing this through (30 opps — still developing).",
+    "Once they call the flop, they fold to the turn barrel 83% — keep firing, they're not committed to seeing this through (150 opps).",
   );
 });
 
 test('a caller knows other habits to look for', () => {
-  const shownHands = [{ category: 'offsuit_other' as const, showdowns: 9, wins: 0, avgResultBb: 0 }];
+  const shownHands = [{ category: 'offsuit_other' as const, showdowns: 90, wins: 0, avgResultBb: 0 }];
+  const ifShown =
+    (found: InsightFinding): Detector =>
+    ({ showdownProfile }) =>
+      showdownProfile?.[0]?.category === 'offsuit_other' ? found : null;
   const own = {
-    showdowns: () => finding('own', 'showdown_quality', 1),
-    more: () => finding('more', 'limp_pattern', 1),
+    showdowns: ifShown(finding('own', 'showdown_quality', 1)),
+    more: ifShown(finding('more', 'limp_pattern', 1)),
   };
-  const insights = (detectors?: Detector[]) =>
-    keysOf(getVillainInsights([], [], [], shownHands, undefined, undefined, undefined, detectors));
+  const known = { spots: [], streetAggression: [], showdownProfile: shownHands };
+  const pool = evenPool([], { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' }] });
+  const insights = (detectors?: Detector[]) => keysOf(getVillainInsights(known, pool, detectors));
   expect(insights()).toEqual(['showdown-weak']);
   expect(insights(Object.values({ ...VILLAIN_DETECTORS, ...own }))).toEqual(['own', 'more']);
 });
 
 test('the sentences of a profile', () => {
   const insight = (family: string, score: number, narrative: string) => ({
-    ...getVillainInsights([spotRow(22, { FOLD: 30 })], [])[0]!,
+    ...getVillainInsights(
+      { spots: [spotRow(22, { FOLD: 90 })], streetAggression: [] },
+      evenPool([spotRow(22, {})]),
+    )[0]!,
     family,
     score,
     narrative,
@@ -163,6 +173,19 @@ test('what the others do as much is told of nobody, by the figures beside it', (
   const toldOf = (stats: Parameters<typeof withoutCommonHabits>[1]) =>
     withoutCommonHabits(insights, stats, populationOf(null)).map(({ key }) => insights.findIndex(i => i.key === key));
   expect(toldOf(null)).toEqual([0, 1, 2, 3]);
-  expect(toldOf({ wtsd_pct: 25, fold_to_cbet_pct: 67 })).toEqual([0, 1, 2, 3]);
-  expect(toldOf({ wtsd_pct: 24.9, fold_to_cbet_pct: 66, fold_to_3bet_pct: 70 })).toEqual([2]);
+  const total_hands = 500;
+  expect(toldOf({ total_hands, wtsd_pct: 25, fold_to_cbet_pct: 67 })).toEqual([0, 1, 2, 3]);
+  expect(toldOf({ total_hands, wtsd_pct: 24.9, fold_to_cbet_pct: 66, fold_to_3bet_pct: 70 })).toEqual([2]);
+});
+
+test.each([
+  ['he folds more than the others', 150, 50, { FOLD: 400, CALL: 600 }, ['overfold-22']],
+  ['the others fold as much', 150, 50, { FOLD: 740, CALL: 260 }, []],
+  ['they fold much, and he clearly more', 190, 10, { FOLD: 740, CALL: 260 }, ['overfold-22']],
+  ['he folded nine times so far', 9, 0, { FOLD: 400, CALL: 600 }, []],
+])('a habit is told when %s', (_name, folds, calls, others, keys) => {
+  const rows = { spots: [spotRow(22, { FOLD: folds, CALL: calls })], streetAggression: [] };
+  const pool = { ...evenPool([]), spots: [spotRow(22, others)] };
+  expect(keysOf(getVillainInsights(rows, pool))).toEqual(keys);
+  expect(getVillainInsights(rows, null)).toEqual([]);
 });

@@ -3,6 +3,7 @@ import type { InsightFinding } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import { collectCorrelationSuppressions, evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
 import { detectBoardTextureShifts } from './boardHabits';
+import { findOwnHabits, type PoolHabits } from './commonHabits';
 import { detectCrossSpotTendencies, detectStreetAggressionShifts } from './crossSpotHabits';
 import { detectLineFloatFold, detectLineGiveUp } from './lineHabits';
 import type { OpponentRows } from './opponentRows';
@@ -42,19 +43,12 @@ export const getVillainInsights = (...rows: Parameters<typeof composeVillainInsi
 export const toPublicInsight = ({ resultBb, ...insight }: ComposedInsight): VillainInsight => insight;
 
 export function composeVillainInsights(
-  spots: OpponentRows['spots'],
-  streetAggression: OpponentRows['streetAggression'],
-  boardBreakdown?: OpponentRows['boardBreakdown'],
-  showdownProfile?: OpponentRows['showdownProfile'],
-  lineData?: OpponentRows['lineData'],
-  showdownByLine?: OpponentRows['showdownByLine'],
-  potFamilySlices?: OpponentRows['potFamilySlices'],
+  rows: OpponentRows,
+  pool: PoolHabits | null,
   detectors: Detector[] = Object.values(VILLAIN_DETECTORS),
 ): ComposedInsight[] {
-  const known = { spots, showdownProfile, lineData, showdownByLine, potFamilySlices };
-  const rows = { ...known, streetAggression, boardBreakdown };
-  const findings = detectors.flatMap(detect => detect(rows) ?? []);
-  const patterns = evaluateCorrelationPatterns({ ...known, rules: CORRELATION_PATTERNS });
+  const findings = findOwnHabits<OpponentRows>(known => detectors.flatMap(detect => detect(known) ?? []), rows, pool);
+  const patterns = findOwnHabits<OpponentRows>(evaluateCorrelationPatterns, rows, pool);
   const explained = collectCorrelationSuppressions(patterns, CORRELATION_PATTERNS);
   for (const finding of findings) {
     if (explained.has(finding.key) || explained.has(finding.family)) finding.suppressedBySynthesis = true;

@@ -1,8 +1,14 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
 import { seldomShowsDown } from '../opponents/commonHabits';
-import type { Population, PopulationStat } from '../opponents/population';
-import { buildStatThresholdInsights, sideOfPlayer, type ThresholdStats } from '../opponents/statThresholds';
+import {
+  type JudgedStats,
+  type Population,
+  type PopulationOf,
+  type StatColumn,
+  sideOfPlayer,
+} from '../opponents/population';
+import { buildStatThresholdInsights } from '../opponents/statThresholds';
 
 /** What a player's statistics say about him in a few words. */
 export type OpponentRead = {
@@ -14,23 +20,24 @@ export type OpponentRead = {
 
 export type TendencyTag = 'Over-folds to 3-bets' | '3-bets relentlessly' | 'Aggressive postflop' | 'Calls down wide';
 
-export type OpponentStats = ThresholdStats & Parameters<typeof classifyArchetype>[0];
+export type OpponentStats = JudgedStats & Parameters<typeof classifyArchetype>[0];
 
 const UNKNOWN: OpponentRead = { tendencyTag: null, archetype: null, exploit: null };
 const LEAST_HANDS = 100;
 
-export function readOpponent(stats: OpponentStats | null | undefined, population: Population): OpponentRead {
+export function readOpponent(stats: OpponentStats | null | undefined, populationOf: PopulationOf): OpponentRead {
   if (!stats || stats.total_hands < LEAST_HANDS) return UNKNOWN;
+  const population = populationOf(stats);
   return {
     tendencyTag: tendencyTagOf(stats, population),
-    archetype: classifyArchetype(stats).archetype,
+    archetype: classifyArchetype(stats, population).archetype,
     exploit: exploitOf(stats, population),
   };
 }
 
 type Habits = {
   /** He does it at least so much, and more than the others. */
-  has: (stat: Exclude<PopulationStat, 'gap'>, least: number) => boolean;
+  has: (stat: StatColumn, least: number) => boolean;
   foldTo3Bet: number;
   aggression: number;
   seldomShowsDown: boolean;

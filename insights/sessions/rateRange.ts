@@ -21,6 +21,15 @@ export const isHigher = (high: Rate, low: Rate, variance: number, errors = LIKEL
 /** Of cash games, where single results are not at hand. */
 const USUAL_VARIANCE = 81;
 
+const LEAST_HANDS = 200;
+
 /** Whether somebody wins or loses at all, or only seems to. */
 export const rateTrust = (bbPer100: number, hands: number) =>
-  Math.abs(bbPer100) > chanceBb(hands, USUAL_VARIANCE) ? 'reliable' : 'noisy sample';
+  hands >= LEAST_HANDS && Math.abs(bbPer100) > chanceBb(hands, USUAL_VARIANCE) ? 'reliable' : 'noisy sample';
+
+/** All of a result comes from the hands with money in, about every fourth. */
+export const POT_SHARE = 4;
+
+/** The same for what he won on average in pots that he played. */
+export const isTellingResult = (avgBb: number, pots: number) =>
+  Math.abs(avgBb * 100) > chanceBb(pots, POT_SHARE * USUAL_VARIANCE);

@@ -1,8 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
-import { type PopulationStats, populationOf } from '../../insights/opponents/population';
-import { sideOfPlayer } from '../../insights/opponents/statThresholds';
+import { classifyArchetype } from '../../insights/opponents/archetype';
+import { type PopulationStats, populationOf, sideOfPlayer } from '../../insights/opponents/population';
+import { evenPool } from '../../testing/spotRows';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
 import { identikitView } from './case/identikit.view';
@@ -68,11 +69,19 @@ describe('the case file', () => {
     });
   });
 
-  test('what a few flops brought is normal, and so is half of the spread', () => {
+  test('with two players nobody knows what is usual before it was measured', () => {
+    const [few, many] = [9, 10].map(sampleSize => ({ avg: { vpip_pct: 70 }, stddev: { vpip_pct: 6 }, sampleSize }));
+    const stats = { total_hands: 900, players_dealt: 1800, vpip_pct: 88, vpip_opps: 900 };
+    expect(sideOfPlayer(stats, 'vpip_pct', populationOf(few!, 2))).toBe(null);
+    expect(sideOfPlayer(stats, 'vpip_pct', populationOf(many!, 2))).toBe('high');
+    expect(classifyArchetype({ ...stats, pfr_pct: 60, three_bet_pct: 20 }, GENERAL).archetype).toBe(null);
+  });
+
+  test('a few flops tell nothing, and half of the spread is normal', () => {
     const population = populationOf(null); // c-bet 60 ± 14
     const sideOfCbet = (cbet_flop_pct: number, cbet_flop_opps: number) =>
       sideOfPlayer({ total_hands: 500, cbet_flop_pct, cbet_flop_opps }, 'cbet_flop_pct', population);
-    expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(74, 4000)]).toEqual(['normal', 'high', 'normal']);
+    expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(74, 4000)]).toEqual([null, 'high', 'normal']);
     const baseline = { avg: 2, range: 2, isFactor: true };
     expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5 });
   });
@@ -127,10 +136,18 @@ describe('the profile', () => {
     ['few', 1, 100, { word: 'Passive', side: 'low', leftPct: 15.125 }],
     ['as many as others', 150, 100, { word: 'Neutral' }],
     ['many', 500, 100, { word: 'Very Aggro', side: 'high' }],
-    ['many for one call', 5, 1, { word: 'Neutral' }],
+    ['many for one call', 5, 1, { word: null }],
   ])('%s bets and raises', (_name, betsAndRaises, calls, place) => {
-    const street = { totalActions: 600, betsAndRaises, calls, aggressionFactor: calls ? betsAndRaises / calls : null };
-    const found = aggressionPlace(street, [street], GENERAL);
+    const others = { street: 'Turn', totalActions: 9000, betsAndRaises: 2800, calls: 1000, aggressionFactor: 2.8 };
+    const pool = evenPool([], { streetAggression: [others] });
+    const street = {
+      street: 'Turn',
+      totalActions: 600,
+      betsAndRaises,
+      calls,
+      aggressionFactor: calls ? betsAndRaises / calls : null,
+    };
+    const found = aggressionPlace(street, [street], GENERAL, pool);
     if (place) expect(found).toMatchObject(place);
     else expect(found).toBeNull();
   });

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
 import type { HeadToHeadResults } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { PoolHabits } from '../../insights/opponents/commonHabits';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
 import type { Population } from '../../insights/opponents/population';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
 import { goOnWith } from '../kit/goOnWith';
-import { PLAYERS_IN_GENERAL, readPopulation } from './population';
+import { PLAYERS_IN_GENERAL, readPoolHabits, readPopulation } from '../opponents/population';
 import { type RoomShare, readRoomShares } from './roomShares';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
@@ -15,6 +16,8 @@ export type VillainProfileData = {
   headToHead: HeadToHeadResults | null;
   /** With whom he is compared. */
   population: Population;
+  /** The same for his habits. It comes with the patterns. */
+  pool: PoolHabits | null;
   spotBreakdown: VillainPatternsContext['spots'];
   boardBreakdown: (BoardRow & { avgResultBb: number })[];
   loading: boolean;
@@ -42,6 +45,7 @@ const EMPTY: VillainProfileData = {
   rooms: [],
   headToHead: null,
   population: PLAYERS_IN_GENERAL,
+  pool: null,
   loading: false,
   hasPatterns: false,
   error: false,
@@ -73,15 +77,17 @@ export function useVillainProfile(name: string, isEnabled = true): VillainProfil
 
 async function loadProfile(name: string, add: (known: Partial<VillainProfileData>) => void) {
   const { vov } = window.ostelvan;
+  const readPlayer = vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary'));
   const [player, headToHead, population, rooms] = await Promise.all([
-    vov.getVillainProfileSummary(name).catch(goOnWith(null, '[Dossier] No summary')),
+    readPlayer,
     vov.getHeadToHeadResults(name).catch(goOnWith(null, '[Dossier] No results against the hero')),
-    readPopulation().catch(goOnWith(EMPTY.population, '[Dossier] No population')),
+    readPlayer.then(readPopulation).catch(goOnWith(EMPTY.population, '[Dossier] No population')),
     readRoomShares(name).catch(goOnWith([], '[Dossier] No rooms')),
   ]);
   add({ player, headToHead, population, rooms, loading: false });
   try {
-    add({ ...patternsOf(await vov.getVillainPatternsContext(name, 'full')), hasPatterns: true });
+    const [context, pool] = await Promise.all([vov.getVillainPatternsContext(name, 'full'), readPoolHabits(player)]);
+    add({ ...patternsOf(context), pool, hasPatterns: true });
   } catch (error) {
     console.error('Failed to load villain profile data:', error);
     add({ error: true });

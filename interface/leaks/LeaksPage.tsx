@@ -11,7 +11,6 @@ import { Identikit } from '../dossiers/case/Identikit';
 import { KeyStatsStrip } from '../dossiers/case/KeyStatsStrip';
 import { CaseFileBackdrop, DossierPanel } from '../dossiers/case/paper';
 import { StatBars } from '../dossiers/case/StatBars';
-import { usePopulation } from '../dossiers/population';
 import { importHands } from '../imports/importHands';
 import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
@@ -30,19 +29,33 @@ export function Leaks() {
   );
 }
 
+const MANY_HANDS = 200;
+/** Why there is no finding. */
+const NOTHING = {
+  fewHands: {
+    title: 'Not enough hands to build a leak file yet.',
+    text: 'Keep playing — patterns surface around 200+ hands',
+  },
+  fewOpponents: {
+    title: 'Too early to tell.',
+    text: 'Your habits are compared with those of your opponents, and too few of them are known yet.',
+  },
+  asOthers: { title: 'Nothing stands out.', text: 'So far you do nothing clearly more often than your opponents do.' },
+};
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
-  const { heroName, player, best, since, sinceMs, insights, isLoading, hasFailed, retry } = useLeaks(windowIndex);
-  const population = usePopulation();
+  const { heroName, player, population, best, since, sinceMs, insights, isCompared, isLoading, hasFailed, retry } =
+    useLeaks(windowIndex);
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
   }, []);
   const hands = player?.total_hands ?? 0;
-  const type = player && classifyArchetype(player);
+  const type = player && classifyArchetype(player, population);
   const archetype = type?.archetype ?? 'Unclassified';
+  const nothing = NOTHING[hands < MANY_HANDS ? 'fewHands' : isCompared ? 'asOthers' : 'fewOpponents'];
 
   return (
     <div className="h-full overflow-y-auto p-6 [scrollbar-gutter:stable] low:p-3">
@@ -74,8 +87,8 @@ function LeakFile() {
                   since={since}
                   nothing={
                     <DossierPanel>
-                      <p className="font-bold text-[14px]">Not enough hands to build a leak file yet.</p>
-                      <p className="text-[13px] text-ink-2">Keep playing — patterns surface around 200+ hands</p>
+                      <p className="font-bold text-[14px]">{nothing.title}</p>
+                      <p className="text-[13px] text-ink-2">{nothing.text}</p>
                       {windowIndex !== ALL_TIME && (
                         <PaperButton onClick={() => setWindowIndex(ALL_TIME)}>
                           {HERO_TIME_WINDOWS[ALL_TIME]!.label}

@@ -2,6 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { heroInsightsFromContext } from '../../insights/hero/leakInsights';
 import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
 import { useLastKnown, useLoaded } from '../kit/latest';
+import { PLAYERS_IN_GENERAL, readPoolHabits, readPopulation } from '../opponents/population';
 
 /** How the hero played in a time window. Until that is known, what was shown of another one stays. */
 export function useLeaks(windowIndex: number) {
@@ -11,14 +12,27 @@ export function useLeaks(windowIndex: number) {
   const load = useCallback(() => loadWindow(windowIndex), [windowIndex, tries]);
   const { data, loading, error } = useLoaded(load);
   const shown = useLastKnown(data);
+  // With whom his habits are compared takes a moment longer.
+  const { data: pool, loading: isComparing } = useLoaded(
+    useMemo(() => shown && (() => readPoolHabits(shown.player)), [shown]),
+  );
+  const found = useMemo(
+    () => (shown && !isComparing ? heroInsightsFromContext(shown.context, pool) : null),
+    [shown, isComparing, pool],
+  );
+  const insights = useLastKnown(found);
   return {
     heroName: hero.data?.player_name || 'Hero',
     player: shown?.player ?? null,
     best: shown?.headlines?.biggestWin ?? null,
     since: shown?.since ?? '',
     sinceMs: shown?.sinceMs ?? null,
-    insights: useMemo(() => shown && heroInsightsFromContext(shown.context), [shown]),
-    isLoading: loading,
+    /** With whom he is compared. */
+    population: shown?.population ?? PLAYERS_IN_GENERAL,
+    insights,
+    /** Without opponents to compare with nobody has a habit. */
+    isCompared: pool !== null,
+    isLoading: loading || isComparing,
     hasFailed: error !== null,
     retry: () => setTries(count => count + 1),
   };
@@ -29,10 +43,19 @@ const loadHero = () => window.ostelvan.vov.getHeroPlayerStats();
 async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
-  const [player, headlines, context] = await Promise.all([
-    vov.getHeroStatsSince(since),
+  const readPlayer = vov.getHeroStatsSince(since);
+  const [player, population, headlines, context] = await Promise.all([
+    readPlayer,
+    readPlayer.then(readPopulation),
     vov.getDashboardHeadlines(since),
     vov.getHeroPatternsContext(since),
   ]);
-  return { since, sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since), player, headlines, context };
+  return {
+    since,
+    sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since),
+    player,
+    population,
+    headlines,
+    context,
+  };
 }

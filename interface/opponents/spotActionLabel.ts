@@ -1,4 +1,6 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { entryWord } from '../../insights/findings/spotNames';
+import { capitalized } from '../../words/forms';
 import spotLabels from './dossierSpotLabels.json';
 
 const SPOT_LABELS = new Map(Object.entries(spotLabels));
@@ -12,6 +14,8 @@ const STREETS = [
 
 /** One decision in short: "Fold to C-Bet", "Barrel", "Check". */
 export function spotActionLabel(spotTypeId: number, actionId: number): string {
+  const entry = entryWord({ spotTypeId, actionId });
+  if (entry) return capitalized(entry);
   const spot = SPOT_LABELS.get(String(spotTypeId)) ?? `Spot ${spotTypeId}`;
   const action = ACTION_LABELS[actionId] || '?';
   const [, faced] = /^Vs\s+(.*)/.exec(spot) ?? [];

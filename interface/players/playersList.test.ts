@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { populationOf } from '../../insights/opponents/population';
 import {
   FIRST_FILTERS,
   filterPlayers,
@@ -23,6 +24,7 @@ const players = listPlayers(
     row('carl', 12, { bb_per_100: null, total_result_bb_x100: 0 }),
   ],
   new Map([[1, 'Winamax']]),
+  () => populationOf(null),
 );
 
 test.each<[string, Partial<PlayerFilters>, string[]]>([
@@ -53,6 +55,7 @@ test('a new face was first seen within 14 days, by a time in UTC', () => {
       row('unknown', 300),
     ],
     new Map(),
+    () => populationOf(null),
   );
   expect(newFaces(seen, nowMs).map(({ stats }) => stats.player_name)).toEqual(['new']);
 });

@@ -1,5 +1,6 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
+import type { PopulationOf } from '../../insights/opponents/population';
 import type { RoomNames } from '../opponents/roomNames';
 import { storedTimeMs } from '../opponents/seenDates';
 
@@ -15,13 +16,13 @@ export type ListedPlayer = {
   bbPer100: number;
 };
 
-export const listPlayers = (rows: PlayerStatsRow[], rooms: RoomNames): ListedPlayer[] =>
+export const listPlayers = (rows: PlayerStatsRow[], rooms: RoomNames, populationOf: PopulationOf): ListedPlayer[] =>
   rows.map(stats => ({
     key: `${stats.room_id} ${stats.player_name}`,
     stats,
     room: rooms.get(stats.room_id) ?? '',
     nameInSmall: stats.player_name.toLowerCase(),
-    archetype: classifyArchetype(stats).archetype,
+    archetype: classifyArchetype(stats, populationOf(stats)).archetype,
     bbPer100: stats.bb_per_100 ?? 0,
   }));
 

@@ -1,6 +1,7 @@
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { analytics } from '../analytics';
 import { useLoaded } from '../kit/latest';
+import { readPopulations } from '../opponents/population';
 import { readRoomNames } from '../opponents/roomNames';
 import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type PlayerFilters } from './playersList';
 
@@ -23,7 +24,7 @@ export function usePlayers() {
 
 async function readPlayers(): Promise<ListedPlayer[]> {
   const [rows, rooms] = await Promise.all([window.ostelvan.vov.getAllPlayerStats(WANTED), readRoomNames()]);
-  return listPlayers(rows, rooms);
+  return listPlayers(rows, rooms, await readPopulations(rows));
 }
 
 /** Which of them are shown. The list follows the typing as soon as it can, and never holds it up. */

@@ -4,7 +4,8 @@ import { formatSignedMoney } from '../kit/figures';
 import type { TournamentEnds } from './tournamentEnds';
 
 /** A sitting has no `game_type`: it is always one of cash games. */
-type Row = Pick<SessionRow, 'id' | 'hero_win_loss_bb'> & Partial<Pick<SessionRow, 'game_type'>>;
+type Row = Pick<SessionRow, 'id' | 'hero_win_loss_bb'> &
+  Partial<Pick<SessionRow, 'game_type' | 'hand_count' | 'watched_count'>>;
 
 export type SessionResult = { text: string; unit: 'BB' | null; tone: ResultTone };
 export type ResultTone = 'good' | 'bad' | 'none';
@@ -14,10 +15,11 @@ export const RESULT_COLORS: Record<ResultTone, string> = { good: 'text-good', ba
 /**
  * What a session brought, on every screen. Of a tournament that is money: its big blinds rise, so that their sum may well be
  * above zero for somebody who went broke. Where the money isn't known, that sum stands there without a colour, and nothing
- * until one knows.
+ * until one knows. Who only watched has no result.
  */
 export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultBb: number) => string): SessionResult {
-  const { id, game_type, hero_win_loss_bb: resultBb } = row;
+  const { id, game_type, hero_win_loss_bb: resultBb, hand_count, watched_count } = row;
+  if (watched_count && watched_count === hand_count) return { text: '—', unit: null, tone: 'none' };
   if (!isTournamentGame(game_type)) return { text: formatBb(resultBb), unit: 'BB', tone: toneOf(resultBb) };
   const end = ends.get(id);
   if (end === undefined) return { text: '', unit: null, tone: 'none' };

@@ -1,5 +1,6 @@
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
+import { isNoChance, isUsualTable } from '../../insights/opponents/population';
 import { type DecisionSpot, positionLabel, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
 import bands from './spotBenchmarkBands.json';
 import { formatSpotBb } from './spotFigures';
@@ -26,14 +27,17 @@ export function spotBenchmarkInsights(
   return [...bandInsights(analytics, spot), ...ofKind[analytics.kind]()].slice(0, MOST_INSIGHTS);
 }
 
-function bandInsights({ frequency, opps }: HeroSpotAnalytics, { slug, shortLabel }: DecisionSpot): SpotInsight[] {
+/** The bands are those of usual tables: with two players everybody opens most hands. */
+function bandInsights(analytics: HeroSpotAnalytics, { slug, shortLabel }: DecisionSpot): SpotInsight[] {
+  const { frequency, opps, players } = analytics;
   const band = SPOT_BENCHMARK_BANDS.get(slug);
-  if (!band) return [];
-  if (frequency > band.high * 1.3) {
+  if (!band || !isUsualTable(players)) return [];
+  const isBeyond = (bound: number) => isNoChance(frequency / 100, bound / 100, opps);
+  if (frequency > band.high * 1.3 && isBeyond(band.high)) {
     const detail = `${band.hint}. At ${whole(frequency)}, your range likely includes marginal hands that don't perform well.`;
     return [{ text: `${shortLabel} frequency ${whole(frequency)} is well above typical range`, detail }];
   }
-  if (frequency >= band.low * 0.7 || opps < 2 * SPOT_MIN_OPPORTUNITIES) return [];
+  if (frequency >= band.low * 0.7 || !isBeyond(band.low)) return [];
   const detail = `${band.hint}. A tight range here may be strong but predictable — opponents can exploit by widening their own ranges.`;
   return [{ text: `${shortLabel} frequency ${whole(frequency)} is notably tight`, detail }];
 }

@@ -21,7 +21,16 @@ const row = (handLabel: string, counts: Partial<HeroRangeRow>): HeroRangeRow => 
 });
 const spotOf = (slug: string) => DECISION_SPOTS.find(spot => spot.slug === slug)!;
 const analytics = (kind: string, more: object) =>
-  ({ kind, opps: 60, actions: 30, frequency: 50, avgResultBb: 0, totalResultBb: 0, ...more }) as HeroSpotAnalytics;
+  ({
+    kind,
+    opps: 60,
+    actions: 30,
+    frequency: 50,
+    avgResultBb: 0,
+    totalResultBb: 0,
+    players: 6,
+    ...more,
+  }) as HeroSpotAnalytics;
 
 test('a 3-bet from the blinds is one, though its spot is filed elsewhere', () => {
   expect(DECISION_SPOTS).toHaveLength(24);
@@ -67,10 +76,11 @@ const texts = (slug: string, found: HeroSpotAnalytics) =>
   spotBenchmarkInsights(found, [row('AA', {})], spotOf(slug)).map(({ text }) => text);
 
 test.each<[string, object, RegExp[]]>([
-  ['rfi', { opps: 25, frequency: 53 }, [/well above typical range/]],
-  ['rfi', { opps: 19, frequency: 53 }, []],
-  ['rfi', { opps: 40, frequency: 13 }, [/notably tight/]],
-  ['rfi', { opps: 39, frequency: 13 }, []],
+  ['rfi', { opps: 250, frequency: 53 }, [/well above typical range/]],
+  ['rfi', { opps: 25, frequency: 53 }, []],
+  ['rfi', { opps: 250, frequency: 53, players: 2 }, []],
+  ['rfi', { opps: 400, frequency: 13 }, [/notably tight/]],
+  ['rfi', { opps: 40, frequency: 13 }, []],
   [
     'blind_defense_call',
     { frequency: 70, threeBetAgainstPct: 20, wonWhenSawFlopPct: 25 },

@@ -128,7 +128,7 @@ function bucketOf(hands: readonly VillainHand[], liveTotal: number, equity: Hero
   };
 }
 
-function ownAheadShare(node: ReadNode, hero: NodeCombo): number | null {
+export function ownAheadShare(node: ReadNode, hero: NodeCombo): number | null {
   const others = rangeAt(node, node.actor).filter(({ cards }) => !holdsAny(cards, hero.cards));
   const reachOf = ({ reach }: NodeCombo) => reach[node.actor];
   return shareOrNull(

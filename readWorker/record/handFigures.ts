@@ -9,6 +9,7 @@ import {
   type ReadNode,
 } from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
+import { ownAheadShare } from './decisionMath';
 import type { HeroEquity } from './heroEquity';
 
 /**
@@ -50,12 +51,7 @@ export type CheckFigures = {
   heroFolds: number | null;
 };
 
-export function handFigures(
-  forest: SolveForest,
-  node: ReadNode,
-  hero: NodeCombo,
-  equity: HeroEquity,
-): Omit<HandFigures, 'place'> {
+export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo, equity: HeroEquity): HandFigures {
   const { villain, menu } = node;
   const total = equity.live.reduce((sum, { reach }) => sum + reach[villain], 0);
   const strong = equity.live.reduce(
@@ -90,6 +86,7 @@ export function handFigures(
   const afterCheck = checking < 0 ? null : nextAt(checking);
   return {
     pot: node.pot,
+    place: ownAheadShare(node, hero),
     range: total > 0 ? partThat(() => 1) : null,
     strong: total > 0 ? strong / total : 0,
     bets: menu.flatMap((action, place) => {

@@ -169,7 +169,7 @@ export function buildStepChainRecord(
       ...line.tags,
     },
     decision_math: pressure ? { ...decisionMath, future_pressure: pressure } : decisionMath,
-    figures: { ...handFigures(forest, node, hero, equity), place: decisionMath.own_range_ahead_share },
+    figures: handFigures(forest, node, hero, equity),
     ...line.reads,
     board_map: buildBoardMap(node),
     spot,

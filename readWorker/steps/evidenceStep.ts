@@ -70,11 +70,10 @@ export type StepFacts = {
     top_tier: [tier: Tier, foldAndStab: number] | null;
     refs: string[];
   };
-  LINE_FILTER: Pick<LineFilter, 'basis' | 'spot' | 'hero_class' | 'consistency'> & {
+  LINE_FILTER: Pick<LineFilter, 'basis' | 'spot' | 'hero_class' | 'consistency' | 'totals' | 'last_card'> & {
     action_rarity: number;
     story_key: string;
     classes: (LineFilterClass & { rung: LadderRung })[];
-    totals: LineFilter['totals'];
   };
   BRANCH_TRACE: { chosen: TraceSummary; alternative: TraceSummary | null };
   PRICE: {

@@ -144,6 +144,7 @@ export const lineFilterStep: StepBuilder = ({ line_filter: filter }) => {
       story_key: story.key,
       classes,
       totals: filter.totals,
+      last_card: filter.last_card,
     },
     prose: `${told.join('. ')}.${rare}`,
   };

@@ -4,26 +4,22 @@ import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
 import { cardsOf, type HandArchetype, isDrawArchetype, isValueArchetype } from '../../study/archetype';
 import type { BlockerImpact } from '../../study/blockerImpact';
 import type { BoardSummary } from '../../study/boardSummary';
-import { type Decision, isTurningIntoBluff } from './decision';
+import type { Decision } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 
 /** What the hand's own two cards take out of the other range, where that can decide. */
 export function blockerTags(decision: Decision): SolverTag[] {
-  const { block, main, strength, size } = decision;
+  const { block, judged, role } = decision;
   const impact = block.blockerImpact;
-  if (!impact || !block.comboStrategy) return [];
-  const isBetting = main === 'bet' || main === 'raise';
-  const isAnswering = main === 'call' || main === 'fold';
-  const isModest = strength === 'marginal' || strength === 'weak';
-  const isDue =
-    (isBetting && (strength === 'weak' || strength === 'medium')) ||
-    (isBetting && strength === 'marginal' && (size === 'large' || size === 'overbet')) ||
-    (isAnswering && isModest);
-  if (!isDue) return [];
+  if (!impact || !block.comboStrategy || !judged) return [];
+  const { play } = judged.played;
+  const isAnswering = (play === 'call' || play === 'fold') && judged.truths.equity < 0.55;
+  const isBluffing = role === 'semibluff' || role === 'turned' || role === 'bluff';
+  if (!isAnswering && !isBluffing) return [];
 
   const value = examplesOf(impact, isValueArchetype);
   const draws = examplesOf(impact, isDrawArchetype);
-  const isBluff = strength === 'marginal' && impact.valueBlockedPct > 12 && isTurningIntoBluff(decision);
+  const isBluff = role === 'turned' && impact.valueBlockedPct > 12;
   return [
     ...(isAnswering
       ? allOf(

@@ -1,5 +1,6 @@
-import { sumOf } from '../../insights/findings/groupBy';
-import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, type Play } from '../../poker/actionCodes';
+import type { HandTruths } from '../../reads/decision/handTruths';
+import type { PlayedAction } from '../../reads/decision/playedAction';
 import {
   type DrawFlag,
   type HandArchetype,
@@ -9,8 +10,12 @@ import {
 } from '../../study/archetype';
 import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
+import { capitalized } from '../../words/forms';
 import type { SnapshotContext } from './snapshotContext';
 import type { SizeCategory, TagAction, TagBlock } from './tagBlock';
+
+/** What a hand does, and what is true of it. */
+export type JudgedHand = { played: PlayedAction; truths: HandTruths };
 
 /** What the tags ask of a decision, found once for all of them. */
 export type Decision = {
@@ -21,15 +26,45 @@ export type Decision = {
   size: SizeCategory | null;
   /** Nothing of a hand is known where only the range is read. */
   hand: HandFeatures | null;
+  judged: JudgedHand | null;
+  role: HandRole | null;
+  /** What the hand does most, all sizes of a bet together. */
+  own: TagAction | null;
   flags: readonly DrawFlag[];
-  strength: HandStrength;
   isValue: boolean;
   isStrong: boolean;
   isWet: boolean;
+  isRiver: boolean;
   hero: RangeShares;
   villain: RangeShares;
   equityDelta: number | null;
 };
+
+/** What the hand is played for. The first that holds, and null where none does. */
+export type HandRole = (typeof ROLES)[number][0];
+type RoleFacts = JudgedHand & { isRiver: boolean; isLast: boolean; isDrawing: boolean; required: number };
+
+const ROLES = [
+  ['value', it => isBetting(it) && it.truths.isPaid],
+  ['protection', it => isBetting(it) && it.truths.isAhead && !it.isRiver],
+  ['semibluff', it => isBluffing(it) && it.isDrawing && !it.isRiver],
+  ['turned', it => isBluffing(it) && it.truths.ahead >= 0.2],
+  ['bluff', isBluffing],
+  ['trap', it => isPlay(it, 'check') && it.truths.isFarAhead && !(it.isRiver && it.isLast)],
+  ['pot_control', it => isPlay(it, 'check') && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
+  ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver],
+  ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
+  ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
+  ['price', it => isPlay(it, 'call') && it.truths.equity >= it.required],
+] as const satisfies [string, (it: RoleFacts) => boolean][];
+
+const isPlay = ({ played }: RoleFacts, ...plays: Play[]) => plays.includes(played.play);
+const isBetting = (it: RoleFacts) => isPlay(it, 'bet', 'raise');
+/** Better hands go on, and he is to fold. */
+function isBluffing(it: RoleFacts) {
+  const { isAhead, bet } = it.truths;
+  return isBetting(it) && !isAhead && bet !== null && bet.calls.equity < 0.5;
+}
 
 /** A code has its size, anything else is the kind itself. */
 export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
@@ -38,8 +73,6 @@ export const kindOf = ({ action }: Pick<TagAction, 'action'>): ActionKind =>
 export const isOverbet = (size: SizeCategory | null) => size === 'overbet' || size === 'massive-overbet';
 export const isBigBet = (size: SizeCategory | null) => size === 'large' || isOverbet(size);
 
-type HandStrength = 'unavailable' | 'strong' | 'medium' | 'marginal' | 'weak';
-
 /** How much of a range is worth what, in percent. */
 type RangeShares = { value: number; draw: number; marginal: number; air: number; nuts: number };
 
@@ -47,52 +80,41 @@ const STRONG_TIERS: readonly MadeTier[] = ['Trips', 'Straight', 'Flush', 'FullHo
 export const isWeakPair = ({ madeTier, pairSubtype }: Pick<HandArchetype, 'madeTier' | 'pairSubtype'>) =>
   madeTier === 'Pair' && (pairSubtype === 'MiddlePair' || pairSubtype === 'WeakPair');
 
-export function readDecision(block: TagBlock, context: SnapshotContext): Decision {
+export function readDecision(block: TagBlock, context: SnapshotContext, judged: JudgedHand | null): Decision {
   const { recommendedAction } = block.optimalStrategy;
   const hand = block.handFeatures ?? null;
+  const flags = hand?.drawFlags ?? [];
+  const isRiver = context.street === 'RIVER';
+  const facts = judged && {
+    ...judged,
+    isRiver,
+    isLast: block.nextToAct === 'ip',
+    isDrawing: flags.length > 0,
+    required: context.potOdds?.requiredEquity ?? 0,
+  };
   return {
     block,
     context,
     main: kindOf(recommendedAction),
     size: recommendedAction.sizing?.category ?? null,
     hand,
-    flags: hand?.drawFlags ?? [],
-    strength: strengthOf(hand),
+    judged,
+    role: (facts && ROLES.find(([, holds]) => holds(facts))?.[0]) ?? null,
+    own: judged && ownAction(block, judged.played),
+    flags,
     isValue: hand !== null && isValueArchetype(hand.archetype),
     isStrong: hand !== null && STRONG_TIERS.includes(hand.madeTier),
-    isWet: block.boardAnalysis.textureTags.includes('wet'),
+    // On the river nothing is left to draw to.
+    isWet: !isRiver && block.boardAnalysis.textureTags.includes('wet'),
+    isRiver,
     hero: sharesOf(block.heroRange),
     villain: sharesOf(block.villainRange),
     equityDelta: block.rangeAdvantage?.equityDelta ?? null,
   };
 }
 
-const STRENGTHS: readonly (readonly [least: number, strength: HandStrength])[] = [
-  [70, 'strong'],
-  [55, 'medium'],
-  [40, 'marginal'],
-  [Number.NEGATIVE_INFINITY, 'weak'],
-];
-
-function strengthOf(hand: HandFeatures | null): HandStrength {
-  const equity = hand?.equityVsRange ?? null;
-  if (!hand || equity === null) return 'unavailable';
-  return STRENGTHS.find(([least]) => equity + drawBonus(hand.drawFlags) >= least)![1];
-}
-
-/** What a draw adds to a hand's equity in percent. */
-const DRAW_BONUS = {
-  FLUSH_DRAW: 8,
-  OESD: 5,
-  DOUBLE_GUT: 4,
-  GUTSHOT: 2,
-  BACKDOOR_FD: 1,
-  COMBO_DRAW: 0,
-} satisfies Record<DrawFlag, number>;
-const COMBO_DRAW_BONUS = 12;
-
-const drawBonus = (flags: readonly DrawFlag[]) =>
-  flags.includes('COMBO_DRAW') ? COMBO_DRAW_BONUS : sumOf([...new Set(flags)], flag => DRAW_BONUS[flag]);
+const ownAction = ({ comboStrategy }: TagBlock, { code }: PlayedAction) =>
+  comboStrategy?.topActions.find(({ action }) => action === code || action === capitalized(actionKindOf(code))) ?? null;
 
 function sharesOf({ categories }: RangeSide<unknown>): RangeShares {
   const shares: RangeShares = { value: 0, draw: 0, marginal: 0, air: 0, nuts: 0 };
@@ -118,27 +140,3 @@ export const isBalanced = ({ value, draw, marginal, air }: RangeShares) =>
   value >= 20 && value <= 40 && draw >= 10 && draw <= 30 && air + marginal >= 30 && air + marginal <= 60;
 export const isPolarized = ({ value, air, marginal }: RangeShares) => value > 22 && air > 22 && marginal < 30;
 export const isCondensed = ({ marginal }: RangeShares) => marginal > 32;
-
-/** Whether a hand that could be shown down is played as a bluff. */
-export function isTurningIntoBluff(decision: Decision): boolean {
-  const { block, main, size, strength, isWet, equityDelta, villain, hand } = decision;
-  const isBetting = main === 'bet' || main === 'raise';
-  const isModest = strength === 'marginal' || strength === 'weak';
-  const actions = block.comboStrategy?.topActions ?? [];
-  const alsoFolds = actions.length === 2 && actions.some(action => kindOf(action) === 'fold');
-  if (isBetting && isModest && isBigBet(size)) {
-    const delta = equityDelta ?? 0;
-    const score =
-      Number(strength === 'weak') +
-      Number(isOverbet(size)) +
-      (delta < -5 ? 3 : delta < 0 ? 1 : 0) +
-      (isValueHeavy(villain) ? 2 : 0) +
-      Number(isWet) +
-      (alsoFolds ? 2 : 0);
-    return score >= 2;
-  }
-  const ownBet = actions.find(action => kindOf(action) === 'bet' || kindOf(action) === 'raise');
-  const isBigOwnBet = isBigBet(ownBet?.sizing?.category ?? null);
-  if (alsoFolds && isBigOwnBet && (strength === 'marginal' || strength === 'medium')) return true;
-  return isBetting && isModest && hand!.equityVsRange! < 35;
-}

@@ -1,9 +1,13 @@
+import { handTruths } from '../../reads/decision/handTruths';
+import { playedAction } from '../../reads/decision/playedAction';
 import type { SolveArtifact } from '../../study/solves';
 import type { ReadNode } from '../nodes/readNode';
 import { buildSolveForest } from '../nodes/solveForest';
 import { orNull } from '../orNull';
 import { buildNodeRead, type NodeRead } from '../ranges/nodeRead';
+import { type HandFigures, handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
+import type { JudgedHand } from './decision';
 import { exactTags } from './exactTags';
 import { snapshotContextOf } from './snapshotContext';
 import type { SolverTag } from './solverTag';
@@ -11,12 +15,22 @@ import { buildTagBlock, type ReadHand, type TagBlock } from './tagBlock';
 import { generateTags } from './tagGenerator';
 
 export type DecisionTags = { tags: SolverTag[]; tagBlock: TagBlock };
+type TaggedHand = ReadHand & { figures: HandFigures };
 
 /** What a decision is about: for a hand, or for a whole range. */
-export function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: ReadHand | null): DecisionTags {
+export function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: TaggedHand | null): DecisionTags {
   const tagBlock = buildTagBlock(read, node, hand);
-  const tags = generateTags(tagBlock, snapshotContextOf(read, combo));
+  const tags = generateTags(tagBlock, snapshotContextOf(read, combo), hand && judge(node, hand));
   return { tags: [...tags, ...exactTags(read, node, hand?.hero ?? null)], tagBlock };
+}
+
+function judge({ menu, pot }: ReadNode, { hero, figures }: TaggedHand): JudgedHand {
+  const mix = menu
+    .map(({ label }, place) => ({ label, freq: hero.freqs[place]!, ev: hero.evs[place]! }))
+    .sort((a, b) => b.freq - a.freq);
+  const isFacing = menu.some(({ letter }) => letter === 'F');
+  const played = playedAction({ mix }, isFacing, pot);
+  return { played, truths: handTruths(figures, mix, played) };
 }
 
 /** The tags alone, from one solve that is known to nobody else. Empty where it doesn't have the decision. */
@@ -29,5 +43,6 @@ export function tagsInSolve(solve: SolveArtifact, nodeIndex: number, combo: stri
   if (!forest || !node || !hero) return [];
   const read = orNull(() => buildNodeRead(forest, node));
   const equity = heroEquityAt(node, hero);
-  return (read && orNull(() => readTags(read, node, combo, { hero, equity }).tags)) ?? [];
+  const figures = orNull(() => handFigures(forest, node, hero, equity));
+  return (read && figures && orNull(() => readTags(read, node, combo, { hero, equity, figures }).tags)) ?? [];
 }

@@ -1,83 +1,80 @@
 import { roundTo } from '../../study/rounding';
-import {
-  type Decision,
-  isAirHeavy,
-  isCondensed,
-  isOverbet,
-  isPolarized,
-  isTurningIntoBluff,
-  isWeakPair,
-  kindOf,
-} from './decision';
+import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, isWeakPair, kindOf } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
+import type { TagAction } from './tagBlock';
 
-/** What is done, and what for: by the hand where there is one, else by the range. */
+/** What the hand does, and what for. */
 export function actionTags(decision: Decision): SolverTag[] {
-  const { block, hand, strength, flags, hero, isValue, isStrong, isWet } = decision;
-  const action = block.comboStrategy?.topActions[0] ?? block.optimalStrategy.recommendedAction;
-  const { sizing } = action;
+  const { block, own, judged, role, hero, isStrong, context } = decision;
+  if (!judged || !own) return rangeActionTags(block.optimalStrategy.recommendedAction);
+  const { sizing, frequency } = own;
   const isSmall = sizing?.category === 'small';
   const isOver = isOverbet(sizing?.category ?? null);
-  const sizeTag = (family: 'BETSIZE' | 'RAISESIZE') =>
-    allOf(sizing && `[${family}:${sizing.category.toUpperCase()}:${sizing.percentage}%]`);
-  const isDrawing = flags.length > 0;
+  const isCommitted = kindOf(own) === 'all-in' && (context.effectiveStackBB ?? 100) <= context.potBB;
+  const isThin = judged.truths.equity <= 0.7;
 
-  switch (kindOf(action)) {
+  switch (judged.played.play) {
     case 'check':
       return firstOf(
-        hand !== null &&
-          ['StraightFlush', 'Quads', 'FullHouse', 'Flush'].includes(hand.madeTier) &&
-          isAirHeavy(hero) &&
-          '[ACTION:CHECK:PROTECT_RANGE]',
-        (hand?.madeTier === 'Trips' || hand?.madeTier === 'FullHouse') && '[ACTION:CHECK:TRAP]',
-        strength === 'marginal' && '[ACTION:CHECK:POT_CONTROL]',
-        isDrawing && '[ACTION:CHECK:REALIZE_EQ]',
-        strength === 'weak' && '[ACTION:CHECK:WEAK]',
+        role === 'trap' && isStrong && isAirHeavy(hero) && '[ACTION:CHECK:PROTECT_RANGE]',
+        role === 'trap' && '[ACTION:CHECK:TRAP]',
+        role === 'pot_control' && '[ACTION:CHECK:POT_CONTROL]',
+        role === 'see_card' && '[ACTION:CHECK:REALIZE_EQ]',
+        role === 'weak' && '[ACTION:CHECK:WEAK]',
       );
-    case 'bet': {
-      const isBluff = isTurningIntoBluff(decision);
-      const isThinValue = strength === 'medium' && !isBluff && hand?.madeTier !== 'HighCard';
+    case 'bet':
       return [
-        ...sizeTag('BETSIZE'),
+        ...sizeTag('BETSIZE', own),
         ...firstOf(
-          isValue && isSmall && '[ACTION:BET:VALUE_INDUCE]',
-          isValue && isOver && '[ACTION:BET:VALUE_POLARIZE]',
-          isValue && '[ACTION:BET:VALUE_STRONG]',
-          isThinValue && isSmall && '[ACTION:BET:VALUE_THIN]',
-          isThinValue && '[ACTION:BET:VALUE_PROTECT]',
-          isBluff && '[ACTION:BET:TURN_INTO_BLUFF]',
-          isDrawing && hand?.madeTier === 'HighCard' && '[ACTION:BET:SEMI_BLUFF]',
-          strength === 'weak' && isOver && '[ACTION:BET:BLUFF_POLARIZED]',
-          strength === 'weak' && '[ACTION:BET:BLUFF]',
-          isWet && '[ACTION:BET:PROTECTION]',
+          role === 'value' && isCommitted && '[ACTION:ALLIN:COMMITTED]',
+          role === 'value' && isThin && isSmall && '[ACTION:BET:VALUE_THIN]',
+          role === 'value' && isSmall && '[ACTION:BET:VALUE_INDUCE]',
+          role === 'value' && isOver && '[ACTION:BET:VALUE_POLARIZE]',
+          role === 'value' && '[ACTION:BET:VALUE_STRONG]',
+          role === 'protection' && '[ACTION:BET:PROTECTION]',
+          role === 'semibluff' && '[ACTION:BET:SEMI_BLUFF]',
+          role === 'turned' && '[ACTION:BET:TURN_INTO_BLUFF]',
+          role === 'bluff' && isOver && '[ACTION:BET:BLUFF_POLARIZED]',
+          role === 'bluff' && '[ACTION:BET:BLUFF]',
           '[ACTION:BET:STANDARD]',
         ),
       ];
-    }
     case 'call':
-      return [(hand?.equityVsRange ?? 0) > 50 ? '[ACTION:CALL:POT_ODDS]' : '[ACTION:CALL:BLUFF_CATCH]'];
+      return firstOf(
+        role === 'bluffcatch' && '[ACTION:CALL:BLUFF_CATCH]',
+        role === 'price' && '[ACTION:CALL:POT_ODDS]',
+      );
     case 'fold':
-      return [`[ACTION:FOLD:${roundTo(action.frequency, 0)}%]`];
-    case 'raise': {
-      const isForValue = isStrong || hand?.pairSubtype === 'OverPair';
+      return [`[ACTION:FOLD:${roundTo(frequency, 0)}%]`];
+    case 'raise':
       return [
-        ...sizeTag('RAISESIZE'),
+        ...sizeTag('RAISESIZE', own),
         ...firstOf(
-          isForValue && isOver && '[ACTION:RAISE:VALUE_POLARIZED]',
-          isForValue && '[ACTION:RAISE:VALUE]',
-          isDrawing && '[ACTION:RAISE:SEMI_BLUFF]',
-          isOver && '[ACTION:RAISE:BLUFF_POLARIZED]',
-          '[ACTION:RAISE:BLUFF]',
+          role === 'value' && isCommitted && '[ACTION:ALLIN:COMMITTED]',
+          role === 'value' && isOver && '[ACTION:RAISE:VALUE_POLARIZED]',
+          role === 'value' && '[ACTION:RAISE:VALUE]',
+          role === 'semibluff' && '[ACTION:RAISE:SEMI_BLUFF]',
+          (role === 'bluff' || role === 'turned') && isOver && '[ACTION:RAISE:BLUFF_POLARIZED]',
+          (role === 'bluff' || role === 'turned') && '[ACTION:RAISE:BLUFF]',
+          '[ACTION:RAISE:STANDARD]',
         ),
       ];
-    }
-    case 'all-in':
-      return ['[ACTION:ALLIN:COMMITTED]'];
   }
 }
 
+/** What for differs from hand to hand. */
+const rangeActionTags = (action: TagAction) =>
+  kindOf(action) === 'bet'
+    ? sizeTag('BETSIZE', action)
+    : kindOf(action) === 'raise'
+      ? sizeTag('RAISESIZE', action)
+      : [];
+
+const sizeTag = (family: 'BETSIZE' | 'RAISESIZE', { sizing }: TagAction) =>
+  allOf(sizing && `[${family}:${sizing.category.toUpperCase()}:${sizing.percentage}%]`);
+
 /** What the hand is, and what it can become. */
-export function handTags({ hand, flags, isStrong, block }: Decision): SolverTag[] {
+export function handTags({ hand, flags, isStrong, block, judged }: Decision): SolverTag[] {
   if (!hand) return [];
   const { madeTier, pairSubtype, categoryName, nextStreetAnalysis } = hand;
   const has = (...some: (typeof flags)[number][]) => some.every(flag => flags.includes(flag));
@@ -86,8 +83,8 @@ export function handTags({ hand, flags, isStrong, block }: Decision): SolverTag[
   const impact = block.blockerImpact;
   return [
     ...firstOf(
-      isStrong && '[HAND:TYPE:VALUE_PREMIUM]',
-      (madeTier === 'TwoPair' || isTopPair) && '[HAND:TYPE:VALUE_MARGINAL]',
+      isStrong && (judged?.truths.place ?? 0) >= 0.8 && '[HAND:TYPE:VALUE_PREMIUM]',
+      (isStrong || madeTier === 'TwoPair' || isTopPair) && '[HAND:TYPE:VALUE_MARGINAL]',
       (has('COMBO_DRAW') || has('FLUSH_DRAW', 'OESD')) && '[HAND:TYPE:DRAW_STRONG]',
       isDraw && '[HAND:TYPE:DRAW_WEAK]',
       isWeakPair(hand) && '[HAND:TYPE:VALUE_WEAK]',
@@ -107,14 +104,13 @@ export function handTags({ hand, flags, isStrong, block }: Decision): SolverTag[
 }
 
 /** How the cards lie, and what the next one does to the hand. */
-export function boardTags({ block, hand, context }: Decision): SolverTag[] {
+export function boardTags({ block, hand, context, isRiver }: Decision): SolverTag[] {
   const { textureTags, wetness } = block.boardAnalysis;
   const is = (word: string) => textureTags.includes(word);
   const next = hand?.nextStreetAnalysis?.summary;
   const street = context.street === 'FLOP' ? 'TURN' : 'RIVER';
   return [
-    // On the river nothing is left to draw to.
-    ...allOf(wetness !== null && context.street !== 'RIVER' && `[BOARD:WETNESS:${wetness.toUpperCase()}]`),
+    ...allOf(wetness !== null && !isRiver && `[BOARD:WETNESS:${wetness.toUpperCase()}]`),
     ...allOf(is('paired') && '[BOARD:TEXTURE:PAIRED]'),
     ...(next
       ? allOf(
@@ -151,19 +147,22 @@ export function rangeTags({ block, equityDelta, hero, villain }: Decision): Solv
   ];
 }
 
-/** How deep the stacks are beside the pot. */
-export function sprTags({ block, context, hand, isValue }: Decision): SolverTag[] {
+/** How deep the stacks are beside the pot, and what that asks of a hand that wants to play for them. */
+export function sprTags({ context, hand, isValue, isRiver, judged, role }: Decision): SolverTag[] {
   const ratio = (context.effectiveStackBB ?? 100) / (context.potBB || 1);
   const written = roundTo(ratio, 1).toFixed(1);
-  if (ratio < 2) {
-    const isFolding = kindOf(block.comboStrategy?.topActions[0] ?? block.optimalStrategy.recommendedAction) === 'fold';
-    return allOf('[SPR:SHALLOW:<2]', isValue && !isFolding && '[SPR:STRATEGY:COMMITTED]');
-  }
+  const isFlop = context.street === 'FLOP';
+  const isPlaying = judged !== null && judged.played.play !== 'fold' && judged.truths.equity >= 0.5;
+  if (ratio < 2) return allOf('[SPR:SHALLOW:<2]', isValue && isPlaying && '[SPR:STRATEGY:COMMITTED]');
   if (ratio < 6) {
-    return allOf(`[SPR:MEDIUM:${written}]`, hand?.madeTier === 'Pair' && '[SPR:STRATEGY:PROTECTION_PRIORITY]');
+    const isProtecting =
+      hand?.madeTier === 'Pair' && isPlaying && !isRiver && (role === 'value' || role === 'protection');
+    return allOf(`[SPR:MEDIUM:${written}]`, isProtecting && '[SPR:STRATEGY:PROTECTION_PRIORITY]');
   }
-  if (ratio < 13) return allOf(`[SPR:DEEP:${written}]`, isValue && '[SPR:STRATEGY:BUILD_POT]');
-  return [`[SPR:VERY_DEEP:${written}]`, '[SPR:STRATEGY:MULTI_STREET_PLAY]'];
+  if (ratio < 13) {
+    return allOf(`[SPR:DEEP:${written}]`, isValue && isPlaying && isFlop && '[SPR:STRATEGY:BUILD_POT]');
+  }
+  return allOf(`[SPR:VERY_DEEP:${written}]`, isFlop && '[SPR:STRATEGY:MULTI_STREET_PLAY]');
 }
 
 export const potOddsTags = ({ context: { potOdds } }: Decision): SolverTag[] =>

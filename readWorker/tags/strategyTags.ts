@@ -9,24 +9,24 @@ import {
   isMarginalHeavy,
   isOverbet,
   isValueHeavy,
-  isWeakPair,
   kindOf,
 } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';
 
-/** What the range plays for. */
-export function strategyTags({ main, hand, flags, isValue, isStrong, isWet, equityDelta, hero, villain }: Decision) {
+/** What the hand is played for, and what the range prefers. */
+export function strategyTags({ main, role, flags, isRiver, judged, equityDelta, hero, villain }: Decision) {
+  const isWaiting = judged?.played.play === 'check' || judged?.played.play === 'call';
   return [
     ...firstOf(
-      main === 'bet' && isValue && '[STRAT:GOAL:EXTRACT_VALUE]',
-      main === 'bet' && isWet && '[STRAT:GOAL:DENY_EQUITY]',
-      (main === 'check' || main === 'call') && flags.length > 0 && '[STRAT:GOAL:REALIZE_EQUITY]',
+      role === 'value' && '[STRAT:GOAL:EXTRACT_VALUE]',
+      role === 'protection' && '[STRAT:GOAL:DENY_EQUITY]',
+      isWaiting && flags.length > 0 && !isRiver && '[STRAT:GOAL:REALIZE_EQUITY]',
     ),
     ...allOf(
-      main === 'check' && isStrong && '[STRAT:CONCEPT:RANGE_PROTECTION]',
+      role === 'trap' && '[STRAT:CONCEPT:RANGE_PROTECTION]',
       (equityDelta ?? 0) > 10 && hero.nuts > 1.5 * villain.nuts && '[STRAT:CONCEPT:LEVERAGE_NUTS]',
-      hand !== null && isWeakPair(hand) && '[STRAT:CONCEPT:POT_CONTROL]',
+      role === 'pot_control' && '[STRAT:CONCEPT:POT_CONTROL]',
       main === 'bet' && '[STRAT:RANGE:LEAN_TOWARD_AGGRESSION]',
       main === 'check' && '[STRAT:RANGE:LEAN_TOWARD_CHECK]',
     ),
@@ -72,11 +72,20 @@ function evTag(actions: readonly TagAction[]): SolverTag {
 export const reasoningTags = (decision: Decision): SolverTag[] =>
   decision.block.comboStrategy ? [...rangeReasons(decision), ...handReasons(decision)] : [];
 
-function rangeReasons({ main, size, hand, hero, isValue, isStrong, isWet, equityDelta }: Decision): SolverTag[] {
+function rangeReasons({
+  main,
+  size,
+  own,
+  role,
+  judged,
+  hero,
+  isValue,
+  isStrong,
+  isWet,
+  equityDelta,
+}: Decision): SolverTag[] {
   const heavy = (kind: 'value' | 'draw' | 'marginal' | 'air') =>
     `[REASONING:RANGE:COMPOSITION:${kind.toUpperCase()}_HEAVY:${roundTo(hero[kind], 0)}%]` as const;
-  const isShownDown = hand !== null && hand.madeTier !== 'HighCard' && (hand.equityVsRange ?? 100) < 50;
-  const isSmallPair = hand?.madeTier === 'Pair' && !isValue;
   const isBet = main === 'bet' && size !== null;
   return [
     ...firstOf(
@@ -87,9 +96,13 @@ function rangeReasons({ main, size, hand, hero, isValue, isStrong, isWet, equity
       isBalanced(hero) && '[REASONING:RANGE:COMPOSITION:BALANCED]',
     ),
     ...allOf(
-      isValue && !isStrong && isMarginalHeavy(hero) && '[REASONING:BALANCE_MARGINAL_RANGE]',
-      isBigBet(size) && (isSmallPair || isShownDown) && '[REASONING:TURN_MARGINAL_TO_BLUFF]',
-      main === 'check' && isValue && isAirHeavy(hero) && '[REASONING:PROTECT_WEAK_RANGE]',
+      isValue &&
+        !isStrong &&
+        isMarginalHeavy(hero) &&
+        (judged?.truths.place ?? 0) >= 0.6 &&
+        '[REASONING:BALANCE_MARGINAL_RANGE]',
+      role === 'turned' && isBigBet(own?.sizing?.category ?? null) && '[REASONING:TURN_MARGINAL_TO_BLUFF]',
+      role === 'trap' && isAirHeavy(hero) && '[REASONING:PROTECT_WEAK_RANGE]',
     ),
     ...firstOf(
       isBet && size === 'small' && isMarginalHeavy(hero) && '[REASONING:RANGE:STRATEGY:SMALL_BET_MARGINAL_RANGE]',
@@ -108,19 +121,20 @@ function rangeReasons({ main, size, hand, hero, isValue, isStrong, isWet, equity
 }
 
 const PLACES: readonly (readonly [least: number, place: string])[] = [
-  [85, 'RANGE_TOP'],
-  [60, 'RANGE_UPPER_MID'],
-  [40, 'RANGE_MID'],
-  [20, 'RANGE_LOWER_MID'],
+  [0.85, 'RANGE_TOP'],
+  [0.6, 'RANGE_UPPER_MID'],
+  [0.4, 'RANGE_MID'],
+  [0.2, 'RANGE_LOWER_MID'],
   [0, 'RANGE_BOTTOM'],
 ];
 const MANDATORY: readonly ActionKind[] = ['bet', 'check', 'call', 'raise'];
 
-function handReasons({ block }: Decision): SolverTag[] {
+function handReasons({ block, judged }: Decision): SolverTag[] {
   const { topActions, confidence } = block.comboStrategy!;
   const [top] = topActions as [TagAction];
   const kind = kindOf(top);
-  const place = top.ev === null ? null : PLACES.find(([least]) => placeInRange(block, top.ev!) >= least)![1];
+  const beaten = judged?.truths.place ?? null;
+  const place = beaten === null ? null : PLACES.find(([least]) => beaten >= least)![1];
   return allOf(
     place !== null && `[REASONING:HAND:STRENGTH:${place}]`,
     top.frequency > 20 && top.frequency < 80 && '[REASONING:HAND:STRATEGY:MIXED_CANDIDATE]',
@@ -131,10 +145,4 @@ function handReasons({ block }: Decision): SolverTag[] {
       `[REASONING:HAND:STRATEGY:MANDATORY_${kind.toUpperCase()}]`,
     (block.blockerImpact?.valueBlockedPct ?? 0) > 30 && '[REASONING:HAND:STRATEGY:EXPLOIT_BLOCKERS]',
   );
-}
-
-/** How many classes of the range win less than this with what they do most, in percent. */
-function placeInRange({ heroRange }: Decision['block'], ev: number): number {
-  const evs = heroRange.categories.flatMap(({ strategyActions }) => strategyActions?.[0]?.ev ?? []);
-  return evs.length === 0 ? 50 : (evs.filter(other => other < ev).length / evs.length) * 100;
 }

@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
 import { graphArtifactOf } from '../../interface/solves/solveGraph';
+import { type HandTruths, handTruths } from '../../reads/decision/handTruths';
+import { playedAction } from '../../reads/decision/playedAction';
 import { handArchetypeOf } from '../../study/archetype';
 import { boardSummaryOf } from '../../study/boardSummary';
 import { smallSolve } from '../../testing/smallSolve';
 import { buildSolveForest } from '../nodes/solveForest';
 import { buildNodeRead } from '../ranges/nodeRead';
+import { handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
-import { tagsInSolve } from './decisionTags';
+import { readTags, tagsInSolve } from './decisionTags';
 import { exactTags } from './exactTags';
 import { type SnapshotContext, snapshotContextOf } from './snapshotContext';
 import { actionSizing, buildTagBlock, type TagAction, type TagBlock } from './tagBlock';
@@ -17,8 +20,12 @@ const forest = buildSolveForest({ artifacts: { street } }, street)!;
 const node = forest.nodeAt('0-1')!;
 const read = buildNodeRead(forest, node)!;
 const hero = node.byCombo.get('KhQh')!;
-const BLOCK = buildTagBlock(read, node, { hero, equity: heroEquityAt(node, hero) });
+const equity = heroEquityAt(node, hero);
+const figures = handFigures(forest, node, hero, equity);
+const BLOCK = buildTagBlock(read, node, { hero, equity });
 const CONTEXT = snapshotContextOf(read, 'KhQh');
+
+const RIVER = { street: 'RIVER' } as const;
 
 const action = (name: string, frequency: number): TagAction => ({
   action: name,
@@ -33,16 +40,18 @@ type Decision = {
   hand?: TagAction[];
   cards?: string;
   board?: string;
-  equity?: number;
+  truths?: Partial<HandTruths>;
   context?: Partial<SnapshotContext>;
 };
+
+const CODES: Record<string, string> = { Check: 'X', Call: 'C', Fold: 'F', 'All-in': 'A' };
 
 function tagsOf({
   range = action('Call', 61.4),
   hand = [action('Call', 60), action('Fold', 40)],
   cards = 'KhQh',
   board = 'Th7d2h',
-  equity = 35,
+  truths = {},
   context,
 }: Decision) {
   const cardsOnBoard = board.match(/../g)!;
@@ -53,9 +62,16 @@ function tagsOf({
     boardAnalysis: boardSummaryOf(cardsOnBoard),
     optimalStrategy: { recommendedAction: range, actionFrequencies: [range] },
     comboStrategy: { ...BLOCK.comboStrategy!, heroHand: cards, topActions: hand },
-    handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype, equityVsRange: equity },
+    handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype },
   };
-  return generateTags(block, { ...CONTEXT, ...context });
+  const mix = hand.map(({ action: name, freq }) => ({ label: /\d/.test(name) ? name : CODES[name]!, freq, ev: 0 }));
+  const played = playedAction(
+    { mix },
+    mix.some(({ label }) => label === 'F'),
+    100,
+  );
+  const judged = { played, truths: { ...handTruths(figures, mix, played), ...truths } };
+  return generateTags(block, { ...CONTEXT, ...context }, judged);
 }
 
 test.each<[name: string, decision: Decision, tags: string[]]>([
@@ -66,8 +82,23 @@ test.each<[name: string, decision: Decision, tags: string[]]>([
   ],
   [
     'a hand that bets more than its range',
-    { range: action('B 33', 70), hand: [action('B 160', 90), action('Check', 10)], cards: 'TsTd', equity: 95 },
+    {
+      range: action('B 33', 70),
+      hand: [action('B 160', 90), action('Check', 10)],
+      cards: 'TsTd',
+      truths: { isPaid: true, equity: 0.95 },
+    },
     ['[BETSIZE:MASSIVE-OVERBET:160%]', '[ACTION:BET:VALUE_POLARIZE]'],
+  ],
+  [
+    'a river has nothing to protect',
+    { hand: [action('B 33', 90)], truths: { isAhead: true }, context: RIVER },
+    ['[ACTION:BET:STANDARD]'],
+  ],
+  [
+    'a hand that beats half of its range is not at the bottom',
+    { hand: [action('Check', 90)], truths: { place: 0.5 } },
+    ['[REASONING:HAND:STRENGTH:RANGE_MID]'],
   ],
   [
     'the king blocks the flush below an ace on the board',
@@ -100,9 +131,12 @@ test.each([
 
 test('a hand that folds is not committed', () => {
   const committed = (play: string) =>
-    tagsOf({ hand: [action(play, 90)], cards: 'KhTs', context: { effectiveStackBB: 8, potBB: 5.5 } }).includes(
-      '[SPR:STRATEGY:COMMITTED]',
-    );
+    tagsOf({
+      hand: [action(play, 90)],
+      cards: 'KhTs',
+      truths: { equity: 0.7 },
+      context: { effectiveStackBB: 8, potBB: 5.5 },
+    }).includes('[SPR:STRATEGY:COMMITTED]');
   expect([committed('Call'), committed('Fold')]).toEqual([true, false]);
 });
 
@@ -147,9 +181,8 @@ test('a solve alone is enough for the tags of a hand', () => {
   const nodeIndex = smallSolve().viewer.nodes.find(
     ({ node_index }) => forest.idFor('flop', node_index) === '0-1',
   )!.node_index;
-  expect(tagsInSolve(smallSolve(), nodeIndex, 'KhQh')).toEqual([
-    ...generateTags(BLOCK, CONTEXT),
-    ...exactTags(read, node, hero),
-  ]);
+  const { tags } = readTags(read, node, 'KhQh', { hero, equity, figures });
+  expect(tags).toContain('[HAND:TYPE:DRAW_WEAK]');
+  expect(tagsInSolve(smallSolve(), nodeIndex, 'KhQh')).toEqual(tags);
   expect(tagsInSolve(smallSolve(), 99, 'KhQh')).toEqual([]);
 });

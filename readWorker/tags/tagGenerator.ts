@@ -1,5 +1,5 @@
 import { blockerTags } from './blockerTags';
-import { type Decision, readDecision } from './decision';
+import { type Decision, type JudgedHand, readDecision } from './decision';
 import type { SnapshotContext } from './snapshotContext';
 import type { SolverTag } from './solverTag';
 import { actionTags, boardTags, handTags, positionTags, potOddsTags, rangeTags, sprTags } from './spotTags';
@@ -22,7 +22,7 @@ const FAMILIES: ((decision: Decision) => SolverTag[])[] = [
 ];
 
 /** What can be said of a decision in a word, each once. */
-export function generateTags(block: TagBlock, context: SnapshotContext): SolverTag[] {
-  const decision = readDecision(block, context);
+export function generateTags(block: TagBlock, context: SnapshotContext, judged: JudgedHand | null): SolverTag[] {
+  const decision = readDecision(block, context, judged);
   return [...new Set(FAMILIES.flatMap(tagsOf => tagsOf(decision)))];
 }

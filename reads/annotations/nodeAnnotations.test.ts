@@ -52,7 +52,6 @@ const annotate = (tags: SolverTag[], combo: string | null = null, block: TagBloc
 test('a range and a hand each hear what is theirs, the weightiest first', () => {
   const tags: SolverTag[] = [
     '[SPR:MEDIUM:3.4]',
-    '[ACTION:BET:VALUE_STRONG]',
     '[EXACT:TRAPS_TOP:0.00:0.70]',
     '[MIX:REASON:EV_INDIFFERENT]',
     '[POTODDS:GOOD]',
@@ -65,20 +64,13 @@ test('a range and a hand each hear what is theirs, the weightiest first', () => 
     'medium stacks',
     'a wet board',
   ]);
-  expect(annotate(tags, 'AhKh').map(({ label }) => label)).toEqual([
-    'for value',
-    'a good price',
-    'medium stacks',
-    'a wet board',
-  ]);
+  expect(annotate(tags, 'AhKh').map(({ label }) => label)).toEqual(['a good price', 'medium stacks', 'a wet board']);
 });
 
-test('what the range does most is no reason of a hand that plays otherwise', () => {
-  const playing = (action: string) => ({ comboStrategy: { topActions: [{ action }] } }) as unknown as TagBlock;
-  const reasons = (action: string) =>
-    annotate(['[REASONING:PROTECT_WEAK_RANGE]', '[REASONING:TURN_MARGINAL_TO_BLUFF]'], 'AhKh', playing(action));
-  expect(reasons('Check').map(({ label }) => label)).toEqual(['check protects the weak hands']);
-  expect(reasons('B33').map(({ label }) => label)).toEqual(['turned into a bluff']);
+test('behind a reason of a hand stands what the hand does', () => {
+  const topActions = [{ action: 'B 36', freq: 0.9 }];
+  const block = { comboStrategy: { topActions } } as unknown as TagBlock;
+  expect(annotate(['[ACTION:BET:VALUE_STRONG]'], 'AhKh', block)[0]!.text).toBe('Bet 3.6bb 90%.');
 });
 
 test('a tag lights its own hands, tells them in words, and compares no earnings of a range', () => {

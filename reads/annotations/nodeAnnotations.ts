@@ -1,10 +1,9 @@
 import { groupBy, sumOf } from '../../insights/findings/groupBy';
-import { type ActionKind, actionKindOf, formatActionCode, inThirdPerson } from '../../poker/actionCodes';
+import { actionKindOf, formatActionCode, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb, formatPct, formatPctShort } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { aggressionOf, isValueClass } from '../../readWorker/ranges/classifyNodeRead';
 import type { HeroClass, NodeRead } from '../../readWorker/ranges/nodeRead';
-import { kindOf } from '../../readWorker/tags/decision';
 import type { SolverTag } from '../../readWorker/tags/solverTag';
 import type { TagBlock } from '../../readWorker/tags/tagBlock';
 import type { CompositionGroup } from '../../study/nodePolicy';
@@ -56,20 +55,10 @@ function annotationOf(it: Facts): NodeAnnotation | null {
 }
 
 /** Of a hand nobody wants to hear what its range does, and the other way round. */
-function isOfTheOther({ tag, combo, block }: Facts): boolean {
+function isOfTheOther({ tag, combo }: Facts): boolean {
   // A whole range earns with each action what other hands earn, so nothing follows from comparing that.
-  if (!combo) return tag.startsWith('[MIX:REASON:') || (tag.startsWith('[ACTION:') && !RANGE_ACTION.test(tag));
-  const own = block?.comboStrategy?.topActions[0];
-  const isOtherwise = own !== undefined && BY_RANGES_ACTION.get(tag)?.includes(kindOf(own)) === false;
-  return isOtherwise || OF_RANGE.test(tag);
+  return combo ? OF_RANGE.test(tag) : tag.startsWith('[MIX:REASON:');
 }
-/** They go by what the range does most, and hold for a hand only as long as it does the same. */
-const BY_RANGES_ACTION = new Map<SolverTag, readonly ActionKind[]>([
-  ['[REASONING:PROTECT_WEAK_RANGE]', ['check']],
-  ['[REASONING:TURN_MARGINAL_TO_BLUFF]', ['bet', 'raise', 'all-in']],
-  ['[SPR:STRATEGY:PROTECTION_PRIORITY]', ['bet', 'raise', 'all-in']],
-]);
-const RANGE_ACTION = /:(PROTECT_RANGE|POT_CONTROL)\]$/;
 const OF_RANGE =
   /^\[(MIX:|STRAT:GOAL|REASONING:RANGE:STRATEGY|EXACT:(CHECK_RAISE|TRAP_CHECK|TRAPS_TOP|BET_BY|DRAWS_LEAD|AIR_))/;
 
@@ -250,15 +239,19 @@ const withoutRank = (desc: string) => desc.replace(/(second|third|fourth|fifth)_
 
 /** All other tags, by where they are told. */
 const TELL: Record<AnnotationSlot, (it: Facts) => Told> = {
-  policy({ tag, nodeRead, block, seat }) {
-    const [first, second] = nodeRead.policy.mix.toSorted((a, b) => b.freq - a.freq);
+  policy({ tag, nodeRead, block, seat, combo }) {
+    const own = combo === null ? null : block?.comboStrategy?.topActions;
+    const mix = own?.map(({ action, freq }) => ({ label: action, freq })) ?? nodeRead.policy.mix;
+    const [first, second] = mix.toSorted((a, b) => b.freq - a.freq);
     const told = [first, second].flatMap(action =>
       action ? `${formatActionCode(action.label)} ${formatPctShort(action.freq)}` : [],
     );
-    const mix = told.map((text, place) => (place > 0 ? text.charAt(0).toLowerCase() + text.slice(1) : text)).join(', ');
+    const played = told
+      .map((text, place) => (place > 0 ? text.charAt(0).toLowerCase() + text.slice(1) : text))
+      .join(', ');
     const isOfComposition = /COMPOSITION|LEVERAGE|SMALL_BET|OVERBET|BALANCE/.test(tag);
     const composition = isOfComposition ? ` ${compositionSentence(seat, sharesOf(block?.heroRange))}` : '';
-    return { title: 'Solver policy', text: `${mix}.${composition}` };
+    return { title: 'Solver policy', text: `${played}.${composition}` };
   },
 
   price({ nodeRead: { price } }) {

@@ -53,7 +53,7 @@ const behindIn = ({ share, ahead, even }: RangePart) => (share > 0 ? 1 - ahead -
 
 /** Most of what calls is worse, and neither draws nor raises make up for it. */
 export const isPaying = ({ calls, continues }: BetFigures) =>
-  calls.share >= 0.03 && calls.ahead >= MOSTLY && calls.equity >= 0.5 && continues.equity >= 0.45;
+  calls.share >= 0.03 && calls.ahead >= 0.5 && calls.equity >= 0.5 && continues.equity >= 0.45;
 
 export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
   const { pot, place, bets, check } = figures;

@@ -19,11 +19,12 @@ function ladderOf(line: string, own: Partial<LadderRung> = {}): LadderRung[] {
       mass_before: 1,
       range_mass_before: 1,
       kept: 0.5,
-      kind_kept: 0.5,
       range_kept: 0.5,
-      range_kind_kept: 0.5,
+      same: 1,
       class_top_kind: null,
       ...own,
+      kind_kept: own.kind_kept ?? own.kept ?? 0.5,
+      range_kind_kept: own.range_kind_kept ?? own.range_kept ?? 0.5,
     }));
   }) as LadderRung[];
 }
@@ -43,6 +44,7 @@ const lineOf = (classes: LineFilterClass[], spot: ToldLine['spot'] = null, threa
   spot,
   classes,
   totals: { threat_share: threats, customer_share: 0.3, unassigned_share: 0.7 - threats },
+  last_card: { helped: 0.01, overtakes: 0 },
 });
 
 const RAISER = { villain_pfr: true, villain_ip: true, pot_type: null };
@@ -99,7 +101,7 @@ test('his line tells who did it, who would not have, and what is left', () => {
   const [read] = buildLineFilterReads(lineOf(classes, RAISER, 0.6));
   expect(read).toMatchObject({
     label: 'His c-bet',
-    gist: 'He mostly bets 3.6bb with [sets](filter:sets); [ace-high hands](filter:ace_high) would just check.',
+    gist: 'He mostly bets with [sets](filter:sets); [ace-high hands](filter:ace_high) would just check.',
   });
   expect(lineFilterEvidence(classes[1]!, null)).toBe(
     'Ace-high hands almost never bet the flop; his range overall sometimes does.',

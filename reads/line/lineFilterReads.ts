@@ -1,5 +1,5 @@
 import { groupBy } from '../../insights/findings/groupBy';
-import { actionKindOf } from '../../poker/actionCodes';
+import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import { fnv1a } from '../../words/fnv1a';
 import { capitalized } from '../../words/forms';
@@ -7,14 +7,7 @@ import { claimLink, copyText } from '../copy/copy';
 import type { HandTruths } from '../decision/handTruths';
 import type { FiredRead } from '../fired/firedRead';
 import type { MechanismId } from '../mechanisms/composeLead';
-import {
-  type ActionNoun,
-  BASE_VERBS,
-  isAggressiveKind,
-  PAST_TENSE,
-  sizeFromActionCode,
-  thirdPerson,
-} from '../phrases/actions';
+import { type ActionNoun, BASE_VERBS, isAggressiveKind, PAST_TENSE, thirdPerson } from '../phrases/actions';
 import { isPluralWord, pluralClassWord } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
 import { type Grade, gradeIndex, gradeWordAt } from '../phrases/scales';
@@ -29,6 +22,11 @@ const KINDS: Partial<Record<MechanismId, ClassKind>> = {
   charge_window: 'value',
   pressure_bet: 'pressure',
   pressure_raise: 'pressure',
+  cheap_bluff: 'pressure',
+  protect: 'value',
+  price_call: 'bluffcatch',
+  worse_when_called: 'check',
+  weak_check: 'check',
   bluffcatch_call: 'bluffcatch',
   bluff_catch_price: 'bluffcatch',
   cannot_lose: 'bluffcatch',
@@ -81,6 +79,7 @@ export function buildLineFilterReads(
   const scare = readScareCard(
     classes.filter(({ key, role }) => role === 'threat' || !leaving.has(key)),
     street,
+    line.last_card,
   );
   const closer = hand && line.basis !== 'range_only' ? readCloser(classes, { kind, rungs, hand, seed }) : null;
 
@@ -157,7 +156,7 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
     const text = tellRareSize(rung, isCurrent);
     return { street, texts: text ? [text] : [], groups: [], hasDoers: true };
   }
-  const verb = isCurrent ? currentVerb(rung) : earlierVerb(noun, street);
+  const verb = isCurrent ? BASE_VERBS[noun] : earlierVerb(noun, street);
   const doers = tellDoers(rung, verb);
   const groups = wouldGroups(rung);
   const [would, ...others] = groups.map((group, place) =>
@@ -170,11 +169,6 @@ function tellRung(rung: LineRung, { isCurrent }: { isCurrent: boolean }): ToldRu
   return { street, texts: [...texts, ...others], groups, hasDoers: doers !== null };
 }
 
-/** "bet 3.3" */
-function currentVerb({ noun, took }: LineRung): string {
-  const size = isAggressiveKind(noun) && noun !== 'all-in' ? sizeFromActionCode(took) : null;
-  return size ? `${BASE_VERBS[noun]} ${noun === 'bet' ? '' : 'to '}${size}bb` : BASE_VERBS[noun];
-}
 /** "call on the flop", "bet the flop" */
 const earlierVerb = (noun: ActionNoun, street: string) =>
   `${BASE_VERBS[noun]} ${noun === 'call' || noun === 'fold' ? 'on ' : ''}the ${street}`;
@@ -218,7 +212,7 @@ function wouldGroups({ wouldnt }: LineRung): WouldGroup[] {
     .map(item => {
       const { class_top_kind: most, class_top_kind_share: share, took } = item.rung;
       const grade = gradeIndex(share ?? 0);
-      const isOther = most !== null && actionKindOf(most) !== actionKindOf(took!);
+      const isOther = most !== null && !(isSizedAggression(most) && isSizedAggression(took!)) && most !== took![0];
       const counter = isOther && grade >= 3 ? actionKindOf(most) : null;
       return { item, counter, grade: counter ? grade : item.grade };
     });

@@ -1,5 +1,4 @@
 import { sumOf } from '../../insights/findings/groupBy';
-import { handClassPhrase } from '../../poker/handClassWords';
 import type { LadderRung, LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import type { StudyStreet } from '../../study/solves';
 import type { ActionNoun } from '../phrases/actions';
@@ -13,7 +12,7 @@ export type LineRung = {
   street: StudyStreet;
   took: string;
   noun: ActionNoun;
-  /** How much of his range did it. */
+  /** How much of his range did it. All sizes of a bet are one thing, unless he seldom takes this one. */
   actionMass: number;
   rangeGrade: Grade;
   /** Who does it clearly more often than his range, and who clearly less. */
@@ -40,6 +39,9 @@ export type RungItem = {
 /** What is so many grades apart from his range says something. */
 const GRADE_GAP = 2;
 const LEAST_KEPT = 0.01;
+/** Nobody thinks of a few combos. */
+const LEAST_PART = 0.015;
+const LEAST_SAME = 0.9;
 
 export const isThreatRole = ({ role }: Pick<LineFilterClass, 'role'>) => role === 'threat' || role === 'top';
 
@@ -54,21 +56,33 @@ export function lineRungs(classes: readonly LineFilterClass[]): LineRung[] {
         street: rung.street,
         took,
         noun: actionNoun(one.ladder, place),
-        actionMass: range_mass_before * rung.range_kept,
-        rangeGrade: gradeIndex(rung.range_kept),
+        ...takenBy(rung),
         doers: [],
         wouldnt: [],
-        isRare: gradeIndex(rung.range_kept) <= 1 && gradeIndex(rung.range_kind_kept) >= 2,
         all: [],
         info: 0,
       };
       rungs.set(id, known);
-      const word = rungWord(one, rung);
+      const isFew = mass_before < LEAST_PART * range_mass_before;
+      const word = isFew ? null : rungWord(one, rung);
       if (word) addItem(known, itemOf(one, rung, word));
     }
   }
   return [...rungs.values()].filter(({ doers, wouldnt, all }) => doers.length + wouldnt.length + all.length > 0);
 }
+
+/** He has moved all in, or taken a size that he seldom takes: then it is the very action that says something. */
+const isExact = ({ took, range_kept, range_kind_kept }: LadderRung) =>
+  took![0] === 'A' || (gradeIndex(range_kept) <= 1 && gradeIndex(range_kind_kept) >= 2);
+
+const ownShare = (rung: LadderRung) => (isExact(rung) ? rung.kept : rung.kind_kept);
+const rangeShare = (rung: LadderRung) => (isExact(rung) ? rung.range_kept : rung.range_kind_kept);
+
+const takenBy = (rung: LadderRung): Pick<LineRung, 'actionMass' | 'rangeGrade' | 'isRare'> => ({
+  actionMass: rung.range_mass_before * rangeShare(rung),
+  rangeGrade: gradeIndex(rangeShare(rung)),
+  isRare: isExact(rung) && rung.took![0] !== 'A',
+});
 
 function addItem(to: LineRung, item: RungItem) {
   const { grade, mass, rung } = item;
@@ -77,7 +91,7 @@ function addItem(to: LineRung, item: RungItem) {
   else if (grade >= 3 && gap >= GRADE_GAP) to.doers.push(item);
   else if (grade <= 2 && -gap >= GRADE_GAP) to.wouldnt.push(item);
   else return;
-  to.info += mass * Math.abs(Math.log(Math.max(rung.kept, LEAST_KEPT) / Math.max(rung.range_kept, LEAST_KEPT)));
+  to.info += mass * Math.abs(Math.log(Math.max(ownShare(rung), LEAST_KEPT) / Math.max(rangeShare(rung), LEAST_KEPT)));
 }
 
 const itemOf = (one: LineFilterClass, rung: LadderRung, word: string): RungItem => ({
@@ -85,39 +99,40 @@ const itemOf = (one: LineFilterClass, rung: LadderRung, word: string): RungItem 
   word,
   isThreat: isThreatRole(one),
   rung,
-  grade: gradeIndex(rung.kept),
+  grade: gradeIndex(ownShare(rung)),
   mass: rung.mass_before,
-  tookMass: rung.mass_before * rung.kept,
+  tookMass: rung.mass_before * ownShare(rung),
 });
 
-/**
- * A class is called by what most of it was at the time: sets have not been sets before their card came. Null where it was many
- * things. Names such as "6x" stay.
- */
-function rungWord(one: LineFilterClass, { was_class: was, was_class_share: share }: LadderRung): string | null {
-  if (!was || was === one.base_key || /^.x$/.test(one.word)) return pluralClassWord(one.word);
-  return (share ?? 0) >= 0.6 ? pluralClassWord(handClassPhrase(was)) : null;
-}
+/** Null for hands that became what they are only later, and where others have left the class: sets were once pocket pairs. */
+const rungWord = ({ word }: LineFilterClass, { same }: LadderRung): string | null =>
+  same >= LEAST_SAME ? pluralClassWord(word) : null;
 
-/** Classes with the same word are told together, the heaviest first, and beside "two pair" no "better two pair". */
+/** Classes with the same word are told together, the heaviest first. Beside "two pair" stands no "better two pair", nor beside "weaker two pair". */
 export function mergeByWord(items: readonly RungItem[], weight: 'mass' | 'tookMass'): RungItem[] {
   const merged = new Map<string, RungItem>();
   for (const item of items.toSorted((a, b) => b[weight] - a[weight])) {
     const known = merged.get(item.word);
-    merged.set(
-      item.word,
-      known
-        ? {
-            ...known,
-            mass: known.mass + item.mass,
-            tookMass: known.tookMass + item.tookMass,
-            grade: Math.min(known.grade, item.grade) as Grade,
-            isThreat: known.isThreat && item.isThreat,
-          }
-        : item,
-    );
+    merged.set(item.word, known ? together(known, item) : item);
   }
-  const words = [...merged.keys()];
-  return [...merged.values()].filter(({ word }) => !words.some(other => word.endsWith(` ${other}`)));
+  const told = [...merged.values()];
+  const shownFor = (plain: string) => merged.get(plain) ?? told.find(({ word }) => plainWord(word) === plain);
+  return told.filter(item => item === shownFor(plainWord(item.word)));
 }
+
+const plainWord = (word: string) => word.replace(/^(better|weaker|higher|lower) /, '');
+
+const together = (one: RungItem, other: RungItem): RungItem => ({
+  ...one,
+  mass: one.mass + other.mass,
+  tookMass: one.tookMass + other.tookMass,
+  grade: Math.min(one.grade, other.grade) as Grade,
+  isThreat: one.isThreat && other.isThreat,
+  rung: {
+    ...one.rung,
+    class_top_kind: one.rung.class_top_kind === other.rung.class_top_kind ? one.rung.class_top_kind : null,
+    class_top_kind_share: Math.min(one.rung.class_top_kind_share ?? 0, other.rung.class_top_kind_share ?? 0),
+  },
+});
+
 export const tookMassOf = (items: readonly RungItem[]) => sumOf(items, ({ tookMass }) => tookMass);

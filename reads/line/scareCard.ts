@@ -1,4 +1,4 @@
-import type { LadderRung, LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
+import type { LadderRung, LastCard, LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import type { StudyStreet } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import { pluralClassWord } from '../phrases/handNames';
@@ -7,18 +7,26 @@ import { isThreatRole } from './lineRungs';
 /** What the last card means, where some of his hands are made of it. */
 type ScareCard = { kind: 'missed' | 'became_threat' | 'better_customer' | 'rare'; rank: string; text: string };
 
-export function readScareCard(classes: readonly LineFilterClass[], street: StudyStreet): ScareCard | null {
+export function readScareCard(
+  classes: readonly LineFilterClass[],
+  street: StudyStreet,
+  lastCard: LastCard | null,
+): ScareCard | null {
   const scared = classes.filter(one => one.scare_card);
   const threat = scared.find(isThreatRole);
-  const shifted = scared.find(one => shiftOf(one, street));
+  const customer = scared.find(one => isBetterCustomer(one, street));
   const tell = (kind: ScareCard['kind'], one: LineFilterClass): ScareCard => {
     const rank = one.scare_card![0]!;
     const words = { card: rank, word: pluralClassWord(one.word), key: one.key };
     return { kind, rank, text: copyText(`read.line_filter.scare.${kind}`, words) };
   };
-  if (threat && hasMissed(threat, street)) return tell('missed', threat);
-  if (shifted) return tell(shiftOf(shifted, street)!, shifted);
-  return threat && isRare(threat, street) ? tell('rare', threat) : null;
+  if (!lastCard) return null;
+  // It may have made flushes and straights beside the pairs.
+  const { helped, overtakes } = lastCard;
+  if (threat && helped <= 0.05 && hasMissed(threat, street)) return tell('missed', threat);
+  if (threat && overtakes >= 0.03) return tell('became_threat', threat);
+  if (customer) return tell('better_customer', customer);
+  return threat && helped <= 0.12 && isRare(threat, street) ? tell('rare', threat) : null;
 }
 
 const firstOn = ({ ladder }: LineFilterClass, street: StudyStreet) => ladder.find(rung => rung.street === street);
@@ -40,12 +48,8 @@ function hasMissed(one: LineFilterClass, street: StudyStreet): boolean {
   return range > 0 && own <= 0.2 && own <= 0.25 * range && before.some(({ was }) => was === 'air' || was === 'draw');
 }
 
-function shiftOf(one: LineFilterClass, street: StudyStreet): 'became_threat' | 'better_customer' | null {
-  if (!((firstOn(one, street)?.mass_before ?? 0) > 0)) return null;
-  if (!isThreatRole(one)) return one.newly_strong && one.beats_hero === 0 ? 'better_customer' : null;
-  const { was_class: was, was_class_share: share } = hisBefore(one, street).at(-1) ?? {};
-  return one.beats_hero && was && was !== one.base_key && (share ?? 0) >= 0.6 ? 'became_threat' : null;
-}
+const isBetterCustomer = (one: LineFilterClass, street: StudyStreet) =>
+  (firstOn(one, street)?.mass_before ?? 0) > 0 && !isThreatRole(one) && one.newly_strong && one.beats_hero === 0;
 
 function isRare(one: LineFilterClass, street: StudyStreet): boolean {
   const before = hisBefore(one, street);

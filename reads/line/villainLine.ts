@@ -4,7 +4,7 @@ import type { StudyStreet } from '../../study/solves';
 import { type ActionNoun, isAggressiveKind } from '../phrases/actions';
 
 /** How his hands came here, as the steps and the reads of whole ranges have it. */
-export type ToldLine = Pick<LineFilter, 'basis' | 'spot' | 'classes' | 'totals'>;
+export type ToldLine = Pick<LineFilter, 'basis' | 'spot' | 'classes' | 'totals' | 'last_card'>;
 
 /** What he has done, with the name that players have for it: "double barrel". */
 type VillainAction = { id: string; street: StudyStreet; took: string; noun: ActionNoun; name: string };

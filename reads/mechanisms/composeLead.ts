@@ -24,9 +24,13 @@ const SPLIT_POT = {
 /** When two ways are equally good and nothing else explains it. */
 const CO_OPTIMAL = {
   id: 'co_optimal',
-  when: it => it.played.register === 'close' && it.truths.isEven,
+  when: it => it.truths.isEven,
   evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
-  voice: null,
+  voice: it =>
+    it.say('co_optimal.lead.pure', 1, {
+      Other: capitalized(PLAYING[bestOther(it)]),
+      does: thirdPerson(it.played.play),
+    }),
   close: it => [
     ...it.say(`co_optimal.lead.${it.played.share < 0.75 ? 'mixed' : 'mostly'}`, 1, {
       plays: capitalized(joinList(evenPlays(it).map(play => PLAYING[play]))),
@@ -43,6 +47,11 @@ const PLAYING: Record<Play, string> = {
   bet: 'betting',
   raise: 'raising',
 };
+
+function bestOther({ chain: { policy }, isFacing, played }: MechanismContext): Play {
+  const others = policy.mix.filter(({ label }) => playOf(label, isFacing) !== played.play);
+  return playOf(others.reduce((best, one) => (one.ev > best.ev ? one : best)).label, isFacing);
+}
 
 /** What the hand does, the most played first. Nobody asks what it does once in a while. */
 function evenPlays({ chain: { policy }, isFacing }: MechanismContext): Play[] {

@@ -52,7 +52,7 @@ export const FACED_MECHANISMS = [
     id: 'draw_call',
     when: it =>
       isCall(it) &&
-      it.truths.isBehind &&
+      it.truths.ahead < 0.5 &&
       it.drawName !== null &&
       it.price !== undefined &&
       (equity(it) >= needed(it) || isImpliedOddsCall(it)),
@@ -63,6 +63,8 @@ export const FACED_MECHANISMS = [
         eq: pct(equity(it), oneDecimal),
       }),
     ...inEveryRegister(it => {
+      if (it.truths.behind < 0.55)
+        return it.say('draw_call.lead.live', 21, { draw: it.drawName, priceClause: drawPrice(it) });
       const behindWord = copyText(`draw_call.word.${it.truths.behind >= 0.9 ? 'behind_all' : 'behind_most'}`);
       const draw = it.drawName;
       return isImpliedOddsCall(it)
@@ -130,6 +132,13 @@ export const FACED_MECHANISMS = [
     close: null,
   },
   {
+    id: 'price_call',
+    when: it => isCall(it) && it.price !== undefined && hasRoom(it),
+    evidence: it => copyText('value_farm_call.evidence', { ahead: pct(it.truths.ahead), eq: pct(equity(it)) }),
+    voice: it => it.say('price_call.lead.clear', 28, { eq: pct(equity(it)), req: pct(needed(it)) }),
+    close: null,
+  },
+  {
     id: 'pressure_raise',
     when: ({ truths: { bet, behind, isPaid }, ...it }) =>
       it.played.play === 'raise' && bet !== null && !isPaid && behind >= 0.4 && bet.folds.share >= 0.2,
@@ -155,6 +164,9 @@ export const FACED_MECHANISMS = [
     close: null,
   },
 ] as const satisfies Mechanism[];
+
+/** A call that earns something, and needs no other reason. */
+const hasRoom = (it: MechanismContext) => equity(it) >= needed(it) + 0.03 && !it.truths.isThinCall;
 
 /** Who calls and folds has neither to explain. */
 const isEitherWay = ({ truths, played }: MechanismContext) => truths.isCloseCall && played.share < 0.75;

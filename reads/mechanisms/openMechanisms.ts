@@ -34,6 +34,10 @@ const betEvidence = ({ truths: { bet } }: MechanismContext) => ({
 const planFor = ({ truths: { foldsToBet, staysAfterBet } }: MechanismContext) =>
   copyText(`plan.${foldsToBet ? 'folds' : staysAfterBet ? 'stays' : 'open'}`);
 
+/** Where he may bet after the check. */
+const checkPlan = (it: MechanismContext) => (it.truths.check ? ` ${planFor(it)}` : '');
+
+const goesOn = ({ truths: { bet } }: MechanismContext) => (bet && bet.continues.share > 0.02 ? bet.continues : null);
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 
 /** Nobody has bet. The first that holds and has a voice speaks. */
@@ -56,9 +60,17 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'slow_play',
-    when: it => isCheck(it) && it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct) && foldsOut(it) >= 0.35,
+    when: it =>
+      isCheck(it) &&
+      it.truths.isFarAhead &&
+      !(isRiver(it) && it.isLastToAct) &&
+      (foldsOut(it) >= 0.35 || (stabOf(it) ?? 0) >= 0.25),
     evidence: it => copyText('slow_play.evidence', { eq: pct(it.truths.equity), fold: pct(foldsOut(it)) }),
-    ...inEveryRegister(it => it.say('slow_play.lead.any', 15)),
+    ...inEveryRegister(it =>
+      foldsOut(it) >= 0.35
+        ? it.say('slow_play.lead.any', 15)
+        : it.say('slow_play.lead.bets', 15, { stab: pct(stabOf(it)) }),
+    ),
   },
   {
     id: 'white_flag',
@@ -129,7 +141,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'value_farm_bet',
-    when: it => isBet(it) && it.truths.isPaid && it.truths.bet!.continues.share >= 0.1,
+    when: it => isBet(it) && it.truths.isPaid,
     evidence: it => copyText('value_farm_bet.evidence', betEvidence(it)),
     voice(it) {
       const who = payers(it);
@@ -170,11 +182,35 @@ export const OPEN_MECHANISMS = [
       }),
   },
   {
+    id: 'cheap_bluff',
+    when: ({ truths: { bet, isAhead, isPaid }, ...it }) =>
+      it.played.play === 'bet' && !isAhead && !isPaid && bet !== null && bet.folds.share >= 0.2,
+    evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
+    voice(it) {
+      const isLive = !isRiver(it) && it.truths.bet!.continues.equity >= 0.15;
+      return it.say(`cheap_bluff.lead.${isLive ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) });
+    },
+    close: null,
+  },
+  {
+    id: 'protect',
+    when: it =>
+      isBet(it) &&
+      it.truths.isAhead &&
+      !isRiver(it) &&
+      foldsOut(it) >= 0.25 &&
+      (it.truths.bet?.folds.ahead ?? 0) >= 0.6,
+    evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
+    voice: it => it.say('protect.lead.clear', 24, { folds: pct(foldsOut(it)) }),
+    close: null,
+  },
+  {
     id: 'range_read_check',
     when: it => isCheck(it) && it.truths.isCalledByBetter && it.truths.ahead >= 0.25,
     evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
     voice(it) {
-      if (!it.truths.isAhead) return it.say('range_read_check.lead.clear_behind', 17);
+      if (!it.truths.isAhead)
+        return it.say(`range_read_check.lead.clear_${it.truths.behind >= 0.4 ? 'behind' : 'even'}`, 17);
       const who = beatenHands(it);
       return it.say('range_read_check.lead.clear', 17, {
         who: who ? `his ${who}` : 'his weaker hands',
@@ -184,8 +220,26 @@ export const OPEN_MECHANISMS = [
     close: it => it.say('range_read_check.lead.close', 17),
   },
   {
+    id: 'worse_when_called',
+    when: it => isCheck(it) && it.truths.equity >= 0.45 && it.truths.equity - (goesOn(it)?.equity ?? 1) >= 0.08,
+    evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
+    voice: it =>
+      it.say(`worse_when_called.lead.${isRiver(it) && it.isLastToAct ? 'showdown' : 'clear'}`, 26, {
+        equity: pct(it.truths.equity),
+        called: pct(goesOn(it)!.equity),
+      }),
+    close: null,
+  },
+  {
+    id: 'weak_check',
+    when: it => isCheck(it) && it.truths.isBehind && !it.truths.isPaid && (goesOn(it)?.share ?? 0) >= 0.45,
+    evidence: it => copyText('value_farm_bet.evidence', betEvidence(it)),
+    voice: it => it.say('weak_check.lead.clear', 27, { continues: pct(goesOn(it)!.share), plan: checkPlan(it) }),
+    close: null,
+  },
+  {
     id: 'pure_check_plan',
-    when: it => isCheck(it) && (stabOf(it) ?? 0) >= 0.25,
+    when: it => isCheck(it) && !it.truths.isEven && (stabOf(it) ?? 0) >= 0.25,
     evidence: it =>
       it.played.share > 0.995
         ? copyText('pure_check_plan.evidence', stabEvidence(it))

@@ -126,7 +126,7 @@ const OPEN_BETS: Rule[] = [
   ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.removed >= 0.15 && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
   ['pure_bluff', it => it.truths.isNeverPaid],
-  ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.continues.ahead ?? 0) >= 0.35],
+  ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.folds.share ?? 0) >= 0.25],
 ];
 /** Worse hands don't call the next larger size. */
 function isOnlyPaidSmall({ chain, truths: { bet } }: Play): boolean {
@@ -147,8 +147,9 @@ const OPEN_CHECKS: Rule[] = [
   ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
   ['check_down', it => isGivingUp(it) && isWeak(it) && it.purity === 'pure' && (isRiver(it) || !it.truths.isEven)],
   ['the_yield', it => (isRiver(it) && it.isLastToAct) || (foldsToBet(it) && !it.truths.isAhead)],
-  ['check_and_see', it => !isRiver(it) && it.truths.equity <= 0.65],
+  ['check_and_see', it => isToSeeCard(it) || !it.isLastToAct],
 ];
+const isToSeeCard = ({ street, truths }: Play) => street !== 'river' && truths.equity <= 0.65;
 /** Folds to a bet or, where none can come any more, shows down a hand that beats next to nothing. */
 const isGivingUp = (it: Play) =>
   it.isLastToAct ? !isRiver(it) || it.truths.ahead + it.truths.equity <= 0.1 : foldsToBet(it);
@@ -227,10 +228,8 @@ function readPlay(chain: StepChain): Play {
   };
 }
 
-function nameOf(
-  { isFacing, isLastToAct, canBet, street, truths }: Play,
-  word: ReadWordId,
-): Pick<ReadWord, 'name' | 'tagline'> {
+function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> {
+  const { isFacing, isLastToAct, canBet, street, truths } = it;
   const isFirst = !isFacing && !isLastToAct;
   const tell = (name: CopyKey, tagline: CopyKey) => ({ name: copyText(name), tagline: copyText(tagline) });
   if (word === 'value_raise' && street === 'river')
@@ -240,6 +239,9 @@ function nameOf(
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
+  if (word === 'check_and_see' && !isToSeeCard(it)) {
+    return tell('word.check_and_see.name_decide', 'word.check_and_see.tagline_decide');
+  }
   const isLost = word === 'the_yield' && !isFirst && truths.equity <= 0.05;
   if (isLost) return tell('word.the_yield.name', 'word.the_yield.tagline_lost');
   if (word === 'the_yield') {

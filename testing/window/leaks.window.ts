@@ -3,25 +3,28 @@ import { shareApplication } from '../sharedApplication';
 import { type ShortHand, writeShortHand } from '../shortHand';
 
 const { app, importText } = shareApplication();
-const GIVEN_UP = 14;
+const GIVEN_UP = 42;
 const RAISED_AGAIN = 6;
 
-/** On the button the hero calls two bets, and then folds most rivers. From the big blind he raises a quarter of the hands. */
-const rivers = Array.from({ length: 20 }, (_, place): ShortHand => {
-  const bet = 'UTG b6, BTN c';
-  const river = `UTG b20, BTN ${place < GIVEN_UP ? 'f' : 'c'}`;
-  const cards = { hero: 'BTN', cards: 'QhJh', board: 'Ks7d2c5h9s' };
-  return { ...cards, preflop: 'UTG r2.5, BTN c', flop: bet, turn: bet.replace('6', '12'), river };
-});
+/** Whoever has the button calls two bets. */
+const callDown = (hero: string, folds: boolean): ShortHand => {
+  const cards = { hero, cards: 'QhJh', board: 'Ks7d2c5h9s' };
+  const river = `UTG b20, BTN ${folds ? 'f' : 'c'}`;
+  return { ...cards, preflop: 'UTG r2.5, BTN c', flop: 'UTG b6, BTN c', turn: 'UTG b12, BTN c', river };
+};
+/** The hero then folds most rivers, the others a third. From the big blind he raises a quarter of the hands. */
+const rivers = Array.from({ length: 60 }, (_, place) => callDown('BTN', place < GIVEN_UP));
+const others = Array.from({ length: 30 }, (_, place) => callDown('SB', place % 3 === 0));
 const blinds = Array.from({ length: 24 }, (_, place): ShortHand => {
   const again = place < RAISED_AGAIN;
   return { hero: 'BB', cards: again ? 'AsKs' : '7h2c', preflop: `CO r2.5, BB ${again ? 'r11, CO f' : 'f'}` };
 });
 
 beforeAll(async () => {
-  const texts = [...rivers, ...blinds].map((hand, place) =>
+  const texts = [...rivers, ...others, ...blinds].map((hand, place) =>
     writeShortHand(hand)
       .replaceAll(hand.hero, 'Hero')
+      .replaceAll(/\bBTN\b/g, `Villain ${place % 15}`)
       .replace('#24000000001', `#${24_000_000_001 + place}`),
   );
   await importText('night.txt', texts.join('\n\n\n'));

@@ -1,4 +1,5 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
+import { ANONYMOUS_ROOM_IDS } from '../../../classification/playerStats';
 import type { Connection } from '../../database/connection';
 import { DIGIT_BASE, NUMBER_OFFSET, PACKS, type WrittenDecisions } from '../decisionColumns';
 import { FIGURES, type Figure, type Flag, type Kind } from '../decisions';
@@ -28,6 +29,7 @@ export const SOURCES: Record<Figure | Flag | Exclude<Kind, 'place'>, string> = {
   handClass: 'spot.hand_class_id',
   potFamily: 'hand.pot_family_id',
   handStack: 'hand.stack_bucket_id',
+  players: 'MIN(hand.players_dealt, 15)',
   // One look into an index that has all of it.
   response: `
     CASE WHEN spot.street_id > ${VOV_STREET.preflop} AND spot.taken_action_id >= ${VOV_ACTION.BET} THEN (
@@ -71,6 +73,19 @@ export function prepareDecisions(db: Connection) {
   const writeOfActor = db.prepare<[{ actorName: string; limit: number }], WrittenDecisions>(
     writeDecisions('spot_fact_v1 AS spot', 'spot.actor_name = @actorName'),
   );
+  type OthersAfter = { afterId: number; limit: number; from: number; to: number };
+  const writeOfOthers = db.prepare<[OthersAfter], WrittenDecisions>(
+    writeDecisions(
+      'spot_fact_v1 AS spot NOT INDEXED',
+      'spot.actor_is_hero = 0 AND spot.id > @afterId AND hand.players_dealt >= @from AND hand.players_dealt < @to',
+    ),
+  );
+  // In some rooms a name is only a place at the table.
+  const countOthers = db.prepare<[Omit<OthersAfter, 'limit'>], { players: number }>(`
+    SELECT COUNT(DISTINCT actor_name || IIF(hand.room_id IN (${ANONYMOUS_ROOM_IDS}), '@' || spot.session_id, '')) AS players
+    FROM spot_fact_v1 AS spot NOT INDEXED CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
+    WHERE spot.actor_is_hero = 0 AND spot.id > @afterId AND hand.players_dealt >= @from AND hand.players_dealt < @to
+  `);
   const findLastFact = db.prepare<[], { id: number | null }>('SELECT MAX(id) AS id FROM spot_fact_v1');
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
   const countHandsAfter = db.prepare<[factId: number], { hands: number }>(
@@ -83,6 +98,9 @@ export function prepareDecisions(db: Connection) {
   return {
     /** The hero's next decisions behind a fact, in the order in which they were stored. */
     readHeroDecisions: (afterId: number, limit: number) => writeNext.get({ afterId, limit }) ?? NOTHING,
+    /** The same of everybody else, at tables with so many players. */
+    readDecisionsOfOthers: (wanted: OthersAfter) => writeOfOthers.get(wanted) ?? NOTHING,
+    countOthers: (wanted: Omit<OthersAfter, 'limit'>) => countOthers.get(wanted)?.players ?? 0,
     readDecisionsOf: (actorName: string) => writeOfActor.get({ actorName, limit: -1 }) ?? NOTHING,
 
     getLastFactId: () => findLastFact.get()?.id ?? 0,

@@ -14,16 +14,16 @@ export function prepareHeroSpots(db: Connection) {
     WHERE hands.id IN (SELECT value FROM json_each(?))
   `);
 
-  const countIdle = db.prepare<[since: number], { hands: number; resultBbX100: number | null }>(`
-    SELECT COUNT(*) AS hands, SUM(result_bb_x100) AS resultBbX100 FROM no_action_fact_v1 WHERE actor_is_hero = 1 AND ts >= ?
+  const countIdle = db.prepare<[since: number], { hands: number; playersDealt: number; resultBbX100: number }>(`
+    SELECT
+      COUNT(*) AS hands, IFNULL(SUM(players_dealt), 0) AS playersDealt, IFNULL(SUM(result_bb_x100), 0) AS resultBbX100
+    FROM no_action_fact_v1 AS fact CROSS JOIN hand_fact_v1 USING (hand_id)
+    WHERE actor_is_hero = 1 AND fact.ts >= ?
   `);
 
   return {
     /** Hands in which he had nothing to decide. */
-    countIdleHands(since: number) {
-      const { hands, resultBbX100 } = countIdle.get(since)!;
-      return { hands, resultBbX100: resultBbX100 ?? 0 };
-    },
+    countIdleHands: (since: number) => countIdle.get(since)!,
     getSpotHands: (handIds: number[]): StoredSpotHand[] =>
       readHands.all(JSON.stringify(handIds)).map(hand => ({ ...hand, board: boardText(JSON.parse(hand.board)) })),
   };

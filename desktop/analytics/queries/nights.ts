@@ -34,6 +34,7 @@ export type StoredNight = ReturnType<ReturnType<typeof prepareNights>['readNight
 const { CALL, BET, RAISE, JAM } = VOV_ACTION;
 const LEAST_SHARED_HANDS = 10;
 const MOST_OPPONENTS = 6;
+const MEASURED_HANDS = 300;
 
 /** What is stored about the hands of one session or sitting. */
 export function prepareNights(db: Connection) {
@@ -102,8 +103,21 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
     WHERE street_id = ${VOV_STREET.preflop}
   `);
 
+  // The last ones stand for all: their records are long.
+  const readTables = db.prepare<[id: number], { hands: number; players: number; threeBetChances: number }>(`
+    SELECT
+      COUNT(*) AS hands,
+      TOTAL(IFNULL(raw_data ->> '$.header.players', JSON_ARRAY_LENGTH(raw_data, '$.playerChips'))) AS players,
+      TOTAL(raw_data ->> '$.info.isHero3BOpp') AS threeBetChances
+    FROM (
+      SELECT raw_data FROM hands
+      WHERE ${column} = ? AND hero_position > '' AND JSON_VALID(raw_data) ORDER BY id DESC LIMIT ${MEASURED_HANDS}
+    )
+  `);
+
   return (id: number) => ({
     hands: readHands.all(id),
+    tables: readTables.get(id)!,
     analyses: readAnalyses.all(id),
     /** With the hands in which both put money in. */
     opponents: readOpponents

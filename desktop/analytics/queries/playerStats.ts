@@ -42,14 +42,15 @@ const DERIVED = [
 export function preparePlayerStats(db: Connection) {
   const addDelta = db.prepare<[PlayerStatsDelta]>(`
     INSERT INTO player_stats_v1 (
-      player_name, room_id, total_hands, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
+      player_name, room_id, total_hands, players_dealt, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
     ) VALUES (
-      @player_name, @room_id, @hands_delta, @result_bb_x100_delta,
+      @player_name, @room_id, @hands_delta, @players_dealt_delta, @result_bb_x100_delta,
       DATETIME(@first_seen_ts, 'unixepoch'), DATETIME(@last_seen_ts, 'unixepoch'),
       ${COUNTS.map(column => `@${column}_delta`).join(', ')}
     )
     ON CONFLICT (player_name, room_id) DO UPDATE SET
       total_hands = total_hands + excluded.total_hands,
+      players_dealt = players_dealt + excluded.players_dealt,
       total_result_bb_x100 = total_result_bb_x100 + excluded.total_result_bb_x100,
       first_seen = MIN(first_seen, excluded.first_seen),
       last_seen = MAX(last_seen, excluded.last_seen),
@@ -158,7 +159,10 @@ const sumOf = ({ column, holds }: { column: string; holds: string }) => `SUM(${h
 const PLAYERS: Rebuild = {
   table: 'player_stats_v1',
   nameColumn: 'player_name',
-  columns: ['player_name', 'room_id', 'total_hands', 'total_result_bb_x100', 'first_seen', 'last_seen', ...COUNTS],
+  columns: [
+    ...['player_name', 'room_id', 'total_hands', 'players_dealt', 'total_result_bb_x100', 'first_seen', 'last_seen'],
+    ...COUNTS,
+  ],
   derived: DERIVED,
   count: (isWanted, spotFacts) => `
     WITH played AS (
@@ -181,10 +185,11 @@ const PLAYERS: Rebuild = {
       WHERE ${isWanted('actor_name')}
     )
     SELECT
-      actor_name, room_id, COUNT(*), SUM(result), DATETIME(MIN(ts), 'unixepoch'), DATETIME(MAX(ts), 'unixepoch'),
+      actor_name, room_id, COUNT(*), SUM(players_dealt), SUM(result),
+      DATETIME(MIN(ts), 'unixepoch'), DATETIME(MAX(ts), 'unixepoch'),
       ${DECISION_COUNTS.map(({ column }) => `SUM(${column})`).join(', ')},
       ${HAND_COUNTS.map(sumOf).join(', ')}
-    FROM played JOIN (SELECT hand_id, room_id, ts FROM hand_fact_v1) USING (hand_id)
+    FROM played JOIN (SELECT hand_id, room_id, ts, players_dealt FROM hand_fact_v1) USING (hand_id)
     WHERE is_hero OR room_id NOT IN (${ANONYMOUS_ROOM_IDS})
     GROUP BY actor_name, room_id
   `,

@@ -1,16 +1,17 @@
-import type {
-  HeadToHeadResults,
-  HeroPlayerStats,
-  MetPlayer,
-  NotableHand,
-  PlayerIntelligence,
-} from '../../../bridge/requests';
+import type { HeadToHeadResults, MetPlayer, NotableHand, PlayerIntelligence } from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
-import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { type PopulationStat, type PopulationStats, populationOf } from '../../../insights/opponents/population';
+import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import {
+  type JudgedStats,
+  type Population,
+  type PopulationStat,
+  type PopulationStats,
+  playersAtTables,
+  populationOf,
+  tablesLike,
+} from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
 import type { Read } from '../reads';
-import { prepareCountedHands } from './countedHands';
 import { preparePlayerStats } from './playerStats';
 
 const POPULATION_STATS: PopulationStat[] = [
@@ -20,6 +21,7 @@ const POPULATION_STATS: PopulationStat[] = [
 ];
 const columnOf = (stat: PopulationStat) => (stat === 'gap' ? '(vpip_pct - pfr_pct)' : stat);
 const MEASURED_HANDS = 100;
+const ANY_TABLE = { from: 0, to: 100 };
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
@@ -28,7 +30,6 @@ const LEAST_HANDS = 10;
 /** Who the players are, the hero among them, and how he fares against each. */
 export function preparePlayers(db: Connection) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
-  const { rateCountedHands } = prepareCountedHands(db);
 
   // From one name to the next through the index: reading each of a million decisions for a name or two would take longer.
   const findHeroNames = db.prepare<[], { name: string }>(`
@@ -51,12 +52,15 @@ export function preparePlayers(db: Connection) {
   const readRooms = db.prepare<[], { room: string }>(
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
-  const countPlayers = db.prepare<[minHands: number], { players: number }>(
-    'SELECT COUNT(*) AS players FROM player_stats_v1 WHERE total_hands >= ?',
+  type Measured = [{ least: number; from: number; to: number }];
+  const ARE_MEASURED =
+    'total_hands >= @least AND players_dealt >= @from * total_hands AND players_dealt < @to * total_hands';
+  const countPlayers = db.prepare<Measured, { players: number }>(
+    `SELECT COUNT(*) AS players FROM player_stats_v1 WHERE ${ARE_MEASURED}`,
   );
-  const readMeans = db.prepare<[minHands: number], Record<`${PopulationStat}${'' | '_squared'}`, number | null>>(`
+  const readMeans = db.prepare<Measured, Record<`${PopulationStat}${'' | '_squared'}`, number | null>>(`
     SELECT ${POPULATION_STATS.map(stat => `AVG(${columnOf(stat)}) AS ${stat}, AVG(${columnOf(stat)} * ${columnOf(stat)}) AS ${stat}_squared`).join(', ')}
-    FROM player_stats_v1 WHERE total_hands >= ? AND vpip_pct IS NOT NULL
+    FROM player_stats_v1 WHERE ${ARE_MEASURED} AND vpip_pct IS NOT NULL
   `);
 
   // Of all rooms, and only where both put money in: what the hero loses while the other has folded says nothing of him.
@@ -96,12 +100,12 @@ export function preparePlayers(db: Connection) {
     ORDER BY ABS(hero_result_bb_x100) DESC
   `);
 
-  /** What is usual among players with enough hands, and how far they differ. */
-  function getPopulationStats(minHands?: number | null): PopulationStats | null {
-    const least = minHands ?? MEASURED_HANDS;
-    const sampleSize = countPlayers.get(least)?.players ?? 0;
+  /** What is usual among players with enough hands, and how far they differ: at tables with so many players, or at any. */
+  function getPopulationStats(minHands?: number | null, players?: number | null): PopulationStats | null {
+    const measured = { least: minHands ?? MEASURED_HANDS, ...(players ? tablesLike(players) : ANY_TABLE) };
+    const sampleSize = countPlayers.get(measured)?.players ?? 0;
     if (sampleSize === 0) return null;
-    const means = readMeans.get(least)!;
+    const means = readMeans.get(measured)!;
     const stats: PopulationStats = { avg: {}, stddev: {}, sampleSize };
     for (const stat of POPULATION_STATS) {
       const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
@@ -133,18 +137,18 @@ export function preparePlayers(db: Connection) {
 
     getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
 
-    /** One row for the hero under all his names. */
-    getHeroPlayerStats(): HeroPlayerStats | null {
-      const names = getHeroPlayerNames();
-      const rows = getPlayerStatsBatch(names);
-      const total = aggregatePlayerStatsRows(rows, names.length === 1 ? names[0]! : 'Hero');
-      if (!total) return null;
-      return { ...total, ...rateCountedHands(), screen_names: [...new Set(rows.map(row => row.player_name))] };
-    },
-
     getPopulationStats,
-    /** The measure for single players. */
-    getPopulation: () => populationOf(getPopulationStats()),
+    /** The measure for each of several players. */
+    getPopulations() {
+      const known = new Map<object, Population>();
+      return (player: JudgedStats): Population => {
+        const players = playersAtTables(player);
+        const tables = tablesLike(players);
+        const population = known.get(tables) ?? populationOf(getPopulationStats(null, players), players);
+        known.set(tables, population);
+        return population;
+      };
+    },
 
     getPlayerIntelligence: (playersPerList?: number | null): PlayerIntelligence => {
       const limit = playersPerList ?? 5;

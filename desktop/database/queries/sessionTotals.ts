@@ -11,11 +11,6 @@ export function prepareSessionTotals(db: Connection) {
     SELECT timestamp FROM hands WHERE session_id = ? AND timestamp IS NOT NULL ORDER BY timestamp, id
   `);
   const readRecords = db.prepare<Session, { raw_data: string }>('SELECT raw_data FROM hands WHERE session_id = ?');
-  const countDecisions = db.prepare<Session, { decisions: number; aggressive: number }>(`
-    SELECT COUNT(*) AS decisions, COALESCE(SUM(taken_action_id >= 4), 0) AS aggressive
-    FROM spot_fact_v1
-    WHERE actor_is_hero = 1 AND session_id = ?
-  `);
   const write = db.prepare<[PlayingStyle & { sessionId: number; activeMs: number }]>(`
     UPDATE sessions SET
       hand_count = hands,
@@ -57,7 +52,6 @@ export function prepareSessionTotals(db: Connection) {
     readHandTimes: (sessionId: number) => readTimes.all(sessionId).map(hand => hand.timestamp),
     /** One at a time: those of a long session don't fit the memory. */
     readRecords: (sessionId: number) => readRecords.iterate(sessionId),
-    countHeroDecisions: (sessionId: number) => countDecisions.get(sessionId)!,
     writeSessionTotals: (sessionId: number, style: PlayingStyle, activeMs: number) =>
       void write.run({ ...style, sessionId, activeMs }),
   };

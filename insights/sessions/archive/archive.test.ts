@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import { populationOf } from '../../opponents/population';
 import { type OpponentStats, readOpponent } from '../opponentRead';
+import { rateTrust } from '../rateRange';
 import { buildRegsLedger } from './regsLedger';
 import { buildSchedule, type PlayedHour } from './schedule';
 import { buildTableCountRoi } from './tableCountRoi';
 import { buildTrueWinRate } from './trueWinRate';
 
-const PLAYERS = populationOf(null);
+const PLAYERS = () => populationOf(null);
 
 test('the true win rate lies in a band around the mean', () => {
   const results = [-1, 0, 4, 1];
@@ -85,5 +86,14 @@ test('a regular without statistics is judged by the result alone, once that says
   expect(buildRegsLedger(records, PLAYERS, 1).entries).toMatchObject([
     { isTelling: true, initial: 'P', note: expect.stringMatching(/^Your best customer/) },
     { isTelling: false, note: expect.stringMatching(/^Too early to tell/) },
+  ]);
+});
+
+test('a rate is trusted from 200 hands on, if luck alone would hardly bring it', () => {
+  expect([rateTrust(1142.6, 5), rateTrust(-1142.6, 199), rateTrust(1142.6, 200), rateTrust(4, 20_000)]).toEqual([
+    'noisy sample',
+    'noisy sample',
+    'reliable',
+    'noisy sample',
   ]);
 });

@@ -1,8 +1,8 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
-import type { Population } from '../../opponents/population';
+import type { PopulationOf } from '../../opponents/population';
 import { bbPer100 } from '../figures';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
-import { chanceBb } from '../rateRange';
+import { chanceBb, POT_SHARE } from '../rateRange';
 
 /** The regular opponents that cost or pay the player most. */
 export type RegsLedger = { entries: RegsLedgerEntry[] };
@@ -29,8 +29,6 @@ export type RegularRecord = {
   stats: OpponentStats | null;
 };
 
-/** All of a result comes from the hands with money in, about every fourth. */
-const POT_SHARE = 4;
 /** Standard errors that are left to luck. Of hundreds of opponents those at both ends lie far off without any reason. */
 const ERRORS = 3;
 
@@ -42,10 +40,14 @@ const TENDENCY_NOTES: Record<TendencyTag, string> = {
 };
 
 /** `variance` is that of single hands. */
-export const buildRegsLedger = (records: RegularRecord[], population: Population, variance: number): RegsLedger => ({
+export const buildRegsLedger = (
+  records: RegularRecord[],
+  populationOf: PopulationOf,
+  variance: number,
+): RegsLedger => ({
   entries: records.map(({ villainName, roomId, hands, netBb, stats }) => {
     const isTelling = Math.abs(bbPer100(netBb, hands)) > chanceBb(hands, POT_SHARE * variance, ERRORS);
-    const { tendencyTag, archetype, exploit } = readOpponent(stats, population);
+    const { tendencyTag, archetype, exploit } = readOpponent(stats, populationOf);
     return {
       villainName,
       roomId,

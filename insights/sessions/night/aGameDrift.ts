@@ -1,4 +1,5 @@
 import { meanOf } from '../../findings/groupBy';
+import { isNoChance } from '../../opponents/population';
 import type { ReportConfidence } from '../figures';
 import { signed } from '../figures';
 import type { DecisionQuality } from './decisionQuality';
@@ -124,10 +125,11 @@ export function buildAGameDrift(
     decisionQuality: DecisionQuality | null;
     decisionBaseline: DecisionBaseline | null;
     handCount: number;
+    threeBetChances: number;
   },
 ): AGameDrift {
-  const { decisionQuality, decisionBaseline, handCount } = context;
-  const { cards, drifted, isLoose } = compareStyle(played, baseline);
+  const { decisionQuality, decisionBaseline, handCount, threeBetChances } = context;
+  const { cards, drifted, isLoose } = compareStyle(played, baseline, { handCount, threeBetChances });
   const points = decisionQuality?.points ?? [];
   const sessionMeanScore = points.length === 0 ? null : meanOf(points, ({ score }) => score);
   const known = {
@@ -183,11 +185,19 @@ export function buildAGameDrift(
 }
 
 /** Who tightened up is not on tilt: it takes two figures above the norm to call him loose. */
-function compareStyle(played: PlayedStyle, baseline: StyleBaseline | null) {
+function compareStyle(
+  played: PlayedStyle,
+  baseline: StyleBaseline | null,
+  { handCount, threeBetChances }: { handCount: number; threeBetChances: number },
+) {
   const compared = STATS.map(({ column, baseline: key, ...stat }) => {
     const [sessionValue, baselineValue] = [played[column] ?? 0, baseline?.[key] ?? 0];
     const diff = sessionValue - baselineValue;
-    const hasDrifted = baseline !== null && Math.abs(diff / (baseline.std[key] || 1)) >= 1.5;
+    const decisions = key === 'threeBet' ? threeBetChances : handCount;
+    const hasDrifted =
+      baseline !== null &&
+      Math.abs(diff / (baseline.std[key] || 1)) >= 1.5 &&
+      isNoChance(sessionValue / 100, baselineValue / 100, decisions);
     const textOf = (value: number) => `${value.toFixed(stat.decimals)}${stat.unit}`;
     const card: StatDriftCard = {
       stat: stat.stat,

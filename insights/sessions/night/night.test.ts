@@ -106,36 +106,39 @@ describe('decisions', () => {
     vpip: 24,
     pfr: 20,
     threeBet: 8,
-    aggression: 2.5,
-    std: { vpip: 2, pfr: 2, threeBet: 1, aggression: 0.5 },
+    aggression: 35,
+    std: { vpip: 2, pfr: 2, threeBet: 1, aggression: 5 },
   };
-  const drift = (vpip_pct: number, three_bet_pct: number, aggression: number, handCount = 30) =>
+  const drift = (vpip_pct: number, three_bet_pct: number, aggression: number, handCount = 1000) =>
     buildAGameDrift({ vpip_pct, pfr_pct: 20, three_bet_pct, aggression }, baseline, {
       decisionQuality: null,
       decisionBaseline: null,
       handCount,
+      threeBetChances: handCount,
     });
 
   test('who plays looser may be on tilt, who tightened up is not', () => {
-    const loose = drift(30, 12, 2.5);
+    const loose = drift(30, 12, 35);
     expect(loose).toMatchObject({ verdict: 'slipped', tiltSignature: true, statDriftNote: expect.any(String) });
     expect(loose.bodyCopy).toMatch(/^2 of your core stats drifted loose-aggressive /);
-    const tight = drift(18, 4, 1);
+    const tight = drift(18, 4, 15);
     expect(tight).toMatchObject({ verdict: 'off', tiltSignature: false, statDriftNote: null });
     expect(tight.bodyCopy).toBe(
       '3 of your core stats drifted versus your same-format baseline. Analyze more hands to confirm it against decision quality.',
     );
     expect(tight.cards[0]).toMatchObject({ note: '6pp tighter than your norm', diffText: '-6%', tone: 'warn' });
-    expect(drift(30, 4, 2.5)).toMatchObject({ verdict: 'slipped', tiltSignature: false });
-    expect(drift(30, 12, 2.5, 24).verdict).toBe('insufficient');
+    expect(drift(30, 4, 35)).toMatchObject({ verdict: 'slipped', tiltSignature: false });
+    expect(drift(30, 12, 35, 100)).toMatchObject({ verdict: 'held', tiltSignature: false });
+    expect(drift(30, 12, 35, 24).verdict).toBe('insufficient');
   });
 
   test('enough scores decide by themselves', () => {
     const compare = (score: number) =>
-      buildAGameDrift({ vpip_pct: 30, pfr_pct: 20, three_bet_pct: 12, aggression: 2.5 }, baseline, {
+      buildAGameDrift({ vpip_pct: 30, pfr_pct: 20, three_bet_pct: 12, aggression: 35 }, baseline, {
         decisionQuality: buildDecisionQuality(scored(times(15, score))),
         decisionBaseline: { meanScore: 86, hands: 150 },
-        handCount: 80,
+        handCount: 1000,
+        threeBetChances: 1000,
       });
     expect(compare(85)).toMatchObject({ verdict: 'held', confidence: 'high', statDriftNote: null });
     expect(compare(80)).toMatchObject({ verdict: 'slipped', scoreDelta: -6, tiltSignature: false });

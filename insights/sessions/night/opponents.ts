@@ -1,5 +1,5 @@
 import type { PlayerArchetype } from '../../opponents/archetype';
-import type { Population } from '../../opponents/population';
+import type { PopulationOf } from '../../opponents/population';
 import { initialOf, type OpponentStats, readOpponent, type TendencyTag } from '../opponentRead';
 import { type Confrontation, type ConfrontationCounts, narrateConfrontation } from './confrontations';
 
@@ -28,12 +28,12 @@ export type MetOpponent = {
 
 export const describeOpponent = (
   { name, hands, netBb, stats, confrontations }: MetOpponent,
-  population: Population,
+  populationOf: PopulationOf,
 ): SessionOpponent => ({
   name,
   netBb,
   hands,
-  ...readOpponent(stats, population),
+  ...readOpponent(stats, populationOf),
   initial: initialOf(name),
   arrow: arrowOf(netBb),
   confrontation: confrontations && { ...confrontations, narrative: narrateConfrontation(confrontations) },

@@ -1,12 +1,12 @@
+import type { AGameDrift } from './aGameDrift';
+
 /** A word or two about what kind of night it was. */
 export type TextureTag = { id: string; label: string; dotColor: string };
 
 type Texture = {
-  tiltSignature: boolean;
+  aGameDrift: Pick<AGameDrift, 'tiltSignature' | 'cards'>;
   /** How far the night went both ways, in big blinds. */
   swingBb: number;
-  threeBetPct: number;
-  threeBetBaseline: number | null;
   /** Somebody sat there for many hands. */
   regBattle: boolean;
   tableCount: number | null;
@@ -15,13 +15,17 @@ type Texture = {
 type Rule = Omit<TextureTag, 'label'> & { label: (texture: Texture) => string; when: (texture: Texture) => boolean };
 
 const TAGS: Rule[] = [
-  { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.tiltSignature },
+  { id: 'tilt-prone', label: () => 'Tilt-prone', dotColor: '#E74C3C', when: t => t.aGameDrift.tiltSignature },
   { id: 'high-variance', label: () => 'High variance', dotColor: '#F39C12', when: t => t.swingBb >= 40 },
   {
     id: 'three-bet-heavy',
     label: () => '3-bet heavy',
     dotColor: '#EE7B30',
-    when: t => t.threeBetBaseline !== null && t.threeBetPct > t.threeBetBaseline + 2,
+    when: t =>
+      t.aGameDrift.cards.some(
+        ({ stat, tone, sessionValue, baselineValue }) =>
+          stat === '3-Bet' && tone === 'warn' && sessionValue > baselineValue,
+      ),
   },
   { id: 'reg-battle', label: () => 'Reg battle', dotColor: '#707277', when: t => t.regBattle },
   {

@@ -1,17 +1,20 @@
+import { type PoolHabits, sideOfStreet } from '../../../insights/opponents/commonHabits';
 import type { Population } from '../../../insights/opponents/population';
 import type { StreetRow } from '../../../insights/patternsContext';
-import { sideOfStreet } from '../streetAggression';
 import { DossierPanel, DossierSection } from './paper';
 
 const FULL_FACTOR = 6;
 
+type CombatRecordProps = { streets: StreetRow[]; population: Population; pool: PoolHabits | null };
+
 /** How often he bets and raises for each call, street by street. */
-export const CombatRecord = ({ streets, population }: { streets: StreetRow[]; population: Population }) => (
+export const CombatRecord = ({ streets, population, pool }: CombatRecordProps) => (
   <DossierSection title="Combat Record">
     <DossierPanel kicker="Aggression by street">
       {streets.map(row => {
         const { street, aggressionFactor } = row;
-        const { label, color } = aggressionFactor === null ? UNKNOWN : WORDS[sideOfStreet(row, population)];
+        const side = sideOfStreet(row, population, pool);
+        const { label, color } = side === null ? UNKNOWN : WORDS[side];
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (
           <div

@@ -1,10 +1,9 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import type { Population, PopulationStat } from '../../../insights/opponents/population';
-import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
+import { type Population, type StatColumn, sideOfPlayer } from '../../../insights/opponents/population';
 import { identikitView } from './identikit.view';
 import { DossierPanel } from './paper';
 
-const ROWS: { stat: Exclude<PopulationStat, 'gap'>; label: string; above: string; below: string }[] = [
+const ROWS: { stat: StatColumn; label: string; above: string; below: string }[] = [
   { stat: 'vpip_pct', label: 'VPIP', above: 'LOOSE', below: 'TIGHT' },
   { stat: 'pfr_pct', label: 'PFR', above: 'AGGRO', below: 'PASSIVE' },
   { stat: 'three_bet_pct', label: '3-bet', above: 'AGGRO', below: 'PASSIVE' },
@@ -15,9 +14,10 @@ const ROWS: { stat: Exclude<PopulationStat, 'gap'>; label: string; above: string
 ];
 const TONES = { high: 'text-stamp', low: 'text-green-ink', normal: 'text-ink/55' };
 
-/** Where he stands among the others. */
+/** Where he stands among the others. Without them there is nothing to show. */
 export function Identikit({ player, population }: { player: PlayerStatsRow; population: Population }) {
   const { stats, sampleSize } = population;
+  if (!stats) return null;
   const whom = sampleSize === null ? 'population' : `${sampleSize.toLocaleString()} tracked players`;
   return (
     <DossierPanel kicker={`Identikit · vs ${whom}`}>
@@ -46,8 +46,8 @@ export function Identikit({ player, population }: { player: PlayerStatsRow; popu
               />
             </span>
             <span className="text-right text-[11px] text-ink-2">{deviation}</span>
-            <span className={`text-right font-mono text-[11px] tracking-[0.04em] ${TONES[side]}`}>
-              {{ high: above, low: below, normal: 'NORMAL' }[side]}
+            <span className={`text-right font-mono text-[11px] tracking-[0.04em] ${side && TONES[side]}`}>
+              {side && { high: above, low: below, normal: 'NORMAL' }[side]}
             </span>
           </div>
         );

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
+import { sidesOfStreets, withoutCommonHabits } from '../../../insights/opponents/commonHabits';
 import { buildVillainInsights } from '../../../insights/opponents/dossierInsights';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
 import type { VillainProfileData } from '../villainProfile';
@@ -17,28 +17,20 @@ export type PatternLists = Pick<
   | 'showdownByLine'
   | 'potFamilySlices'
   | 'population'
+  | 'pool'
 > & { player: PlayerStatsRow };
 
 const MOST_TOLD = 6;
 
 /** Counted once for each opponent: it looks through everything that is known of him. */
 export function useVillainInsights(lists: PatternLists): VillainInsight[] {
-  const { spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData } = lists;
-  const { showdownByLine, potFamilySlices, player, population } = lists;
-  const insights = useMemo(
-    () =>
-      buildVillainInsights(
-        spotBreakdown,
-        streetAggression,
-        boardBreakdown,
-        showdownProfile,
-        lineData,
-        showdownByLine,
-        potFamilySlices,
-      ),
-    [spotBreakdown, streetAggression, boardBreakdown, showdownProfile, lineData, showdownByLine, potFamilySlices],
-  );
-  return withoutCommonHabits(insights, player, population);
+  const { spotBreakdown: spots, streetAggression, boardBreakdown, showdownProfile, lineData } = lists;
+  const { showdownByLine, potFamilySlices, player, population, pool } = lists;
+  const insights = useMemo(() => {
+    const known = { spots, streetAggression, boardBreakdown, showdownProfile, lineData, showdownByLine };
+    return buildVillainInsights({ ...known, potFamilySlices }, pool);
+  }, [spots, streetAggression, boardBreakdown, showdownProfile, lineData, showdownByLine, potFamilySlices, pool]);
+  return withoutCommonHabits(insights, player, population, sidesOfStreets(streetAggression, population, pool));
 }
 
 /** What he does wrong comes first, then what shows in several spots. */

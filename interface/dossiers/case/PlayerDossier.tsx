@@ -35,11 +35,12 @@ export function PlayerDossier({
   rooms,
   headToHead,
   population,
+  pool,
   onClose,
   hasPatterns,
   ...lists
 }: PlayerDossierProps) {
-  const type = useMemo(() => classifyArchetype(player), [player]);
+  const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
   const offenses = rapSheet(insights);
@@ -82,11 +83,11 @@ export function PlayerDossier({
           <div className="pt-6">
             <Identikit player={player} population={population} />
             {lists.streetAggression.length > 0 && (
-              <CombatRecord streets={lists.streetAggression} population={population} />
+              <CombatRecord streets={lists.streetAggression} population={population} pool={pool} />
             )}
           </div>
         </div>
-        {hasPatterns ? <Exploits {...lists} player={player} population={population} /> : <ComingReport />}
+        {hasPatterns ? <Exploits {...lists} player={player} population={population} pool={pool} /> : <ComingReport />}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"

@@ -1,11 +1,16 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import type { Population, PopulationStat, Side, Usual } from '../../../insights/opponents/population';
-import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
+import {
+  type Population,
+  type Side,
+  type StatColumn,
+  sideOfPlayer,
+  type Usual,
+} from '../../../insights/opponents/population';
 
 type Polarity = 'fold' | 'aggression' | 'neutral';
 type StatBar = {
   label: string;
-  column: Exclude<PopulationStat, 'gap'>;
+  column: StatColumn;
   max: number;
   polarity: Polarity;
 };
@@ -41,7 +46,7 @@ const Column = ({ caption, bars, player, population }: StatBarsProps & { caption
       <DossierStatBar
         key={bar.label}
         {...bar}
-        usual={population.stats[bar.column]}
+        usual={population.stats?.[bar.column]}
         value={player[bar.column]}
         side={sideOfPlayer(player, bar.column, population)}
       />
@@ -58,14 +63,17 @@ function DossierStatBar({
   polarity,
   value,
   side,
-}: StatBar & { usual: Usual; value: number | null; side: Side }) {
+}: StatBar & { usual: Usual | undefined; value: number | null; side: Side | null }) {
   if (value === null) return null;
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
   return (
     <div className="grid grid-cols-[96px_1fr_40px] items-center gap-3 py-1 text-[12px]">
       <span className="truncate">{label}</span>
       <span className="relative h-1.5 rounded-full bg-ink/8">
-        <span className="absolute inset-y-0 left-0 rounded-full bg-ink/15" style={{ width: widthOf(usual.avg) }} />
+        <span
+          className="absolute inset-y-0 left-0 rounded-full bg-ink/15"
+          style={{ width: widthOf(usual?.avg ?? 0) }}
+        />
         <span
           className="absolute inset-y-0 left-0 rounded-full"
           style={{ width: widthOf(value), background: barColor(side, polarity) }}
@@ -83,8 +91,8 @@ const GREEN = 'var(--color-green-ink)';
 const inkAt = (pct: number) => `color-mix(in srgb, var(--color-ink) ${pct}%, transparent)`;
 
 /** Only what differs from the others has a colour. */
-function barColor(side: Side, polarity: Polarity): string {
+function barColor(side: Side | null, polarity: Polarity): string {
   if (polarity === 'neutral') return inkAt(50);
-  if (side === 'normal') return inkAt(60);
+  if (side === null || side === 'normal') return inkAt(60);
   return (side === 'high') === (polarity === 'fold') ? RED : GREEN;
 }

@@ -1,3 +1,4 @@
+import type { PoolHabits } from '../../../insights/opponents/commonHabits';
 import type { Population } from '../../../insights/opponents/population';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { aggressionPlace } from './aggression.view';
@@ -9,8 +10,10 @@ const LEGEND = [
   { label: 'Aggressive', color: TONES.high },
 ];
 
+type AggressionScaleProps = { streets: StreetRow[]; population: Population; pool: PoolHabits | null };
+
 /** Each street between giving up and pushing. */
-export const AggressionScale = ({ streets, population }: { streets: StreetRow[]; population: Population }) => (
+export const AggressionScale = ({ streets, population, pool }: AggressionScaleProps) => (
   <>
     <p className="type-small mb-3 text-text-2">
       Centerline = population avg. Left (passive) means giving up the lead cheaply; right (aggro) means committing
@@ -18,7 +21,8 @@ export const AggressionScale = ({ streets, population }: { streets: StreetRow[];
     </p>
     {streets.map(row => {
       const { street, aggressionFactor } = row;
-      const place = aggressionPlace(row, streets, population);
+      const place = aggressionPlace(row, streets, population, pool);
+      const color = TONES[place?.side ?? 'normal'];
       return (
         <div key={street} className="grid grid-cols-[72px_1fr_84px] items-center gap-4 py-2 text-[13px]">
           <span className="type-caption text-text-2">{street}</span>
@@ -27,14 +31,14 @@ export const AggressionScale = ({ streets, population }: { streets: StreetRow[];
             {place && (
               <span
                 className="-translate-x-1/2 -translate-y-1/2 absolute top-1/2 size-3 rounded-full border-2 border-ground"
-                style={{ left: `${place.leftPct}%`, background: TONES[place.side] }}
+                style={{ left: `${place.leftPct}%`, background: color }}
               />
             )}
           </span>
           <span className="text-right font-mono leading-4 tabular-nums">
             {aggressionFactor?.toFixed(1) ?? '—'}
-            {place && (
-              <span className="block text-[11px]" style={{ color: TONES[place.side] }}>
+            {place?.word && (
+              <span className="block text-[11px]" style={{ color }}>
                 {place.word}
               </span>
             )}

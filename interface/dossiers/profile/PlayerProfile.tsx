@@ -31,11 +31,12 @@ export function PlayerProfile({
   rooms,
   headToHead,
   population,
+  pool,
   hasPatterns,
   ...lists
 }: PlayerProfileProps) {
   const hasFewHands = player.total_hands < FEW_HANDS;
-  const type = useMemo(() => classifyArchetype(player), [player]);
+  const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
   const header = useIsOutOfView();
   const range = useObservedRange(playerName);
@@ -67,17 +68,17 @@ export function PlayerProfile({
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">
-            <AggressionScale streets={lists.streetAggression} population={population} />
+            <AggressionScale streets={lists.streetAggression} population={population} pool={pool} />
           </Section>
         )}
         {lists.positionProfile.length > 0 && (
           <Section icon={MapIcon} title="Position Profile">
-            <PositionSeatMap positions={lists.positionProfile} onPositionClick={range.open} />
+            <PositionSeatMap positions={lists.positionProfile} population={population} onPositionClick={range.open} />
           </Section>
         )}
         {isScouted && (
           <Section icon={Radar} title="Scouting Report">
-            <ScoutingReport {...lists} player={player} population={population} />
+            <ScoutingReport {...lists} player={player} population={population} pool={pool} />
           </Section>
         )}
         {!hasFewHands && (

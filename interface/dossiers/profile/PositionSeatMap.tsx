@@ -1,3 +1,4 @@
+import { type Population, sideOfPlayer } from '../../../insights/opponents/population';
 import type { PositionRow } from '../../../insights/patternsContext';
 import { countOf } from '../../../words/forms';
 import { TableMark } from '../../table';
@@ -12,10 +13,19 @@ function seatPlace(index: number, seats: number) {
   return { left: `${50 + 42 * Math.cos(angle)}%`, top: `${46 + 38 * Math.sin(angle)}%` };
 }
 
-type PositionSeatMapProps = { positions: PositionRow[]; onPositionClick: (position: PositionRow) => void };
+type PositionSeatMapProps = {
+  positions: PositionRow[];
+  population: Population;
+  onPositionClick: (position: PositionRow) => void;
+};
+
+/** Whether he enters more pots there without a raise than others do. */
+const isPassive = ({ hands, vpipPct, pfrPct }: PositionRow, population: Population) =>
+  sideOfPlayer({ total_hands: hands, vpip_pct: vpipPct, pfr_pct: pfrPct, vpip_opps: hands }, 'gap', population) ===
+  'high';
 
 /** How much he plays from each seat. The brighter, the more. */
-export function PositionSeatMap({ positions, onPositionClick }: PositionSeatMapProps) {
+export function PositionSeatMap({ positions, population, onPositionClick }: PositionSeatMapProps) {
   const seats = positions.toSorted((a, b) => placeOf(a) - placeOf(b));
   const most = Math.max(1, ...seats.map(({ vpipPct }) => vpipPct));
   return (
@@ -49,7 +59,7 @@ export function PositionSeatMap({ positions, onPositionClick }: PositionSeatMapP
             </span>
             <span className="absolute inset-x-0 top-full whitespace-nowrap text-[11px] text-text-2 opacity-0 transition group-hover:opacity-100 group-focus-visible:opacity-100">
               {countOf(seat.hands, 'hand')}
-              {seat.vpipPct - seat.pfrPct > 15 && ' passive'}
+              {isPassive(seat, population) && ' · passive'}
             </span>
           </button>
         ))}

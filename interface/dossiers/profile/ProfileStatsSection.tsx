@@ -1,10 +1,15 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import type { Population, PopulationStat, Side, Usual } from '../../../insights/opponents/population';
-import { sideOfPlayer } from '../../../insights/opponents/statThresholds';
+import {
+  type Population,
+  type Side,
+  type StatColumn,
+  sideOfPlayer,
+  type Usual,
+} from '../../../insights/opponents/population';
 
 type StatRow = {
   label: string;
-  column: Exclude<PopulationStat, 'gap'>;
+  column: StatColumn;
   max: number;
 };
 
@@ -37,7 +42,7 @@ export const ProfileStatsSection = ({ player, population }: ProfileStatsSectionP
             key={row.label}
             {...row}
             value={player[row.column]}
-            usual={population.stats[row.column]}
+            usual={population.stats?.[row.column]}
             side={sideOfPlayer(player, row.column, population)}
           />
         ))}
@@ -46,7 +51,7 @@ export const ProfileStatsSection = ({ player, population }: ProfileStatsSectionP
   </div>
 );
 
-type StatBarRowProps = StatRow & { value: number | null; usual: Usual; side: Side };
+type StatBarRowProps = StatRow & { value: number | null; usual: Usual | undefined; side: Side | null };
 
 function StatBarRow({ label, column, max, usual, value, side }: StatBarRowProps) {
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
@@ -55,7 +60,7 @@ function StatBarRow({ label, column, max, usual, value, side }: StatBarRowProps)
     <div className="grid grid-cols-[110px_1fr_48px] items-center gap-3 py-1.5 text-[13px]">
       <span className="text-text-2">{label}</span>
       <span className="relative h-1.5 overflow-hidden rounded-full bg-white/6">
-        <span className="absolute inset-y-0 left-0 bg-white/10" style={{ width: widthOf(usual.avg) }} />
+        <span className="absolute inset-y-0 left-0 bg-white/10" style={{ width: widthOf(usual?.avg ?? 0) }} />
         <span
           className={`absolute inset-y-0 left-0 animate-[grow-right_0.7s_var(--ease-calm)] rounded-full ${side === 'low' ? 'bg-[#E8503B]' : 'bg-accent'}`}
           style={{ width: widthOf(value ?? 0) }}

@@ -12,7 +12,7 @@ import { wholePct } from '../playersList';
 import { type HeroFile, useHeroLeaks } from './useHeroFile';
 
 /** What the others could read about the hero. */
-export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
+export function HeroCaseFile({ stats, population, hasCashOuts }: HeroFile) {
   const navigate = useNavigate();
   const figures = [
     { label: 'VPIP', pct: stats.vpip_pct },
@@ -32,7 +32,7 @@ export function HeroCaseFile({ stats, hasCashOuts }: HeroFile) {
             <p className="type-caption text-ink-2">Your file · hero</p>
             <div className="flex flex-wrap items-center gap-x-4 gap-y-1">
               <h2 className="font-extrabold text-[26px] leading-8 tracking-[-0.02em]">You</h2>
-              <Chip>{classifyArchetype(stats).archetype ?? 'Unclassified'}</Chip>
+              <Chip>{classifyArchetype(stats, population).archetype ?? 'Unclassified'}</Chip>
               <Chip>{countOf(stats.screen_names.length, 'screen name')}</Chip>
               <Chip>{countOf(stats.total_hands, 'hand')}</Chip>
             </div>

@@ -2,11 +2,12 @@ import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
 import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
-import { readPopulation } from '../../dossiers/population';
+import type { Population } from '../../../insights/opponents/population';
 import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
+import { readPoolHabits, readPopulation } from '../../opponents/population';
 
-export type HeroFile = { stats: HeroPlayerStats; hasCashOuts: boolean };
+export type HeroFile = { stats: HeroPlayerStats; population: Population; hasCashOuts: boolean };
 
 /** The hero's own figures. There are none for somebody who never played. */
 export const useHeroFile = () => useLoaded(loadHeroFile);
@@ -18,7 +19,11 @@ async function loadHeroFile(): Promise<HeroFile | null> {
     db.getCashoutHeroes().catch(goOnWith<string[]>([], '[HeroFile] No cash-outs')),
   ]);
   if (!stats) return null;
-  return { stats, hasCashOuts: stats.screen_names.some(name => cashOutNames.includes(name)) };
+  return {
+    stats,
+    population: await readPopulation(stats),
+    hasCashOuts: stats.screen_names.some(name => cashOutNames.includes(name)),
+  };
 }
 
 /** What costs him most lately, in a few words each. Null while it is looked for. */
@@ -30,12 +35,9 @@ export function useHeroLeaks(): string[] | null {
 async function loadHeroLeaks(): Promise<string[]> {
   const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());
   const { vov } = window.ostelvan;
-  const [context, player, population] = await Promise.all([
-    vov.getHeroPatternsContext(since),
-    vov.getHeroStatsSince(since),
-    readPopulation(),
-  ]);
-  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context), player, population)).map(({ headline }) =>
-    stripSizeFromSpotLabel(headline),
+  const [context, player] = await Promise.all([vov.getHeroPatternsContext(since), vov.getHeroStatsSince(since)]);
+  const [population, pool] = await Promise.all([readPopulation(player), readPoolHabits(player)]);
+  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context, pool), player, population)).map(
+    ({ headline }) => stripSizeFromSpotLabel(headline),
   );
 }

@@ -66,6 +66,8 @@ export function untoldAnnotations(annotations: readonly NodeAnnotation[], chain:
   const hasPrice = annotations.some(({ slot }) => slot === 'price');
   return annotations.filter(({ slot, label, tag }) => {
     if (slot === 'policy' && name.includes(lettersOf(label.replace(/^(to|an?) /, '')))) return false;
+    // What both plays are for can't be said by the one that is played a little more.
+    if (word?.word === 'indifference' && tag.startsWith('[ACTION:')) return false;
     // The name goes by finer classes, and the tag may call the same bet something else.
     if (word && /^\[(ACTION|REASONING):/.test(tag) && /bluff|value/.test(label)) return false;
     if (slot === 'price' && isPriceTold) return false;

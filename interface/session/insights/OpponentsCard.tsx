@@ -20,8 +20,8 @@ export function OpponentsCard({ opponents, collection = false }: OpponentsCardPr
       <InsightCardTitle>{collection ? 'Who you played against' : 'Who you fought tonight'}</InsightCardTitle>
       <InsightCardLede>
         {collection
-          ? 'Your net vs each opponent across these hands.'
-          : "The night's dynamics, and your net vs each seat."}
+          ? 'Your net in pots with each opponent across these hands.'
+          : "The night's dynamics, and your net in pots with each player."}
       </InsightCardLede>
       <ul className="space-y-4">
         {opponents.map(opponent => (

@@ -28,7 +28,7 @@ import {
 import { performanceView } from './performance.view';
 import type { StatWarning } from './preflopStats';
 import { SessionHeader } from './SessionHeader';
-import { sessionOverviewView } from './sessionOverview.view';
+import { preflopWarnings, sessionOverviewView } from './sessionOverview.view';
 
 /** How far the overview of the last session was scrolled, for the way back from a hand. */
 const place = { sessionKey: '', scrollTop: 0 };
@@ -46,6 +46,8 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
   const unit = isTournament(session) ? 'chips' : 'BB';
   const results = useResults(unit);
   const view = sessionOverviewView(session, useTournamentEnds());
+  const intel = useSessionIntel(session.id, { sitting: isSitting });
+  const warnings = preflopWarnings(session, intel.data?.measure ?? null);
   const performance = usePerformance(session);
   const sessionKey = `${isSitting} ${session.id}`;
   const scroller = useRef<HTMLDivElement>(null);
@@ -72,16 +74,15 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         <StoryAndInsights
           key={sessionKey}
           around={scroller}
-          id={session.id}
-          isSitting={isSitting}
+          intel={intel}
           isCollection={view.isCollection}
           isAnalyzed={performance.isAnalyzed}
         />
         <section>
           <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
-          {!view.warnings && <p className="type-small text-text-2">Too early to tell from so few hands.</p>}
+          {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
           <ul className="flex flex-wrap gap-2">
-            {view.warnings?.map(warning => (
+            {warnings.map(warning => (
               <li key={warning.key}>
                 <Warning {...warning} />
               </li>
@@ -120,16 +121,15 @@ function usePerformance(session: ShownSession) {
 }
 
 type StoryAndInsightsProps = {
-  id: number;
-  isSitting: boolean;
+  intel: ReturnType<typeof useSessionIntel>;
   isCollection: boolean;
   isAnalyzed: boolean;
   around: RefObject<HTMLElement | null>;
 };
 
 /** What the hands themselves tell, once there are enough of them. */
-function StoryAndInsights({ id, isSitting, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
-  const { data: latest, loading } = useSessionIntel(id, { sitting: isSitting });
+function StoryAndInsights({ intel, isCollection, isAnalyzed, around }: StoryAndInsightsProps) {
+  const { data: latest, loading } = intel;
   const data = useHeldValue(latest, { around, comesByItself: hasGoneOn });
   if (loading) return <LoadingShape className="h-[640px] rounded-card" />;
   if (!data?.sufficient) return null;

@@ -1,3 +1,6 @@
+import type { StyleMeasure } from '../../../bridge/requests';
+import { type JudgedStats, type PopulationStat, type Side, sideOfPlayer } from '../../../insights/opponents/population';
+
 type Stats = Record<'vpip' | 'pfr' | 'threeBet', number>;
 
 export type StatWarning = {
@@ -8,18 +11,42 @@ export type StatWarning = {
   detail: string;
 };
 
-/** What stands out in how the hero plays before the flop, good or bad. Of the rules for a figure, the first that holds. */
-export function analyzePreflopStats({ vpip, pfr, threeBet }: Stats): StatWarning[] {
+/**
+ * What stands out in how the hero plays before the flop, good or bad. Of the rules for a figure, the first that holds, if he also
+ * differs from the others at such tables, or for a good one doesn't.
+ */
+export function analyzePreflopStats(
+  { vpip, pfr, threeBet }: Stats,
+  hands: number,
+  measure: StyleMeasure,
+): StatWarning[] {
   const figures = { vpip, pfr, gap: vpip - pfr, threeBet };
+  const player: JudgedStats = {
+    total_hands: hands,
+    vpip_pct: vpip,
+    vpip_opps: hands,
+    pfr_pct: pfr,
+    pfr_opps: hands,
+    three_bet_pct: threeBet,
+    three_bet_opps: measure.threeBetChances,
+  };
   return Object.entries(figures).flatMap(([stat, value]) => {
     const rule = RULES.find(rule => rule.stat === stat && rule.when(value));
-    if (!rule) return [];
+    if (!rule || sideOfPlayer(player, COLUMNS[rule.stat], measure.population) !== rule.side) return [];
     return { ...rule, detail: rule.detail(Math.round(value)) };
   });
 }
 
+const COLUMNS: Record<Rule['stat'], PopulationStat> = {
+  vpip: 'vpip_pct',
+  pfr: 'pfr_pct',
+  gap: 'gap',
+  threeBet: 'three_bet_pct',
+};
+
 type Rule = Omit<StatWarning, 'detail'> & {
   stat: keyof Stats | 'gap';
+  side: Side;
   when: (value: number) => boolean;
   detail: (value: number) => string;
 };
@@ -28,6 +55,7 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value < 12,
+    side: 'low',
     key: 'vpip_nitty',
     severity: 'warning',
     icon: 'alert',
@@ -37,6 +65,7 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value < 18,
+    side: 'low',
     key: 'vpip_tight',
     severity: 'caution',
     icon: 'info',
@@ -46,6 +75,7 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value > 35,
+    side: 'high',
     key: 'vpip_very_loose',
     severity: 'warning',
     icon: 'alert',
@@ -55,6 +85,7 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: value => value > 28,
+    side: 'high',
     key: 'vpip_loose',
     severity: 'caution',
     icon: 'info',
@@ -64,6 +95,7 @@ const RULES: Rule[] = [
   {
     stat: 'vpip',
     when: () => true,
+    side: 'normal',
     key: 'vpip_ok',
     severity: 'good',
     icon: 'check',
@@ -73,6 +105,7 @@ const RULES: Rule[] = [
   {
     stat: 'pfr',
     when: value => value < 6,
+    side: 'low',
     key: 'pfr_very_low',
     severity: 'warning',
     icon: 'falling',
@@ -82,6 +115,7 @@ const RULES: Rule[] = [
   {
     stat: 'pfr',
     when: value => value < 10,
+    side: 'low',
     key: 'pfr_low',
     severity: 'caution',
     icon: 'falling',
@@ -91,6 +125,7 @@ const RULES: Rule[] = [
   {
     stat: 'pfr',
     when: value => value > 22,
+    side: 'high',
     key: 'pfr_high',
     severity: 'info',
     icon: 'rising',
@@ -100,6 +135,7 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value > 14,
+    side: 'high',
     key: 'gap_huge',
     severity: 'warning',
     icon: 'alert',
@@ -109,6 +145,7 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value > 10,
+    side: 'high',
     key: 'gap_large',
     severity: 'caution',
     icon: 'info',
@@ -118,6 +155,7 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value <= 5,
+    side: 'normal',
     key: 'gap_solid',
     severity: 'good',
     icon: 'check',
@@ -127,6 +165,7 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value < 2,
+    side: 'low',
     key: 'tb_very_low',
     severity: 'warning',
     icon: 'falling',
@@ -136,6 +175,7 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value < 4,
+    side: 'low',
     key: 'tb_low',
     severity: 'caution',
     icon: 'info',
@@ -145,6 +185,7 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value > 10,
+    side: 'high',
     key: 'tb_very_high',
     severity: 'caution',
     icon: 'alert',
@@ -154,6 +195,7 @@ const RULES: Rule[] = [
   {
     stat: 'threeBet',
     when: value => value >= 5 && value <= 8,
+    side: 'normal',
     key: 'tb_ok',
     severity: 'good',
     icon: 'check',

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { populationOf } from '../../../insights/opponents/population';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
@@ -6,12 +7,16 @@ import { analyzePreflopStats } from './preflopStats';
 import { sessionOverviewView } from './sessionOverview.view';
 
 test.each([
-  [22, 18, 6, ['vpip_ok', 'gap_solid', 'tb_ok']],
-  [0, 0, 0, ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low']],
-  [12, 5, 4.5, ['vpip_tight', 'pfr_very_low']],
-  [36, 23, 11, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
-])('VPIP %d, PFR %d and 3-bet %d', (vpip, pfr, threeBet, keys) => {
-  expect(analyzePreflopStats({ vpip, pfr, threeBet }).map(({ key }) => key)).toEqual(keys);
+  ['plays as others do', [22, 18, 6], 1000, 6, ['vpip_ok', 'gap_solid', 'tb_ok']],
+  ['plays nothing', [0, 0, 0], 1000, 6, ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low']],
+  ['raises little', [12, 5, 4.5], 1000, 6, ['pfr_very_low']],
+  ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'tb_very_high']],
+  ['plays everything in few hands', [41, 30, 13], 50, 6, []],
+  ['plays most hands against one opponent', [70, 60, 13], 1000, 2, []],
+])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
+  const measure = { players, threeBetChances: hands, population: populationOf(null, players) };
+  const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
+  expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);
 });
 
 const session: ShownSession = {
@@ -54,7 +59,7 @@ test.each<[Partial<ShownSession>, object, string[]]>([
     { result: { text: '+0.0', tone: 'good' }, volume: 'No data' },
     expect.anything(),
   ],
-  [{ hand_count: 60, watched_count: 12 }, { volume: '60 hands · 12 only watched', warnings: null }, expect.anything()],
+  [{ hand_count: 60, watched_count: 12 }, { volume: '60 hands · 12 only watched' }, expect.anything()],
   [
     { game_type: 'MTT', session_start: null, filename: 'a.txt' },
     { result: { text: '-$55', unit: null } },

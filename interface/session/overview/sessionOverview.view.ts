@@ -1,3 +1,4 @@
+import type { StyleMeasure } from '../../../bridge/requests';
 import { countOf, ordinal } from '../../../words/forms';
 import { formatSignedNumber } from '../../kit/figures';
 import { playedHands } from '../../sessions/counted';
@@ -45,9 +46,15 @@ export function sessionOverviewView(session: ShownSession, ends: TournamentEnds)
       // The share of bets and raises among his decisions.
       { label: 'AGG', pct: session.aggression ?? 0 },
     ].map(tile => (played > 0 ? tile : { ...tile, pct: null })),
-    /** Null while it is too early to tell. */
-    warnings: played < LEAST_HANDS_TO_JUDGE ? null : analyzePreflopStats({ vpip, pfr, threeBet }),
   };
+}
+
+/** What stands out in his figures. Nothing while it is too early to tell. */
+export function preflopWarnings(session: ShownSession, measure: StyleMeasure | null) {
+  const played = playedHands([session]);
+  if (played < LEAST_HANDS_TO_JUDGE || !measure) return [];
+  const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
+  return analyzePreflopStats({ vpip, pfr, threeBet }, played, measure);
 }
 
 function volumeOf({ hand_count, watched_count }: ShownSession): string {

@@ -1,7 +1,6 @@
-import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classes } from '../../look/classes';
 import { textSize } from '../textSize';
-import { type HudTone, hudStatColor } from './hudStats';
+import { type HudStat, type HudTone, hudTone } from './hudStats';
 import { PlayerStatsPopover } from './PlayerStatsPopover';
 import { ROOM_FOR_BADGE } from './SeatActionBadge';
 import type { SeatData, SeatProps } from './useSeatData';
@@ -12,6 +11,8 @@ const TONES: Record<HudTone, string> = {
   green: 'text-good',
   white: 'text-white',
 };
+
+const FIGURES: HudStat[] = ['vpip_pct', 'pfr_pct', 'three_bet_pct'];
 
 type SeatHudProps = { seat: SeatData; hudStats: SeatProps['hudStats']; isPlain?: boolean };
 
@@ -28,11 +29,11 @@ export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = fa
       )}
       style={{ fontSize: textSize(11) }}
     >
-      {figuresOf(stats).map(({ kind, value }, place) => (
-        <span key={kind}>
+      {FIGURES.map((stat, place) => (
+        <span key={stat}>
           {place > 0 && <span className="text-white/30">/</span>}
-          <span className={isPlain ? 'text-white' : TONES[hudStatColor(value, kind)]}>
-            {value == null ? '--' : Math.round(value)}
+          <span className={isPlain ? 'text-white' : TONES[hudTone(stats, stat)]}>
+            {typeof stats?.[stat] === 'number' ? Math.round(stats[stat]) : '--'}
           </span>
         </span>
       ))}
@@ -44,10 +45,3 @@ export function SeatHud({ seat: { name, isHero, folded }, hudStats, isPlain = fa
     </span>
   );
 }
-
-const figuresOf = (stats: PlayerStatsRow | undefined) =>
-  [
-    { kind: 'vpip', value: stats?.vpip_pct },
-    { kind: 'pfr', value: stats?.pfr_pct },
-    { kind: 'threeBet', value: stats?.three_bet_pct },
-  ] as const;

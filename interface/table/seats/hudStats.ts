@@ -1,10 +1,15 @@
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { groupBy } from '../../../insights/findings/groupBy';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
+import { type Population, sideOfPlayer } from '../../../insights/opponents/population';
 import { countOf } from '../../../words/forms';
 
 /** Fewer hands say nothing about a player. */
 export const HUD_MIN_HANDS = 20;
+
+/** With whom he is compared. */
+export type HudStats = PlayerStatsRow & { population: Population };
+export type HudStat = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct';
 
 /** The statistics that the table shows for each name: those of all rooms, as in the file that a seat opens. */
 export function hudStatsByName(rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> {
@@ -14,17 +19,13 @@ export function hudStatsByName(rows: PlayerStatsRow[]): Map<string, PlayerStatsR
   return new Map(stats.filter(([, { total_hands }]) => total_hands >= HUD_MIN_HANDS));
 }
 
-const BOUNDS = {
-  vpip: { loose: 35, tight: 15 },
-  pfr: { loose: 30, tight: 10 },
-  threeBet: { loose: 12, tight: 4 },
-};
 export type HudTone = 'dim' | 'red' | 'green' | 'white';
+const TONES = { high: 'red', low: 'green', normal: 'white' } as const;
 
-export function hudStatColor(value: number | null | undefined, kind: keyof typeof BOUNDS): HudTone {
-  if (value === null || value === undefined) return 'dim';
-  if (value >= BOUNDS[kind].loose) return 'red';
-  return value <= BOUNDS[kind].tight ? 'green' : 'white';
+/** What differs from the others has a colour. */
+export function hudTone(stats: HudStats | undefined, stat: HudStat): HudTone {
+  if (typeof stats?.[stat] !== 'number') return 'dim';
+  return TONES[sideOfPlayer(stats, stat, stats.population) ?? 'normal'];
 }
 
 const ARCHETYPE_COLORS = {
@@ -42,8 +43,8 @@ export const archetypeColor = (archetype: PlayerArchetype | null) =>
   archetype ? ARCHETYPE_COLORS[archetype] : 'white/50';
 
 /** What the popover of a seat tells about its player. */
-export function playerStatsView(stats: PlayerStatsRow) {
-  const { archetype } = classifyArchetype(stats);
+export function playerStatsView(stats: HudStats) {
+  const { archetype } = classifyArchetype(stats, stats.population);
   return {
     archetype,
     archetypeColor: archetypeColor(archetype),

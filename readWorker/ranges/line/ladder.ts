@@ -1,3 +1,4 @@
+import { groupBy, sumOf } from '../../../insights/findings/groupBy';
 import type { SolveSide } from '../../../poker/solverNode';
 import { roundTo } from '../../../study/rounding';
 import { streetOfBoard } from '../../../study/solves';
@@ -37,7 +38,7 @@ export const isVillainStep = ({ node, took }: LineStep, villain: SolveSide) => n
 export function tallyStep(step: LineStep, villain: SolveSide, members: readonly LineMember[]): StepTally {
   const { node, took } = step;
   const isVillains = isVillainStep(step, villain);
-  const letter = isVillains ? (node.menu[took!]?.letter ?? '') : '';
+  const letters = isVillains ? lettersLike(node.menu[took!]?.letter ?? '') : '';
   const tally = { isVillains, mass: 0, keptMass: 0, kindMass: 0 };
   for (const { combo } of members) {
     const held = node.byCombo.get(combo);
@@ -45,10 +46,13 @@ export function tallyStep(step: LineStep, villain: SolveSide, members: readonly 
     if (!held || reach === 0) continue;
     tally.mass += reach;
     tally.keptMass += isVillains ? reach * (held.freqs[took!] ?? 0) : reach;
-    tally.kindMass += isVillains ? reach * playedAs(node, held, letter) : reach;
+    tally.kindMass += isVillains ? reach * playedAs(node, held, letters) : reach;
   }
   return tally;
 }
+
+/** An all-in is one more size of a bet or raise. */
+const lettersLike = (letter: string) => ('BRA'.includes(letter) ? 'BRA' : letter);
 
 export const keptOf = ({ mass, keptMass }: StepTally) => (mass > 0 ? keptMass / mass : 1);
 const kindKeptOf = ({ mass, kindMass }: StepTally) => (mass > 0 ? kindMass / mass : 1);
@@ -62,7 +66,7 @@ export function rungOf(
   step: LineStep,
   villain: SolveSide,
   members: readonly LineMember[],
-  { own, range, faced }: { own: StepTally; range: StepTally; faced: string | null },
+  { own, range, faced, same }: { own: StepTally; range: StepTally; faced: string | null; same: number },
 ): LadderRung {
   const { node, took } = step;
   const { menu } = node;
@@ -96,14 +100,9 @@ export function rungOf(
   const tier = largest(TIERS.map(one => [one, tiers.get(one) ?? 0] as const));
   const strategic = largest([...classes]);
   const action = isVillains && mass > 0 ? mostPlayed(byAction, () => true) : -1;
-  const letters = [...new Set(menu.map(({ letter }) => letter))];
+  const kinds = groupBy([...menu.keys()], place => lettersLike(menu[place]!.letter));
   const kind = largest(
-    isVillains
-      ? letters.map(letter => [
-          letter,
-          byAction.reduce((sum, part, i) => (menu[i]!.letter === letter ? sum + part : sum), 0),
-        ])
-      : [],
+    isVillains ? [...kinds.values()].map(places => [menu[places[0]!]!.letter, sumOf(places, i => byAction[i]!)]) : [],
   );
   const combosFiltered = heaviest(filtered, LISTED_COMBOS);
   const kept = keptOf(own);
@@ -117,6 +116,7 @@ export function rungOf(
     was: tier?.[0] ?? null,
     was_class: strategic?.[0] ?? null,
     was_class_share: strategic && shareOf(strategic[1], mass),
+    same: roundTo(same, 4),
     class_top_kind: kind?.[0] ?? null,
     class_top_kind_share: kind && shareOf(kind[1], mass),
     class_top_action: menu[action]?.label ?? null,

@@ -1,12 +1,22 @@
 import { meanOf, sumOf } from '../../../insights/findings/groupBy';
-import type { Card } from '../../../poker/cards';
+import { type Card, rankOf } from '../../../poker/cards';
 import { classifyCombo } from '../../../poker/comboClass';
 import { handPercentile } from '../../../poker/relativeStrength';
+import { CATEGORY_RANK } from '../../../poker/solvedHand';
 import type { SolveSide } from '../../../poker/solverNode';
 import { roundTo } from '../../../study/rounding';
 import type { StudyStreet } from '../../../study/solves';
-import { BOARD_RANK_PAIR_KINDS, strategicBucketKey } from '../../nodes/handClassKeys';
-import { isAggressive, mostPlayed, type NodeCombo, playedAs, type ReadNode, rangeAt } from '../../nodes/readNode';
+import { BOARD_RANK_PAIR_KINDS, classWord, strategicBucketKey } from '../../nodes/handClassKeys';
+import {
+  classAt,
+  isAggressive,
+  mostPlayed,
+  type NodeCombo,
+  playedAs,
+  type ReadNode,
+  rangeAt,
+  strengthOn,
+} from '../../nodes/readNode';
 import { childId, type SolveForest } from '../../nodes/solveForest';
 import { byKey, heaviest, shareOf } from '../../nodes/sums';
 import type { SpotFacts } from '../../spotFacts';
@@ -35,8 +45,13 @@ export type LineFilter = {
   classes: LineFilterClass[];
   /** Counted before the list was cut. */
   totals: { threat_share: number; customer_share: number; unassigned_share: number };
+  /** Null on the flop. */
+  last_card: LastCard | null;
   note: string;
 };
+
+/** How much of what arrives the last card has helped, and how much of it beats the hero only since then. */
+export type LastCard = { helped: number; overtakes: number };
 
 export type LineFilterClass = {
   key: string;
@@ -83,6 +98,8 @@ export type LadderRung = {
   was: Tier | null;
   was_class: string | null;
   was_class_share: number | null;
+  /** How far the hands of the class are those that were called so then. 1 where its name says whom it means at any time. */
+  same: number;
   class_top_kind: string | null;
   class_top_kind_share: number | null;
   class_top_action: string | null;
@@ -141,7 +158,13 @@ export function buildLineFilter(
   const consistency = deviationOf(steps, villain, everything);
   if (consistency > MOST_DEVIATION) return null;
 
-  const line: Line = { steps, node, hero, ranges: steps.map(step => tallyStep(step, villain, everything)) };
+  const line: Line = {
+    steps,
+    node,
+    hero,
+    ranges: steps.map(step => tallyStep(step, villain, everything)),
+    names: steps.map(step => namesAt(step, villain, classes)),
+  };
   const answersOf = answersToMainBet(forest, line);
   const told = classes.flatMap(one => describeClass(one, line, answersOf(one)) ?? []);
   if (told.length === 0) return null;
@@ -162,11 +185,61 @@ export function buildLineFilter(
       customer_share: shareOf(customerMass, arriving),
       unassigned_share: shareOf(Math.max(0, arriving - threatMass - customerMass), arriving),
     },
+    last_card: board.length > 3 ? lastCardOf(everything, line) : null,
     note: NOTE,
   };
 }
 
-type Line = { steps: LineStep[]; node: ReadNode; hero: NodeCombo | null; ranges: StepTally[] };
+function lastCardOf(members: readonly LineMember[], { node, hero }: Line): LastCard {
+  const { board, villain, byCombo } = node;
+  const before = board.slice(0, -1);
+  const heroBefore = hero && strengthOn(before, hero.cards);
+  const reachOf = ({ combo }: LineMember) => byCombo.get(combo)?.reach[villain] ?? 0;
+  const live = members.filter(member => reachOf(member) > 0);
+  const partThat = (holds: (member: LineMember) => boolean) =>
+    shareOf(sumOf(live.filter(holds), reachOf), sumOf(live, reachOf));
+  return {
+    helped: partThat(({ cards }) => isHelpedBy(board, cards)),
+    overtakes: partThat(
+      ({ cards }) =>
+        hero !== null && strengthOn(board, cards) > hero.strength && strengthOn(before, cards) < heroBefore!,
+    ),
+  };
+}
+
+/** The last card pairs the hand, or completes at least a straight. */
+function isHelpedBy(board: readonly Card[], cards: readonly Card[]): boolean {
+  if (cards.some(card => rankOf(card) === rankOf(board.at(-1)!))) return true;
+  const [now, then] = [board, board.slice(0, -1)].map(seen => CATEGORY_RANK[classifyCombo(cards, seen).cls]);
+  return now! >= CATEGORY_RANK.straight && now! > then!;
+}
+
+type Line = {
+  steps: LineStep[];
+  node: ReadNode;
+  hero: NodeCombo | null;
+  ranges: StepTally[];
+  names: Names[];
+};
+
+/** What each hand was called at a step, and how much of the range was called so. */
+type Names = { wordOf: Map<string, string>; massOf: Map<string, number> };
+
+function namesAt({ node }: LineStep, villain: SolveSide, classes: readonly LineClass[]): Names {
+  const names: Names = { wordOf: new Map(), massOf: new Map() };
+  for (const { members, relation } of classes) {
+    for (const { combo } of members) {
+      const held = node.byCombo.get(combo);
+      const reach = held?.reach[villain] ?? 0;
+      if (!held || reach === 0) continue;
+      const word = classWord(strategicBucketKey(classAt(node, held)), [held], node.board);
+      names.wordOf.set(combo, word);
+      // Better and weaker ones may be two classes.
+      for (const name of [word, `${relation} ${word}`]) names.massOf.set(name, (names.massOf.get(name) ?? 0) + reach);
+    }
+  }
+  return names;
+}
 
 const massNow = ({ arrives_mass }: LineFilterClass) => arrives_mass;
 
@@ -203,12 +276,24 @@ function describeClass(one: LineClass, line: Line, response: ClassResponse | nul
   const role = isFiltered && roleOf(one, percentile, response);
   if (!role) return null;
 
+  const sameAt = (place: number) => {
+    const at = steps[place]!.node;
+    if (/^.x$/.test(one.word) && !at.board.some(card => card[0] === one.word[0])) return 1;
+    const { wordOf, massOf } = line.names[place]!;
+    const stayed = members.filter(({ combo }) => wordOf.get(combo) === one.word);
+    const named = massOf.get(one.isSplit ? `${relation} ${one.word}` : one.word) ?? 0;
+    return shareOf(
+      sumOf(stayed, ({ combo }) => at.byCombo.get(combo)!.reach[villain]),
+      Math.max(named, tallies[place]!.mass),
+    );
+  };
   const ladder = steps.slice(start).map((step, i) => {
     const faced = steps.slice(0, start + i).findLast(({ took }) => took !== null);
     return rungOf(step, villain, members, {
       own: tallies[start + i]!,
       range: ranges[start + i]!,
       faced: faced ? (faced.node.menu[faced.took!]?.label ?? null) : null,
+      same: sameAt(start + i),
     });
   });
   const survivalOf = (some: readonly StepTally[]) =>

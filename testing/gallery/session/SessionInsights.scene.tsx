@@ -18,7 +18,8 @@ export const Scene = () => (
   </div>
 );
 
-const QUIET = { tiltSignature: false, swingBb: 0, threeBetPct: 0, threeBetBaseline: null, regBattle: false };
+const QUIET = { aGameDrift: { tiltSignature: false, cards: [] }, swingBb: 0, regBattle: false };
+const ON_TILT = { aGameDrift: { tiltSignature: true, cards: [] }, swingBb: 90, regBattle: true };
 
 const reportOf = (graded: number) =>
   ({
@@ -34,7 +35,7 @@ const fullReport = () =>
     decisionQuality: buildDecisionQuality(gradedHands(30)),
     opponents: OPPONENTS,
     pivotalPots: findPivotalPots(bigPots()),
-    textureTags: textureTagsOf({ ...QUIET, tiltSignature: true, swingBb: 90, regBattle: true, tableCount: 4 }),
+    textureTags: textureTagsOf({ ...ON_TILT, tableCount: 4 }),
     story: {
       tiltAfterLoss: {
         fired: true,

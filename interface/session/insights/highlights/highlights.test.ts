@@ -14,7 +14,18 @@ test.each([
   ['Biggest loss of the session', 'loss', 'loss'],
   ['Something else', 'constructor', 'event'],
 ])('"%s" of type %s is about: %s', (title, type, kind) => {
-  expect(momentKind({ title, type })).toBe(kind);
+  expect(momentKind({ title, type }, null)).toBe(kind);
+});
+
+test.each([
+  ['C', 'event'],
+  ['F', 'fold'],
+  ['B 33', 'aggression'],
+  [undefined, 'event'],
+])('a graded hand is about what was played, here %s', (playedActionId, kind) => {
+  const mistakes = playedActionId ? [{ snapshotIndex: 0, playedActionId, evLoss: 3 }] : [];
+  const title = 'The call on the turn cost 3bb; the solver would fold';
+  expect(momentKind({ title, type: 'value' }, { pipeline: 'study-v3', mistakes })).toBe(kind);
 });
 
 const hand = (remote_id: string, analysis: HandAnalysisRecord): ReplayHand => ({

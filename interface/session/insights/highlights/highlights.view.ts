@@ -39,7 +39,7 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
     return {
       key: `${about} ${earlier}`,
       milestone,
-      kind: momentKind(milestone),
+      kind: momentKind(milestone, hand?.analysis ?? null),
       hand,
       score: studyUnsupported ? null : (handScore ?? null),
       hasMistakes: mistakes.length > 0 || snapshots.some(({ mistake }) => mistake),

@@ -11,8 +11,11 @@ import {
   TrendingUp,
 } from 'lucide-react';
 import type { ComponentProps } from 'react';
+import { type ActionKind, findActionKind } from '../../../../poker/actionCodes';
 import type { ToneBadge } from '../../../pieces/ToneBadge';
+import { type HandAnalysisRecord, isStudyAnalysis } from '../../../replay/hand/handAnalysis';
 import type { SessionMilestone } from '../../../replay/replayState';
+import { costliestMistake } from '../../../study/session/costliestMistake';
 
 type KindLook = { label: string | null; tone: NonNullable<ComponentProps<typeof ToneBadge>['tone']>; icon: LucideIcon };
 
@@ -35,7 +38,15 @@ export const MOMENT_KINDS = {
 
 export type MomentKind = keyof typeof MOMENT_KINDS;
 
-/** The first word that the title has decides: a "bluff catch" is about the bluff. */
+/** What the player did where it cost him most. A check or a call may have had any reason. */
+const PLAYED_KINDS: Partial<Record<ActionKind, MomentKind>> = {
+  fold: 'fold',
+  bet: 'aggression',
+  raise: 'aggression',
+  'all-in': 'aggression',
+};
+
+/** Where no decision is known the title decides, by the first word that it has: a "bluff catch" is about the bluff. */
 const TITLE_WORDS: [words: RegExp, kind: MomentKind][] = [
   [/session start/, 'start'],
   [/session end/, 'end'],
@@ -48,8 +59,13 @@ const TITLE_WORDS: [words: RegExp, kind: MomentKind][] = [
   [/cooler|unlucky|bad beat/, 'cooler'],
 ];
 
-export function momentKind({ type, title = '' }: SessionMilestone): MomentKind {
+export function momentKind({ type, title = '' }: SessionMilestone, analysis: HandAnalysisRecord | null): MomentKind {
   if (type === 'start' || type === 'end') return type;
+  if (isStudyAnalysis(analysis)) {
+    const { mistakes = [], inaccuracies = [] } = analysis!;
+    const played = findActionKind(costliestMistake([...mistakes, ...inaccuracies])?.playedActionId);
+    return (played && PLAYED_KINDS[played]) ?? (type === 'win' || type === 'loss' ? type : 'event');
+  }
   const told = TITLE_WORDS.find(([words]) => words.test(title.toLowerCase()))?.[1];
   return told ?? (isMomentKind(type) ? type : 'event');
 }
