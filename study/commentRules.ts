@@ -6,6 +6,7 @@ import type { SnapshotInput } from './heroDecisions';
 import { codeWords, nounWords } from './playWords';
 import { roundTo } from './rounding';
 import type { SolverBlock } from './solverBlock';
+import { actionLabel } from './strategyAction';
 
 /** All that a comment may speak of. */
 export type Spot = {
@@ -100,10 +101,13 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
   Sizing: [
     ({ grade, best, own, block }) => {
       if (!isSizedAggression(best.actionId) && !isSizedAggression(own.actionId)) return false;
-      // That a small edge is not worth the whole stack goes without saying.
+      // Nobody has learned to answer a size that hardly comes, so its worth says nothing. And that a small edge is not worth the
+      // whole stack goes without saying.
+      const isPlayed = ({ actionId }: SolvedAction) =>
+        block.optimalStrategy.actionFrequencies.some(({ action }) => action === actionLabel(actionId));
       const isWorthNaming = (action: SolvedAction) =>
         isSizedAggression(action.actionId) &&
-        (actionKindOf(action.actionId) !== 'all-in' || [own, best].includes(action));
+        ([own, best].includes(action) || (actionKindOf(action.actionId) !== 'all-in' && isPlayed(action)));
       const sizes = grade.actions
         .filter(isWorthNaming)
         .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);

@@ -93,6 +93,8 @@ test('only what stands out is told', () => {
   expect(bet).toContain('The solver would bet 6.6bb 70% of the time.');
   const check = commentOn({ cards: '8c8d', menu, river, frequencies: [1, 0, 0], evs: [50, 49, 49], code: 'X' });
   expect(check).not.toContain('**Sizing:**');
+  const rare = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.01, 0.99], evs: [60, 20, 90], code: 'X' });
+  expect(rare).not.toContain('**Sizing:**');
   // No card comes after the river, and no draw is left.
   for (const comment of [bet, check]) expect(comment).not.toMatch(/Plan|draw/);
 });

@@ -54,13 +54,14 @@ export function attemptOf(
   };
 }
 
-/** An answer of an older rule with today's price. What the player read then holds, unless the price contradicts it. */
+/** An answer of an older rule with today's price. What the player read then holds, unless price or size contradict it. */
 export function judgeAnew(attempt: DrillAttempt, spot: DrillSpot): DrillAttempt {
   if (!solverChoiceOf(spot)) return attempt;
   const today = { _id: attempt._id, ...attemptOf(spot, attempt, attempt.createdAt) };
   const { result, isAllIn, lossBb, lossPct } = today;
   const isCheap = lossBb !== undefined && priceClassOf(spot, lossBb) === 'nothing';
-  const isHeld = isCheap ? attempt.result !== 'incorrect' : attempt.result === result;
+  const isSizeWrong = attempt.sizingResult === 'correct' && today.sizingResult !== 'correct';
+  const isHeld = isCheap ? attempt.result !== 'incorrect' && !isSizeWrong : attempt.result === result;
   return isHeld ? { ...attempt, isAllIn, lossBb, lossPct } : today;
 }
 

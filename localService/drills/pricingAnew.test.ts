@@ -19,6 +19,16 @@ const SOLVED: Partial<DrillSpot> = {
     ],
   },
 };
+/** The stack is worth nearly as much as the solver's bet, and no size of his. */
+const CHEAP_STACK: Partial<DrillSpot> = {
+  ...SOLVED,
+  comboStrategy: {
+    topActions: [
+      { action: 'bet 18', freq: 100, lossBb: 0 },
+      { action: 'all-in', freq: 0, lossBb: 0.04 },
+    ],
+  },
+};
 
 test('old answers get their price over several starts, and a new verdict where it contradicts the one that was read', async () => {
   vi.useFakeTimers();
@@ -39,15 +49,16 @@ test('old answers get their price over several starts, and a new verdict where i
     } as DrillAttempt);
     state.prepare('INSERT INTO old_prices VALUES (?)').run(_id);
   };
+  answer('stack', 'Bet 980', 98, { result: 'correct', resultBanner: 'Correct!', sizingResult: 'correct' });
   answer('gone', 'Bet 980', 98, { result: 'acceptable', resultBanner: 'In the Mix' });
   answer('all-in', 'Bet 980', 98, { result: 'acceptable', resultBanner: 'In the Mix' });
   answer('bet', 'Bet 18', 1.8, { result: 'correct', resultBanner: 'Correct!' });
   const study = async (facts: DrillSpot) => {
     if (facts._id === 'gone') throw new Error('There is no such solve');
-    return { spot: { ...facts, ...SOLVED }, analysis: null! };
+    return { spot: { ...facts, ...(facts._id === 'stack' ? CHEAP_STACK : SOLVED) }, analysis: null! };
   };
   const said = () =>
-    ['gone', 'all-in', 'bet'].map(spot => {
+    ['stack', 'gone', 'all-in', 'bet'].map(spot => {
       const { resultBanner, result, lossBb } = storage.attemptAt(spot)!;
       return [resultBanner, result, lossBb];
     });
@@ -57,6 +68,7 @@ test('old answers get their price over several starts, and a new verdict where i
   stop();
   await vi.advanceTimersByTimeAsync(5000);
   expect(said()).toEqual([
+    ['Correct!', 'correct', 0.05],
     ['In the Mix', 'acceptable', 0.05],
     ['In the Mix', 'acceptable', 0.05],
     ['Correct!', 'correct', 0],
@@ -66,6 +78,7 @@ test('old answers get their price over several starts, and a new verdict where i
   startPricingAnew({ storage, study });
   await vi.advanceTimersByTimeAsync(10_000);
   expect(said()).toEqual([
+    ['In the Mix', 'acceptable', 0.04],
     ['In the Mix', 'acceptable', 0.05],
     ['Not Optimal', 'incorrect', 5],
     ['Correct!', 'correct', 0],

@@ -21,6 +21,7 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
   );
   const remove = state.prepare('DELETE FROM analysis_requests WHERE request_id = ?');
   const unfinished = state.prepare<[], RequestRow>('SELECT * FROM analysis_requests').all();
+  const listeners: ((handId: string) => void)[] = [];
   let isStopping = false;
 
   async function analyze({ requestId, handId, keepsFigures }: AnalysisRequest) {
@@ -65,6 +66,7 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
       if (graded.status === 'failed') return tellError(tell, graded.message);
       return tell(result, { handId, analysis: hands.hand(handId)!.analysis, parsedHand });
     }
+    for (const hear of listeners) hear(handId);
 
     if (graded.advice) tell('study_step', { handId, step: 'answer', ...graded.advice.answer });
     tell('solver_complete', { byStreet: solvedStreets(graded.analysis) });
@@ -102,6 +104,8 @@ export function startAnalysisRequests({ state, channels, hands, study }: Parts) 
       insert.run(request.requestId, request.handId, request.keepsFigures ? 1 : 0);
       void analyze(request);
     },
+    /** Hears of each hand that has its grades now. */
+    onGraded: (hear: (handId: string) => void) => void listeners.push(hear),
     /** For a text that can't be analysed: why, or what is still to be told. */
     answer: (requestId: string, event: string, data: Record<string, unknown>) => tellerOf(requestId)(event, data),
     refuse: (requestId: string, message: string) => tellError(tellerOf(requestId), message),

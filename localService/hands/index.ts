@@ -38,6 +38,7 @@ export function startHands({ state, channels, solves, queue, calls, beforeCommen
     study,
     endpoints,
     onCommentsWritten: retries.onWritten,
+    onHandGraded: requests.onGraded,
     async stop() {
       retries.stop();
       requests.stop();

@@ -18,6 +18,8 @@ type Parts = {
   hands: HandStorage;
   study: HandStudy;
   onCommentsWritten: (hear: (handId: string) => void) => void;
+  /** Of a hand that was asked for alone. */
+  onHandGraded: (hear: (handId: string) => void) => void;
   storage: Storage;
 };
 
@@ -28,7 +30,16 @@ const HANDS_AT_ONCE = 100;
 const NAMED_HANDS = 8;
 
 /** Uploaded sessions: their files are read, their hands studied, and at the end there is a review. */
-export function startSessions({ state, folder, channels, hands, study, onCommentsWritten, storage }: Parts) {
+export function startSessions({
+  state,
+  folder,
+  channels,
+  hands,
+  study,
+  onCommentsWritten,
+  onHandGraded,
+  storage,
+}: Parts) {
   const sessions = openSessionStorage(state);
   const tell = (sessionId: string, event: string, data: Record<string, unknown>) =>
     channels.publish(`session-${sessionId}`, event, data);
@@ -38,6 +49,7 @@ export function startSessions({ state, folder, channels, hands, study, onComment
     tellStatus: sessionId => tell(sessionId, 'session:status', { status: sessions.session(sessionId)!.status }),
   });
   const studies = startSessionStudies({ sessions, hands, study, tell });
+  onHandGraded(handId => void studies.reviewAgain(handId));
   onCommentsWritten(handId => sessions.markHand({ handId, status: 'ready', phase: 'narrated' }));
 
   /** An endpoint for one of the user's own sessions. */

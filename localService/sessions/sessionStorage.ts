@@ -74,6 +74,9 @@ export function openSessionStorage(state: State) {
   const readHands = state.prepare<[sessionId: string], StudiedHandRow>(
     'SELECT hand_id, status, phase FROM studied_hands WHERE session_id = ? ORDER BY hand_id',
   );
+  const readSessionOf = state
+    .prepare<[handId: string], number>('SELECT session_id FROM studied_hands WHERE hand_id = ?')
+    .pluck();
   const countHands = state.prepare<[sessionId: string], StudyCounts>(`
     SELECT count(*) AS total, count(*) FILTER (WHERE status = 'ready') AS ready,
       count(*) FILTER (WHERE status = 'failed') AS failed, count(*) FILTER (WHERE status = 'unsupported') AS unsupported
@@ -142,6 +145,7 @@ export function openSessionStorage(state: State) {
         status,
         ...(phase && { phase }),
       })),
+    sessionOfStudied: (handId: string): string | null => readSessionOf.get(handId)?.toString() ?? null,
     counts: (id: string): StudyCounts => countHands.get(id)!,
     hasUnfinished: (id: string) => readUnfinished.get(id) !== undefined,
     /**

@@ -1,5 +1,6 @@
 import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { failedAnalysis } from '../../study/handAnalysis';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { openHandStorage } from '../hands/handStorage';
 import type { HandStudy } from '../hands/handStudy';
@@ -12,6 +13,7 @@ const RECORD = readShortHand(HAND);
 const FIGURES = { noHands: 3, skippedHands: 0, totalVpipHands: 3, vpipHands: 3, heroWonBb: 0, best: null, worst: null };
 
 let sessions: SessionStorage;
+let hands: ReturnType<typeof openHandStorage>;
 let studies: ReturnType<typeof startSessionStudies>;
 const told: string[] = [];
 const grade = vi.fn<HandStudy['grade']>();
@@ -21,7 +23,7 @@ beforeEach(() => {
   const state = new Database(':memory:');
   updateTables(state);
   state.exec("INSERT INTO users VALUES ('anna', 'Anna', '')");
-  const hands = openHandStorage(state);
+  hands = openHandStorage(state);
   sessions = openSessionStorage(state);
   for (const id of ['1', '2']) {
     sessions.add('anna', { fileName: 'night.txt' } as Parameters<SessionStorage['add']>[1]);
@@ -99,4 +101,16 @@ test('a study ends although its review fails, and the next start reviews it agai
   sessions.endReading('1', { figures: FIGURES });
   studies.start('1');
   await vi.waitFor(() => expect(sessions.session('1')!.review).not.toBeNull());
+});
+
+test('the review follows a hand that is analysed again after it', async () => {
+  grade.mockResolvedValue({ status: 'unsupported', message: '' });
+  studies.start('1');
+  await ended('1');
+  const summary = () => sessions.session('1')!.review!.summary;
+  expect(summary()).not.toContain('limped');
+  const analysis = failedAnalysis(RECORD, '');
+  hands.storeAnalysis('2', { ...analysis, meta: { ...analysis.meta, solverSkipReason: 'limped_pot' } });
+  await studies.reviewAgain('2');
+  expect(summary()).toContain('limped');
 });

@@ -125,6 +125,14 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
       goOn();
       return studyOf(sessionId)!;
     },
+    /** One of its hands was analysed anew since, and may have other grades. */
+    async reviewAgain(handId: string) {
+      const sessionId = sessions.sessionOfStudied(handId);
+      const isDone = () => sessionId !== null && sessions.session(sessionId)!.studyStatus === 'done';
+      if (!isDone()) return;
+      const { review, milestones } = await reviewOrNone(sessionId!);
+      if (review && !isStopping && isDone()) sessions.endStudy(sessionId!, review, milestones);
+    },
     /** Ends what is left of it. */
     withdraw(sessionId: string) {
       sessions.withdrawStudy(sessionId);
