@@ -109,9 +109,12 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
         .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);
       const [top, low] = [sizes[0]!, sizes.at(-1)!];
       if (sizes.length < 2) return false;
-      return low.lossBb === 0 || top.evBb - low.evBb < block.pot / 100
-        ? `The size hardly matters with your hand: ${named(top)} and ${named(low)} win about the same.`
-        : `Of the sizes, ${named(top)} wins most with your hand, ${inBb(top.evBb - low.evBb)} more than ${named(low)}.`;
+      const leadBb = top.evBb - low.evBb;
+      if (low.lossBb === 0 || leadBb < block.pot / 100)
+        return `The size hardly matters with your hand: ${named(top)} and ${named(low)} ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
+      return top.evBb > 0
+        ? `Of the sizes, ${named(top)} wins most with your hand, ${inBb(leadBb)} more than ${named(low)}.`
+        : `Of the sizes, ${named(top)} loses least with your hand, ${inBb(leadBb)} less than ${named(low)}.`;
     },
   ],
 

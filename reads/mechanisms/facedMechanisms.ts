@@ -2,7 +2,7 @@ import { formatPct as pct } from '../../poker/numberFormats';
 import { copyText } from '../copy/copy';
 import { LEAST_LOSS } from '../outlook/showdown';
 import { classDisplayName, withHands } from '../phrases/handNames';
-import { relationPhrase, shareWord } from '../phrases/scales';
+import { shareWord } from '../phrases/scales';
 import { beatenHands, betterHands, bluffs, inEveryRegister, type Mechanism, type MechanismContext } from './mechanism';
 
 const isCall = ({ played }: MechanismContext) => played.play === 'call';
@@ -37,7 +37,7 @@ export const FACED_MECHANISMS = [
       (it.truths.callGains ?? 0) <= it.truths.evenGap &&
       !isEitherWay(it),
     evidence: it =>
-      copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
+      copyText('clean_fold.evidence', { reqEq: pct(needed(it), oneDecimal), eq: pct(equity(it), oneDecimal) }),
     ...inEveryRegister(it => {
       const isClose = it.truths.isCloseCall;
       if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);

@@ -38,7 +38,17 @@ const planFor = ({ truths: { foldsToBet, staysAfterBet } }: MechanismContext) =>
 const checkPlan = (it: MechanismContext) => (it.truths.check ? ` ${planFor(it)}` : '');
 
 const goesOn = ({ truths: { bet } }: MechanismContext) => (bet && bet.continues.share > 0.02 ? bet.continues : null);
+/** What goes on is ahead of the hand, and cards to come can change that. A made hand wins its share as it is. */
+const hasOuts = ({ street, truths: { bet } }: MechanismContext) =>
+  street !== 'river' && bet!.continues.equity >= Math.max(0.15, bet!.continues.ahead + 0.08);
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
+
+/** What comes after the check of a hand that wins little. */
+function quietPlan(it: MechanismContext) {
+  if (isRiver(it) && it.truths.ahead <= 0.05) return 'lost';
+  if (it.truths.foldsToBet) return 'folds';
+  return isRiver(it) ? 'river' : 'non_river';
+}
 
 /** Nobody has bet. The first that holds and has a voice speaks. */
 export const OPEN_MECHANISMS = [
@@ -83,9 +93,7 @@ export const OPEN_MECHANISMS = [
     evidence: ({ truths }) => copyText('white_flag.evidence', { place: pct(truths.place) }),
     voice: it =>
       it.say('white_flag.lead.clear', 3, {
-        quietClause: copyText(
-          `white_flag.clause.quiet.${!isRiver(it) ? 'non_river' : it.truths.ahead <= 0.05 ? 'lost' : 'river'}`,
-        ),
+        quietClause: copyText(`white_flag.clause.quiet.${quietPlan(it)}`),
         heroHasPrefix: copyText('white_flag.clause.hero_has_prefix.named', { heroDesc: capitalized(it.heroName) }),
       }),
     close: null,
@@ -167,10 +175,12 @@ export const OPEN_MECHANISMS = [
     evidence: it =>
       copyText('pressure_bet.evidence', {
         ...betEvidence(it),
-        gainsClause: it.deck?.gains ? `, with ${it.deck.gains} of ${it.deck.total} next cards improving you` : '',
+        gainsClause:
+          hasOuts(it) && it.deck?.gains ? `, with ${it.deck.gains} of ${it.deck.total} next cards improving you` : '',
       }),
     voice(it) {
-      const outs = (it.deck?.gains ?? 0) >= 6 && it.truths.bet!.continues.equity >= 0.15 ? 'live' : 'none';
+      const isWorsePaying = it.truths.bet!.continues.ahead >= 0.15;
+      const outs = hasOuts(it) && (it.deck?.gains ?? 0) >= 6 ? 'live' : isWorsePaying ? 'ahead' : 'none';
       return it.say('pressure_bet.lead.clear', 7, {
         outsTailV1: copyText(`pressure_bet.clause.outs_v1.${outs}`),
         outsTailV2: copyText(`pressure_bet.clause.outs_v2.${outs}`),
@@ -187,8 +197,7 @@ export const OPEN_MECHANISMS = [
       it.played.play === 'bet' && !isAhead && !isPaid && bet !== null && bet.folds.share >= 0.2,
     evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
     voice(it) {
-      const isLive = !isRiver(it) && it.truths.bet!.continues.equity >= 0.15;
-      return it.say(`cheap_bluff.lead.${isLive ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) });
+      return it.say(`cheap_bluff.lead.${hasOuts(it) ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) });
     },
     close: null,
   },
