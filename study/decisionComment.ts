@@ -1,6 +1,6 @@
 import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
-import { capitalized } from '../words/forms';
+import { anyOf, capitalized } from '../words/forms';
 import { bestPlayOf, shareInAnySize } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
@@ -150,7 +150,7 @@ const TAKEAWAYS: Rule[] = [
     const isOwn = ({ actionId }: SolvedAction) =>
       actionId === own.actionId || (isBetween(spot) && isSizedAggression(actionId));
     const others = [best!, ...equals].filter(action => !isOwn(action));
-    if (others.length > 0) return `More than one play is fine: ${others.map(named).join(' or ')} is worth as much.`;
+    if (others.length > 0) return `More than one play is fine: ${anyOf(others.map(named))} is worth as much.`;
     if (!next) return 'There was nothing else to do.';
     if (roundTo(next.lossBb, 1) === 0) return `A close one: ${named(next)} is worth nearly as much as ${named(own)}.`;
     return next.lossBb >= (block.pot * INACCURACY_FROM_PCT) / 100

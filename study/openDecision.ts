@@ -1,5 +1,5 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { capitalized } from '../words/forms';
+import { anyOf, capitalized } from '../words/forms';
 import { bestPlayOf } from './bestPlay';
 import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
@@ -82,7 +82,7 @@ function withoutOpenPlay(analysis: HandAnalysis): HandAnalysis {
 function headlineOf({ actions, street }: StudyAnswer): string {
   const { best, equals } = bestPlayOf(actions);
   if (!best) return `The solver can't judge this ${street}`;
-  return `${capitalized([best, ...equals].map(({ words }) => infinitiveWords(words)).join(' or '))} on the ${street}`;
+  return `${capitalized(anyOf([best, ...equals].map(({ words }) => infinitiveWords(words))))} on the ${street}`;
 }
 
 function summaryOf({ actions }: StudyAnswer): string {
@@ -96,6 +96,6 @@ function summaryOf({ actions }: StudyAnswer): string {
 export function adviceOf(actions: readonly AnsweredAction[]): string {
   const { best, equals, next } = bestPlayOf(actions);
   const play = `The best play is to ${infinitiveWords(best!.words)}`;
-  if (equals.length > 0) return `${play}, and ${equals.map(({ words }) => nounWords(words)).join(' or ')} is as good.`;
+  if (equals.length > 0) return `${play}, and ${anyOf(equals.map(({ words }) => nounWords(words)))} is as good.`;
   return next ? `${play}: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}.` : `${play}.`;
 }

@@ -41,7 +41,8 @@ const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
 const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
 const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
-const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
+const isPaid = ({ bets }: Told) =>
+  bets.some(({ calls }) => calls.ahead >= Math.min(0.5, Math.max(0.25, 1.9 * calls.behind)) && calls.equity >= 0.48);
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
@@ -78,7 +79,15 @@ const READ_CLAIMS: Claim[] = [
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
-  [/hands that can still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2)],
+  [
+    /hands that can still catch up/,
+    it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
+  ],
+  [/make better hands fold/, it => it.bets.every(({ folds }) => folds.share >= 0.2 && folds.behind >= 0.45)],
+  [/[Yy]our outs|with outs to/, it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity > goesOn.ahead)],
+  [/beat some of the hands that go on/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.13)],
+  [/Even many of his bluffs/, it => it.range.behind >= 0.5],
+  [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,

@@ -14,3 +14,7 @@ export const ordinal = (count: number) =>
 
 /** What turns "pot" into the word for so many of them. */
 export const pluralS = (count: number) => (count === 1 ? '' : 's');
+
+/** "a call, a fold or a raise" */
+export const anyOf = (names: readonly string[]) =>
+  names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} or ${names.at(-1)}`;

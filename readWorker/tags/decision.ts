@@ -51,8 +51,8 @@ const ROLES = [
   ['turned', it => isBluffing(it) && it.truths.ahead >= 0.2],
   ['bluff', isBluffing],
   ['trap', it => isPlay(it, 'check') && it.truths.isFarAhead && !(it.isRiver && it.isLast)],
-  ['pot_control', it => isPlay(it, 'check') && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
-  ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver],
+  ['pot_control', it => isPlay(it, 'check') && !isBetAt(it) && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
+  ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver && !(isBetAt(it) && it.truths.foldsToBet)],
   ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
   ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price', it => isPlay(it, 'call') && it.truths.equity >= it.required],
@@ -60,10 +60,12 @@ const ROLES = [
 
 const isPlay = ({ played }: RoleFacts, ...plays: Play[]) => plays.includes(played.play);
 const isBetting = (it: RoleFacts) => isPlay(it, 'bet', 'raise');
+/** He mostly bets after a check, which then neither keeps the pot small nor brings a card for free. */
+const isBetAt = ({ truths: { check } }: RoleFacts) => (check?.bets.share ?? 0) >= 0.5;
 /** Better hands go on, and he is to fold. */
 function isBluffing(it: RoleFacts) {
-  const { isAhead, bet } = it.truths;
-  return isBetting(it) && !isAhead && bet !== null && bet.calls.equity < 0.5;
+  const { equity, bet } = it.truths;
+  return isBetting(it) && equity < 0.5 && bet !== null && bet.calls.equity < 0.5;
 }
 
 /** A code has its size, anything else is the kind itself. */

@@ -51,9 +51,12 @@ const MOSTLY = 0.55;
 const NOTHING: RangePart = { share: 0, equity: 0, ahead: 0, even: 0 };
 const behindIn = ({ share, ahead, even }: RangePart) => (share > 0 ? 1 - ahead - even : 0);
 
-/** Most of what calls is worse, and neither draws nor raises make up for it. */
+/** More worse hands than better ones call, and neither draws nor raises make up for it. */
 export const isPaying = ({ calls, continues }: BetFigures) =>
-  calls.share >= 0.03 && calls.ahead >= 0.5 && calls.equity >= 0.5 && continues.equity >= 0.45;
+  calls.share >= 0.03 && isMostlyWorse(calls) && calls.equity >= 0.5 && continues.equity >= 0.45;
+/** Where many split the pot, few hands are worse, and hardly any may be better. */
+const isMostlyWorse = (part: RangePart) =>
+  part.ahead >= 0.5 || (part.ahead >= 0.25 && part.ahead >= 2 * behindIn(part));
 
 export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
   const { pot, place, bets, check } = figures;

@@ -3,7 +3,15 @@ import { copyText } from '../copy/copy';
 import { LEAST_LOSS } from '../outlook/showdown';
 import { classDisplayName, withHands } from '../phrases/handNames';
 import { shareWord } from '../phrases/scales';
-import { beatenHands, betterHands, bluffs, inEveryRegister, type Mechanism, type MechanismContext } from './mechanism';
+import {
+  beatenHands,
+  betterHands,
+  bluffs,
+  inEveryRegister,
+  losesToBluffs,
+  type Mechanism,
+  type MechanismContext,
+} from './mechanism';
 
 const isCall = ({ played }: MechanismContext) => played.play === 'call';
 const isRaise = ({ played }: MechanismContext) => played.play === 'raise';
@@ -42,6 +50,7 @@ export const FACED_MECHANISMS = [
       const isClose = it.truths.isCloseCall;
       if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
       if (isClose) return it.say(`clean_fold.lead.${needed(it) - equity(it) > 0.04 ? 'close_short' : 'close'}`, 16);
+      if (it.truths.behind >= 0.5 && losesToBluffs(it)) return it.say('clean_fold.lead.weak', 9);
       const better = it.truths.behind >= 0.5 ? betterHands(it) : null;
       return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {
         especially: better ? `, mostly with ${better}` : '',

@@ -238,6 +238,9 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
   if (word === 'value_call' && (!canBet || !truths.isCalledByBetter)) {
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
   }
+  if (word === 'merge_pressure' && truths.bet!.folds.ahead < 0.5) {
+    return tell('word.merge_pressure.name', 'word.merge_pressure.tagline_behind');
+  }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
   if (word === 'check_and_see' && !isToSeeCard(it)) {
     return tell('word.check_and_see.name_decide', 'word.check_and_see.tagline_decide');
