@@ -42,7 +42,7 @@ const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
 const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
 const isPaid = ({ bets }: Told) =>
-  bets.some(({ calls }) => calls.ahead >= Math.min(0.5, Math.max(0.25, 1.9 * calls.behind)) && calls.equity >= 0.48);
+  bets.some(({ calls }) => calls.ahead >= Math.min(0.5, Math.max(0.25, 1.25 * calls.behind)) && calls.equity >= 0.48);
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
@@ -83,6 +83,7 @@ const READ_CLAIMS: Claim[] = [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
   ],
+  [/nearly all of it worse|worse hands stay in the pot/, it => it.bets.some(({ folds }) => folds.ahead >= 0.8)],
   [/make better hands fold/, it => it.bets.every(({ folds }) => folds.share >= 0.2 && folds.behind >= 0.45)],
   [/[Yy]our outs|with outs to/, it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity > goesOn.ahead)],
   [/beat some of the hands that go on/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.13)],

@@ -18,7 +18,7 @@ const isBet = ({ played }: MechanismContext) => played.play === 'bet';
 const isRiver = ({ street }: MechanismContext) => street === 'river';
 /** How often he bets after a check. Null where he doesn't act next. */
 const stabOf = ({ truths }: MechanismContext) => truths.check?.bets.share ?? null;
-const isOftenBetAt = (it: MechanismContext) => (stabOf(it) ?? 0) >= 0.55;
+const isOftenBetAt = (it: MechanismContext) => (stabOf(it) ?? 0) >= 0.45;
 const stabFreq = (it: MechanismContext) => frequencyPhrase(stabOf(it)!);
 const stabEvidence = ({ truths: { check } }: MechanismContext) => ({
   stab: pct(check!.bets.share),
@@ -47,6 +47,7 @@ const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 
 function quietPlan(it: MechanismContext) {
   if (isRiver(it) && it.truths.ahead <= 0.05) return 'lost';
   if (it.truths.foldsToBet) return 'folds';
+  if (isOftenBetAt(it)) return 'bet';
   return isRiver(it) ? 'river' : 'non_river';
 }
 
@@ -193,12 +194,13 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'cheap_bluff',
-    when: ({ truths: { bet, isAhead, isPaid }, ...it }) =>
-      it.played.play === 'bet' && !isAhead && !isPaid && bet !== null && bet.folds.share >= 0.2,
-    evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
-    voice(it) {
-      return it.say(`cheap_bluff.lead.${hasOuts(it) ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) });
+    when(it) {
+      const { bet, isAhead, isPaid, foldsOnlyWorse } = it.truths;
+      if (!isBet(it) || isAhead || isPaid || bet === null || bet.folds.share < 0.2) return false;
+      return !foldsOnlyWorse || hasOuts(it);
     },
+    evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
+    voice: it => it.say(`cheap_bluff.lead.${hasOuts(it) ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) }),
     close: null,
   },
   {
@@ -230,7 +232,8 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'worse_when_called',
-    when: it => isCheck(it) && it.truths.equity >= 0.45 && it.truths.equity - (goesOn(it)?.equity ?? 1) >= 0.08,
+    when: it =>
+      isCheck(it) && it.truths.equity >= 0.45 && (goesOn(it)?.equity ?? 1) <= Math.min(0.5, it.truths.equity - 0.08),
     evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
     voice: it =>
       it.say(`worse_when_called.lead.${isRiver(it) && it.isLastToAct ? 'showdown' : 'clear'}`, 26, {
@@ -238,6 +241,17 @@ export const OPEN_MECHANISMS = [
         called: pct(goesOn(it)!.equity),
       }),
     close: null,
+  },
+  {
+    id: 'keep_in',
+    when: it =>
+      isCheck(it) &&
+      it.truths.isAhead &&
+      !(isRiver(it) && it.isLastToAct) &&
+      foldsOut(it) >= 0.2 &&
+      it.truths.bet!.folds.ahead >= 0.85,
+    evidence: it => copyText('slow_play.evidence', { eq: pct(it.truths.equity), fold: pct(foldsOut(it)) }),
+    ...inEveryRegister(it => it.say('keep_in.lead.any', 0, { folds: pct(foldsOut(it)) })),
   },
   {
     id: 'weak_check',
