@@ -103,6 +103,7 @@ const READ_CLAIMS: Claim[] = [
   [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
   [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
   [/mostly hands you beat\. Call to keep/, foldsWorse],
+  [/^Clean Value/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Worse hands call you/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
   [
@@ -217,7 +218,9 @@ const TAG_CLAIMS: Claim[] = [
     /CHECK:PROTECT_RANGE|REASONING:PROTECT_WEAK_RANGE|RANGE_PROTECTION/,
     it => it.does === 'X' && it.range.equity >= 0.55,
   ],
+  [/ACTION:CHECK:POT_CONTROL/, it => (it.check?.raises.share ?? 0) <= 0.45],
   [/POT_CONTROL/, it => it.does === 'X' && it.range.equity >= 0.35 && it.range.equity <= 0.8],
+  [/ACTION:CHECK:REALIZE_EQ/, it => (it.check?.raises.share ?? 0) <= 0.45 || it.foldsAfterCheck! <= 0.6],
   [/REALIZE_EQ/, it => 'XC'.includes(it.does) && !it.isRiver],
   [/CHECK:WEAK/, it => it.does === 'X' && it.range.equity <= 0.5],
   [/(BET|RAISE|ALLIN):VALUE|EXTRACT_VALUE/, it => isAggressive(it) && isPaid(it)],

@@ -197,6 +197,7 @@ export const OPEN_MECHANISMS = [
     when(it) {
       const { bet, isAhead, isPaid, foldsOnlyWorse } = it.truths;
       if (!isBet(it) || isAhead || isPaid || bet === null || bet.folds.share < 0.2) return false;
+      if ((it.played.gap ?? 0) < 0) return false;
       return !foldsOnlyWorse || hasOuts(it);
     },
     evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
