@@ -252,7 +252,8 @@ export const OPEN_MECHANISMS = [
       foldsOut(it) >= 0.2 &&
       it.truths.bet!.folds.ahead >= 0.85,
     evidence: it => copyText('slow_play.evidence', { eq: pct(it.truths.equity), fold: pct(foldsOut(it)) }),
-    ...inEveryRegister(it => it.say('keep_in.lead.any', 0, { folds: pct(foldsOut(it)) })),
+    voice: it => it.say('keep_in.lead.any', 0, { folds: pct(foldsOut(it)) }),
+    close: null,
   },
   {
     id: 'weak_check',
