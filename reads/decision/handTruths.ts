@@ -60,6 +60,9 @@ export const isPaying = ({ calls, continues }: BetFigures) =>
 /** Where many split the pot, few hands are worse, and fewer may be better. */
 const isMostlyWorse = (part: RangePart) => part.ahead >= Math.min(0.5, Math.max(0.25, 1.3 * behindIn(part)));
 
+/** What goes on is ahead of the hand, and cards to come can change that. A made hand wins its share as it is. */
+export const winsByOuts = ({ continues }: BetFigures) => continues.equity >= Math.max(0.15, continues.ahead + 0.08);
+
 export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
   const { pot, place, bets, check } = figures;
   const range = figures.range ?? NOTHING;

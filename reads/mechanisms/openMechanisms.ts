@@ -1,6 +1,7 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
+import { winsByOuts } from '../decision/handTruths';
 import { frequencyPhrase } from '../phrases/scales';
 import {
   beatenBettors,
@@ -38,9 +39,7 @@ const planFor = ({ truths: { foldsToBet, staysAfterBet } }: MechanismContext) =>
 const checkPlan = (it: MechanismContext) => (it.truths.check ? ` ${planFor(it)}` : '');
 
 const goesOn = ({ truths: { bet } }: MechanismContext) => (bet && bet.continues.share > 0.02 ? bet.continues : null);
-/** What goes on is ahead of the hand, and cards to come can change that. A made hand wins its share as it is. */
-const hasOuts = ({ street, truths: { bet } }: MechanismContext) =>
-  street !== 'river' && bet!.continues.equity >= Math.max(0.15, bet!.continues.ahead + 0.08);
+const hasOuts = ({ street, truths: { bet } }: MechanismContext) => street !== 'river' && winsByOuts(bet!);
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
 
 /** What comes after the check of a hand that wins little. */
