@@ -28,7 +28,11 @@ export const cardsOf = (combo: string): [Card, Card] => [combo.slice(0, 2), comb
 
 export function handArchetypeOf(combo: string, board: readonly Card[]): HandArchetype {
   const { cls, tier, pair, facts, desc } = classifyCombo(cardsOf(combo), board);
-  const shared = { drawFlags: drawFlagsOf(facts.draws), displayName: handClassLabel(desc) };
+  // A pair on the board makes no air of the hands without one: ace-king on 8-8-4 beats most of them.
+  const shared = {
+    drawFlags: drawFlagsOf(facts.draws),
+    displayName: handClassLabel(desc).replace(/^Air\b/, 'Unpaired hands'),
+  };
   if (tier === 'pair') return { madeTier: 'Pair', pairSubtype: PAIR_SUBTYPES[pair.kind!] ?? 'BottomPair', ...shared };
   return { madeTier: tier === 'strong' ? MADE_TIERS[cls] : 'HighCard', ...shared };
 }

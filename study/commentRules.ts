@@ -35,12 +35,12 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       !!edge &&
       edge.equityDelta >= 10 &&
       edge.valueDelta >= 0 &&
-      `Your range is ahead with ${whole(edge.heroEquity)}% equity: ${whole(edge.heroValuePct)}% of it is top pair or better, against ${whole(edge.villainValuePct)}% of ${opponent}'s.`,
+      `Your range is ahead with ${whole(edge.heroEquity)}% equity${strongHands(edge.heroValuePct, edge.villainValuePct, `${opponent}'s`)}.`,
     ({ block: { rangeAdvantage: edge }, opponent }) =>
       !!edge &&
       edge.equityDelta <= -10 &&
       edge.valueDelta <= 0 &&
-      `${opponent}'s range is ahead with ${whole(edge.villainEquity)}% equity: ${whole(edge.villainValuePct)}% of it is top pair or better, against ${whole(edge.heroValuePct)}% of yours.`,
+      `${opponent}'s range is ahead with ${whole(edge.villainEquity)}% equity${strongHands(edge.villainValuePct, edge.heroValuePct, 'yours')}.`,
     ({ block: { rangeAdvantage: edge }, opponent }) =>
       !!edge &&
       Math.abs(edge.valueDelta) >= 15 &&
@@ -53,6 +53,9 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       const count = countBySuit(board)[suit];
       if (board.length === 3)
         return count === 3 && `All three cards are ${SUIT_WORDS[suit]}s, so flushes are possible.`;
+      if (count === 5) return `All five cards are ${SUIT_WORDS[suit]}s, so everybody has a flush.`;
+      if (count === 4)
+        return `The ${board.at(-1)} is the fourth ${SUIT_WORDS[suit]} on the board, so one more makes a flush.`;
       return (
         count === 3 && `The ${board.at(-1)} is the third ${SUIT_WORDS[suit]} on the board, so flushes are possible now.`
       );
@@ -113,9 +116,12 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
         .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);
       const [top, low] = [sizes[0]!, sizes.at(-1)!];
       if (sizes.length < 2) return false;
-      return low.lossBb === 0 || top.evBb - low.evBb < block.pot / 100
-        ? `The size hardly matters with your hand: ${named(top)} and ${named(low)} win about the same.`
-        : `Of the sizes, ${named(top)} wins most with your hand, ${inBb(top.evBb - low.evBb)} more than ${named(low)}.`;
+      const leadBb = top.evBb - low.evBb;
+      if (low.lossBb === 0 || leadBb < block.pot / 100)
+        return `The size hardly matters with your hand: ${named(top)} and ${named(low)} ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
+      return top.evBb > 0
+        ? `Of the sizes, ${named(top)} wins most with your hand, ${inBb(leadBb)} more than ${named(low)}.`
+        : `Of the sizes, ${named(top)} loses least with your hand, ${inBb(leadBb)} less than ${named(low)}.`;
     },
   ],
 
@@ -142,13 +148,18 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
   ],
 
   Plan: [
-    ({ block: { handFeatures } }) => {
+    ({ block: { handFeatures }, equity }) => {
       const outlook = handFeatures?.nextStreetAnalysis?.summary;
       if (!outlook) return false;
       const { gains, neutral, losses, bestCard, worstCard } = outlook;
       const all = gains + neutral + losses;
       if (gains + losses <= 10)
         return `Hardly any card changes your standing: ${neutral} of the next ${all} leave it as it is.`;
+      // A hand that nearly always wins, or hardly ever, is moved a little by every card, and much by few.
+      if ((equity ?? 0) >= 85 && losses > 0 && losses < gains)
+        return `Only ${losses} of the next ${all} cards ${losses === 1 ? 'hurts' : 'hurt'} you, most of all the ${worstCard}.`;
+      if ((equity ?? 100) <= 25 && gains > 0 && gains < losses)
+        return `Only ${gains} of the next ${all} cards ${gains === 1 ? 'helps' : 'help'} you, most of all the ${bestCard}.`;
       if (gains === losses) return `The next card decides much: of ${all}, ${gains} help you and as many hurt.`;
       return gains > losses
         ? `${gains} of the next ${all} cards help you, most of all the ${bestCard}; ${countOrNone(losses)} ${losses === 1 ? 'hurts' : 'hurt'}.`
@@ -172,6 +183,12 @@ function isStraightNew(board: readonly Card[]): boolean {
   const isPossible = (cards: readonly Card[]) => boardSummaryOf(cards).straightPossible;
   return isPossible(board) && (board.length === 3 || !isPossible(board.slice(0, -1)));
 }
+
+/** Says nothing where both have as many, as on a board that is a flush by itself. */
+const strongHands = (ownPct: number, otherPct: number, whose: string) =>
+  whole(ownPct) === whole(otherPct)
+    ? ''
+    : `: ${whole(ownPct)}% of it is top pair or better, against ${whole(otherPct)}% of ${whose}`;
 
 const countOrNone = (count: number) => (count === 0 ? 'none' : count);
 /** "a bet of 3bb" */

@@ -14,8 +14,8 @@ const WORTH_NAMING: MadeTier[] = ['HighCard', 'Pair', 'TwoPair', 'Trips'];
 /** What somebody holds, for the middle of a sentence: "top pair and a flush draw". */
 export function holdingWords(combo: string, board: readonly Card[]): string {
   const { madeTier, drawFlags } = handArchetypeOf(combo, board);
-  const { name, private: isOwn } = classifyCombo(cardsOf(combo), board).facts.player;
+  const { key, name, private: isOwn } = classifyCombo(cardsOf(combo), board).facts.player;
   const draw = WORTH_NAMING.includes(madeTier) && DRAW_WORDS.find(([flag]) => drawFlags.includes(flag))?.[1];
-  if (!isOwn) return draw || 'no pair';
+  if (!isOwn) return draw || (key === 'plays_board' ? 'nothing but the board' : 'no pair');
   return draw ? `${name} and ${draw}` : name;
 }

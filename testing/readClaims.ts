@@ -41,7 +41,8 @@ const isFarAhead = ({ range }: Told) => range.equity >= 0.75;
 const isBehind = ({ range }: Told) => range.behind >= 0.5 && range.equity <= 0.5;
 const isCalledByBetter = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.behind >= 0.55);
 const isNeverPaid = ({ bets }: Told) => bets.length > 0 && bets.every(({ goesOn }) => goesOn.ahead <= 0.12);
-const isPaid = ({ bets }: Told) => bets.some(({ calls }) => calls.ahead >= 0.5 && calls.equity >= 0.48);
+const isPaid = ({ bets }: Told) =>
+  bets.some(({ calls }) => calls.ahead >= Math.min(0.5, Math.max(0.25, 1.25 * calls.behind)) && calls.equity >= 0.48);
 /** A bet that the range makes once in a hundred times may count as one or not. */
 const foldsWorse = ({ bets }: Told) =>
   bets.every(({ folds, played }) => played < 0.015 || folds.share < 0.03 || folds.ahead >= 0.5);
@@ -78,7 +79,16 @@ const READ_CLAIMS: Claim[] = [
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
   [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
-  [/hands that can still catch up/, it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2)],
+  [
+    /hands that can still catch up/,
+    it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
+  ],
+  [/nearly all of it worse|worse hands stay in the pot/, it => it.bets.some(({ folds }) => folds.ahead >= 0.8)],
+  [/make better hands fold/, it => it.bets.every(({ folds }) => folds.share >= 0.2 && folds.behind >= 0.45)],
+  [/[Yy]our outs|with outs to/, it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity > goesOn.ahead)],
+  [/beat some of the hands that go on/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.13)],
+  [/Even many of his bluffs/, it => it.range.behind >= 0.5],
+  [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
   [
     /worse hands will not pay|Worse hands don't pay|must improve before they can pay|improve enough to call later/,
@@ -93,6 +103,7 @@ const READ_CLAIMS: Claim[] = [
   [/raising gets action from better/, it => it.bets.some(({ goesOn }) => goesOn.behind >= 0.5)],
   [/keeps the hands that beat you/, it => foldsWorse(it) && it.bets.every(({ goesOn }) => goesOn.behind >= 0.5)],
   [/mostly hands you beat\. Call to keep/, foldsWorse],
+  [/^Clean Value/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Worse hands call you/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
   [
@@ -207,7 +218,9 @@ const TAG_CLAIMS: Claim[] = [
     /CHECK:PROTECT_RANGE|REASONING:PROTECT_WEAK_RANGE|RANGE_PROTECTION/,
     it => it.does === 'X' && it.range.equity >= 0.55,
   ],
+  [/ACTION:CHECK:POT_CONTROL/, it => (it.check?.raises.share ?? 0) <= 0.45],
   [/POT_CONTROL/, it => it.does === 'X' && it.range.equity >= 0.35 && it.range.equity <= 0.8],
+  [/ACTION:CHECK:REALIZE_EQ/, it => (it.check?.raises.share ?? 0) <= 0.45 || it.foldsAfterCheck! <= 0.6],
   [/REALIZE_EQ/, it => 'XC'.includes(it.does) && !it.isRiver],
   [/CHECK:WEAK/, it => it.does === 'X' && it.range.equity <= 0.5],
   [/(BET|RAISE|ALLIN):VALUE|EXTRACT_VALUE/, it => isAggressive(it) && isPaid(it)],

@@ -89,7 +89,7 @@ function Decision({ node, viewer }: { node: SolveViewerNode; viewer: SolveViewer
       <dl className="flex shrink-0 gap-3 @max-[580px]:sr-only">
         {/* The path tells the stacks, too. */}
         {figures.map(({ label, value }) => (
-          <div key={label} className="flex items-baseline gap-1 @max-[900px]:nth-2:hidden @max-[700px]:nth-3:hidden">
+          <div key={label} className="flex items-baseline gap-1 @max-[900px]:nth-2:hidden @max-[730px]:nth-3:hidden">
             <dt className="text-text-2">{label}</dt>
             <dd className="font-study">{value}</dd>
           </div>

@@ -42,17 +42,23 @@ export type Decision = {
 
 /** What the hand is played for. The first that holds, and null where none does. */
 export type HandRole = (typeof ROLES)[number][0];
-type RoleFacts = JudgedHand & { isRiver: boolean; isLast: boolean; isDrawing: boolean; required: number };
+type RoleFacts = JudgedHand & {
+  isRiver: boolean;
+  isLast: boolean;
+  isMade: boolean;
+  isDrawing: boolean;
+  required: number;
+};
 
 const ROLES = [
   ['value', it => isBetting(it) && it.truths.isPaid],
   ['protection', it => isBetting(it) && it.truths.isAhead && !it.isRiver],
   ['semibluff', it => isBluffing(it) && it.isDrawing && !it.isRiver],
-  ['turned', it => isBluffing(it) && it.truths.ahead >= 0.2],
+  ['turned', it => isBluffing(it) && it.isMade && it.truths.ahead >= 0.2],
   ['bluff', isBluffing],
   ['trap', it => isPlay(it, 'check') && it.truths.isFarAhead && !(it.isRiver && it.isLast)],
-  ['pot_control', it => isPlay(it, 'check') && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
-  ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver],
+  ['pot_control', it => isKeepingSmall(it) && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
+  ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver && !(isBetAt(it) && it.truths.foldsToBet)],
   ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
   ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price', it => isPlay(it, 'call') && it.truths.equity >= it.required],
@@ -60,10 +66,13 @@ const ROLES = [
 
 const isPlay = ({ played }: RoleFacts, ...plays: Play[]) => plays.includes(played.play);
 const isBetting = (it: RoleFacts) => isPlay(it, 'bet', 'raise');
+/** He often bets after a check, which then neither keeps the pot small nor brings a card for free. */
+const isBetAt = ({ truths: { check } }: RoleFacts) => (check?.bets.share ?? 0) >= 0.4;
+const isKeepingSmall = (it: RoleFacts) => isPlay(it, 'check') && !isBetAt(it) && !it.truths.foldsToBet;
 /** Better hands go on, and he is to fold. */
 function isBluffing(it: RoleFacts) {
-  const { isAhead, bet } = it.truths;
-  return isBetting(it) && !isAhead && bet !== null && bet.calls.equity < 0.5;
+  const { equity, bet, foldsOnlyWorse } = it.truths;
+  return isBetting(it) && equity < 0.5 && !foldsOnlyWorse && bet !== null && bet.calls.equity < 0.5;
 }
 
 /** A code has its size, anything else is the kind itself. */
@@ -89,6 +98,7 @@ export function readDecision(block: TagBlock, context: SnapshotContext, judged: 
     ...judged,
     isRiver,
     isLast: block.nextToAct === 'ip',
+    isMade: hand !== null && hand.madeTier !== 'HighCard',
     isDrawing: flags.length > 0,
     required: context.potOdds?.requiredEquity ?? 0,
   };

@@ -14,12 +14,14 @@ export type HandTruths = {
   isAhead: boolean;
   isFarAhead: boolean;
   isBehind: boolean;
-  /** How much of his own range the hand beats. */
+  /** How much of his own range the hand beats. Null where much of all hands is the same, as when the board plays. */
   place: number | null;
   /** The bet or raise that the hand makes, or of those that it doesn't make the smallest that its range does. */
   bet: BetFigures | null;
   /** More worse hands than better ones call it. */
   isPaid: boolean;
+  /** A bluff makes better hands fold. This bet loses the worse ones alone. */
+  foldsOnlyWorse: boolean;
   /** The hands that go on are better, and those that fold worse. For a hand that doesn't bet, whatever the size. */
   isCalledByBetter: boolean;
   /** Next to nothing worse goes on, whatever the size. */
@@ -48,12 +50,18 @@ export type HandTruths = {
 };
 
 const MOSTLY = 0.55;
+const MUCH_THE_SAME = 0.3;
 const NOTHING: RangePart = { share: 0, equity: 0, ahead: 0, even: 0 };
 const behindIn = ({ share, ahead, even }: RangePart) => (share > 0 ? 1 - ahead - even : 0);
 
-/** Most of what calls is worse, and neither draws nor raises make up for it. */
+/** More worse hands than better ones call, and neither draws nor raises make up for it. */
 export const isPaying = ({ calls, continues }: BetFigures) =>
-  calls.share >= 0.03 && calls.ahead >= 0.5 && calls.equity >= 0.5 && continues.equity >= 0.45;
+  calls.share >= 0.03 && isMostlyWorse(calls) && calls.equity >= 0.5 && continues.equity >= 0.45;
+/** Where many split the pot, few hands are worse, and fewer may be better. */
+const isMostlyWorse = (part: RangePart) => part.ahead >= Math.min(0.5, Math.max(0.25, 1.3 * behindIn(part)));
+
+/** What goes on is ahead of the hand, and cards to come can change that. A made hand wins its share as it is. */
+export const winsByOuts = ({ continues }: BetFigures) => continues.equity >= Math.max(0.15, continues.ahead + 0.08);
 
 export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
   const { pot, place, bets, check } = figures;
@@ -77,9 +85,10 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     isAhead: ahead >= MOSTLY && equity >= 0.52,
     isFarAhead: ahead >= 0.8 && equity >= 0.82,
     isBehind: behind >= MOSTLY && equity <= 0.48,
-    place,
+    place: range.even >= MUCH_THE_SAME ? null : place,
     bet,
     isPaid: bet !== null && isPaying(bet),
+    foldsOnlyWorse: bet !== null && bet.folds.ahead >= 0.85,
     isCalledByBetter: isOfAll(
       ({ continues, folds }) => behindIn(continues) >= 0.6 && (folds.share < 0.02 || folds.ahead >= 0.55),
     ),

@@ -55,7 +55,7 @@ const RULES: Rules = {
         : ['response.raises_live_on_check', 'raises_live', 'up', { raisePct: pct(raise), raiseTierPhrase2: led }];
     }
     if (!isBetting || !answer) return null;
-    if (truths.isPaid && answer.call >= 0.3) {
+    if (truths.isPaid && truths.bet!.calls.ahead >= 0.6 && answer.call >= 0.3) {
       const slots = {
         callPct: pct(answer.call),
         worsePct: truths.bet!.calls.ahead > 0.995 ? 'all' : pct(truths.bet!.calls.ahead),

@@ -26,11 +26,13 @@ const CO_OPTIMAL = {
   id: 'co_optimal',
   when: it => it.truths.isEven,
   evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
-  voice: it =>
-    it.say('co_optimal.lead.pure', 1, {
+  voice: it => [
+    ...it.say('co_optimal.lead.pure', 1, {
       Other: capitalized(PLAYING[bestOther(it)]),
       does: thirdPerson(it.played.play),
     }),
+    ...it.say('co_optimal.lead.sides', 1, { sides: sidesOf(it) }),
+  ],
   close: it => [
     ...it.say(`co_optimal.lead.${it.played.share < 0.75 ? 'mixed' : 'mostly'}`, 1, {
       plays: capitalized(joinList(evenPlays(it).map(play => PLAYING[play]))),

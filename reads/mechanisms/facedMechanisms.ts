@@ -2,8 +2,16 @@ import { formatPct as pct } from '../../poker/numberFormats';
 import { copyText } from '../copy/copy';
 import { LEAST_LOSS } from '../outlook/showdown';
 import { classDisplayName, withHands } from '../phrases/handNames';
-import { relationPhrase, shareWord } from '../phrases/scales';
-import { beatenHands, betterHands, bluffs, inEveryRegister, type Mechanism, type MechanismContext } from './mechanism';
+import { shareWord } from '../phrases/scales';
+import {
+  beatenHands,
+  betterHands,
+  bluffs,
+  inEveryRegister,
+  losesToBluffs,
+  type Mechanism,
+  type MechanismContext,
+} from './mechanism';
 
 const isCall = ({ played }: MechanismContext) => played.play === 'call';
 const isRaise = ({ played }: MechanismContext) => played.play === 'raise';
@@ -37,11 +45,12 @@ export const FACED_MECHANISMS = [
       (it.truths.callGains ?? 0) <= it.truths.evenGap &&
       !isEitherWay(it),
     evidence: it =>
-      copyText('clean_fold.evidence', { reqEq: pct(needed(it)), relation: relationPhrase(equity(it), needed(it)) }),
+      copyText('clean_fold.evidence', { reqEq: pct(needed(it), oneDecimal), eq: pct(equity(it), oneDecimal) }),
     ...inEveryRegister(it => {
       const isClose = it.truths.isCloseCall;
       if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
       if (isClose) return it.say(`clean_fold.lead.${needed(it) - equity(it) > 0.04 ? 'close_short' : 'close'}`, 16);
+      if (it.truths.behind >= 0.5 && losesToBluffs(it)) return it.say('clean_fold.lead.weak', 9);
       const better = it.truths.behind >= 0.5 ? betterHands(it) : null;
       return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {
         especially: better ? `, mostly with ${better}` : '',

@@ -121,3 +121,10 @@ export function bluffs(it: ReadDecision): string | null {
   const isAll = sumOf(unmade, ({ share }) => share) >= 0.8 * sumOf(beaten, ({ share }) => share);
   return isAll ? mostlyNamed(unmade, 'beaten', it.truths.ahead, bluffName) : null;
 }
+
+/** The player has no pair, and neither has much of what beats him. */
+export function losesToBluffs(it: ReadDecision): boolean {
+  if (!isUnmade(it.facts.STANDING?.desc ?? 'pair')) return false;
+  const better = familiesOf(it).filter(({ eq, family }) => eq <= 0.4 && isUnmade(family));
+  return sumOf(better, ({ share }) => share) >= 0.3 * it.truths.behind;
+}

@@ -1,6 +1,7 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
+import { winsByOuts } from '../decision/handTruths';
 import { frequencyPhrase } from '../phrases/scales';
 import {
   beatenBettors,
@@ -18,7 +19,7 @@ const isBet = ({ played }: MechanismContext) => played.play === 'bet';
 const isRiver = ({ street }: MechanismContext) => street === 'river';
 /** How often he bets after a check. Null where he doesn't act next. */
 const stabOf = ({ truths }: MechanismContext) => truths.check?.bets.share ?? null;
-const isOftenBetAt = (it: MechanismContext) => (stabOf(it) ?? 0) >= 0.55;
+const isOftenBetAt = (it: MechanismContext) => (stabOf(it) ?? 0) >= 0.45;
 const stabFreq = (it: MechanismContext) => frequencyPhrase(stabOf(it)!);
 const stabEvidence = ({ truths: { check } }: MechanismContext) => ({
   stab: pct(check!.bets.share),
@@ -38,7 +39,16 @@ const planFor = ({ truths: { foldsToBet, staysAfterBet } }: MechanismContext) =>
 const checkPlan = (it: MechanismContext) => (it.truths.check ? ` ${planFor(it)}` : '');
 
 const goesOn = ({ truths: { bet } }: MechanismContext) => (bet && bet.continues.share > 0.02 ? bet.continues : null);
+const hasOuts = ({ street, truths: { bet } }: MechanismContext) => street !== 'river' && winsByOuts(bet!);
 const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 0;
+
+/** What comes after the check of a hand that wins little. */
+function quietPlan(it: MechanismContext) {
+  if (isRiver(it) && it.truths.ahead <= 0.05) return 'lost';
+  if (it.truths.foldsToBet) return 'folds';
+  if (isOftenBetAt(it)) return 'bet';
+  return isRiver(it) ? 'river' : 'non_river';
+}
 
 /** Nobody has bet. The first that holds and has a voice speaks. */
 export const OPEN_MECHANISMS = [
@@ -83,9 +93,7 @@ export const OPEN_MECHANISMS = [
     evidence: ({ truths }) => copyText('white_flag.evidence', { place: pct(truths.place) }),
     voice: it =>
       it.say('white_flag.lead.clear', 3, {
-        quietClause: copyText(
-          `white_flag.clause.quiet.${!isRiver(it) ? 'non_river' : it.truths.ahead <= 0.05 ? 'lost' : 'river'}`,
-        ),
+        quietClause: copyText(`white_flag.clause.quiet.${quietPlan(it)}`),
         heroHasPrefix: copyText('white_flag.clause.hero_has_prefix.named', { heroDesc: capitalized(it.heroName) }),
       }),
     close: null,
@@ -167,10 +175,12 @@ export const OPEN_MECHANISMS = [
     evidence: it =>
       copyText('pressure_bet.evidence', {
         ...betEvidence(it),
-        gainsClause: it.deck?.gains ? `, with ${it.deck.gains} of ${it.deck.total} next cards improving you` : '',
+        gainsClause:
+          hasOuts(it) && it.deck?.gains ? `, with ${it.deck.gains} of ${it.deck.total} next cards improving you` : '',
       }),
     voice(it) {
-      const outs = (it.deck?.gains ?? 0) >= 6 && it.truths.bet!.continues.equity >= 0.15 ? 'live' : 'none';
+      const isWorsePaying = it.truths.bet!.continues.ahead >= 0.15;
+      const outs = hasOuts(it) && (it.deck?.gains ?? 0) >= 6 ? 'live' : isWorsePaying ? 'ahead' : 'none';
       return it.say('pressure_bet.lead.clear', 7, {
         outsTailV1: copyText(`pressure_bet.clause.outs_v1.${outs}`),
         outsTailV2: copyText(`pressure_bet.clause.outs_v2.${outs}`),
@@ -183,13 +193,14 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'cheap_bluff',
-    when: ({ truths: { bet, isAhead, isPaid }, ...it }) =>
-      it.played.play === 'bet' && !isAhead && !isPaid && bet !== null && bet.folds.share >= 0.2,
-    evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
-    voice(it) {
-      const isLive = !isRiver(it) && it.truths.bet!.continues.equity >= 0.15;
-      return it.say(`cheap_bluff.lead.${isLive ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) });
+    when(it) {
+      const { bet, isAhead, isPaid, foldsOnlyWorse } = it.truths;
+      if (!isBet(it) || isAhead || isPaid || bet === null || bet.folds.share < 0.2) return false;
+      if ((it.played.gap ?? 0) < 0) return false;
+      return !foldsOnlyWorse || hasOuts(it);
     },
+    evidence: it => copyText('pressure_bet.evidence', { ...betEvidence(it), gainsClause: '' }),
+    voice: it => it.say(`cheap_bluff.lead.${hasOuts(it) ? 'live' : 'none'}`, 24, { folds: pct(foldsOut(it)) }),
     close: null,
   },
   {
@@ -221,13 +232,26 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'worse_when_called',
-    when: it => isCheck(it) && it.truths.equity >= 0.45 && it.truths.equity - (goesOn(it)?.equity ?? 1) >= 0.08,
+    when: it =>
+      isCheck(it) && it.truths.equity >= 0.45 && (goesOn(it)?.equity ?? 1) <= Math.min(0.5, it.truths.equity - 0.08),
     evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
     voice: it =>
       it.say(`worse_when_called.lead.${isRiver(it) && it.isLastToAct ? 'showdown' : 'clear'}`, 26, {
         equity: pct(it.truths.equity),
         called: pct(goesOn(it)!.equity),
       }),
+    close: null,
+  },
+  {
+    id: 'keep_in',
+    when: it =>
+      isCheck(it) &&
+      it.truths.isAhead &&
+      !(isRiver(it) && it.isLastToAct) &&
+      foldsOut(it) >= 0.2 &&
+      it.truths.bet!.folds.ahead >= 0.85,
+    evidence: it => copyText('slow_play.evidence', { eq: pct(it.truths.equity), fold: pct(foldsOut(it)) }),
+    voice: it => it.say('keep_in.lead.any', 0, { folds: pct(foldsOut(it)) }),
     close: null,
   },
   {

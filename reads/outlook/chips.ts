@@ -3,6 +3,7 @@ import { rangeBucketOf } from '../../poker/rangeBuckets';
 import type { Words } from '../../words/fillText';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
+import { winsByOuts } from '../decision/handTruths';
 import { foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
@@ -68,7 +69,8 @@ const GATES: Gate[] = [
       say(
         isDoing(it, 'bet') &&
           it.truths.isBehind &&
-          (it.truths.bet?.continues.equity ?? 0) >= 0.2 &&
+          it.truths.bet !== null &&
+          winsByOuts(it.truths.bet) &&
           (it.lookAhead?.counts.gains ?? 0) >= 8 &&
           foldTo(it) >= 0.25,
         'chip.semibluff',

@@ -64,6 +64,7 @@ const READ_WORDS: Record<ReadWordId, [role: ReadWordRole, icon?: ReadWordIcon]> 
   induce: ['trap'],
   slow_play: ['trap'],
   pot_control_value: ['pot_control', 'trap'],
+  keep_in: ['pot_control', 'trap'],
   check_to_realize: ['equity_realization'],
   the_yield: ['give_up'],
   check_and_see: ['give_up', 'mixed'],
@@ -98,8 +99,6 @@ type Play = ReadDecision & {
   isSmallestBet: boolean | null;
   foldFreq: number;
   raiseFreq: number;
-  /** How much of a part of what would call the player's cards take away. */
-  removed: number;
 };
 
 const isRiver = ({ street }: Play) => street === 'river';
@@ -123,10 +122,11 @@ const OPEN_BETS: Rule[] = [
     'the_semibluff',
     it => !isRiver(it) && !isMade(it) && (it.truths.bet?.continues.equity ?? 0) >= (it.hand.draw ? 0.12 : 0.2),
   ],
-  ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.removed >= 0.15 && it.truths.isNeverPaid],
+  ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.truths.blocksCalls && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
   ['pure_bluff', it => it.truths.isNeverPaid],
   ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.folds.share ?? 0) >= 0.25],
+  ['indifference', it => it.truths.isEven && it.hasCloseSecond],
 ];
 /** Worse hands don't call the next larger size. */
 function isOnlyPaidSmall({ chain, truths: { bet } }: Play): boolean {
@@ -146,8 +146,9 @@ const OPEN_CHECKS: Rule[] = [
   ['indifference', it => it.truths.isEven && it.hasCloseSecond],
   ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
   ['check_down', it => isGivingUp(it) && isWeak(it) && it.purity === 'pure' && (isRiver(it) || !it.truths.isEven)],
-  ['the_yield', it => (isRiver(it) && it.isLastToAct) || (foldsToBet(it) && !it.truths.isAhead)],
+  ['the_yield', it => (isRiver(it) && it.isLastToAct) || foldsToBet(it)],
   ['check_and_see', it => isToSeeCard(it) || !it.isLastToAct],
+  ['keep_in', it => it.truths.isAhead && (it.truths.bet?.folds.ahead ?? 0) >= 0.85],
 ];
 const isToSeeCard = ({ street, truths }: Play) => street !== 'river' && truths.equity <= 0.65;
 /** Folds to a bet or, where none can come any more, shows down a hand that beats next to nothing. */
@@ -173,6 +174,7 @@ const FACED: Rule[] = [
   ['value_call', it => it.kind === 'call' && it.truths.isAhead],
   ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
+  ['split_pot', it => it.kind === 'call' && it.splits >= 0.5],
 ];
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
 
@@ -212,7 +214,6 @@ function readPlay(chain: StepChain): Play {
   }));
   const shareOf = (wanted: string) => shares.find(({ play }) => play === wanted)?.share ?? 0;
   const bets = mix.filter(({ label }) => actionKindOf(label) === 'bet').map(({ label }) => Number(label.slice(1)));
-  const removes = shown.REMOVES;
   return {
     ...decision,
     shown,
@@ -224,7 +225,6 @@ function readPlay(chain: StepChain): Play {
     isSmallestBet: bets.length > 1 ? Number(played.code.slice(1)) === Math.min(...bets) : null,
     foldFreq: shareOf('fold'),
     raiseFreq: shareOf('raise'),
-    removed: removes && 'region' in removes && removes.region.startsWith('call:') ? removes.removed_share : 0,
   };
 }
 
@@ -237,6 +237,9 @@ function nameOf(it: Play, word: ReadWordId): Pick<ReadWord, 'name' | 'tagline'> 
   if (word === 'the_peel' && !canBet) return tell('word.the_peel.name_all_in', 'word.the_peel.tagline_all_in');
   if (word === 'value_call' && (!canBet || !truths.isCalledByBetter)) {
     return tell('word.value_call.name', 'word.value_call.tagline_no_raise');
+  }
+  if (word === 'merge_pressure' && truths.bet!.folds.ahead < 0.5) {
+    return tell('word.merge_pressure.name', 'word.merge_pressure.tagline_behind');
   }
   if (word === 'slow_play' && street === 'river') return tell('word.slow_play.name', 'word.slow_play.tagline_river');
   if (word === 'check_and_see' && !isToSeeCard(it)) {
@@ -274,7 +277,7 @@ function qualifierOf(it: Play, word: ReadWordId): string | null {
   }
   if (it.kind === 'check' && it.truths.bluffs >= 0.12 && word !== 'induce')
     return copyText('word.qualifier.still_bluffs');
-  if (it.removed >= 0.15 && isHelpedByBlocking(it)) return copyText('word.qualifier.blockers_working');
+  if (truths.blocksCalls && isHelpedByBlocking(it)) return copyText('word.qualifier.blockers_working');
   const surplus = it.facts.PRICE ? truths.equity - it.facts.PRICE.required_equity : 0;
   if (it.kind === 'call' && surplus > 0.03 && !truths.isThinCall && word !== 'price_defense')
     return copyText('word.qualifier.priced_in');

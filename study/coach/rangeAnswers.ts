@@ -160,6 +160,7 @@ export const RANGE_ANSWERS = {
 
   /** What a hand wins beyond its share of the pot comes from later bets. */
   impliedOdds: ({ node, block, combo, decision }) => {
+    if (node.board.length === 5) return 'No bets come after the river, so what you see is all that a call can win.';
     const { left, potBb, spr } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
     const { potOdds } = decision.input;

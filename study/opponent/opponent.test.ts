@@ -86,17 +86,18 @@ test('the best tendency of an opponent is the advice', () => {
 });
 
 /** At a pot of 55 chips, where half of the range folds to a bet. The last figure says how often the whole range makes it. */
-test.each<[string, number[], string[], number?]>([
+test.each<[string, number[], string[], number?, string?]>([
   ['a bluff that nearly pays is made against who folds more', [4, 2], ['Nit: Bet 1.8bb. He folds 63%']],
   ['a bluff that just pays is left out against who folds less', [2, 4], ['Calling Station: Check. He folds 38%']],
+  ['a set bets on against who folds less', [50.9, 51], [], 0.5, '7c7s'],
   ['a bet that the solver never makes is no advice', [4, 2], [], 0.001],
   ['what is clear stays clear', [0, 60], []],
   ['a difference that the solve cannot tell is none', [15, 2], []],
-])('%s', (_name, [check, bet], expected, betShare = 0.5) => {
+])('%s', (_name, [check, bet], expected, betShare = 0.5, held = 'KhQh') => {
   const { nodes } = smallSolve().viewer;
   const node: SolveViewerNode = { ...nodes[0]!, aggregate: [1 - betShare, betShare] };
   const combo = {
-    combo: 'KhQh',
+    combo: held,
     frequencies: check! > bet! ? [0.9, 0.1] : [0.1, 0.9],
     input_weight: 1,
     action_ev: [check!, bet!],

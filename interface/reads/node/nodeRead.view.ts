@@ -66,6 +66,7 @@ export function untoldAnnotations(annotations: readonly NodeAnnotation[], chain:
   const hasPrice = annotations.some(({ slot }) => slot === 'price');
   return annotations.filter(({ slot, label, tag }) => {
     if (slot === 'policy' && name.includes(lettersOf(label.replace(/^(to|an?) /, '')))) return false;
+    if (word?.word === 'slow_play' && tag.endsWith(':TRAP]')) return false;
     // What both plays are for can't be said by the one that is played a little more.
     if (word?.word === 'indifference' && tag.startsWith('[ACTION:')) return false;
     // The name goes by finer classes, and the tag may call the same bet something else.
