@@ -91,7 +91,7 @@ test('only what stands out is told', () => {
     '**Sizing:** Of the sizes, a bet of 6.6bb wins most with your hand, 1bb more than a bet of 3.3bb.',
   );
   expect(bet).toContain('The solver would bet 6.6bb 70% of the time.');
-  const bluff = commentOn({ cards: '3c4d', menu, river, frequencies: [1, 0, 0], evs: [0, -10, -30], code: 'B 66' });
+  const bluff = commentOn({ cards: '3c4d', menu, river, frequencies: [0.9, 0.1, 0], evs: [0, -10, -30], code: 'B 66' });
   expect(bluff).toContain('a bet of 3.3bb loses least with your hand, 2bb less than a bet of 6.6bb.');
   const check = commentOn({ cards: '8c8d', menu, river, frequencies: [1, 0, 0], evs: [50, 49, 49], code: 'X' });
   expect(check).not.toContain('**Sizing:**');
