@@ -79,7 +79,7 @@ function SpotDays() {
       <section aria-label="Last 30 days">
         <p className="type-small mb-3 flex justify-between text-text-2 low:mb-1">
           <span>Last 30 days</span>
-          <span>{spots.toLocaleString()} spots</span>
+          <span>{countOf(spots, 'spot')}</span>
         </p>
         <ActivityStrip days={strip} today={today} chosen={chosen} onChoose={setChosen} />
       </section>

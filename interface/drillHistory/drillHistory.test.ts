@@ -56,7 +56,11 @@ test.each<[string, DrillAttempt[], string]>([
     [...attemptsAt('cbet-ip', 'aai'), ...attemptsAt('double-barrel', 'iii')],
     '6 spots across 1 session in 2 min. Your C-Betting (IP) game is at 33%, and Double Barrel is at 0%.',
   ],
-  ['too few to judge', attemptsAt('cbet-ip', 'c'), '1 spot across 1 session in < 1 min.'],
+  [
+    'too few to judge',
+    attemptsAt('cbet-ip', 'c', { selectedActionType: 'bet', selectedSizeCategory: 'overbet' }),
+    '1 spot across 1 session in < 1 min.',
+  ],
 ])('what a day was like: %s', (_name, attempts, expected) => {
   expect(
     dayBrief(attempts)

@@ -85,3 +85,15 @@ test('old answers get their price over several starts, and a new verdict where i
   ]);
   expect(storage.nextOldPrice()).toBeNull();
 });
+
+test('a disk that is full stops the pricing, not the service', async () => {
+  vi.useFakeTimers();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const nextOldPrice = vi.fn(() => {
+    throw new Error('database or disk is full');
+  });
+  startPricingAnew({ storage: { nextOldPrice } as never, study: null! });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(nextOldPrice).toHaveBeenCalledOnce();
+  expect(log).toHaveBeenLastCalledWith(expect.stringContaining('until the next start'), expect.any(Error));
+});

@@ -13,12 +13,17 @@ export function startPricingAnew({ storage, study }: { storage: DrillStorage; st
   let next = setTimeout(goOn, BEGINS_AFTER_MS);
 
   async function goOn() {
-    const old = storage.nextOldPrice();
-    if (!old) return;
-    const judged = await judge(old);
-    if (isStopped) return; // the next start takes it again
-    storage.renewPrice(judged);
-    next = setTimeout(goOn, REST_MS);
+    try {
+      const old = storage.nextOldPrice();
+      if (!old) return;
+      const judged = await judge(old);
+      if (isStopped) return; // the next start takes it again
+      storage.renewPrice(judged);
+      next = setTimeout(goOn, REST_MS);
+    } catch (error) {
+      // A full disk, for example. It must not end the service, which would begin here again at once.
+      console.error('[LocalService] Old answers keep their prices until the next start (non-fatal):', error);
+    }
   }
 
   async function judge({ attempt, spot: { facts, solveKeys } }: OldPrice) {
