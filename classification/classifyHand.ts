@@ -1,3 +1,4 @@
+import { toWhole } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { walkActionScript } from './decisionWalker';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
@@ -9,7 +10,6 @@ import {
   type HeroVillainStatsDelta,
   type PlayerStatsDelta,
 } from './playerStats';
-import { rounded } from './rounded';
 
 /** A stored hand: its record, its own row and its session's. */
 export type HandToClassify = { parsed: HandRecord; handDbId: number; sessionId: number };
@@ -61,7 +61,7 @@ function buildNoActionFacts(
     const isHero = index === info.heroSeatIndex;
     if (name === '' || names.has(name) || (heroOnly && !isHero)) continue;
     names.add(name);
-    const result_bb_x100 = rounded(winLossBB * 100);
+    const result_bb_x100 = toWhole(winLossBB * 100);
     facts.push({ hand_id, session_id, ts, actor_name: name, actor_is_hero: Number(isHero), result_bb_x100 });
   }
   return facts;

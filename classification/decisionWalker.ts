@@ -1,8 +1,8 @@
+import { toWhole } from '../figures/rounding';
 import type { HandAction, HandRecord } from '../handHistory/handRecord';
 import { flopClassId } from './boardClass';
 import { CLASSIFIER_VERSION, positionId, sizeBucket, stackBucket, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, SpotFact } from './facts';
-import { rounded } from './rounded';
 import { postflopSpotType, preflopSpotType } from './spotTypes';
 import { applyAction, isBet, openPreflop, openStreet, type Seat, type Street, takeSeats } from './tableState';
 
@@ -60,7 +60,7 @@ function evaluateDecision(table: Table, street: Street, seat: Seat, action: Hand
   const bb = hand.header.bb || 1;
   const pot = action.pot ?? 0;
   const effStack = Math.min(...active.map(({ stack }) => stack));
-  const effStackBbX10 = rounded((effStack / bb) * 10);
+  const effStackBbX10 = toWhole((effStack / bb) * 10);
 
   return {
     hand_id: handFact.hand_id,
@@ -85,11 +85,11 @@ function evaluateDecision(table: Table, street: Street, seat: Seat, action: Hand
     board_class_id: street.name === 'preflop' ? null : table.flopClassId,
     eff_stack_bb_x10: effStackBbX10,
     stack_bucket_id: stackBucket(effStackBbX10),
-    pot_bb_x10: rounded((pot / bb) * 10),
-    spr_x10: pot > 0 ? rounded((effStack / pot) * 10) : null,
+    pot_bb_x10: toWhole((pot / bb) * 10),
+    spr_x10: pot > 0 ? toWhole((effStack / pot) * 10) : null,
     taken_action_id: action.allin ? VOV_ACTION.JAM : ACTION_IDS.get(action.type)!,
     taken_size_bucket_id: isBet(action) ? sizeBucketOf(action, pot) : null,
-    taken_size_pct_x100: isBet(action) && !action.allin && pot > 0 ? rounded((action.amount! / pot) * 10_000) : null,
+    taken_size_pct_x100: isBet(action) && !action.allin && pot > 0 ? toWhole((action.amount! / pot) * 10_000) : null,
     known_cards: Number(seat.areCardsKnown),
     hand_class_id: seat.handClassId,
     went_to_showdown: 0,

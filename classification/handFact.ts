@@ -1,15 +1,15 @@
+import { toWhole } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { flopClassId } from './boardClass';
 import { CLASSIFIER_VERSION, positionId, potFamilyId, roomIdHash, stackBucket } from './dimensions';
 import type { HandFact } from './facts';
 import { handClassId } from './handClass';
-import { rounded } from './rounded';
 
 /** A hand without a time of its own counts as played now. */
 export function buildHandFact(hand: HandRecord, handDbId: number, sessionId: number, nowMs: number): HandFact {
   const { header, info, preflopSummary, playerChips } = hand;
   const playersDealt = header.players || playerChips.length;
-  const effStackBbX10 = rounded(info.effStack * 10);
+  const effStackBbX10 = toWhole(info.effStack * 10);
   return {
     hand_id: handDbId,
     session_id: sessionId,
@@ -31,7 +31,7 @@ export function buildHandFact(hand: HandRecord, handDbId: number, sessionId: num
     saw_turn: info.sawTurn ? 1 : 0,
     saw_river: info.sawRiver ? 1 : 0,
     saw_showdown: info.sawShowdown ? 1 : 0,
-    hero_result_bb_x100: rounded(info.heroWinningBB * 100),
+    hero_result_bb_x100: toWhole(info.heroWinningBB * 100),
     classifier_version: CLASSIFIER_VERSION,
   };
 }

@@ -1,7 +1,7 @@
+import { toWhole } from '../figures/rounding';
 import type { BettingStreet, HandAction, HandRecord } from '../handHistory/handRecord';
 import { positionId } from './dimensions';
 import { handClassId } from './handClass';
-import { rounded } from './rounded';
 
 /** A player while his hand is replayed. */
 export type Seat = {
@@ -60,7 +60,7 @@ export function takeSeats({ playerChips, spoilers, info, preflopSummary }: HandR
       isHero,
       areCardsKnown: isHero || cards !== undefined,
       handClassId: handClassId(cards?.card1, cards?.card2) || null,
-      resultBbX100: rounded(player.winLossBB * 100),
+      resultBbX100: toWhole(player.winLossBB * 100),
       stack: player.chips,
       hasFolded: false,
       isAllIn: false,

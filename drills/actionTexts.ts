@@ -1,4 +1,4 @@
-import { roundTo } from '../study/rounding';
+import { roundTo } from '../figures/rounding';
 import type { SpotAction } from './drillSpot';
 
 /**

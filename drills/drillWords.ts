@@ -1,4 +1,4 @@
-import { roundTo } from '../study/rounding';
+import { roundTo } from '../figures/rounding';
 import { capitalized } from '../words/forms';
 
 const bbText = (bb: number) => `${bb.toFixed(1)}bb`;

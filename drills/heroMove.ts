@@ -1,7 +1,7 @@
 import { type Betting, type Choice, move } from '../betting/betting';
 import { potSize } from '../betting/pots';
+import { roundTo } from '../figures/rounding';
 import type { ScriptAction } from '../handHistory/handRecord';
-import { roundTo } from '../study/rounding';
 
 /** What the player chose on the answer buttons: "Call", or "Bet 45" with the size in big blinds, the total of the street. */
 export type HeroAnswer = { text: string; sizeBB: number | null };

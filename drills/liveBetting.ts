@@ -1,6 +1,6 @@
 import { type Betting, type Bettor, legalMoves } from '../betting/betting';
+import { roundChips } from '../figures/rounding';
 import type { ActionScriptEntry, HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { roundChips } from '../handHistory/rounding';
 
 /** What is read of a hand in play. Its players stand in the order in which they act after the flop. */
 export type BettingRecord = Pick<Partial<HandRecord>, 'playerChips' | 'posts'> & { header?: { bb?: number } };

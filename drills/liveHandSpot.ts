@@ -1,7 +1,7 @@
 import { potSize } from '../betting/pots';
+import { roundTo } from '../figures/rounding';
 import type { ActionScriptEntry, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
-import { roundTo } from '../study/rounding';
 import type { DrillSpot, SpotStreet } from './drillSpot';
 import { chipsPerBb, heroIndexOf, liveBetting } from './liveBetting';
 import { postflopSeatsOf } from './seats';

@@ -1,9 +1,9 @@
+import { roundTo } from '../figures/rounding';
 import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
 import { chartDecision } from '../study/chartDecision';
 import type { ChartFamily } from '../study/preflopPlays';
-import { roundTo } from '../study/rounding';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import { drawItem } from './drawItem';
 import type { DrillSpot, SpotAction } from './drillSpot';

@@ -1,4 +1,4 @@
-import { roundTo } from '../study/rounding';
+import { roundTo } from '../figures/rounding';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
 import { answerKindOf, isPlayed, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import type { Card } from '../poker/cards';
 import { handClassOfCombo, swapComboCards } from '../poker/startingHands';
@@ -6,7 +7,6 @@ import { canonicalBoard, renameSuits, type SuitMap } from '../solver/suits';
 import type { DecisionAdvice } from '../study/adviseDecision';
 import { glossaryHitsOf } from '../study/glossary/glossaryHits';
 import type { RangeSide } from '../study/rangeSide';
-import { roundTo } from '../study/rounding';
 import type { StrategyAction } from '../study/strategyAction';
 import type { SolverRef } from '../study/studyRecords';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';

@@ -1,9 +1,9 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { boardSummaryOf } from '../study/boardSummary';
 import { heroDecisions, type SnapshotInput } from '../study/heroDecisions';
 import { withOpenDecision } from '../study/openDecision';
 import type { PotOdds } from '../study/potOdds';
-import { roundTo } from '../study/rounding';
 
 /** What the coach whispers at a decision of the player: what to look at, and never what to do. */
 export function whisperOf(hand: HandRecord, street: 'flop' | 'turn' | 'river'): string {

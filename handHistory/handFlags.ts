@@ -1,10 +1,10 @@
+import { toBb } from '../figures/rounding';
 import { boardFlags } from './boardFlags';
 import type { HandFlags, PlayerChipsEntry, ScriptAction } from './handRecord';
 import { heroPreflopFlags } from './heroFacts';
 import type { Card, ParsedHand } from './parsedHand';
 import type { PlayedHand } from './playThrough';
 import { classifyPotType } from './potType';
-import { toBb } from './rounding';
 
 /** What is true of the hand and of its hero. */
 export function handFlags(

@@ -1,7 +1,7 @@
+import { roundChips, toOneDecimal } from '../figures/rounding';
 import type { BettingStreet, HandAction, ScriptAction, ScriptStreet, StreetPots } from './handRecord';
 import type { ParsedAction, ParsedHand, ParsedInfo, ParsedShowdownEntry } from './parsedHand';
 import { findPlayers, type Player } from './players';
-import { roundChips, toOneDecimal } from './rounding';
 
 export type PlayedHand = {
   players: Player[];

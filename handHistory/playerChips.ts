@@ -1,6 +1,6 @@
+import { toTwoDecimals } from '../figures/rounding';
 import type { PlayerChipsEntry } from './handRecord';
 import type { PlayedHand } from './playThrough';
-import { toTwoDecimals } from './rounding';
 
 const BOUNTY = /\$[\d.]+(?= bounty)/;
 

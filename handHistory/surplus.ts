@@ -1,5 +1,5 @@
+import { toTwoDecimals } from '../figures/rounding';
 import type { HandRecord } from './handRecord';
-import { toTwoDecimals } from './rounding';
 
 /**
  * What the players of a hand win together beyond what they lose. Chips don't come from nowhere: above 0 something was

@@ -1,3 +1,4 @@
+import { roundChips, toBb } from '../figures/rounding';
 import { handFlags } from './handFlags';
 import { handHeader } from './handHeader';
 import type {
@@ -12,7 +13,6 @@ import { heroLetters, heroPreflopLetters } from './heroFacts';
 import type { ParsedHand, ParsedPost } from './parsedHand';
 import { playerChips } from './playerChips';
 import { type PlayedHand, playThrough } from './playThrough';
-import { roundChips, toBb } from './rounding';
 
 /** Makes the record of one hold'em hand. Raises an error with the reason when there is none. */
 export function toHandRecord(hand: ParsedHand): HandRecord {

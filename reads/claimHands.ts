@@ -7,8 +7,8 @@ import type { NodeRead } from '../readWorker/ranges/nodeRead';
 import type { StepChainRecord } from '../readWorker/record/stepChainRecord';
 import type { StepChain } from '../readWorker/steps/stepChain';
 import { cardsOf } from '../study/archetype';
-import { factsOf } from './decision/readDecision';
 import { rangeRoles } from './range/rangeRoles';
+import { factsOf } from './readDecision';
 import { type HandRefs, refsOf } from './wholeRange/handRefs';
 
 type ReadHand = {

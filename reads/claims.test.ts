@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { groupBy } from '../insights/findings/groupBy';
+import { groupBy } from '../figures/groupBy';
 import { type Card, countBySuit, uniqueRanks } from '../poker/cards';
 import { createRandom } from '../testing/hands/random';
 import { stockedHands } from '../testing/stockedHands';

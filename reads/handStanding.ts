@@ -4,7 +4,7 @@ import { rangeBucketOf } from '../poker/rangeBuckets';
 import { otherSide } from '../poker/solverNode';
 import type { NodeRead } from '../readWorker/ranges/nodeRead';
 import type { StepChain } from '../readWorker/steps/stepChain';
-import { readDecision } from './decision/readDecision';
+import { readDecision } from './readDecision';
 import { type HandRefs, refsOf } from './wholeRange/handRefs';
 
 /** How the hand sits against his range, as a picture with a sentence. */

@@ -5,11 +5,11 @@ import type { TraceSummary } from '../readWorker/steps/traceSummary';
 import { createRandom } from '../testing/hands/random';
 import { chainWith, partOf, writeChain } from '../testing/writtenChain';
 import type { CopyPart } from './copy/copy';
-import type { ReadContext } from './decision/readDecision';
 import { buildFiredReads } from './fired/firedReads';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { ownHandName } from './phrases/handNames';
 import { exampleList } from './phrases/lists';
+import type { ReadContext } from './readDecision';
 import { classifyReadWord } from './readWord/readWord';
 
 const RIVER = 'Ks8s3d4c9h';

@@ -8,10 +8,10 @@ import { slotsIn } from '../words/fillText';
 import { buildNodeAnnotations } from './annotations/nodeAnnotations';
 import { claimHands } from './claimHands';
 import { COPY_DECKS, type CopyKey } from './copy/decks';
-import { foldCallRaise } from './decision/readDecision';
 import { buildFiredReads, buildReadLedger } from './fired/firedReads';
 import { buildReadOutlook } from './outlook/buildReadOutlook';
 import { familyInText, shortFamilyName } from './phrases/handNames';
+import { foldCallRaise } from './readDecision';
 import { classifyReadWord } from './readWord/readWord';
 import { tellRange } from './wholeRange/rangeReads';
 

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
@@ -12,7 +13,6 @@ import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
 import { isRareLine } from './rareLine';
-import { roundTo } from './rounding';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
 import type { StudiedDecision } from './studyStreet';

@@ -1,8 +1,8 @@
+import { roundTo } from '../figures/rounding';
 import type { Card } from '../poker/cards';
 import { handClassOfCombo } from '../poker/startingHands';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from './archetype';
 import type { CompositionGroup } from './nodePolicy';
-import { roundTo } from './rounding';
 
 /** What the hero's two cards take out of the other range, counted in combos. */
 export type BlockerImpact = {

@@ -1,9 +1,9 @@
+import { roundTo } from '../figures/rounding';
 import { POSITIONS } from '../handHistory/positions';
 import { CHART_SETTING, type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { combosForHandClass, handGridNames } from '../poker/startingHands';
 import { type ChartFamily, chartPlays } from './preflopPlays';
-import { roundTo } from './rounding';
 import { answerChart, chartSeatPair, openerWhoWas3Bet, seatChart, type TableSeat } from './seatCharts';
 import { normalizePositionName } from './seatLabels';
 

@@ -1,10 +1,10 @@
+import { roundTo } from '../figures/rounding';
 import { actionKindOf, isSizedAggression } from '../poker/actionCodes';
 import { type Card, countBySuit, rankOf, type Suit, suitOf } from '../poker/cards';
 import { boardSummaryOf } from './boardSummary';
 import type { Grade, SolvedAction } from './grading';
 import type { SnapshotInput } from './heroDecisions';
 import { codeWords, nounWords } from './playWords';
-import { roundTo } from './rounding';
 import type { SolverBlock } from './solverBlock';
 import { actionLabel } from './strategyAction';
 

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized, eitherOf } from '../words/forms';
@@ -7,7 +8,6 @@ import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import { isSameSize } from './handLine';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
-import { roundTo } from './rounding';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */

@@ -1,5 +1,5 @@
+import { roundTo } from '../figures/rounding';
 import type { DecisionSnapshot, DecisionSolver } from './decisionSnapshot';
-import { roundTo } from './rounding';
 
 type Placed = { street?: string; snapshotInput?: { street?: string } | null };
 

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
@@ -6,7 +7,6 @@ import type { SolveSide } from '../poker/solverNode';
 import type { PotProfile } from '../solver/street';
 import { actionsOn } from './handActions';
 import { type Refusal, refusalOf } from './refusals';
-import { roundTo } from './rounding';
 import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './seatCharts';
 
 /** A flop between two players, as a hand got there. */

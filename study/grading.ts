@@ -1,9 +1,9 @@
+import { roundTo } from '../figures/rounding';
 import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
-import { roundTo } from './rounding';
 
 /** What one decision cost against the solve. */
 export type Grade = {

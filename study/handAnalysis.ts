@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { capitalized } from '../words/forms';
 import { handScoreOf } from './grading';
@@ -5,7 +6,6 @@ import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import type { Refusal } from './refusals';
-import { roundTo } from './rounding';
 import { actionLabel } from './strategyAction';
 import type { AnalysisSnapshot, HandAnalysis, Misstep } from './studyRecords';
 import { type StudiedDecision, unsolvedDecision } from './studyStreet';

@@ -1,10 +1,10 @@
+import { roundTo } from '../figures/rounding';
 import type { Card } from '../poker/cards';
 import type { ComboEquity } from '../poker/rangeEquity';
 import { type HandArchetype, handArchetypeOf } from './archetype';
 import { type BlockerImpact, blockerImpactOf } from './blockerImpact';
 import { type NextStreetAnalysis, nextStreetOf } from './nextCardOutlook';
 import type { CompositionGroup } from './nodePolicy';
-import { roundTo } from './rounding';
 
 /** What a solve says about one hand of the player to act. Equities are in percent. */
 export type HandFacts<Action> = {

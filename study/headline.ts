@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { countOf } from '../words/forms';
@@ -6,7 +7,6 @@ import { OWN_CHOICE_FROM } from './grading';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
-import { roundTo } from './rounding';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 

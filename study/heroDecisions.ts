@@ -1,10 +1,10 @@
+import { roundTo } from '../figures/rounding';
 import type { BettingStreet, HandAction, HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import { isDecision } from './handActions';
 import { type PotOdds, potOddsOf } from './potOdds';
-import { roundTo } from './rounding';
 
 /** One decision of the hero, also before the flop, and the situation in which he took it. */
 export type HeroDecision = {

@@ -1,6 +1,6 @@
+import { roundTo } from '../figures/rounding';
 import { type Card, FULL_DECK } from '../poker/cards';
 import type { ComboEquity } from '../poker/rangeEquity';
-import { roundTo } from './rounding';
 
 /** How the next card changes what a hand wins. Equities are in percent. */
 export type NextStreetAnalysis = {

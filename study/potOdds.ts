@@ -1,6 +1,6 @@
+import { roundTo } from '../figures/rounding';
 import { chipsToBb } from '../poker/numberFormats';
 import type { StreetNode } from '../solver/street';
-import { roundTo } from './rounding';
 
 /** The price of a call. Fractions, unless the name says otherwise. */
 export type PotOdds =

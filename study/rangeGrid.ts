@@ -1,8 +1,8 @@
+import { roundTo } from '../figures/rounding';
 import type { SolveSide } from '../poker/solverNode';
 import { handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
 import type { StreetNode } from '../solver/street';
 import { type NodePolicy, reachOf } from './nodePolicy';
-import { roundTo } from './rounding';
 import { actionLabel } from './strategyAction';
 
 /** A range by starting hands. Shares are fractions, one for each action of the menu. */

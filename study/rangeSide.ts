@@ -1,8 +1,8 @@
+import { roundTo } from '../figures/rounding';
 import type { Card } from '../poker/cards';
 import { type HandArchetype, handArchetypeOf, isValueArchetype } from './archetype';
 import { exampleClasses } from './blockerImpact';
 import type { CompositionGroup } from './nodePolicy';
-import { roundTo } from './rounding';
 
 /** What one of the two ranges is made of, the largest part first. */
 export type RangeSide<Action> = { totalCombos: number; categories: RangeCategory<Action>[] };

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { chartLine } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
@@ -15,7 +16,6 @@ import { NO_GRADE_REASONS, unknownReason } from './noGrade';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { earlierPreflopComment } from './preflopAdvice';
 import { shareOfDeals } from './preflopPlays';
-import { roundTo } from './rounding';
 import { borrowedChartNote } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';

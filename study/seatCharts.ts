@@ -1,8 +1,8 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { CHART_SEATS, CHART_SETTING, type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import { actionsOn } from './handActions';
-import { roundTo } from './rounding';
 
 /** The chart that a range comes from. */
 export type RangeChart = {

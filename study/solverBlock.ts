@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { Card } from '../poker/cards';
 import { chipsToBb } from '../poker/numberFormats';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../poker/rangeEquity';
@@ -8,7 +9,6 @@ import { type HandFacts, handFactsOf } from './handFacts';
 import { type CompositionGroup, findCombo, type HeroGroup, nodePolicyOf, reachOf } from './nodePolicy';
 import { actorGrid, type ClassGrid, rangeGrid } from './rangeGrid';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from './rangeSide';
-import { roundTo } from './rounding';
 import { type StrategyAction, strategyAction } from './strategyAction';
 
 /**

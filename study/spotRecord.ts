@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import type { Card } from '../poker/cards';
 import { chartLine } from '../poker/preflopCharts';
@@ -7,7 +8,6 @@ import { GRID_RANKS, gridCellClass } from '../poker/startingHands';
 import type { SolvedStreet } from '../solver/street';
 import type { FlopPlayer, FlopSpot } from './flopSpot';
 import { actionsOn } from './handActions';
-import { roundTo } from './rounding';
 
 /** A solved flop as the screens show it before its solve is there. */
 export type StudySpot = {

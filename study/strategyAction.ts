@@ -1,7 +1,7 @@
+import { roundTo } from '../figures/rounding';
 import { type ActionKind, actionKindOf, actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { capitalized } from '../words/forms';
-import { roundTo } from './rounding';
 
 /** What a strategy does with an action of the menu, in words and big blinds. Frequencies are in percent. */
 export type StrategyAction = {

@@ -1,3 +1,4 @@
+import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
 import { chipsToBb } from '../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
@@ -15,7 +16,6 @@ import { comboInSuits } from './nodeSuits';
 import type { NoGrade } from './noGrade';
 import { codeWords, playedWords } from './playWords';
 import { isRareLine } from './rareLine';
-import { roundTo } from './rounding';
 import { type Assumption, assumption } from './seatCharts';
 import { SIMPLIFICATIONS } from './simplifications';
 import type { SolverRef, StudyDecision } from './studyRecords';

@@ -2,7 +2,9 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
+/** In a strict order: each imports only those before it. */
 const PURE = [
+  'figures',
   'words',
   'poker',
   'betting',
@@ -18,8 +20,7 @@ const PURE = [
 
 /** Which folders the files of a folder may import, itself aside. */
 const MAY_IMPORT: Record<string, string[]> = {
-  ...Object.fromEntries(PURE.map(folder => [folder, PURE])),
-  words: [],
+  ...Object.fromEntries(PURE.map((folder, place) => [folder, PURE.slice(0, place)])),
   betting: [],
   solver: ['poker'], // whoever changes what it computes with counts its version up
   bridge: PURE,

@@ -1,7 +1,7 @@
-import { readDecision } from '../reads/decision/readDecision';
 import { buildFiredReads } from '../reads/fired/firedReads';
 import { MECHANISMS } from '../reads/mechanisms/composeLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
+import { readDecision } from '../reads/readDecision';
 import { classifyReadWord } from '../reads/readWord/readWord';
 import { tellRange } from '../reads/wholeRange/rangeReads';
 import type { ReadEnvelope } from '../readWorker/protocol';

@@ -1,5 +1,5 @@
 import { FULL_DECK } from '../poker/cards';
-import type { ReadContext } from '../reads/decision/readDecision';
+import type { ReadContext } from '../reads/readDecision';
 import type { LadderRung, LineFilterClass } from '../readWorker/ranges/line/lineFilter';
 import type { HandFigures, RangePart } from '../readWorker/record/handFigures';
 import type { StepFacts, StepType } from '../readWorker/steps/evidenceStep';

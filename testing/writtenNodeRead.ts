@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../insights/findings/groupBy';
+import { groupBy } from '../figures/groupBy';
+import { sumOf } from '../figures/sums';
 import type { SolveSide } from '../poker/solverNode';
 import type { HeroClass, NodeAction, NodeRead } from '../readWorker/ranges/nodeRead';
 import { ANSWERS, type Response, type Tier } from '../readWorker/ranges/regionTable';

@@ -1,7 +1,7 @@
 import type { HeroSpotFilter } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
 import { archetypeLabel } from '../../insights/boardWords';
-import { weightedMean } from '../../insights/findings/groupBy';
+import { weightedMean } from '../../insights/findings/byOpps';
 import type { Connection } from '../database/connection';
 import { type Decisions, groupDecisions, inOrderOf, selectDecisions, type Where } from './decisions';
 import { afterBets, afterRaises } from './followUps';

@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import type { LocalIntelOptions, LocalIntelReport, StyleMeasure } from '../../bridge/requests';
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import { isUsualTable } from '../../insights/opponents/population';
 import { buildAGameDrift } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';

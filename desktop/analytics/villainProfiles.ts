@@ -1,9 +1,9 @@
 import { setImmediate } from 'node:timers/promises';
 import type { VillainProfile, VillainProfiles, VillainSessionEvidence } from '../../bridge/service';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { groupBy } from '../../figures/groupBy';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
-import { groupBy } from '../../insights/findings/groupBy';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { sidesOfStreets, withoutCommonHabits } from '../../insights/opponents/commonHabits';
 import { type Population, playersAtTables } from '../../insights/opponents/population';

@@ -1,7 +1,8 @@
 import type { DashboardStats, TournamentStats } from '../../bridge/requests';
+import { toTwoDecimals } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { countedPlay, isTournamentGame } from '../../handHistory/countedPlay';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
-import { toTwoDecimals } from '../../handHistory/rounding';
 import type { Connection } from './connection';
 import { prepareDashboardTotals, type SessionResult, type TournamentResult } from './queries/dashboardTotals';
 import { roomDisplayName } from './roomDisplayName';
@@ -88,9 +89,6 @@ function computeTournamentStats(results: TournamentResult[]): TournamentStats | 
     otherCurrencyTournaments: tournaments.length - counted.length,
   };
 }
-
-const sumOf = <Item>(items: Item[], figureOf: (item: Item) => number) =>
-  items.reduce((sum, item) => sum + figureOf(item), 0);
 
 /** Names by how often they count, the most frequent first. */
 function mostFirst(counts: [name: string, count: number][]): string[] {

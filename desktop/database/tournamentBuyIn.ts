@@ -1,5 +1,5 @@
+import { toTwoDecimals } from '../../figures/rounding';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
-import { toTwoDecimals } from '../../handHistory/rounding';
 import { parseMoneyAmount } from '../../handHistory/tournamentResult';
 
 export type BuyIn = { amount: number; currency: string };

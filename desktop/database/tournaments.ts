@@ -1,6 +1,6 @@
 import type { TournamentEnd } from '../../bridge/requests';
+import { toTwoDecimals } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
-import { toTwoDecimals } from '../../handHistory/rounding';
 import { tournamentEndOfHand, tournamentResultOfHand } from '../../handHistory/tournamentResult';
 import type { Connection } from './connection';
 import { prepareHands } from './queries/hands';

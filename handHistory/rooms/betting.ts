@@ -1,3 +1,4 @@
+import { roundChips } from '../../figures/rounding';
 import type {
   BettingActionType,
   ParsedAction,
@@ -7,7 +8,6 @@ import type {
   PostType,
   SourceLine,
 } from '../parsedHand';
-import { roundChips } from '../rounding';
 
 /**
  * Follows the chips of everybody while the posts and actions of a hand are read in order, and completes what many rooms

@@ -1,5 +1,5 @@
+import { roundChips } from '../../figures/rounding';
 import type { ParsedInfo, ParsedPost, ParsedSeat } from '../parsedHand';
-import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 
 /** The blinds as players post them, for games whose first lines name none, or only the sizes of the bets. */

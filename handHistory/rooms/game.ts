@@ -1,5 +1,5 @@
+import { roundChips } from '../../figures/rounding';
 import { type ParsedInfo, PLAY_MONEY } from '../parsedHand';
-import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 
 /**

@@ -1,3 +1,4 @@
+import { roundChips } from '../../figures/rounding';
 import {
   type Card,
   type ParsedAction,
@@ -9,7 +10,6 @@ import {
   PLAY_MONEY,
   type SourceLine,
 } from '../parsedHand';
-import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, countsReturnedBet, followBets, potOf } from './betting';
 import { buttonOf, postedStakes } from './blinds';

@@ -1,7 +1,7 @@
+import { roundChips } from '../../figures/rounding';
 import type { BettingStreet } from '../handRecord';
 import type { BettingActionType, ParsedAction, ParsedHand, ParsedInfo, PostType, SourceLine } from '../parsedHand';
 import { ROOM_KEYS, type RoomKey } from '../pokerRooms';
-import { roundChips } from '../rounding';
 import { followBets } from './betting';
 import { boardOf, holeCards } from './cards';
 import type { RoomFormat } from './format';

@@ -1,5 +1,5 @@
+import { roundChips } from '../../figures/rounding';
 import type { ParsedHand, PostType } from '../parsedHand';
-import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 import type { Play } from './plays';
 import { betsOf, type Reading } from './reading';

@@ -1,5 +1,5 @@
+import { roundChips } from '../../figures/rounding';
 import type { ParsedHand, ParsedInfo, ParsedSeat, SourceLine } from '../parsedHand';
-import { roundChips } from '../rounding';
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf } from './betting';
 import { holeCards, readCards } from './cards';

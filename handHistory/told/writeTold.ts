@@ -1,7 +1,7 @@
+import { roundChips } from '../../figures/rounding';
 import { type Card, cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
 import { seatName } from '../positions';
-import { roundChips } from '../rounding';
 import type { DealtCards } from './dealCards';
 import type { PlayedTold } from './play';
 

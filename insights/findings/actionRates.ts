@@ -1,6 +1,7 @@
+import { sumOf } from '../../figures/sums';
 import type { PositionSlice, SpotAction } from '../patternsContext';
+import { weightedMean } from './byOpps';
 import type { IpOopSplit } from './finding';
-import { sumOf, weightedMean } from './groupBy';
 
 /** How often somebody takes an action in a spot, and whether his seat changes that. */
 

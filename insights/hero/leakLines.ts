@@ -1,8 +1,9 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
 import { type InsightFinding, type InsightSlice, insightWilsonLower, rounded } from '../findings/finding';
-import { groupBy, sumOf } from '../findings/groupBy';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
 import { describeLineKey, insightMetric, leakFinding, leakScore } from './leakFinding';

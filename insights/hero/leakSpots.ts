@@ -1,7 +1,9 @@
+import { groupBy } from '../../figures/groupBy';
+import { mean, sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
+import { weightedMean } from '../findings/byOpps';
 import type { InsightFinding } from '../findings/finding';
-import { groupBy, mean, sumOf, weightedMean } from '../findings/groupBy';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';

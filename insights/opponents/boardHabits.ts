@@ -1,3 +1,5 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, textureLabel } from '../boardWords';
 import {
   buildInsightEvidence,
@@ -6,7 +8,6 @@ import {
   type InsightSlice,
   insightScore,
 } from '../findings/finding';
-import { groupBy, sumOf } from '../findings/groupBy';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import { countIn } from './crossSpotHabits';
 import type { BoardRow } from './opponentRows';

@@ -1,6 +1,6 @@
+import { sumOf } from '../../figures/sums';
 import { actionPct } from '../findings/actionRates';
 import type { InsightFinding } from '../findings/finding';
-import { sumOf } from '../findings/groupBy';
 import type {
   LineBoardRow,
   LineRow,

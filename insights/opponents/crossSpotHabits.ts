@@ -1,3 +1,5 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { boardTierLabel } from '../boardWords';
 import { actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
 import {
@@ -7,7 +9,6 @@ import {
   type InsightSlice,
   rounded,
 } from '../findings/finding';
-import { groupBy, sumOf } from '../findings/groupBy';
 import { isFacingSpotName } from '../findings/spotNames';
 import type { BoardTier, SpotRow } from '../patternsContext';
 import type { BoardRow, StreetAggression } from './opponentRows';

@@ -1,5 +1,7 @@
 import { VOV_ACTION } from '../../classification/dimensions';
 import type { HandStrength } from '../../classification/handStrength';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -7,7 +9,6 @@ import {
   type InsightMetric,
   type InsightSlice,
 } from '../findings/finding';
-import { groupBy, sumOf } from '../findings/groupBy';
 import { describeLinePrefix, isAggressiveAction, type LineStep, parseLineKey } from '../findings/spotNames';
 import type { ShowdownByLine, ShowdownCategory, ShowdownExample, ShowdownLine } from '../patternsContext';
 import { detectShowdownQuality, SHOWDOWN_CATEGORY_GROUPS, showdownQualityFinding } from './showdownQuality';

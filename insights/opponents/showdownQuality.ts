@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -5,7 +6,6 @@ import {
   type InsightMetric,
   type InsightSlice,
 } from '../findings/finding';
-import { sumOf } from '../findings/groupBy';
 import type { HandCategory, ShowdownCategory } from '../patternsContext';
 
 /** How good the starting hands of each kind are that somebody shows. */

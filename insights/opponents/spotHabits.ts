@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, boardTierLabel } from '../boardWords';
 import { actionCount, actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
 import {
@@ -10,7 +11,6 @@ import {
   insightWilsonLower,
   pctText,
 } from '../findings/finding';
-import { sumOf } from '../findings/groupBy';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
 import type { BoardRow } from './opponentRows';

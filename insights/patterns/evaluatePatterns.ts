@@ -1,3 +1,6 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
+import { mostFrequentOf } from '../findings/byOpps';
 import {
   buildInsightMetric,
   type ContextChip,
@@ -7,7 +10,6 @@ import {
   pctText,
   stabilityOf,
 } from '../findings/finding';
-import { groupBy, mostFrequentOf, sumOf } from '../findings/groupBy';
 import type { PatternsContext } from '../patternsContext';
 import { CORRELATION_PATTERNS } from './correlationPatterns';
 import correlationSpotLabels from './data/correlationSpotLabels.json';

@@ -1,5 +1,6 @@
+import { mean, sumOf } from '../../figures/sums';
+import { mostFrequentOf } from '../findings/byOpps';
 import { insightScore } from '../findings/finding';
-import { mean, mostFrequentOf, sumOf } from '../findings/groupBy';
 import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, profilesOf, type RuleLogic, rateOf } from './ruleLogic';

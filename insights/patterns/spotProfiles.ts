@@ -1,5 +1,7 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { actionPct } from '../findings/actionRates';
-import { groupBy, sumOf, weightedMean } from '../findings/groupBy';
+import { weightedMean } from '../findings/byOpps';
 import type { ActionShares, PositionSlice, SpotRow } from '../patternsContext';
 
 /** How somebody acts in a spot: in all, with or without initiative, or in or out of position. */

@@ -1,5 +1,5 @@
+import { mean } from '../../figures/sums';
 import { insightScore, pctText, rounded } from '../findings/finding';
-import { mean } from '../findings/groupBy';
 import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import {

@@ -1,5 +1,6 @@
 import { VOV_ACTION } from '../../classification/dimensions';
-import { groupBy, sumOf } from '../findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { isAggressiveAction, parseLineKey } from '../findings/spotNames';
 import type { LineRow, SpotAction, SpotRow, SpotStreet } from '../patternsContext';
 import type { Facing, PoolHotspot, PostflopStreet } from './hotspots';

@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import showdownExamples from './data/showdownExamples.json';
 import showdownTells from './data/showdownTells.json';
 import tellTypes from './data/tellTypes.json';

@@ -1,5 +1,5 @@
+import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
-import { sumOf } from '../findings/groupBy';
 import {
   groupResults,
   groupSpotActions,

@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { BoardTexture, SpotStreet } from '../patternsContext';
 
 /** What a session is judged by. */

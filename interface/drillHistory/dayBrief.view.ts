@@ -1,6 +1,6 @@
 import type { DrillAttempt, DrillTone } from '../../bridge/service';
 import { DRILL_CONCEPTS } from '../../drills/concepts';
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
 import { countOf } from '../../words/forms';
 
 /** Attempts at one concept. */

@@ -1,6 +1,6 @@
+import { roundChips } from '../../figures/rounding';
 import type { ActionScriptEntry, ScriptStreet } from '../../handHistory/handRecord';
 import type { Card } from '../../handHistory/parsedHand';
-import { roundChips } from '../../handHistory/rounding';
 import { boardOf, displayUnit, isAction, type ReplayHand } from './hand/replayHand';
 
 /** Where a replay stands. Before the first entry the blinds are shown, or an empty table before the flop. */

@@ -1,5 +1,5 @@
+import { roundTo } from '../../figures/rounding';
 import { combosForHandClass, GRID_RANKS } from '../../poker/startingHands';
-import { roundTo } from '../../study/rounding';
 import { rangeColor } from './rangeColors';
 
 /** Starting hand to how often it is played, from 0 to 1. A hand that is missing is never played. */

@@ -1,7 +1,7 @@
 import type { AccuracyBuckets, DrillPlaySummary, PlayedDrillHand, StudyDecision } from '../../bridge/service';
+import { roundTo } from '../../figures/rounding';
 import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import { bestPlayOf } from '../../study/bestPlay';
-import { roundTo } from '../../study/rounding';
 import { countOf } from '../../words/forms';
 import { type Finding, lossOf, type Spot, spotsOf } from '../hands/findings';
 import type { StoredHand } from '../hands/handStorage';

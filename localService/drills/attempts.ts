@@ -3,7 +3,7 @@ import { actionAmountBB, drillActionKind } from '../../drills/actionTexts';
 import { lossOfAnswer, priceClassOf } from '../../drills/answerPrice';
 import { solverChoiceOf } from '../../drills/grading';
 import { drillVerdict, gradeSpotAnswer, type SpotGrade } from '../../drills/verdict';
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
 
 /** A bet's part of the pot, and how it is called. */
 const SIZE_CATEGORIES: { upTo: number; category: SizeCategory }[] = [

@@ -1,4 +1,4 @@
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
 
 const NUMBER_WORDS = 'No One Two Three Four Five Six Seven Eight Nine Ten'.split(' ');
 

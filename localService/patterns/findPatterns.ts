@@ -1,7 +1,8 @@
 import type { FoundHealth, FoundPattern, PatternExample } from '../../bridge/service';
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { MistakeKind } from '../../study/mistakeKind';
-import { roundTo } from '../../study/rounding';
 import type { GradedMistake } from './gradedMistake';
 
 /** A mistake in so many hands is no accident. */

@@ -1,5 +1,5 @@
 import type { SessionMilestone } from '../../bridge/service';
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
 import type { ReviewedHand } from '../hands/reviewedHand';
 
 type Notable = { bestId: string | null; worstId: string | null };

@@ -1,5 +1,5 @@
 import type { SessionReview } from '../../bridge/service';
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
 import { countOf } from '../../words/forms';
 import { costliest, improvementsOf, lossOf, type Spot, spotsOf, strengthsOf } from '../hands/findings';
 import type { ReviewedHand } from '../hands/reviewedHand';

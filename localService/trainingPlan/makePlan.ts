@@ -7,7 +7,8 @@ import {
   planBlockKey,
   type TrainingPlan,
 } from '../../drills/trainingPlan';
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { MistakeKind } from '../../study/mistakeKind';
 import type { FoundMistakes } from '../patterns';
 import { costOf, handsOf, MISTAKE_TITLES, type PricedMistake } from '../patterns/findPatterns';

@@ -1,4 +1,4 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
 import { type Card, rankLabel, uniqueRanks } from '../../poker/cards';
 import { type ComboClass, classifyCombo } from '../../poker/comboClass';
 import { handClassPhrase } from '../../poker/handClassWords';

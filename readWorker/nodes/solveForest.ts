@@ -1,4 +1,4 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
 import type { Card } from '../../poker/cards';
 import type { SolveSide, SolveViewerNode } from '../../poker/solverNode';
 import { GRID_RANKS } from '../../poker/startingHands';

@@ -1,5 +1,5 @@
-import { sumOf } from '../../insights/findings/groupBy';
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 
 export type Weighted = { combo: string; weight: number };
 

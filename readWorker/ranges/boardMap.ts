@@ -1,6 +1,6 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import { classAt, type ReadNode, rangeAt } from '../nodes/readNode';
 import { byKey, heaviest, massOf, shareOf, shareOrNull } from '../nodes/sums';
 import type { Tier } from './regionTable';

@@ -1,10 +1,10 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { type Card, countBySuit, uniqueRanks } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
 import { isStraightPossible, type TextureBand, textureBandOf } from '../../study/boardSummary';
 import type { CompositionGroup } from '../../study/nodePolicy';
-import { roundTo } from '../../study/rounding';
 import type { ActionShare, NodePrice, NodeRead, TierPolicy } from './nodeRead';
 import type { Tier } from './regionTable';
 import type { ResponseRead } from './responses';

@@ -1,11 +1,11 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { actionKindOf } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import type { EquityPoint } from '../../poker/rangeTextEquity';
 import { equityOfRanges } from '../../poker/rangeTextEquity';
 import type { SolveSide } from '../../poker/solverNode';
 import type { CompositionGroup, PolicyAction } from '../../study/nodePolicy';
-import { roundTo } from '../../study/rounding';
 import type { StudyStreet } from '../../study/solves';
 import { streetOfBoard } from '../../study/solves';
 import { facedBetAt } from '../nodes/facedBet';

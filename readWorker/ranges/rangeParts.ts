@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { SolveSide } from '../../poker/solverNode';
 import type { CompositionGroup } from '../../study/nodePolicy';
 import { classAt, type NodeCombo, playedAs, type ReadNode } from '../nodes/readNode';

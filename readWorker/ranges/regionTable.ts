@@ -1,7 +1,7 @@
+import { roundTo } from '../../figures/rounding';
 import type { Card } from '../../poker/cards';
 import type { ComboClass } from '../../poker/comboClass';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import { classAt, holdsAny, playedAs, type ReadNode, rangeAt } from '../nodes/readNode';
 import { byKey, heaviest, massOf, shareOf, type Weighted } from '../nodes/sums';
 

@@ -1,6 +1,7 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { CompositionGroup } from '../../study/nodePolicy';
-import { roundTo } from '../../study/rounding';
 import { classAt, isAggressive, mostPlayed, playedAs, type ReadNode, rangeAt } from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
 import { heaviest, massOf, shareOf } from '../nodes/sums';

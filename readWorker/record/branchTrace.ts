@@ -1,6 +1,6 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { Card } from '../../poker/cards';
-import { roundTo } from '../../study/rounding';
 import { type StudyStreet, streetOfBoard } from '../../study/solves';
 import { isAggressive, isPlayed, mostPlayed, type NodeCombo, type ReadNode, rangeAt } from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';

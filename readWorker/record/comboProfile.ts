@@ -1,6 +1,6 @@
+import { roundTo } from '../../figures/rounding';
 import type { HandAnalysis } from '../../poker/handAnalysis';
 import type { Kicker } from '../../poker/pairAnalysis';
-import { roundTo } from '../../study/rounding';
 
 /** What the hero's hand is on the board, apart from any solve. */
 export type ComboProfile = {

@@ -1,6 +1,7 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import { facedBetAt } from '../nodes/facedBet';
 import { strategicBucketKey } from '../nodes/handClassKeys';
 import { classAt, holdsAny, type NodeCombo, playedAs, type ReadNode, rangeAt } from '../nodes/readNode';

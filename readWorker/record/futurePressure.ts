@@ -1,7 +1,7 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { Card } from '../../poker/cards';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import {
   holdsAny,
   isAggressive,

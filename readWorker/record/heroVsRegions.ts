@@ -1,4 +1,4 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
 import { classAt, holdsAny, type NodeCombo, type ReadNode, rangeAt } from '../nodes/readNode';
 import { byKey, heaviest, massOf, shareOf, shareOrNull } from '../nodes/sums';
 import type { Tier } from '../ranges/regionTable';

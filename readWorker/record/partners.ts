@@ -1,4 +1,4 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
 import { classAt, type NodeCombo, playedAs, type ReadNode } from '../nodes/readNode';
 import type { Tier } from '../ranges/regionTable';
 

@@ -1,7 +1,8 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { Card } from '../../poker/cards';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import { classWord, strategicBucketKey } from '../nodes/handClassKeys';
 import { classAt, holdsAny, type NodeCombo, playedAs, type ReadNode, rangeAt } from '../nodes/readNode';
 import { byKey, heaviest, massOf, shareOf, shareOrNull } from '../nodes/sums';

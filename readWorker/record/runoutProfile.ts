@@ -1,6 +1,6 @@
+import { roundTo } from '../../figures/rounding';
 import { type Card, remainingDeck } from '../../poker/cards';
 import { handPercentile } from '../../poker/relativeStrength';
-import { roundTo } from '../../study/rounding';
 import type { NextStreetEquity } from './heroEquity';
 
 /** How the next card moves a hand among all hands of the board. Shares of the cards that can come. */

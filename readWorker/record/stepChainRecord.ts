@@ -1,8 +1,8 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { Card } from '../../poker/cards';
 import type { ComboClass } from '../../poker/comboClass';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import type { StudyStreet } from '../../study/solves';
 import { streetOfBoard } from '../../study/solves';
 import { madeOrigin } from '../nodes/handClassKeys';

@@ -1,8 +1,9 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { type Card, rankOf, suitOf } from '../../poker/cards';
 import { classifyCombo } from '../../poker/comboClass';
 import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
-import { roundTo } from '../../study/rounding';
 import { holdsAny, type NodeCombo, playedAs, type ReadNode, rangeAt } from '../nodes/readNode';
 import type { SolveForest } from '../nodes/solveForest';
 import { byKey, massOf, shareOf } from '../nodes/sums';

@@ -1,6 +1,7 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { SolveSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import { classAt, holdsAny, type NodeCombo, playedAs, type ReadNode, rangeAt, strengthOn } from '../nodes/readNode';
 import { byKey, heaviest, massOf, shareOf } from '../nodes/sums';
 /** What the villain does at a node, by hand class. */

@@ -1,5 +1,5 @@
+import { roundTo } from '../../figures/rounding';
 import { formatPctShort as pct } from '../../poker/numberFormats';
-import { roundTo } from '../../study/rounding';
 import type { Tier } from '../ranges/regionTable';
 import type { BranchTrace, TracePoint } from '../record/branchTrace';
 import type { ResponseBucket, VillainResponse } from '../record/villainResponse';

@@ -1,5 +1,5 @@
+import { roundTo } from '../../figures/rounding';
 import { formatPctShort as pct } from '../../poker/numberFormats';
-import { roundTo } from '../../study/rounding';
 import type { Tier } from '../ranges/regionTable';
 import { ranksOf } from '../record/partners';
 import type { RunoutProfile } from '../record/runoutProfile';

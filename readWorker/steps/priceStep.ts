@@ -1,5 +1,5 @@
+import { roundTo } from '../../figures/rounding';
 import { formatPctShort as pct, SOLVER_CHIPS_PER_BB } from '../../poker/numberFormats';
-import { roundTo } from '../../study/rounding';
 import type { StepChainRecord } from '../record/stepChainRecord';
 import { actionWord, type RealizationProfile, type StepBuilder, topActionOf } from './evidenceStep';
 

@@ -1,7 +1,7 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
-import { roundTo } from '../../study/rounding';
 import type { LineFilterRole } from '../ranges/line/lineFilter';
 import { type StepBuilder, type StepFacts, withBlanks } from './evidenceStep';
 

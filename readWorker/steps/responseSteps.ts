@@ -1,6 +1,6 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { formatPctShort as pct } from '../../poker/numberFormats';
-import { roundTo } from '../../study/rounding';
 import type { RegionRow, Response, Tier } from '../ranges/regionTable';
 import type { StepChainRecord, VillainBetRead } from '../record/stepChainRecord';
 import { betWords, type StepBuilder, topWordOf } from './evidenceStep';

@@ -1,6 +1,6 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { formatPctShort as pct } from '../../poker/numberFormats';
-import { roundTo } from '../../study/rounding';
 import { type StepBuilder, topWordOf } from './evidenceStep';
 import { FEW_OUTS } from './priceStep';
 

@@ -1,7 +1,8 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { Play } from '../../poker/actionCodes';
 import { formatPctShort as pct } from '../../poker/numberFormats';
-import { roundTo } from '../../study/rounding';
 import type { HandFigures } from '../record/handFigures';
 import type { HeroAction, ReadCombo } from '../record/stepChainRecord';
 import { branchContrastStep, branchTraceStep } from './branchSteps';

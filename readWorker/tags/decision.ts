@@ -1,6 +1,4 @@
 import { type ActionKind, actionKindOf, type Play } from '../../poker/actionCodes';
-import type { HandTruths } from '../../reads/decision/handTruths';
-import type { PlayedAction } from '../../reads/decision/playedAction';
 import {
   type DrawFlag,
   type HandArchetype,
@@ -11,6 +9,8 @@ import {
 import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
 import { capitalized } from '../../words/forms';
+import type { HandTruths } from '../truths/handTruths';
+import type { PlayedAction } from '../truths/playedAction';
 import type { SnapshotContext } from './snapshotContext';
 import type { SizeCategory, TagAction, TagBlock } from './tagBlock';
 

@@ -1,5 +1,3 @@
-import { handTruths } from '../../reads/decision/handTruths';
-import { playedAction } from '../../reads/decision/playedAction';
 import type { SolveArtifact } from '../../study/solves';
 import type { ReadNode } from '../nodes/readNode';
 import { buildSolveForest } from '../nodes/solveForest';
@@ -7,6 +5,8 @@ import { orNull } from '../orNull';
 import { buildNodeRead, type NodeRead } from '../ranges/nodeRead';
 import { type HandFigures, handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
+import { handTruths } from '../truths/handTruths';
+import { playedAction } from '../truths/playedAction';
 import type { JudgedHand } from './decision';
 import { exactTags } from './exactTags';
 import { snapshotContextOf } from './snapshotContext';

@@ -1,6 +1,6 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
-import { roundTo } from '../../study/rounding';
 import { classAt, type NodeCombo, type ReadNode } from '../nodes/readNode';
 import { aggressionOf, classifyNodeRead } from '../ranges/classifyNodeRead';
 import type { ActionShare, NodeRead } from '../ranges/nodeRead';

@@ -1,4 +1,4 @@
-import { roundTo } from '../../study/rounding';
+import { roundTo } from '../../figures/rounding';
 import { type Decision, isAirHeavy, isCondensed, isOverbet, isPolarized, isWeakPair, kindOf } from './decision';
 import { allOf, firstOf, type SolverTag } from './solverTag';
 import type { TagAction } from './tagBlock';

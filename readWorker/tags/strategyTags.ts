@@ -1,5 +1,5 @@
+import { roundTo } from '../../figures/rounding';
 import type { ActionKind } from '../../poker/actionCodes';
-import { roundTo } from '../../study/rounding';
 import {
   type Decision,
   isAirHeavy,

@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { actionKindOf, actionSizeOf, BET_SIZE_LIMITS, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { chipsToBb, clamp01 } from '../../poker/numberFormats';
@@ -6,7 +7,6 @@ import type { HandArchetype } from '../../study/archetype';
 import { type BoardSummary, boardSummaryOf } from '../../study/boardSummary';
 import { type HandFacts, handFactsOf } from '../../study/handFacts';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from '../../study/rangeSide';
-import { roundTo } from '../../study/rounding';
 import { capitalized } from '../../words/forms';
 import type { NodeCombo, ReadNode } from '../nodes/readNode';
 import type { NodeRead } from '../ranges/nodeRead';

@@ -1,7 +1,5 @@
 import { expect, test } from 'vitest';
 import { graphArtifactOf } from '../../interface/solves/solveGraph';
-import { type HandTruths, handTruths } from '../../reads/decision/handTruths';
-import { playedAction } from '../../reads/decision/playedAction';
 import { handArchetypeOf } from '../../study/archetype';
 import { boardSummaryOf } from '../../study/boardSummary';
 import { smallSolve } from '../../testing/smallSolve';
@@ -9,6 +7,8 @@ import { buildSolveForest } from '../nodes/solveForest';
 import { buildNodeRead } from '../ranges/nodeRead';
 import { handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
+import { type HandTruths, handTruths } from '../truths/handTruths';
+import { playedAction } from '../truths/playedAction';
 import { readTags, tagsInSolve } from './decisionTags';
 import { exactTags } from './exactTags';
 import { type SnapshotContext, snapshotContextOf } from './snapshotContext';

@@ -1,4 +1,4 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { RangeValueShares } from '../../readWorker/ranges/classifyNodeRead';
 import type { SolverTag } from '../../readWorker/tags/solverTag';
 import { type HandArchetype, isDrawArchetype, isValueArchetype } from '../../study/archetype';

@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { actionKindOf, formatActionCode, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb, formatPct, formatPctShort } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';

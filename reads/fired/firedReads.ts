@@ -7,7 +7,6 @@ import { exampleClasses } from '../../study/blockerImpact';
 import type { Words } from '../../words/fillText';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { factsOf, type ReadContext, type ReadDecision, readDecision } from '../decision/readDecision';
 import { buildLineFilterReads } from '../line/lineFilterReads';
 import type { MechanismId } from '../mechanisms/composeLead';
 import { removedRegion } from '../outlook/removal';
@@ -16,6 +15,7 @@ import { CARD_HIT } from '../outlook/transition';
 import { classDisplayName, withHands } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
 import { standingPhrase } from '../phrases/scales';
+import { factsOf, type ReadContext, type ReadDecision, readDecision } from '../readDecision';
 import type { HandStrength } from '../readWord/handStrength';
 import type { FiredRead, ReadIcon } from './firedRead';
 

@@ -1,10 +1,10 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
 import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import type { LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
+import type { HandTruths } from '../../readWorker/truths/handTruths';
 import { fnv1a } from '../../words/fnv1a';
 import { capitalized } from '../../words/forms';
 import { claimLink, copyText } from '../copy/copy';
-import type { HandTruths } from '../decision/handTruths';
 import type { FiredRead } from '../fired/firedRead';
 import type { MechanismId } from '../mechanisms/composeLead';
 import { type ActionNoun, BASE_VERBS, isAggressiveKind, PAST_TENSE, thirdPerson } from '../phrases/actions';

@@ -1,4 +1,4 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { LadderRung, LineFilterClass } from '../../readWorker/ranges/line/lineFilter';
 import type { StudyStreet } from '../../study/solves';
 import type { ActionNoun } from '../phrases/actions';

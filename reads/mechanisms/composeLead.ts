@@ -1,13 +1,14 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { type Play, playOf } from '../../poker/actionCodes';
 import { formatPct as pct } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { type CopyPart, copyText } from '../copy/copy';
-import { MOSTLY_SPLITS } from '../decision/readDecision';
 import type { EvidenceEntry } from '../outlook/evidence';
 import { thirdPerson } from '../phrases/actions';
 import { joinList } from '../phrases/lists';
 import { gapPhrase } from '../phrases/scales';
+import { MOSTLY_SPLITS } from '../readDecision';
 import { FACED_MECHANISMS } from './facedMechanisms';
 import type { Mechanism, MechanismContext } from './mechanism';
 import { OPEN_MECHANISMS } from './openMechanisms';

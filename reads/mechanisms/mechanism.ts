@@ -1,13 +1,13 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import type { Words } from '../../words/fillText';
 import { type CopyPart, copyParts } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import type { DeckCounts, LookAhead } from '../outlook/nextCards';
 import { type Showdown, showdownOf } from '../outlook/showdown';
 import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName, withHands } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
+import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../readDecision';
 
 /** One story of why a hand plays as it does. */
 export type Mechanism<Id extends string = string> = {

@@ -1,7 +1,7 @@
 import { formatPct as pct } from '../../poker/numberFormats';
+import { winsByOuts } from '../../readWorker/truths/handTruths';
 import { capitalized } from '../../words/forms';
 import { copyText, namingClause } from '../copy/copy';
-import { winsByOuts } from '../decision/handTruths';
 import { frequencyPhrase } from '../phrases/scales';
 import {
   beatenBettors,

@@ -1,6 +1,6 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../readDecision';
 
 /** The figures themselves, for a decision that no story fits. Empty where he can't hold anything. */
 export function plainLead({ facts: { RANGE: range, PRICE: price }, truths }: ReadDecision): CopyPart[] {

@@ -1,5 +1,5 @@
-import type { ReadDecision } from '../decision/readDecision';
 import type { RangeBucketRow } from '../range/rangeBuckets';
+import type { ReadDecision } from '../readDecision';
 import { buildFacedBranch, type FacedBranch } from './facedBranch';
 import type { LookAhead } from './nextCards';
 import { buildOpenBranch, type OpenBranch } from './openBranch';

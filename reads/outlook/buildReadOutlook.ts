@@ -4,12 +4,12 @@ import { type EvidenceProvenance, type MatchGrade, provenanceBadge } from '../..
 import type { StepChain } from '../../readWorker/steps/stepChain';
 import { STREET_WORDS } from '../../study/solves';
 import { type CopyPart, copyText } from '../copy/copy';
-import { type ReadContext, type ReadDecision, readDecision } from '../decision/readDecision';
 import { composeMechanismLead, type MechanismId } from '../mechanisms/composeLead';
 import { mechanismContext } from '../mechanisms/mechanism';
 import { plainLead } from '../mechanisms/plainLead';
 import { buildRangeBuckets, type RangeBucketRow, tellBucketsApart } from '../range/rangeBuckets';
 import { rangeRoles } from '../range/rangeRoles';
+import { type ReadContext, type ReadDecision, readDecision } from '../readDecision';
 import { type Branch, buildBranch } from './branch';
 import { buildOutlookChips, type OutlookChip } from './chips';
 import { buildSuitTwin, type SuitTwin } from './contrast';

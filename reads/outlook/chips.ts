@@ -1,12 +1,12 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { rangeBucketOf } from '../../poker/rangeBuckets';
+import { winsByOuts } from '../../readWorker/truths/handTruths';
 import type { Words } from '../../words/fillText';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { winsByOuts } from '../decision/handTruths';
-import { foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { foldShareWord } from '../phrases/scales';
+import { foldCallRaise, type ReadDecision } from '../readDecision';
 import type { EvidenceEntry } from './evidence';
 import type { LookAhead } from './nextCards';
 import { isFarStronger } from './rangeShape';

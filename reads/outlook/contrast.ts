@@ -2,8 +2,8 @@ import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
 import { singleHandName } from '../phrases/handNames';
+import type { ReadDecision } from '../readDecision';
 
 type Contrast = StepFacts['CONTRAST'];
 

@@ -4,7 +4,6 @@ import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS } from '../../poker/rangeBuckets';
 import { MATCH_GRADE, type MatchGrade } from '../../readWorker/steps/provenance';
 import { copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
 import { lineFilterEvidence } from '../line/lineFilterEvidence';
 import { betSizeText, mixRowLabel, mixRowVerb } from '../phrases/actions';
 import { familyInText, handFamilyName } from '../phrases/handNames';
@@ -18,6 +17,7 @@ import {
   shareWord,
 } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
+import type { ReadDecision } from '../readDecision';
 import type { LookAhead } from './nextCards';
 import { removedRegion } from './removal';
 import { LEAST_TOLD_LOSS, showdownOf } from './showdown';

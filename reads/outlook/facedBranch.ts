@@ -1,7 +1,7 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { copyText } from '../copy/copy';
-import { betsIn, type ReadDecision, type VillainAnswer } from '../decision/readDecision';
 import type { RangeBucketRow } from '../range/rangeBuckets';
+import { betsIn, type ReadDecision, type VillainAnswer } from '../readDecision';
 import { buildFamilyRows, type FamilyRow } from './familyRows';
 import { LEAST_TOLD_LOSS, showdownOf } from './showdown';
 

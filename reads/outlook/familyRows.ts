@@ -1,12 +1,12 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS, type RangeBucket, rangeBucketOf } from '../../poker/rangeBuckets';
 import type { TraceSummary } from '../../readWorker/steps/traceSummary';
 import { copyText } from '../copy/copy';
-import { betsIn, foldCallRaise, type VillainAnswer } from '../decision/readDecision';
 import { handFamilyName } from '../phrases/handNames';
 import { BEATS_EQUITY_CUTOFF } from '../range/rangeRoles';
+import { betsIn, foldCallRaise, type VillainAnswer } from '../readDecision';
 
 /** What one family of his hands does. */
 export type FamilyRow = {

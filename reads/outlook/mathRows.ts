@@ -1,7 +1,7 @@
 import { describeRangeSlice } from '../../poker/handClassWords';
 import { chipsToBb, formatBbShort, formatPct as pct } from '../../poker/numberFormats';
 import { MATCH_GRADE, type MatchGrade } from '../../readWorker/steps/provenance';
-import type { ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../readDecision';
 import { removedRegion } from './removal';
 
 /** A figure of the decision, as it is. */

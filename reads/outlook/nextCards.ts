@@ -1,4 +1,4 @@
-import { meanOf } from '../../insights/findings/groupBy';
+import { meanOf } from '../../figures/sums';
 import { type Card, countBySuit, RANKS, type Suit } from '../../poker/cards';
 import type { NextStreetEquity } from '../../readWorker/record/heroEquity';
 import { copyText } from '../copy/copy';

@@ -4,10 +4,10 @@ import { formatPct as pct } from '../../poker/numberFormats';
 import type { RangeBucket } from '../../poker/rangeBuckets';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
 import { betSizeText } from '../phrases/actions';
 import { frequencyPhrase, shareWord } from '../phrases/scales';
 import type { RangeBucketRow } from '../range/rangeBuckets';
+import type { ReadDecision } from '../readDecision';
 import { buildFamilyRows, buildStabRows, type FamilyRow, type StabRow } from './familyRows';
 import type { LookAhead } from './nextCards';
 

@@ -1,6 +1,6 @@
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../readDecision';
 
 type Shape = StepFacts['RANGE_SHAPE'];
 

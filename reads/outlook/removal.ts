@@ -1,4 +1,4 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { Card } from '../../poker/cards';
 import { describeRangeSlice } from '../../poker/handClassWords';
 import { formatPct } from '../../poker/numberFormats';
@@ -6,9 +6,9 @@ import type { RemovalByResponse, RemovedClass } from '../../readWorker/record/re
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { exampleClasses } from '../../study/blockerImpact';
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
 import { pluralClassWord } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
+import type { ReadDecision } from '../readDecision';
 
 /** What the player's two cards take out of his range, or leave in it. */
 export type RemovalCard = {

@@ -1,4 +1,4 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import { SHOWDOWN_OUTCOME_WORDS } from '../../poker/handClassWords';
 import { formatPct } from '../../poker/numberFormats';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';

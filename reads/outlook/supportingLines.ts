@@ -1,6 +1,6 @@
 import { formatPct as pct } from '../../poker/numberFormats';
 import { type CopyPart, copyParts } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../readDecision';
 import { showdownOf } from './showdown';
 
 /** A fact in a line, where it has no panel of its own. */

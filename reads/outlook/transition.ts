@@ -1,4 +1,4 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import { formatPct } from '../../poker/numberFormats';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import { copyText } from '../copy/copy';

@@ -1,5 +1,5 @@
 import { type CopyPart, copyParts, copyText } from '../copy/copy';
-import type { ReadDecision } from '../decision/readDecision';
+import type { ReadDecision } from '../readDecision';
 import type { DeckCounts, LookAhead, NextCardChip } from './nextCards';
 
 /** What comes on the next street. */

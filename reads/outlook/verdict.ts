@@ -1,11 +1,12 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { type Play, playOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
+import { CLEAR_SHARE } from '../../readWorker/truths/playedAction';
 import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
-import { CLEAR_SHARE } from '../decision/playedAction';
-import type { ReadDecision } from '../decision/readDecision';
 import { betSizeText, mixRowLabel } from '../phrases/actions';
+import type { ReadDecision } from '../readDecision';
 
 /** What the solver does with the hand. */
 export type Verdict = {

@@ -1,4 +1,4 @@
-import { groupBy } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
 import { exampleClasses } from '../../study/blockerImpact';
 import { copyText } from '../copy/copy';
 

@@ -1,9 +1,9 @@
-import { sumOf } from '../../insights/findings/groupBy';
+import { sumOf } from '../../figures/sums';
 import { formatPct } from '../../poker/numberFormats';
 import { RANGE_BUCKETS, type RangeBucket } from '../../poker/rangeBuckets';
-import { betsIn, foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import { stabNote } from '../outlook/familyRows';
 import { handFamilyName, shortFamilyName } from '../phrases/handNames';
+import { betsIn, foldCallRaise, type ReadDecision } from '../readDecision';
 import type { RangeFamily, RangeRole } from './rangeRoles';
 import { bucketResponseLine } from './responseLine';
 

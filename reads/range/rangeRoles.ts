@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { RANGE_BUCKETS, type RangeBucket, rangeBucketOf } from '../../poker/rangeBuckets';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 

@@ -1,8 +1,9 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { copyText } from '../copy/copy';
-import { foldCallRaise, type ReadDecision } from '../decision/readDecision';
 import { familyInText, shortFamilyName } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
+import { foldCallRaise, type ReadDecision } from '../readDecision';
 import type { RangeRole } from './rangeRoles';
 
 const MOST_NAMES = 2;

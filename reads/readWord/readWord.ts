@@ -1,14 +1,15 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionKindOf, isSizedAggression, playOf } from '../../poker/actionCodes';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import type { StepChain } from '../../readWorker/steps/stepChain';
+import { isPaying } from '../../readWorker/truths/handTruths';
 import { STREET_WORDS } from '../../study/solves';
 import { copyText } from '../copy/copy';
 import type { CopyKey } from '../copy/decks';
-import { isPaying } from '../decision/handTruths';
-import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../decision/readDecision';
 import { villainLine } from '../line/villainLine';
 import { isAggressiveKind } from '../phrases/actions';
+import { factsOf, MOSTLY_SPLITS, type ReadDecision, readDecision } from '../readDecision';
 import { classifyHeroHand, type HandStrength } from './handStrength';
 
 /** The play in a word or two, such as "Bluff Catcher", and what it is like. */

@@ -1,6 +1,6 @@
 import type { ReadEnvelope } from '../../readWorker/protocol';
 import type { DecisionSnapshot } from '../../study/decisionSnapshot';
-import { readDecision } from '../decision/readDecision';
+import { readDecision } from '../readDecision';
 import { solverBlockForSnapshot } from './solverBlockForSnapshot';
 
 type Read = Pick<ReadEnvelope, 'chain' | 'nodeRead' | 'tags' | 'tagBlock'>;

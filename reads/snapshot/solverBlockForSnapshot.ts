@@ -1,9 +1,9 @@
+import { roundTo } from '../../figures/rounding';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
 import { kindOf } from '../../readWorker/tags/decision';
 import type { TagAction, TagBlock } from '../../readWorker/tags/tagBlock';
 import type { DecisionAction, DecisionSolver } from '../../study/decisionSnapshot';
-import { roundTo } from '../../study/rounding';
 import { actionLabel } from '../../study/strategyAction';
 import { capitalized } from '../../words/forms';
 

@@ -1,4 +1,5 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { baseHandClass, handClassLabel } from '../../poker/handClassWords';
 import { otherSide } from '../../poker/solverNode';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';

@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { actionKindOf, describeSizing, formatActionCode, isSizedAggression } from '../../poker/actionCodes';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
 import {
@@ -9,7 +10,6 @@ import {
 import type { NodeAction, NodeRead } from '../../readWorker/ranges/nodeRead';
 import type { Response, Tier } from '../../readWorker/ranges/regionTable';
 import type { ResponseRead } from '../../readWorker/ranges/responses';
-import { roundTo } from '../../study/rounding';
 
 /** What the texts about a whole range are told from. The hero is whoever acts. */
 export type RangeReadContext = {

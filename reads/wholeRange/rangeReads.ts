@@ -1,8 +1,8 @@
+import { roundTo } from '../../figures/rounding';
 import { actionKindOf, describeSizing, formatActionCode } from '../../poker/actionCodes';
 import { TIER_WORDS } from '../../poker/handClassWords';
 import { formatPctShort as pct } from '../../poker/numberFormats';
 import type { NodeRead } from '../../readWorker/ranges/nodeRead';
-import { roundTo } from '../../study/rounding';
 import { copyText } from '../copy/copy';
 import type { FiredRead } from '../fired/firedRead';
 import { buildLineFilterReads } from '../line/lineFilterReads';

@@ -1,8 +1,8 @@
+import { roundTo } from '../../figures/rounding';
 import { actionKindOf, inThirdPerson } from '../../poker/actionCodes';
 import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { codeWords, infinitiveWords, pastWords } from '../playWords';
-import { roundTo } from '../rounding';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 

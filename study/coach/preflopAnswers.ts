@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ActionKind } from '../../poker/actionCodes';
@@ -14,7 +15,6 @@ import {
   preflopPlaysOf,
   shareOfDeals,
 } from '../preflopPlays';
-import { roundTo } from '../rounding';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';

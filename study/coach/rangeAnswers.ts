@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
@@ -7,7 +8,6 @@ import { capitalized } from '../../words/forms';
 import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
-import { roundTo } from '../rounding';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
 import { type Holding, isHolding } from './holdings';

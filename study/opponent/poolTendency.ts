@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { SIZE_TOKENS } from '../../insights/pool/poolRead';
 import { BREAK_EVEN_BY_SIZE } from '../../insights/pool/pressureReads';
@@ -9,7 +10,6 @@ import { isStraightPossible } from '../boardSummary';
 import type { FlopSpot } from '../flopSpot';
 import { actionsOn } from '../handActions';
 import type { HeroDecision } from '../heroDecisions';
-import { roundTo } from '../rounding';
 
 /** How the player pool answers in a spot. Percentages are whole numbers. */
 export type PoolTendency = { pressure?: PressureRead; checkRaise?: CheckRaiseRead };

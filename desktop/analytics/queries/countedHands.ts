@@ -1,6 +1,6 @@
 import type { HeroPlayerStats } from '../../../bridge/requests';
+import { sumOf } from '../../../figures/sums';
 import { countedPlay, isTournamentGame, type Played } from '../../../handHistory/countedPlay';
-import { sumOf } from '../../../insights/findings/groupBy';
 import type { ResultSums } from '../../../insights/sessions/rateRange';
 import type { Connection } from '../../database/connection';
 

@@ -1,4 +1,4 @@
-import { sumOf } from '../../findings/groupBy';
+import { sumOf } from '../../../figures/sums';
 import { bbPer100, confidenceOf, type ReportConfidence, rateText } from '../figures';
 import { isHigher, type ResultSums, varianceOf } from '../rateRange';
 

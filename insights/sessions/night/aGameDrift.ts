@@ -1,4 +1,4 @@
-import { meanOf } from '../../findings/groupBy';
+import { meanOf } from '../../../figures/sums';
 import { isNoChance } from '../../opponents/population';
 import type { ReportConfidence } from '../figures';
 import { signed } from '../figures';

@@ -1,5 +1,5 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
-import { sumOf } from '../../findings/groupBy';
+import { sumOf } from '../../../figures/sums';
 import type { AllInEv } from './allInEv';
 
 /** How often the hero's stack went in, and how it ended. */

@@ -1,5 +1,5 @@
+import { meanOf, sumOf } from '../../../figures/sums';
 import type { HandRecord } from '../../../handHistory/handRecord';
-import { meanOf, sumOf } from '../../findings/groupBy';
 import { simulateAllInEquity } from './allInEquity';
 import { actionsOf, boardOf, foldersOf, heroOf, knownHoleCards, type PlacedAction, withRecord } from './recordedHand';
 

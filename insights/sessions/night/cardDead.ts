@@ -1,5 +1,5 @@
+import { sumOf } from '../../../figures/sums';
 import type { Card } from '../../../poker/cards';
-import { sumOf } from '../../findings/groupBy';
 import { largestOf, type SignalHand } from './nightHands';
 
 /** The longest stretch of hands in which the hero put no money in. */

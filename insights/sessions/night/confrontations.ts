@@ -1,6 +1,6 @@
 import { VOV_ACTION } from '../../../classification/dimensions';
+import { groupBy } from '../../../figures/groupBy';
 import { pluralS } from '../../../words/forms';
-import { groupBy } from '../../findings/groupBy';
 
 /** How the hero and an opponent raised each other before the flop. */
 export type Confrontation = ConfrontationCounts & { narrative: string | null };

@@ -1,6 +1,6 @@
+import { meanOf } from '../../../figures/sums';
 import type { Card } from '../../../poker/cards';
 import { countOf } from '../../../words/forms';
-import { meanOf } from '../../findings/groupBy';
 import { largestOf } from './nightHands';
 
 /** How well the hero played, hand by hand, and where weaker decisions cluster. */

@@ -1,4 +1,4 @@
-import { sumOf } from '../../findings/groupBy';
+import { sumOf } from '../../../figures/sums';
 import { type AllInDecision, summarizeAllIns } from './allInActivity';
 import { LONG_FOLD_RUN, readCardDead, readCardDeadChapter } from './cardDead';
 import type { SignalHand } from './nightHands';

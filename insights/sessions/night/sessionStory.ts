@@ -1,6 +1,7 @@
+import { groupBy } from '../../../figures/groupBy';
+import { sumOf } from '../../../figures/sums';
 import { fillText } from '../../../words/fillText';
 import { capitalized, pluralS } from '../../../words/forms';
-import { groupBy, sumOf } from '../../findings/groupBy';
 import { type ResultTone, toneOf, wholeBbText } from '../figures';
 import type { AllInActivity } from './allInActivity';
 import type { AllInEv } from './allInEv';

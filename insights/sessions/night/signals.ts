@@ -1,5 +1,5 @@
+import { meanOf, sumOf } from '../../../figures/sums';
 import { pluralS } from '../../../words/forms';
-import { meanOf, sumOf } from '../../findings/groupBy';
 import { bbText } from '../figures';
 import type { SignalHand } from './nightHands';
 import { giveBackOf, type SessionArc } from './sessionArc';

@@ -1,4 +1,4 @@
-import { meanOf, sumOf } from '../../findings/groupBy';
+import { meanOf, sumOf } from '../../../figures/sums';
 import type { PlayedStyle, StyleBaseline } from './aGameDrift';
 import type { FormatBucket } from './sessionStory';
 

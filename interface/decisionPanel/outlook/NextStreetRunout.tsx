@@ -1,8 +1,8 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
 import { useId, useMemo, useState } from 'react';
+import { roundTo } from '../../../figures/rounding';
 import type { Card } from '../../../poker/cards';
 import type { DecisionSolver } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { classes } from '../../look';
 import { OpenMark } from '../../pieces/OpenMark';
 import { Unfolding } from '../../pieces/Unfolding';

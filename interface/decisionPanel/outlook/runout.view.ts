@@ -1,4 +1,4 @@
-import { roundTo } from '../../../study/rounding';
+import { roundTo } from '../../../figures/rounding';
 
 type Outlook = { gains: number; neutral: number; losses: number };
 

@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionAction } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { mostFrequent } from '../../widgets';
 import { splitActionLabel } from './actionLabels';
 

@@ -1,6 +1,6 @@
+import { roundTo } from '../../../figures/rounding';
 import { chartActionName, type PreflopRangeRow } from '../../../reads/preflop/rangeRows';
 import { CHART_ACTIONS, type ChartAction, type ChartCell } from '../../../study/chartDecision';
-import { roundTo } from '../../../study/rounding';
 
 export const CHART_ACTION_STYLES: Record<ChartAction, string> = {
   raise: '#ee7b30',

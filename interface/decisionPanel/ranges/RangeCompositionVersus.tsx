@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionCategory } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { FloatingCard } from '../../pieces/FloatingCard';
 import { type CompositionRow, compositionRows, strategyActionColor, strategyActionLabel } from './composition.view';
 

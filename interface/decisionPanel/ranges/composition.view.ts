@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { madeHandLabel } from '../../widgets';
 
 /** A kind of hand in both ranges. Shares are in percent. */

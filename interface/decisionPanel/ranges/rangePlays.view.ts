@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { wordsOf } from '../../widgets';
 
 export type RangePlay = {

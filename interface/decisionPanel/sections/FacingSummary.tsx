@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import type { ReplayHand } from '../../replay';
 import { describeFacingSituation } from '../../replay/analysis/facingSituation';
 import { staggerEntrance } from './entrance';

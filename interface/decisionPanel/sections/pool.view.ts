@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionPool } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { capitalized } from '../../../words/forms';
 
 export const POOL_STANCES: Partial<Record<string, { label: string; dot: string; advice: string }>> = {

@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { type ActionLabel, parseActionLabel } from '../play/actionLabels';
 
 export type Verdict = ActionLabel & { percent: number; isMatched: boolean };

@@ -1,6 +1,6 @@
+import { roundTo } from '../../../figures/rounding';
 import { actionKindOf, findActionKind } from '../../../poker/actionCodes';
 import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
-import { roundTo } from '../../../study/rounding';
 import { capitalized, countOf } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
 import type { RevealedGrade, StudyReveal } from './studyReveal';

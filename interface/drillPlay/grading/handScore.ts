@@ -1,4 +1,4 @@
-import { roundTo } from '../../../study/rounding';
+import { roundTo } from '../../../figures/rounding';
 import { getHandStudyStage, type HandAnalysisRecord, isStudyAnalysis } from '../../replay';
 
 export type VerdictTone = 'great' | 'solid' | 'marginal' | 'leak';

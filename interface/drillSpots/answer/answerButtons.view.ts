@@ -1,8 +1,8 @@
 import { DRILL_CHIPS_PER_BB, drillActionKind } from '../../../drills/actionTexts';
 import type { SpotAction } from '../../../drills/drillSpot';
+import { roundTo } from '../../../figures/rounding';
 import type { SolvedStreet } from '../../../solver/street';
 import { BET_SIZES } from '../../../study/flopProblem';
-import { roundTo } from '../../../study/rounding';
 
 /** What the player can do and with what. Amounts are in big blinds. */
 export type AnswerSituation = {

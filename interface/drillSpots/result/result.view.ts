@@ -10,7 +10,7 @@ import { frequencyOf, solverChoiceOf, spotActionsOf } from '../../../drills/grad
 import { rangeScenarioOf, SIZED_LIKE } from '../../../drills/preflopSizes';
 import { startStackOf } from '../../../drills/seats';
 import { type DrillVerdict, drillVerdict } from '../../../drills/verdict';
-import { roundTo } from '../../../study/rounding';
+import { roundTo } from '../../../figures/rounding';
 
 /** A verdict as it was given. It stays, whatever the rules say today. */
 export type FrozenResult = {

@@ -1,7 +1,7 @@
 import type { CoachRead } from '../../../bridge/service';
 import { ACCURACY_BANDS } from '../../../drills/coachRead';
 import { DRILL_CONCEPTS } from '../../../drills/concepts';
-import { roundTo } from '../../../study/rounding';
+import { roundTo } from '../../../figures/rounding';
 
 type ConceptStat = CoachRead['conceptStats'][0];
 

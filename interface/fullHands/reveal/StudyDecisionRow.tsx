@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react';
+import { roundTo } from '../../../figures/rounding';
 import { inThirdPerson } from '../../../poker/actionCodes';
-import { roundTo } from '../../../study/rounding';
 import {
   type DecisionLabel,
   decisionGradeLabel,

@@ -1,7 +1,7 @@
 import { potSize } from '../../../betting/pots';
 import { chipsPerBb, heroIndexOf, liveBetting } from '../../../drills/liveBetting';
+import { roundChips } from '../../../figures/rounding';
 import type { Card } from '../../../handHistory/parsedHand';
-import { roundChips } from '../../../handHistory/rounding';
 import type { DrillHand } from '../../drillPlay/drillTable';
 import type { DrillDecision } from '../../drillPlay/grading/decisionGrade';
 import { decisionRowKey, heroStreetOrdinals } from '../../drillPlay/grading/decisionTexts';

@@ -1,9 +1,9 @@
 import { type ReactNode, useMemo, useState } from 'react';
-import type { ReadContext } from '../../../reads/decision/readDecision';
 import type { FiredRead } from '../../../reads/fired/firedRead';
 import { buildFiredReads } from '../../../reads/fired/firedReads';
 import { buildReadOutlook } from '../../../reads/outlook/buildReadOutlook';
 import type { ChipId, OutlookChip } from '../../../reads/outlook/chips';
+import type { ReadContext } from '../../../reads/readDecision';
 import { classifyReadWord, type ReadWord } from '../../../reads/readWord/readWord';
 import type { HandRefs } from '../../../reads/wholeRange/handRefs';
 import type { StepType } from '../../../readWorker/steps/evidenceStep';

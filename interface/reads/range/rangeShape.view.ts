@@ -1,4 +1,4 @@
-import { sumOf } from '../../../insights/findings/groupBy';
+import { sumOf } from '../../../figures/sums';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import { clamp01 } from '../../../poker/numberFormats';
 import { otherSide } from '../../../poker/solverNode';

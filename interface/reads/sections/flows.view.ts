@@ -1,5 +1,6 @@
 // Only the gallery shows this.
-import { groupBy, sumOf } from '../../../insights/findings/groupBy';
+import { groupBy } from '../../../figures/groupBy';
+import { sumOf } from '../../../figures/sums';
 import type { TransitionFlow } from '../../../reads/outlook/transition';
 import { FLOW } from '../readLook';
 

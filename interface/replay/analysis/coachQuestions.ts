@@ -10,8 +10,8 @@ import {
   Shield,
   TrendingUp,
 } from 'lucide-react';
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import type { DecisionContext } from './decisionContext';
 
 export type CoachQuestion = { type: string; message: string; icon: LucideIcon; color: string };

@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionInput, DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 
 export type DecisionContext = {
   scenario: 'facing_bet' | 'facing_raise' | 'after_check' | 'preflop_decision' | 'action';

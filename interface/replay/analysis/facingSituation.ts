@@ -1,7 +1,7 @@
+import { roundTo } from '../../../figures/rounding';
 import type { ScriptAction } from '../../../handHistory/handRecord';
 import { seatName } from '../../../handHistory/positions';
 import type { DecisionInput, DecisionSnapshot } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { bigBlindOf, isAction, type ReplayHand } from '../hand/replayHand';
 
 export type FacingSituation = {

@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { ScriptAction } from '../../../handHistory/handRecord';
-import { roundTo } from '../../../study/rounding';
 import { bigBlindOf, isAction, type ReplayHand } from '../hand/replayHand';
 
 /** What was done up to an entry of the script, by street and in words: `{ FLOP: ['check', 'bet 3.3'] }`. */

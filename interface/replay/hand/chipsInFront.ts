@@ -1,5 +1,5 @@
+import { roundChips } from '../../../figures/rounding';
 import type { ActionScriptEntry, HandHeader, PlayerChipsEntry } from '../../../handHistory/handRecord';
-import { roundChips } from '../../../handHistory/rounding';
 import { normalizeReplayHand } from './normalizeReplayHand';
 import { oncePerHand } from './oncePerHand';
 import { addsChips, isAction, isBigBlind, isDecision, isSmallBlind } from './replayHand';

@@ -1,5 +1,5 @@
+import { roundChips } from '../../../figures/rounding';
 import type { HandHeader, HandPost, PlayerChipsEntry, ScriptAction } from '../../../handHistory/handRecord';
-import { roundChips } from '../../../handHistory/rounding';
 import { oncePerHand } from './oncePerHand';
 import { addsChips, BETTING_STREETS, isAction, isBigBlind, isSmallBlind, type ReplayHand } from './replayHand';
 

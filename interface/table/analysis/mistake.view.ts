@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { DecisionMistake } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 
 export function mistakeView({
   severity,

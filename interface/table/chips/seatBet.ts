@@ -1,4 +1,4 @@
-import { roundChips } from '../../../handHistory/rounding';
+import { roundChips } from '../../../figures/rounding';
 import { fixPreflopChipsInFront } from '../../replay/hand/chipsInFront';
 import { oncePerHand } from '../../replay/hand/oncePerHand';
 import { displayUnit, isAction, type ReplayHand } from '../../replay/hand/replayHand';

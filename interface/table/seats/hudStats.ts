@@ -1,5 +1,5 @@
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { groupBy } from '../../../insights/findings/groupBy';
+import { groupBy } from '../../../figures/groupBy';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
 import { type Population, sideOfPlayer } from '../../../insights/opponents/population';
 import { countOf } from '../../../words/forms';

@@ -1,7 +1,7 @@
 import { Check, Info, TrendingUp, X, Zap } from 'lucide-react';
+import { roundTo } from '../../../figures/rounding';
 import type { ActionKind } from '../../../poker/actionCodes';
 import type { DecisionAction } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { actionKind, frequencyOf, KIND_WORDS } from './actionWords';
 
 type OptimalPlayCardProps = {

@@ -1,6 +1,6 @@
+import { roundTo } from '../../../figures/rounding';
 import type { ActionKind } from '../../../poker/actionCodes';
 import type { DecisionAction } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 
 // "Bet 3.3", "b 5.5bb", "X": the first that fits counts.
 const KINDS: [RegExp, ActionKind][] = [

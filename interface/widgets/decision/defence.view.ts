@@ -1,3 +1,4 @@
+import { roundTo } from '../../../figures/rounding';
 import type { ActionKind } from '../../../poker/actionCodes';
 import type {
   DecisionAction,
@@ -5,7 +6,6 @@ import type {
   DecisionCategory,
   DecisionComboStrategy,
 } from '../../../study/decisionSnapshot';
-import { roundTo } from '../../../study/rounding';
 import { comboFaces } from '../../table';
 import { actionKind, frequencyOf } from './actionWords';
 import { whole } from './figures';

@@ -1,4 +1,4 @@
-import { roundTo } from '../../../study/rounding';
+import { roundTo } from '../../../figures/rounding';
 
 /** 62.5 is "63". */
 export const whole = (value: number) => String(roundTo(value, 0));

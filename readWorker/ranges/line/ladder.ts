@@ -1,6 +1,7 @@
-import { groupBy, sumOf } from '../../../insights/findings/groupBy';
+import { groupBy } from '../../../figures/groupBy';
+import { roundTo } from '../../../figures/rounding';
+import { sumOf } from '../../../figures/sums';
 import type { SolveSide } from '../../../poker/solverNode';
-import { roundTo } from '../../../study/rounding';
 import { streetOfBoard } from '../../../study/solves';
 import { strategicBucketKey } from '../../nodes/handClassKeys';
 import { classAt, mostPlayed, playedAs, type ReadNode } from '../../nodes/readNode';

@@ -1,4 +1,4 @@
-import { groupBy } from '../../../insights/findings/groupBy';
+import { groupBy } from '../../../figures/groupBy';
 import { classifyCombo } from '../../../poker/comboClass';
 import { classWord, strategicBucketKey } from '../../nodes/handClassKeys';
 import { holdsAny, type NodeCombo, type ReadNode, strengthOn } from '../../nodes/readNode';

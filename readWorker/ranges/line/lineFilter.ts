@@ -1,10 +1,10 @@
-import { meanOf, sumOf } from '../../../insights/findings/groupBy';
+import { roundTo } from '../../../figures/rounding';
+import { meanOf, sumOf } from '../../../figures/sums';
 import { type Card, rankOf } from '../../../poker/cards';
 import { classifyCombo } from '../../../poker/comboClass';
 import { handPercentile } from '../../../poker/relativeStrength';
 import { CATEGORY_RANK } from '../../../poker/solvedHand';
 import type { SolveSide } from '../../../poker/solverNode';
-import { roundTo } from '../../../study/rounding';
 import type { StudyStreet } from '../../../study/solves';
 import { BOARD_RANK_PAIR_KINDS, classWord, strategicBucketKey } from '../../nodes/handClassKeys';
 import {

@@ -1,20 +1,20 @@
-import { sumOf } from '../../insights/findings/groupBy';
-import { isSizedAggression, playOf } from '../../poker/actionCodes';
-import { type Card, normalizeBoard } from '../../poker/cards';
-import type { BranchTraces } from '../../readWorker/record/branchTrace';
-import type { BetFigures } from '../../readWorker/record/handFigures';
-import type { NextStreetEquity } from '../../readWorker/record/heroEquity';
-import type { StepChainRecord } from '../../readWorker/record/stepChainRecord';
-import type { EvidenceStep, StepFacts } from '../../readWorker/steps/evidenceStep';
-import { chainProvenance, type EvidenceProvenance } from '../../readWorker/steps/provenance';
-import type { StepChain } from '../../readWorker/steps/stepChain';
-import type { TraceSummary } from '../../readWorker/steps/traceSummary';
-import { cardsOf } from '../../study/archetype';
-import { type StudyStreet, streetOfBoard } from '../../study/solves';
-import { fnv1a } from '../../words/fnv1a';
-import type { PotSizes } from '../phrases/actions';
-import { type HandTruths, handTruths } from './handTruths';
-import { type PlayedAction, playedAction } from './playedAction';
+import { sumOf } from '../figures/sums';
+import { isSizedAggression, playOf } from '../poker/actionCodes';
+import { type Card, normalizeBoard } from '../poker/cards';
+import type { BranchTraces } from '../readWorker/record/branchTrace';
+import type { BetFigures } from '../readWorker/record/handFigures';
+import type { NextStreetEquity } from '../readWorker/record/heroEquity';
+import type { StepChainRecord } from '../readWorker/record/stepChainRecord';
+import type { EvidenceStep, StepFacts } from '../readWorker/steps/evidenceStep';
+import { chainProvenance, type EvidenceProvenance } from '../readWorker/steps/provenance';
+import type { StepChain } from '../readWorker/steps/stepChain';
+import type { TraceSummary } from '../readWorker/steps/traceSummary';
+import { type HandTruths, handTruths } from '../readWorker/truths/handTruths';
+import { type PlayedAction, playedAction } from '../readWorker/truths/playedAction';
+import { cardsOf } from '../study/archetype';
+import { type StudyStreet, streetOfBoard } from '../study/solves';
+import { fnv1a } from '../words/fnv1a';
+import type { PotSizes } from './phrases/actions';
 
 /** What a read knows beside the chain. */
 export type ReadContext = {

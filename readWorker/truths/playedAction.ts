@@ -1,7 +1,8 @@
-import { groupBy, sumOf } from '../../insights/findings/groupBy';
+import { groupBy } from '../../figures/groupBy';
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { type Play, playOf } from '../../poker/actionCodes';
-import type { ChainPolicy } from '../../readWorker/steps/stepChain';
-import { roundTo } from '../../study/rounding';
+import type { ChainPolicy } from '../steps/stepChain';
 
 /** What the hand does most. All sizes of a bet are one action. */
 export type PlayedAction = {

@@ -1,5 +1,5 @@
-import type { BetFigures, CheckFigures, HandFigures, RangePart } from '../../readWorker/record/handFigures';
-import type { HeroAction } from '../../readWorker/record/stepChainRecord';
+import type { BetFigures, CheckFigures, HandFigures, RangePart } from '../record/handFigures';
+import type { HeroAction } from '../record/stepChainRecord';
 import { evenGapIn, type PlayedAction } from './playedAction';
 
 /**
