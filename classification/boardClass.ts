@@ -37,6 +37,15 @@ export function boardClassHash({ high_card_tier, texture, paired, connectivity }
   return tierAndTexture + paired * 3 + CONNECTIVITIES.indexOf(connectivity) + 1;
 }
 
+/**
+ * Which group a class belongs to, by its id. A family leaves out how the flop connects, a tier knows its highest card alone. The
+ * ids run in the order of highest card, suits, pair and connection.
+ */
+export const BOARD_GROUPS = {
+  boardFamily: (classId: number) => Math.ceil(classId / 3),
+  boardTier: (classId: number) => Math.ceil(classId / 18),
+};
+
 /** The class of a hand's flop, null when none was dealt. */
 export function flopClassId({ board, info }: HandRecord): number | null {
   const { card1, card2, card3 } = board;

@@ -1,6 +1,4 @@
-import opportunityToFacingSpot from './data/opportunityToFacingSpot.json';
 import positionIds from './data/positionIds.json';
-import spotTypes from './data/spotTypes.json';
 
 /**
  * The small numbers in which facts describe a hand. The same numbers are the ids of the `dim_` tables of the database,
@@ -66,16 +64,3 @@ export function roomIdHash(room: string | undefined): number {
   for (const unit of (room ?? '').split('')) hash = (Math.imul(hash, 31) + unit.charCodeAt(0)) | 0;
   return Math.abs(hash) || 1;
 }
-
-const SPOT_TYPE_IDS = new Map(spotTypes.map(({ label, id }) => [label, id]));
-
-export function spotTypeId(label: string): number {
-  const id = SPOT_TYPE_IDS.get(label);
-  if (id === undefined) throw new Error(`spotTypeId: there is no spot type "${label}"`);
-  return id;
-}
-
-/** For the spot of a bettor, the spot in which his opponents answer the bet. */
-export const OPPORTUNITY_TO_FACING_SPOT = new Map(
-  Object.entries(opportunityToFacingSpot).map(([opportunity, facing]) => [Number(opportunity), facing]),
-);

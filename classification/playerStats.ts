@@ -1,6 +1,7 @@
 import { roomsWithout } from '../handHistory/pokerRooms';
-import { positionId, roomIdHash, spotTypeId, VOV_ACTION, VOV_STREET } from './dimensions';
+import { positionId, roomIdHash, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
+import { spotTypeId } from './spotIds';
 
 const { FOLD, CALL, BET, RAISE, JAM } = VOV_ACTION;
 const spotIds = (...labels: string[]) => labels.map(spotTypeId);

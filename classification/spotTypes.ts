@@ -1,4 +1,4 @@
-import { spotTypeId } from './dimensions';
+import { spotTypeId } from './spotIds';
 
 /** What happened before the flop until the decision. Posting a blind is no action. */
 export type PreflopFacts = {

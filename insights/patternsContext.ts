@@ -1,4 +1,5 @@
 import type { HandStrength } from '../classification/handStrength';
+import type { SpotStreet } from '../classification/spotIds';
 import type { Card } from '../handHistory/parsedHand';
 
 /**
@@ -37,7 +38,6 @@ export type VillainPatternsContext = PatternsContext & {
 /** "summary" has only spots, streets and positions. */
 export type PatternsMode = 'full' | 'summary';
 
-export type SpotStreet = 'PREFLOP' | 'FLOP' | 'TURN' | 'RIVER';
 export type BoardTier = 'A' | 'K' | 'QJT' | 'low';
 export type BoardTexture = 'rainbow' | 'twotone' | 'monotone';
 

@@ -1,7 +1,8 @@
 import spotTypes from '../classification/data/spotTypes.json';
 import { VOV_ACTION } from '../classification/dimensions';
+import type { SpotStreet } from '../classification/spotIds';
 import type { PoolHabits } from '../insights/opponents/commonHabits';
-import type { PositionSlice, SpotRow, SpotStreet } from '../insights/patternsContext';
+import type { PositionSlice, SpotRow } from '../insights/patternsContext';
 
 type Counts = Partial<Record<keyof typeof VOV_ACTION, number>>;
 

@@ -1,4 +1,5 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { SpotStreet } from '../../classification/spotIds';
 import type { Card } from '../../handHistory/parsedHand';
 import type { PoolHabits } from '../../insights/opponents/commonHabits';
 import type { PopulationStats } from '../../insights/opponents/population';
@@ -13,7 +14,6 @@ import type {
   ShowdownExample,
   ShowdownLine,
   SpotRow,
-  SpotStreet,
   StreetRow,
   VillainPatternsContext,
 } from '../../insights/patternsContext';

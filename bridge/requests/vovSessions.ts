@@ -1,4 +1,5 @@
-import type { BoardTier, SpotStreet } from '../../insights/patternsContext';
+import type { SpotStreet } from '../../classification/spotIds';
+import type { BoardTier } from '../../insights/patternsContext';
 import type { SessionInsightCard } from '../../insights/sessions/sessionCards';
 import { request } from './request';
 

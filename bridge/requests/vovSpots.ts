@@ -1,5 +1,6 @@
+import type { SpotStreet } from '../../classification/spotIds';
 import type { InsightRef, InsightVerdict } from '../../insights/hero/verdict';
-import type { BoardTexture, BoardTier, HandCategory, SpotStreet } from '../../insights/patternsContext';
+import type { BoardTexture, BoardTier, HandCategory } from '../../insights/patternsContext';
 import type { HotSpotLine } from '../../insights/spots/hotSpotLines';
 import type { OverfoldExploit } from '../../insights/spots/overfolds';
 import { request } from './request';

@@ -1,5 +1,7 @@
 import type { SpotBaseline } from '../../bridge/requests';
-import { spotTypeId, VOV_ACTION } from '../../classification/dimensions';
+import { BOARD_GROUPS } from '../../classification/boardClass';
+import { VOV_ACTION } from '../../classification/dimensions';
+import { isPostflopSpot } from '../../classification/spotIds';
 import { shortBoardLabel } from '../../insights/boardWords';
 import type { Connection } from '../database/connection';
 import { type Group, inOrderOf } from './decisions';
@@ -12,8 +14,6 @@ import { AGGRESSIVE, avgResultBb, pctOf, sumOfTallies, type Tally } from './tall
 /** How many decisions a figure needs before it says something about a group of players. */
 const LEAST = { spot: 50, winningSpot: 30, profile: 20, slice: 20, position: 10 };
 
-const FIRST_AFTER_FLOP = spotTypeId('FLOP_CBET_OPP_HU');
-
 /** How everybody plays each spot, to be set beside the hero. */
 export function createBaselines(db: Connection) {
   const { groupStored } = prepareGroups(db);
@@ -21,7 +21,7 @@ export function createBaselines(db: Connection) {
   const { getWinningPlayerNames } = preparePlayers(db);
 
   function countAfterFlop(players: Players) {
-    const spotType = [...readDictionaries().spotTypes.keys()].filter(id => id >= FIRST_AFTER_FLOP);
+    const spotType = [...readDictionaries().spotTypes.keys()].filter(isPostflopSpot);
     return groupStored(['spotType'], { spotType }, players);
   }
   const baselinesOf = (groups: Group<'spotType'>[], least: number): SpotBaseline[] =>
@@ -42,7 +42,7 @@ export function createBaselines(db: Connection) {
     const taken = all.taken.flatMap((count, action) =>
       count > 0 ? { actionLabel: actions.get(action)!, count, pct: pctOf(all, [action]) } : [],
     );
-    const byBoard = slicesBy(groups, ({ boardClass }) => Math.ceil(boardClass / 3), LEAST.slice).map(
+    const byBoard = slicesBy(groups, ({ boardClass }) => BOARD_GROUPS.boardFamily(boardClass), LEAST.slice).map(
       ({ key, ...shares }) => ({ board: boardFamilies.get(key)!, shares }),
     );
     return {

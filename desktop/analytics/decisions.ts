@@ -1,3 +1,4 @@
+import { BOARD_GROUPS } from '../../classification/boardClass';
 import type { Tally } from './tally';
 
 /**
@@ -50,10 +51,7 @@ export type Kind = keyof typeof KINDS;
 export const FIGURES = ['handId', 'sessionId', 'ts', 'resultBbX100', 'potBbX10', 'takenSizePctX100'] as const;
 export type Figure = (typeof FIGURES)[number];
 
-/** Coarser classes of flops. Their ids run in the order of highest card, suits, pair and connection. */
-const BOARD_GROUPS = { boardFamily: 3, boardTier: 18 };
-
-/** What decisions can be chosen and grouped by. `boardFamily` leaves out how the flop connects, `boardTier` has its highest card. */
+/** What decisions can be chosen and grouped by. */
 export type Dimension = Flag | Kind | keyof typeof BOARD_GROUPS | 'line';
 
 /**
@@ -167,8 +165,8 @@ type Values = { column: Uint8Array | Int32Array; size: number; classes?: Uint8Ar
 function valuesOf(decisions: Decisions, name: Dimension): Values {
   if (name === 'line') return { column: decisions.line, size: decisions.lines.length, hasNone: true };
   if (name in BOARD_GROUPS) {
-    const width = BOARD_GROUPS[name as keyof typeof BOARD_GROUPS];
-    const classes = Uint8Array.from({ length: KINDS.boardClass }, (_, id) => Math.ceil(id / width));
+    const groupOf = BOARD_GROUPS[name as keyof typeof BOARD_GROUPS];
+    const classes = Uint8Array.from({ length: KINDS.boardClass }, (_, id) => groupOf(id));
     return { column: decisions.boardClass, size: classes.at(-1)! + 1, classes, hasNone: true };
   }
   if (name in KINDS) return { column: decisions[name as Kind], size: KINDS[name as Kind], hasNone: true };

@@ -1,4 +1,5 @@
-import { spotTypeId, VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
+import { VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
+import { spotTypeId } from '../../classification/spotIds';
 import { type Decisions, selectDecisions } from './decisions';
 
 /**

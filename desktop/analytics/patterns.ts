@@ -1,6 +1,7 @@
 import type { VillainBoardRow, VillainRangeRow } from '../../bridge/requests';
-import { spotTypeId, VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
+import { VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
 import { DECISION_STATS, type PlayerStat } from '../../classification/playerStats';
+import { isPostflopSpot, spotTypeId, THREE_BET_SPOTS } from '../../classification/spotIds';
 import { archetypeLabel } from '../../insights/boardWords';
 import type {
   BoardSlice,
@@ -150,7 +151,7 @@ export const countBoardSlices = (decisions: Decisions, { spotTypes, boardFamilie
 /** The same for every spot after the flop, as the breakdown of one opponent shows it. */
 export const countBoards = (decisions: Decisions, { spotTypes, boardFamilies }: Dictionaries): VillainBoardRow[] =>
   groupDecisions(decisions, { by: ['spotType', 'boardFamily'] })
-    .filter(({ spotType, opps }) => spotType >= FIRST_POSTFLOP_SPOT && opps >= LEAST.slice)
+    .filter(({ spotType, opps }) => isPostflopSpot(spotType) && opps >= LEAST.slice)
     .sort((a, b) => a.spotType - b.spotType || b.opps - a.opps)
     .flatMap(group => {
       const [spot, board] = [spotTypes.get(group.spotType), boardFamilies.get(group.boardFamily)];
@@ -171,8 +172,6 @@ export const countBoards = (decisions: Decisions, { spotTypes, boardFamilies }: 
         avgResultBb: avgResultBb(group),
       };
     });
-
-const FIRST_POSTFLOP_SPOT = 20;
 
 export const countSizeSlices = (decisions: Decisions, { sizes }: Dictionaries) =>
   slicesOf(decisions, 'facingSize').map(({ value, slice }) => ({ ...slice, sizeLabel: sizes.get(value)?.label ?? '' }));
@@ -314,8 +313,6 @@ export const countStreets = (decisions: Decisions): StreetRow[] =>
 
 const RAISES = [VOV_ACTION.RAISE, VOV_ACTION.JAM];
 const OPEN_SPOT = spotTypeId('PREFLOP_RFI_OPP');
-/** Where somebody may 3-bet. */
-const THREE_BET_SPOTS = ['PREFLOP_FACE_OPEN', 'PREFLOP_SQUEEZE_OPP', 'PREFLOP_BLIND_DEFENSE'].map(spotTypeId);
 
 /** The percentages are those of his statistics, so that the positions together give the whole. */
 export function countPositions(decisions: Decisions, { positions }: Dictionaries): PositionRow[] {

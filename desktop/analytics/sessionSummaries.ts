@@ -1,4 +1,4 @@
-import type { SpotStreet } from '../../insights/patternsContext';
+import type { SpotStreet } from '../../classification/spotIds';
 import { buildSessionInsightCards } from '../../insights/sessions/sessionCards';
 import type { SessionInsightData } from '../../insights/sessions/sessionData';
 import type { Connection } from '../database/connection';

@@ -1,5 +1,6 @@
 import type { ActionConditionalStats, DashboardHeadlines, SpotActionSummary, SpotDetails } from '../../bridge/requests';
-import { spotTypeId, VOV_ACTION } from '../../classification/dimensions';
+import { VOV_ACTION } from '../../classification/dimensions';
+import { isPostflopSpot } from '../../classification/spotIds';
 import { shortBoardLabel } from '../../insights/boardWords';
 import {
   type Decisions,
@@ -143,7 +144,7 @@ const LEAST_AFTER_FLOP = { action: 3, size: 5 };
 /** The hero's actions after the flop by board and position, and his answers by the size that he faced. */
 export function countConditionalStats(decisions: Decisions, words: Dictionaries): ActionConditionalStats {
   const { spotTypes, actions, positions, sizes, boardTiers } = words;
-  const where = { spotType: [...spotTypes.keys()].filter(id => id >= FIRST_AFTER_FLOP) };
+  const where = { spotType: [...spotTypes.keys()].filter(isPostflopSpot) };
   const actionOf = (group: Group<'spotType' | 'action'>) => ({
     spotTypeId: group.spotType,
     actionId: group.action,
@@ -186,5 +187,3 @@ export function countConditionalStats(decisions: Decisions, words: Dictionaries)
       .map(group => ({ ...actionOf(group), posLabel: positions.get(group.position)! })),
   };
 }
-
-const FIRST_AFTER_FLOP = spotTypeId('FLOP_CBET_OPP_HU');

@@ -1,5 +1,7 @@
 import type { SpotInsights, SpotType, TendencyReport } from '../../bridge/requests';
-import { OPPORTUNITY_TO_FACING_SPOT, VOV_ACTION } from '../../classification/dimensions';
+import { BOARD_GROUPS } from '../../classification/boardClass';
+import { VOV_ACTION } from '../../classification/dimensions';
+import { OPPORTUNITY_TO_FACING_SPOT } from '../../classification/spotIds';
 import { boardArchetype } from '../../insights/boardWords';
 import { sizeBucketMidpoint } from '../../insights/spots/foldRates';
 import type { Connection } from '../database/connection';
@@ -106,8 +108,8 @@ const insightRow = (label: string, id: number, tally: Tally): SpotInsights['posi
   avgResult: avgResultBb(tally),
 });
 
-const tierOf = ({ boardClass }: { boardClass: number }) => Math.ceil(boardClass / 18);
-const familyOf = ({ boardClass }: { boardClass: number }) => Math.ceil(boardClass / 3);
+const tierOf = ({ boardClass }: { boardClass: number }) => BOARD_GROUPS.boardTier(boardClass);
+const familyOf = ({ boardClass }: { boardClass: number }) => BOARD_GROUPS.boardFamily(boardClass);
 
 /** One tally for each key, in the order of the keys. Key 0 stands for none and is left out. */
 function mergeBy<Part extends Tally>(cells: Part[], keyOf: (cell: Part) => number, least: number) {

@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { spotTypeId } from '../../classification/spotIds';
 import lineSpotLabels from './data/lineSpotLabels.json';
 
 /** Short words for spots, and for the lines that led to them. */
@@ -18,7 +19,8 @@ export const isAggressiveAction = (actionId: number) => actionId >= VOV_ACTION.B
 /** "20:4>52:3" is "c-bet → call barrel". */
 export const describeLinePrefix = (linePrefix: string) => parseLineKey(linePrefix).map(describeStep).join(' → ');
 
-const [OPEN_SPOT, LIMPED_SPOT] = [1, 10];
+const OPEN_SPOT = spotTypeId('PREFLOP_RFI_OPP');
+const LIMPED_SPOT = spotTypeId('PREFLOP_LIMP_OPP');
 
 /** What somebody did who came into a pot without a raise: such spots are named after one of the two ways. */
 export function entryWord({ spotTypeId, actionId }: LineStep): string | null {

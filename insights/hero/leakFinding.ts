@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { spotTypeId } from '../../classification/spotIds';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -37,6 +38,10 @@ export const leakScore = (magnitude: number, opps: number, weight: number) =>
   (magnitude * Math.log10(opps + 1) * weight) / 4;
 
 const SHORT_NAMES = new Map(Object.entries(spotTypeShortNames));
+const RERAISES = new Map([
+  [spotTypeId('PREFLOP_FACE_3BET'), '4-bet'],
+  [spotTypeId('PREFLOP_FACE_4BET'), '5-bet'],
+]);
 const ACTION_WORDS = ['?', 'fold', 'check', 'call', 'bet', 'raise', 'jam'];
 
 /** "22:3>52:3" before a river bet is "call c-bet → call barrel → river bet decision". */
@@ -52,7 +57,7 @@ function describeStep({ spotTypeId, actionId }: LineStep): string {
   const faced = spot.includes('face') ? spot.replace('face ', '') : null;
   if (actionId >= VOV_ACTION.BET) {
     if (faced === null) return spot;
-    return { 4: '4-bet', 6: '5-bet' }[spotTypeId] ?? `raise vs ${faced}`;
+    return RERAISES.get(spotTypeId) ?? `raise vs ${faced}`;
   }
   if (faced === null) return `${action} ${spot}`;
   return actionId === VOV_ACTION.FOLD ? `fold to ${faced}` : `${action} ${faced}`;

@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { spotTypeIds } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
@@ -12,9 +13,23 @@ const LEAST_OPPS = 15;
 const LEAST_ON_BOARD = 5;
 const MOST_OF_A_KIND = 2;
 
-/** Where the hero may bet on, and where he answers a bet: against one opponent and against several. */
-const BARREL_TERMINAL_SPOTS = new Set([20, 21, 50, 51, 54, 55, 58, 59, 80, 81, 84, 85, 86, 87]);
-const CALLDOWN_TERMINAL_SPOTS = new Set([22, 23, 52, 53, 56, 57, 60, 61, 82, 83]);
+/** Where the hero may bet on, and where he answers a bet. */
+const BARREL_TERMINAL_SPOTS = spotTypeIds(
+  'FLOP_CBET_OPP',
+  'TURN_BARREL_OPP',
+  'TURN_DELAYED_CBET_OPP',
+  'TURN_PROBE_OPP',
+  'RIVER_BARREL_OPP',
+  'RIVER_DELAYED_BET_OPP',
+  'RIVER_PROBE_OPP',
+);
+const CALLDOWN_TERMINAL_SPOTS = spotTypeIds(
+  'FLOP_FACING_CBET',
+  'TURN_FACING_BARREL',
+  'TURN_FACING_DELAYED_CBET',
+  'TURN_FACING_PROBE',
+  'RIVER_FACING_BET',
+);
 
 type Counts = { opps: number; foldCount: number; betRaiseCount: number };
 const foldPct = ({ foldCount, opps }: Counts) => (foldCount * 100) / opps;

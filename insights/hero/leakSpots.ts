@@ -1,3 +1,4 @@
+import { isPostflopSpot, spotTypeIds } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { mean, sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
@@ -8,11 +9,16 @@ import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
-const FIRST_POSTFLOP_SPOT = 20;
 const LEAST_OPPS = 5;
 const LEAST_ON_STREET = 10;
 /** Where the hero has the lead and may go on betting. A chance to take it from somebody is none. */
-const LEAD_SPOTS = new Set([20, 21, 50, 51, 54, 55, 80, 81, 84, 85]);
+const LEAD_SPOTS = spotTypeIds(
+  'FLOP_CBET_OPP',
+  'TURN_BARREL_OPP',
+  'TURN_DELAYED_CBET_OPP',
+  'RIVER_BARREL_OPP',
+  'RIVER_DELAYED_BET_OPP',
+);
 
 const resultBb = ({ avgResultBbX100 }: SpotRow) => avgResultBbX100 / 100;
 const namesOf = (spots: SpotRow[], separator: string) =>
@@ -23,7 +29,7 @@ const namesOf = (spots: SpotRow[], separator: string) =>
 
 /** Habits of the hero that show in several spots after the flop. */
 export function crossSpotInsights(spots: SpotRow[]): InsightFinding[] {
-  const postflop = spots.filter(({ spotTypeId }) => spotTypeId >= FIRST_POSTFLOP_SPOT);
+  const postflop = spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
   const frequent = postflop.filter(({ opps }) => opps >= LEAST_OPPS);
   const facing = frequent.filter(({ displayName }) => isFacingSpotName(displayName));
   const leading = frequent.filter(({ displayName }) => !isFacingSpotName(displayName));

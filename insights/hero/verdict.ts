@@ -1,7 +1,8 @@
+import type { SpotStreet } from '../../classification/spotIds';
 import { fillText, type Words } from '../../words/fillText';
 import { boardTierLabel } from '../boardWords';
 import { entryWord, isAggressiveAction, parseLineKey } from '../findings/spotNames';
-import type { BoardTier, SpotStreet } from '../patternsContext';
+import type { BoardTier } from '../patternsContext';
 import spotVerbs from './data/spotVerbs.json';
 import texts from './data/verdictTexts.json';
 

@@ -1,3 +1,4 @@
+import { spotTypeId } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { actionPct } from '../findings/actionRates';
 import type { InsightFinding } from '../findings/finding';
@@ -198,13 +199,20 @@ type Claim = { key: string };
 const WIDE_CALLS =
   /^((cross-)?callstation|line-callwide|showdown-weak|synthesis-callstation|correlation-(B2_calldown_station|F4_sticky_loser))/;
 
-/** Habits that also show in a measured figure. Spot 20 is his bet on the flop, 22 that of another. */
-const MEASURED: { key: RegExp; stat: StatColumn; side: Side }[] = [
-  { key: /^correlation-C3_rfi_fold_3bet$/, stat: 'fold_to_3bet_pct', side: 'high' },
-  { key: /^overfold-(cond-)?22$/, stat: 'fold_to_cbet_pct', side: 'high' },
-  { key: /^hyperaggro-(cond-)?20$/, stat: 'cbet_flop_pct', side: 'high' },
-  { key: /^passive-(cond-)?20$/, stat: 'cbet_flop_pct', side: 'low' },
-  { key: /^correlation-(A1_cbet_giveup|C1_pre_aggro_post_passive)$/, stat: 'cbet_flop_pct', side: 'low' },
+const CBET = spotTypeId('FLOP_CBET_OPP_HU');
+const FACED_CBET = spotTypeId('FLOP_FACING_CBET_HU');
+const inSpot = (family: string, spot: number) => [`${family}-${spot}`, `${family}-cond-${spot}`];
+
+/** Habits that also show in a measured figure. */
+const MEASURED: { keys: string[]; stat: StatColumn; side: Side }[] = [
+  { keys: ['correlation-C3_rfi_fold_3bet'], stat: 'fold_to_3bet_pct', side: 'high' },
+  { keys: inSpot('overfold', FACED_CBET), stat: 'fold_to_cbet_pct', side: 'high' },
+  { keys: inSpot('hyperaggro', CBET), stat: 'cbet_flop_pct', side: 'high' },
+  {
+    keys: [...inSpot('passive', CBET), 'correlation-A1_cbet_giveup', 'correlation-C1_pre_aggro_post_passive'],
+    stat: 'cbet_flop_pct',
+    side: 'low',
+  },
 ];
 
 /** The same for a single street. */
@@ -231,7 +239,7 @@ export function withoutCommonHabits<Insight extends Claim>(
     (WIDE_CALLS.test(key) && seldomShowsDown(stats, population)) ||
     MEASURED.some(
       habit =>
-        habit.key.test(key) &&
+        habit.keys.includes(key) &&
         typeof stats[habit.stat] === 'number' &&
         sideOfPlayer(stats, habit.stat, population) !== habit.side,
     );

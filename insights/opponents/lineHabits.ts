@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { isPostflopSpot } from '../../classification/spotIds';
 import { boardTierLabel } from '../boardWords';
 import {
   buildInsightEvidence,
@@ -17,7 +18,6 @@ import { MIN_SPOT_OPPS } from './spotHabits';
 const MOST_GIVE_UPS = 3;
 const MOST_FLOATS = 2;
 const LEAST_ON_BOARD = 3;
-const FIRST_POSTFLOP_SPOT = 20;
 
 /** Bets or raises, and checks on the next street. The clearest lines first. */
 export const detectLineGiveUp = (lines: LineRow[], boards: LineBoardRow[] = []): InsightFinding[] =>
@@ -36,7 +36,7 @@ export const detectLineGiveUp = (lines: LineRow[], boards: LineBoardRow[] = []):
 export const detectLineFloatFold = (lines: LineRow[]): InsightFinding[] =>
   lines
     .filter(line => isLong(line) && lastStep(line).actionId === VOV_ACTION.CALL)
-    .filter(line => lastStep(line).spotTypeId >= FIRST_POSTFLOP_SPOT)
+    .filter(line => isPostflopSpot(lastStep(line).spotTypeId))
     .map(line => ({ line, pct: (line.foldCount * 100) / line.opps }))
     .filter(({ pct }) => pct >= 50)
     .map(({ line, pct }) => {

@@ -1,3 +1,4 @@
+import { streetOfSpot } from '../../classification/spotIds';
 import { parseLineKey } from '../findings/spotNames';
 import lineStepNames from './data/lineStepNames.json';
 
@@ -12,14 +13,14 @@ const ACTION_NAMES = ['', 'fold', 'x', 'call', 'bet', 'raise', 'jam'];
 export function readableVillainLine(linePrefix: string): string | null {
   const steps = parseLineKey(linePrefix).flatMap(({ spotTypeId, actionId }) => {
     const name = LINE_STEP_NAMES.get(`${spotTypeId}:${actionId}`) ?? ACTION_NAMES[actionId];
-    return name ? { name, street: [20, 50, 80].filter(first => spotTypeId >= first).length } : [];
+    return name ? { name, street: streetOfSpot(spotTypeId) } : [];
   });
   if (steps.length < 2) return null;
   return steps
     .map(({ name, street }, place) => {
       const previous = steps[place - 1];
       if (!previous) return name;
-      return `${street > previous.street ? ' → ' : '/'}${name}`;
+      return `${street !== previous.street ? ' → ' : '/'}${name}`;
     })
     .join('');
 }

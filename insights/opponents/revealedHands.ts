@@ -1,5 +1,6 @@
 import { VOV_ACTION } from '../../classification/dimensions';
 import type { HandStrength } from '../../classification/handStrength';
+import { isPostflopSpot, spotTypeId } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import {
@@ -18,10 +19,9 @@ import { isPremiumStartingHand, isStrongStartingHand, isWeakStartingHand } from 
  * What an opponent's shown hands tell of his ranges. A hand counts once, however often he decided in it, and is named once.
  */
 
-const FIRST_POSTFLOP_SPOT = 20;
-const LIMP_SPOT = 10;
+const LIMP_SPOT = spotTypeId('PREFLOP_LIMP_OPP');
 /** Where he may open, 3-bet and 4-bet. */
-const RAISE_SPOTS = [1, 3, 5];
+const RAISE_SPOTS = ['PREFLOP_RFI_OPP', 'PREFLOP_3BET_OPP', 'PREFLOP_4BET_OPP'].map(spotTypeId);
 const MOST_NAMED = 3;
 
 const STRONG_MADE_HANDS = new Set<HandStrength>([
@@ -163,7 +163,10 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFi
   const shown = preflopShowdowns(showdownByLine, isLimp);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
-  const shared = { family: 'limp_pattern', target: { spotTypeId: 10, spotLabel: 'Limp pattern', street: 'PREFLOP' } };
+  const shared = {
+    family: 'limp_pattern',
+    target: { spotTypeId: LIMP_SPOT, spotLabel: 'Limp pattern', street: 'PREFLOP' },
+  };
 
   const premiums = sumOf(rows.filter(isPremiumStartingHand), row => row.hands);
   const premiumPct = (premiums * 100) / hands;
@@ -210,7 +213,7 @@ function preflopShowdowns({ aggregated, examples }: ShowdownByLine, isMeant: (fi
   };
   const rows = aggregated.filter(
     ({ linePrefix }) =>
-      begins(linePrefix) && parseLineKey(linePrefix).every(({ spotTypeId }) => spotTypeId < FIRST_POSTFLOP_SPOT),
+      begins(linePrefix) && parseLineKey(linePrefix).every(({ spotTypeId }) => !isPostflopSpot(spotTypeId)),
   );
   const hands = sumOf(rows, row => row.hands);
   if (hands < LEAST_PREFLOP) return null;

@@ -1,3 +1,4 @@
+import { spotTypeIds } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, boardTierLabel } from '../boardWords';
 import { actionCount, actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
@@ -24,9 +25,9 @@ const LEAST_ON_BOARD = 5;
 const LEAST_SPREAD = 20;
 
 /** He bet before and may bet again. Only there betting and checking too much means something. */
-const INITIATIVE_BET_SPOTS = [20, 21, 50, 51, 80, 81];
+const INITIATIVE_BET_SPOTS = spotTypeIds('FLOP_CBET_OPP', 'TURN_BARREL_OPP', 'RIVER_BARREL_OPP');
 const isFacing = ({ displayName }: SpotRow) => isFacingSpotName(displayName);
-const mayBetAgain = (spot: SpotRow) => !isFacing(spot) && INITIATIVE_BET_SPOTS.includes(spot.spotTypeId);
+const mayBetAgain = (spot: SpotRow) => !isFacing(spot) && INITIATIVE_BET_SPOTS.has(spot.spotTypeId);
 
 type Measure = { key: string; label: string; of: (row: BoardRow) => number };
 const FOLDS: Measure = { key: 'fold_pct', label: 'Fold rate', of: row => row.foldPct };

@@ -1,3 +1,4 @@
+import { isPostflopSpot } from '../../classification/spotIds';
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
 import type { InsightFinding } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
@@ -14,8 +15,7 @@ import { synthesizeExploits } from './synthesizeExploits';
 /** Looks for one kind of habit in all that is known of an opponent. */
 export type Detector = (rows: OpponentRows) => InsightFinding[] | InsightFinding | null;
 
-const FIRST_POSTFLOP_SPOT = 20;
-const postflopSpots = ({ spots }: OpponentRows) => spots.filter(({ spotTypeId }) => spotTypeId >= FIRST_POSTFLOP_SPOT);
+const postflopSpots = ({ spots }: OpponentRows) => spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
 const HABITS_IN_A_SPOT = [detectOverfold, detectCallingStation, detectHyperAggression, detectPassivity];
 
 /**

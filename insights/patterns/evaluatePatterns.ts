@@ -1,3 +1,4 @@
+import { streetOfSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
@@ -132,9 +133,9 @@ function tellPattern(rule: PatternRule, context: PatternEvalContext, met: MetSpo
 
 /** Of all spots that the rule names: the latest street, unless it goes from before the flop to after it. */
 function streetOf({ spots }: PatternRule): string {
-  const streets = spots.map(({ spotTypeId }) => [20, 50, 80].filter(first => spotTypeId >= first).length);
-  const latest = Math.max(...streets);
-  return latest > 0 && streets.includes(0) ? 'POSTFLOP' : ['PREFLOP', 'FLOP', 'TURN', 'RIVER'][latest]!;
+  const streets = spots.map(({ spotTypeId }) => streetOfSpot(spotTypeId));
+  const latest = (['RIVER', 'TURN', 'FLOP'] as const).find(street => streets.includes(street));
+  return latest && streets.includes('PREFLOP') ? 'POSTFLOP' : (latest ?? 'PREFLOP');
 }
 
 const CORRELATION_SPOT_LABELS = new Map(Object.entries(correlationSpotLabels));

@@ -1,6 +1,9 @@
+import { VOV_ACTION } from '../../classification/dimensions';
+import { spotTypeId, streetOfSpot } from '../../classification/spotIds';
 import { mean, sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
 import { insightScore } from '../findings/finding';
+import { parseLineKey } from '../findings/spotNames';
 import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
@@ -151,9 +154,18 @@ function showdownWins(context: PatternEvalContext) {
   return { showdownWins: showdownTotals(context).winPct };
 }
 
+const FLOP_CBET = spotTypeId('FLOP_CBET_OPP_HU');
+const TURN_BARREL = spotTypeId('TURN_BARREL_OPP_HU');
+const FLOP_DONK = spotTypeId('FLOP_DONK_OPP_HU');
+const TURN_PROBE = spotTypeId('TURN_PROBE_OPP_HU');
+const FACED_BETS = ['FLOP_FACING_CBET_HU', 'TURN_FACING_BARREL_HU', 'RIVER_FACING_BET_HU'].map(spotTypeId);
+
+const hasBetIn = ({ linePrefix }: { linePrefix: string }, spot: number) =>
+  parseLineKey(linePrefix).some(step => step.spotTypeId === spot && step.actionId === VOV_ACTION.BET);
+
 /** Hands shown after he bet the flop or the turn as the aggressor. */
 const lineShowdownTotals = ({ findShowdownLines }: PatternEvalContext) =>
-  totalsOf(findShowdownLines(({ linePrefix }) => linePrefix.includes('20:4') || linePrefix.includes('50:4')));
+  totalsOf(findShowdownLines(line => hasBetIn(line, FLOP_CBET) || hasBetIn(line, TURN_BARREL)));
 
 const belowUsual = ({ winPct }: { winPct: number }, usualPct: number) => Math.max(0, usualPct - winPct) / 100;
 
@@ -166,7 +178,7 @@ const laterBets = ({ profiles: { delayedRiver, riverProbe } }: PatternEvalContex
 /** The river that he reached most often after a bet into the checked turn, among those where he mostly bets again. */
 const riversAfterProbe = ({ findLines }: PatternEvalContext) =>
   mostFrequentOf(
-    findLines(({ linePrefix, termSpotTypeId }) => linePrefix.includes('58:4') && termSpotTypeId >= 80)
+    findLines(line => hasBetIn(line, TURN_PROBE) && streetOfSpot(line.termSpotTypeId) === 'RIVER')
       .map(({ opps, betRaiseCount }) => ({ opps, betPct: (betRaiseCount * 100) / opps }))
       .filter(({ opps, betPct }) => opps >= 4 && betPct >= 55),
   );
@@ -176,11 +188,11 @@ const largestPotFamilySlice = ({ getPotFamilySlices }: PatternEvalContext, spotT
 
 /** Against bets on the flop, or else the turn, or else the river. */
 const defenseInThreeBetPots = (context: PatternEvalContext) =>
-  firstOf([22, 52, 82].map(spot => largestPotFamilySlice(context, spot, THREE_BET_POT)));
+  firstOf(FACED_BETS.map(spot => largestPotFamilySlice(context, spot, THREE_BET_POT)));
 const betsAfterSqueeze = (context: PatternEvalContext) =>
-  [20, 50].map(spot => largestPotFamilySlice(context, spot, SQUEEZED_POT));
+  [FLOP_CBET, TURN_BARREL].map(spot => largestPotFamilySlice(context, spot, SQUEEZED_POT));
 const stabsInLimpedPots = (context: PatternEvalContext) =>
-  [28, 58].map(spot => largestPotFamilySlice(context, spot, LIMPED_POT));
+  [FLOP_DONK, TURN_PROBE].map(spot => largestPotFamilySlice(context, spot, LIMPED_POT));
 
 const firstOf = (slices: (PotFamilySlice | undefined)[]) => slices.find(slice => slice !== undefined);
 const mostBets = (slices: (PotFamilySlice | undefined)[]) => Math.max(...slices.map(slice => slice?.betRaisePct ?? 0));

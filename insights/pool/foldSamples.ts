@@ -1,9 +1,10 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { type SpotStreet, spotTypeIds, streetOfSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { isAggressiveAction, parseLineKey } from '../findings/spotNames';
-import type { LineRow, SpotAction, SpotRow, SpotStreet } from '../patternsContext';
-import type { Facing, PoolHotspot, PostflopStreet } from './hotspots';
+import type { LineRow, SpotAction, SpotRow } from '../patternsContext';
+import type { Facing, PoolHotspot } from './hotspots';
 
 /** How often somebody folded (a fraction), among the `n` bets that he answered. */
 export type FoldSample = { fold: number; n: number };
@@ -40,9 +41,9 @@ const facingOfSpot = (displayName: string, street: SpotStreet): Facing | null =>
 export const indexLinesByKey = (lines: LineRow[]) =>
   samplesOf(
     lines.flatMap(({ linePrefix, termSpotTypeId, foldCount, callCount, betRaiseCount }) => {
-      const { street, facing } = SPOT_FACING.get(termSpotTypeId) ?? {};
-      if (!street) return [];
-      const key = `${street}|${facing}|${earlierStreets(linePrefix, street)}`;
+      const [street, facing] = [streetOfSpot(termSpotTypeId), SPOT_FACING.get(termSpotTypeId)];
+      if (!street || !facing) return [];
+      const key = `${street.toLowerCase()}|${facing}|${betsBefore(street, linePrefix)}`;
       return [{ key, folds: foldCount, n: foldCount + callCount + betRaiseCount }];
     }),
   );
@@ -54,39 +55,35 @@ export const hotspotLineKey = ({ street, facing, line_key }: PoolHotspot) =>
 const SPOT_FACING = new Map(
   (
     [
-      [[22, 23], 'flop', 'vs_cbet'],
-      [[30, 31], 'flop', 'vs_donk'],
-      [[26, 27], 'flop', 'vs_checkraise'],
-      [[52, 53, 56, 57], 'turn', 'vs_barrel_turn'],
-      [[60, 61, 70, 71], 'turn', 'vs_donk'],
-      [[68, 69], 'turn', 'vs_checkraise'],
-      [[82, 83], 'river', 'vs_barrel_river'],
-      [[96, 97], 'river', 'vs_donk'],
-      [[94, 95], 'river', 'vs_checkraise'],
-    ] as [number[], PostflopStreet, Facing][]
-  ).flatMap(([ids, street, facing]) => ids.map(id => [id, { street, facing }] as const)),
+      ['FLOP_FACING_CBET', 'vs_cbet'],
+      ['FLOP_FACING_DONK', 'vs_donk'],
+      ['FLOP_FACING_CHECKRAISE', 'vs_checkraise'],
+      ['TURN_FACING_BARREL', 'vs_barrel_turn'],
+      ['TURN_FACING_DELAYED_CBET', 'vs_barrel_turn'],
+      ['TURN_FACING_PROBE', 'vs_donk'],
+      ['TURN_FACING_DONK', 'vs_donk'],
+      ['TURN_FACING_CHECKRAISE', 'vs_checkraise'],
+      ['RIVER_FACING_BET', 'vs_barrel_river'],
+      ['RIVER_FACING_DONK', 'vs_donk'],
+      ['RIVER_FACING_CHECKRAISE', 'vs_checkraise'],
+    ] as [string, Facing][]
+  ).flatMap(([kind, facing]) => [...spotTypeIds(kind)].map(id => [id, facing] as const)),
 );
 
-const FACING_RAISERS_BET = new Set([22, 23, 52, 53, 56, 57]);
-const FACING_LEAD = new Set([30, 31, 60, 61, 70, 71, 96, 97]);
-const MAY_LEAD = new Set([28, 29, 58, 59, 66, 67, 86, 87, 92, 93]);
-const FIRST_SPOT: [PostflopStreet, number][] = [
-  ['river', 80],
-  ['turn', 50],
-  ['flop', 20],
-];
-const LAST_SPOT = 109;
+const FACING_RAISERS_BET = spotTypeIds('FLOP_FACING_CBET', 'TURN_FACING_BARREL', 'TURN_FACING_DELAYED_CBET');
+const FACING_LEAD = spotTypeIds('FLOP_FACING_DONK', 'TURN_FACING_PROBE', 'TURN_FACING_DONK', 'RIVER_FACING_DONK');
+const MAY_LEAD = spotTypeIds('FLOP_DONK_OPP', 'TURN_PROBE_OPP', 'TURN_DONK_OPP', 'RIVER_PROBE_OPP', 'RIVER_DONK_OPP');
 
 /** Who bet on the streets before this one: "cbet" the raiser, "lead" another, "xx" nobody. */
-function earlierStreets(linePrefix: string, terminalStreet: PostflopStreet): string {
-  const bets = new Map<PostflopStreet, 'cbet' | 'lead'>();
+function betsBefore(lastStreet: SpotStreet, linePrefix: string): string {
+  const bets = new Map<SpotStreet, 'cbet' | 'lead'>();
   for (const { spotTypeId, actionId } of parseLineKey(linePrefix)) {
-    const street = FIRST_SPOT.find(([, first]) => spotTypeId >= first && spotTypeId <= LAST_SPOT)?.[0];
+    const street = streetOfSpot(spotTypeId);
     const bet = betSeen(spotTypeId, actionId);
     if (street && bet && bets.get(street) !== 'cbet') bets.set(street, bet);
   }
-  const streets = { flop: [], turn: ['flop'], river: ['flop', 'turn'] } as const;
-  return streets[terminalStreet].map(street => bets.get(street) ?? 'xx').join('>');
+  const earlier = { PREFLOP: [], FLOP: [], TURN: ['FLOP'], RIVER: ['FLOP', 'TURN'] } as const;
+  return earlier[lastStreet].map(street => bets.get(street) ?? 'xx').join('>');
 }
 
 function betSeen(spotTypeId: number, actionId: number) {

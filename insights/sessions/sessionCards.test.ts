@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { SpotStreet } from '../patternsContext';
+import type { SpotStreet } from '../../classification/spotIds';
 import { buildSessionInsightCards } from './sessionCards';
 import type { HandResultRow, SessionInsightData, SpotActionRow, StreetResultRow } from './sessionData';
 

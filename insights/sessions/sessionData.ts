@@ -1,6 +1,7 @@
+import type { SpotStreet } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
-import type { BoardTexture, SpotStreet } from '../patternsContext';
+import type { BoardTexture } from '../patternsContext';
 
 /** What a session is judged by. */
 export type SessionInsightData = {

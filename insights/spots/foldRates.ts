@@ -1,5 +1,5 @@
 import { SIZE_BUCKETS } from '../../classification/dimensions';
-import type { SpotStreet } from '../patternsContext';
+import type { SpotStreet } from '../../classification/spotIds';
 
 /** How sure one can be of a rate, by the number of decisions behind it. */
 export type ExploitConfidence = 'high' | 'moderate' | 'low';

@@ -1,6 +1,6 @@
 import spotTypes from '../../classification/data/spotTypes.json';
 import { VOV_ACTION } from '../../classification/dimensions';
-import type { SpotStreet } from '../patternsContext';
+import type { SpotStreet } from '../../classification/spotIds';
 import miningFacingSpot from './data/miningFacingSpot.json';
 import { type ExploitConfidence, judgeFolds, sizeBucketMidpoint } from './foldRates';
 

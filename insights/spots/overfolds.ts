@@ -1,4 +1,4 @@
-import type { SpotStreet } from '../patternsContext';
+import type { SpotStreet } from '../../classification/spotIds';
 import { type ExploitConfidence, judgeFolds, sizeBucketMidpoint } from './foldRates';
 
 /** How a group of players acts in one spot. */

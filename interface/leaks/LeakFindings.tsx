@@ -1,15 +1,17 @@
 import { ScanSearch, Swords } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { streetOfSpot } from '../../classification/spotIds';
 import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { DossierPanel, DossierSectionHeading } from '../dossiers/case/paper';
 import { CorrelationInsightCard } from './CorrelationInsightCard';
 import { LeakInsightCard } from './LeakInsightCard';
 
 const STREET_GROUPS = [
-  { name: 'Flop', holds: (spotTypeId: number) => spotTypeId > 0 && spotTypeId < 50 },
-  { name: 'Turn', holds: (spotTypeId: number) => spotTypeId >= 50 && spotTypeId < 80 },
-  { name: 'River', holds: (spotTypeId: number) => spotTypeId >= 80 },
-  { name: 'Cross-Street', holds: (spotTypeId: number) => spotTypeId <= 0 },
+  { name: 'Preflop', street: 'PREFLOP' },
+  { name: 'Flop', street: 'FLOP' },
+  { name: 'Turn', street: 'TURN' },
+  { name: 'River', street: 'RIVER' },
+  { name: 'Cross-Street', street: null },
 ];
 
 type LeakFindingsProps = {
@@ -46,8 +48,8 @@ export function LeakFindings({ insights, since, nothing }: LeakFindingsProps) {
             Leak Sheet <span className="font-normal text-ink-2">· sorted by street</span>
           </DossierSectionHeading>
           <DossierPanel kicker="Recurring patterns · click to expand · example hands attached">
-            {STREET_GROUPS.map(({ name, holds }) => {
-              const found = sheet.filter(({ spotTypeId }) => holds(spotTypeId));
+            {STREET_GROUPS.map(({ name, street }) => {
+              const found = sheet.filter(({ spotTypeId }) => streetOfSpot(spotTypeId) === street);
               return (
                 found.length > 0 && (
                   <section key={name}>

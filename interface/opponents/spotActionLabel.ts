@@ -1,16 +1,12 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { streetOfSpot } from '../../classification/spotIds';
 import { entryWord } from '../../insights/findings/spotNames';
 import { capitalized } from '../../words/forms';
 import spotLabels from './dossierSpotLabels.json';
 
 const SPOT_LABELS = new Map(Object.entries(spotLabels));
 const ACTION_LABELS = ['', 'Fold', 'Check', 'Call', 'Bet', 'Raise', 'Jam'];
-const STREETS = [
-  { from: 80, label: 'River' },
-  { from: 50, label: 'Turn' },
-  { from: 20, label: 'Flop' },
-  { from: 0, label: 'Pre' },
-];
+const STREETS = { PREFLOP: 'Pre', FLOP: 'Flop', TURN: 'Turn', RIVER: 'River' };
 
 /** One decision in short: "Fold to C-Bet", "Barrel", "Check". */
 export function spotActionLabel(spotTypeId: number, actionId: number): string {
@@ -24,4 +20,4 @@ export function spotActionLabel(spotTypeId: number, actionId: number): string {
   return actionId === VOV_ACTION.CALL ? `Call ${faced}` : `${action} vs ${faced}`;
 }
 
-export const streetTagOfSpot = (spotTypeId: number) => STREETS.find(({ from }) => spotTypeId >= from)!.label;
+export const streetTagOfSpot = (spotTypeId: number) => STREETS[streetOfSpot(spotTypeId) ?? 'PREFLOP'];

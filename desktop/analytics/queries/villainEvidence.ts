@@ -1,4 +1,5 @@
-import { spotTypeId, VOV_ACTION } from '../../../classification/dimensions';
+import { VOV_ACTION } from '../../../classification/dimensions';
+import { THREE_BET_SPOTS } from '../../../classification/spotIds';
 import type { Connection } from '../../database/connection';
 
 /** The hands that are judged: those of some sessions, or only those stored before one of them. */
@@ -13,8 +14,6 @@ export type ShownDecision = {
   resultBbX100: number;
   linePrefix: string | null;
 };
-
-const THREE_BET_SPOTS = ['PREFLOP_FACE_OPEN', 'PREFLOP_SQUEEZE_OPP', 'PREFLOP_BLIND_DEFENSE'].map(spotTypeId);
 
 /** What opponents did in some sessions. */
 export function prepareVillainEvidence(db: Connection) {

@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../../classification/dimensions';
+import { spotTypeId, THREE_BET_SPOTS } from '../../../classification/spotIds';
 import { groupBy } from '../../../figures/groupBy';
 import { pluralS } from '../../../words/forms';
 
@@ -34,9 +35,7 @@ export type PreflopDecision = {
 };
 
 const { FOLD, CALL, RAISE, JAM } = VOV_ACTION;
-const FACING_THREE_BET = 4;
-/** Where a raise is a 3-bet. */
-const FACING_OPEN = [2, 7, 9];
+const FACING_THREE_BET = spotTypeId('PREFLOP_FACE_3BET');
 
 /** By the opponents' names. `decisions` are those of everybody, a hand's together. */
 export function countConfrontations(decisions: PreflopDecision[]): Map<string, ConfrontationCounts> {
@@ -84,7 +83,7 @@ function countHand(hand: PreflopDecision[]): Map<string, ConfrontationCounts> {
         if (raises) counts.you4Bet++;
         counts.threeBetYou = counts.youFolded + counts.youCalled + counts.you4Bet;
       }
-      if (FACING_OPEN.includes(hero.spotType) && raises) counts.youThreeBetHim++;
+      if (THREE_BET_SPOTS.includes(hero.spotType) && raises) counts.youThreeBetHim++;
       if (hero.isFacingAllIn && has(JAM)) {
         counts.shovedYou = 1;
         if (hero.action === FOLD) counts.youFoldedShove = 1;
