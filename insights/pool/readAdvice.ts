@@ -12,7 +12,7 @@ export const BET_SIZE_STEPS = [
 ];
 const OVERBET = BET_SIZE_STEPS.length - 1;
 
-/** By how much the pool folds more than a bluff needs. Who gets paid by the pool wins by the opposite. */
+/** By how much the pool folds more than a bluff needs. For a value bet it is the opposite: by how much it folds less. */
 export const readEdge = ({ type, hasVillain, pool, breakeven }: PoolRead) =>
   type === 'value' && !hasVillain ? breakeven - pool : pool - breakeven;
 
