@@ -55,7 +55,7 @@ export function exploitScore(read: PoolRead): number {
   return Math.round(points * 100 * TIER_WEIGHTS[read.tier]);
 }
 
-/** The size with which a bluff wins most, the smaller one of equals. `index` is its place in `BET_SIZE_STEPS`. */
+/** The size with which a bluff wins most; if two sizes are equal, the smaller one. `index` is its place in `BET_SIZE_STEPS`. */
 export function bestBetSize({ size, sizeToken, pool }: PoolRead): { index: number; fold: number } {
   const profitOf = (fold: number, index: number) => {
     const { fraction } = BET_SIZE_STEPS[index]!;
