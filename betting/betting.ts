@@ -152,13 +152,13 @@ export function endStreet(betting: Betting): {
   return { betting: { players, toAct, bet: 0, minRaise: bigBlind, bigBlind }, returned };
 }
 
-/** Everybody once round the table, at last the player of this place himself. */
+/** Everybody's places once round the table, from the player behind `place` to the one who sits there. */
 function clockwiseAfter(place: number, players: readonly Bettor[]): number[] {
   const places = players.map((_, i) => i);
   return [...places.slice(place + 1), ...places.slice(0, place + 1)];
 }
 
-/** Nobody bets against players who have no chips left, unless they have put in more than he has. */
+/** A player with chips only acts while another one has chips left, too, or when he faces a larger bet than his own. */
 function whoMustAct(players: readonly Bettor[], inOrder: readonly number[]): number[] {
   const live = players.filter(({ hasFolded }) => !hasFolded);
   const isContested = live.filter(({ chips }) => chips > 0).length > 1;

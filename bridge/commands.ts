@@ -41,7 +41,7 @@ const EXAMPLES = { help: 'Previous / Next example of a pattern' };
  * group: the page with `useCommands`, a replay with `replayMoves`. An entry without its deed does not compile.
  */
 export const COMMANDS = {
-  /** They reach the page as the event `action`. Their keys belong to the menu bar. */
+  /** Menu commands reach the page as the event `action`. Their keys belong to the menu bar. */
   menu: {
     import: {
       keys: ['Mod+o'],

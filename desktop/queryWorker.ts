@@ -39,7 +39,7 @@ async function prepareFirstReads() {
     await setImmediate();
   }
   // In a large library they take seconds: better now than when a screen asks.
-  await services?.vov.getHeroDecisions().catch(() => {}); // here, too
+  await services?.vov.getHeroDecisions().catch(() => {}); // whoever asks for them hears of a failure
 }
 
 /** Answers finished JSON text. The main process passes it on to the page unread. */

@@ -43,7 +43,7 @@ function placeOf(action: SpotAction, spot: DrillSpot): number | null {
   return kind === 'check' ? 0 : kind === 'call' ? facingBetBB(spot) : sizeOf(action, spot);
 }
 
-/** Where there is only all-in or fold, it follows from what both earn. */
+/** What an action gives up. Between all-in and fold alone, the spot doesn't say it: it follows from what both earn. */
 function lossOf(spot: DrillSpot, action: SpotAction | undefined): number | null {
   if (!action || action.lossBb !== undefined) return action?.lossBb ?? null;
   const isKnown = spotActionsOf(spot).every(({ ev }) => Number.isFinite(ev));
@@ -54,13 +54,13 @@ function lossOf(spot: DrillSpot, action: SpotAction | undefined): number | null 
 const NOTHING_BELOW_BB = 0.05;
 const MUCH_FROM_PCT = 10;
 
-/** Next to nothing is what is no inaccuracy in a whole hand. */
+/** A loss is 'nothing' where it would be no inaccuracy in a whole hand. */
 export function priceClassOf({ potBB = 0 }: DrillSpot, lossBb: number): 'nothing' | 'some' | 'much' {
   if (lossBb < Math.max(NOTHING_BELOW_BB, (INACCURACY_FROM_PCT / 100) * potBB)) return 'nothing';
   return lossBb < (MUCH_FROM_PCT / 100) * potBB ? 'some' : 'much';
 }
 
-/** In parts of the solver's size. */
+/** How far a size may be from the solver's and still count as the same, as a part of the solver's. */
 const NEAR = 0.3;
 /** What is played less often is chance. */
 const PLAYED_FROM_PCT = 5;

@@ -116,7 +116,7 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
 function headlineOf(win: ConceptResult | undefined, leak: ConceptResult | undefined, accuracy: number): string {
   if (win && leak) return `${nameOf(win.concept)} is sharp, ${nameOf(leak.concept)} needs work`;
   const band = ACCURACY_BANDS.find(({ from }) => Math.round(accuracy * 100) >= from)!;
-  // What he answered only once or twice leaks nowhere, and may be most of it.
+  // Concepts that he met only once or twice count as no leak, though most of his mistakes may lie there.
   const rest = band.label === 'Sharp' || band.label === 'Solid' ? 'nothing leaks badly' : 'the rest needs work';
   if (win) return `${nameOf(win.concept)} is sharp, and ${rest}`;
   return leak ? `${nameOf(leak.concept)} costs you most` : band.headline;

@@ -54,7 +54,7 @@ const DETAILS: Partial<Record<string, Pick<ConceptSpot, 'does' | 'texture'>>> = 
   'facing-raise-rainbow': { texture: 'rainbow' },
   'facing-raise-monotone': { texture: 'monotone' },
 };
-/** It can't be played to its end, so it has no seats of its own. */
+/** A concept that can't be played to the end of a hand has no seats of its own, and takes those of another. */
 const SEATED_LIKE: Partial<Record<string, string>> = { 'facing-raise-monotone': 'facing-raise-rainbow' };
 
 /** By slug. */

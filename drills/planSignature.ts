@@ -17,7 +17,7 @@ export const MISTAKE_ANSWERS: Record<MistakeKind, { correct: Play; mistake: Play
 
 const STREETS = ['flop', 'turn', 'river'];
 
-/** What a signature deals: such a hand, wherever its mistake can be made on its street. Null for what there is not. */
+/** What is dealt for a signature: its kind of hand, wherever its mistake can be made. Null where no such hand exists. */
 export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature) {
   if (!Object.hasOwn(HAND_FUNCTION_LABELS, handFunction)) return null;
   const { correct } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};

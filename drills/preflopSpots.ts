@@ -44,7 +44,7 @@ const chartOf = ({ scenario, hero, villain }: ChartedPlace) =>
   chartDecision({ decision: DECISIONS[scenario]!, position: hero, versus: villain ?? undefined });
 
 /**
- * There is one for the play that is drilled, and one for how he got here. Where another play has none, nobody knows which of the
+ * There must be a chart for the drilled play, and for how he got here. Where another play has none, nobody knows which of the
  * other hands are folded. Only against a 4-bet that is clear enough.
  */
 function hasChart({ scenario, hero, villain }: ChartedPlace): boolean {

@@ -8,7 +8,7 @@ export const isTournamentGame = (gameType: string | null | undefined) => /mtt|to
 
 /**
  * The sessions whose results are added up and make a rate: the cash games. The big blinds of a tournament rise, so that their sum
- * says nothing of who won, and play chips are no money. Only who plays nothing else sees these.
+ * says nothing of who won, and play chips are no money. Both count only for a player who has no cash games for money.
  */
 export function countedPlay<Session extends Played>(sessions: Session[]): Session[] {
   const counted = KINDS.map(isOfKind => sessions.filter(isOfKind)).find(found => found.length > 0);
@@ -18,7 +18,7 @@ export function countedPlay<Session extends Played>(sessions: Session[]): Sessio
 const isForMoney = ({ currency }: Played) => currency !== PLAY_MONEY;
 const isCash = ({ game_type }: Played) => !isTournamentGame(game_type);
 
-/** The first of which there is any play counts. */
+/** The first kind that the player has any sessions of is the one that counts. */
 const KINDS: ((session: Played) => boolean)[] = [
   session => isForMoney(session) && isCash(session),
   isForMoney,

@@ -52,7 +52,7 @@ type Table = {
   pot: number;
   /** What everybody has really put in on this street. */
   paid: number[];
-  /** The same as the record shows it: a short blind counts in full, a straddle not at all. */
+  /** `paid` as the record shows it: a short blind counts in full, a straddle not at all. */
   inFront: number[];
   /** The last bet of the hand, also of an earlier street. */
   lastBet: number;
@@ -138,7 +138,7 @@ function collectPots({ players, stacks, pot }: Table, showdown: ParsedShowdownEn
   return collected;
 }
 
-/** Who posted both blinds has the small one lying dead. */
+/** When a player posted both blinds, his small blind is dead and doesn't count as a bet. */
 const postedInFront = ({ postedSb, postedBb, postedStraddle }: Player) => postedStraddle + (postedBb || postedSb);
 
 const fullBlind = ({ postedSb, postedBb }: Player, { sb, bb }: ParsedInfo) => (postedBb ? bb : postedSb ? sb : 0);

@@ -2,7 +2,7 @@
 export type PokerRoom = {
   /** As the room writes it itself. */
   name: string;
-  /** Where that runs two words together: the same in separate ones, for who is looking for his room. */
+  /** The name in separate words, where `name` runs them together: easier to spot for a player who looks for his room. */
   spacedName?: string;
   /** For the rows of a list. */
   shortName: string;
@@ -36,7 +36,7 @@ const ROOM_BY_NAME = new Map<string, PokerRoom>([
   ...Object.entries(POKER_ROOMS).flatMap(([key, room]) =>
     [key, room.name.toLowerCase()].map(name => [name, room] as const),
   ),
-  ['poker hand', POKER_ROOMS.ggpoker], // so begin its files, and older versions took that for its name
+  ['poker hand', POKER_ROOMS.ggpoker], // GGPoker's files begin so, and older versions stored it as the room's name
 ]);
 
 /** The room that is stored under this name. Sites that we don't know are stored under names of their own. */

@@ -1,6 +1,6 @@
 import type { PositionLabel } from './handRecord';
 
-/** `firstTurn` is the place of his first action among all actions before the flop; who had none has none. */
+/** `firstTurn` is the place of his first action among all actions before the flop, absent when he had none. */
 type DealtPlayer = { seatno: number; postedSb: number; postedBb: number; firstTurn?: number };
 
 /** By the number of players, from the first to act after the flop to the last. */

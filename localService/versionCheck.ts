@@ -11,6 +11,6 @@ export const versionCheckEndpoints: Endpoints = {
     const supported = version.localeCompare(MIN_VERSION, 'en', { numeric: true }) >= 0;
     return supported ? { supported } : { supported, minVersion: MIN_VERSION };
   },
-  // It comes with the application, and knows of no newer one.
+  // This service comes with the application, and knows of no newer version.
   'GET /v1/app/release': () => ({ version: ownVersion, releaseDate: '' }),
 };

@@ -49,7 +49,7 @@ const PAIR_NICKNAMES = [
   ['ducks', '2'],
 ] as const;
 
-/** They say how the cards go together. Their letters name no ranks. */
+/** These words say how the cards go together. Their letters name no ranks. */
 const WORDS_WITHOUT_RANK = /^(suited|offsuit|connectors?)$/;
 
 /** Any text gives a query. The first rule that recognises it decides. */

@@ -16,7 +16,7 @@ type LedgerParts = {
   answer: (requestId: number, envelope: ReadEnvelope) => void;
 };
 
-/** Each of them may hold whole ranges. */
+/** Each result may hold whole ranges. */
 const MOST_RESULTS = 300;
 
 const NOTHING: ReadEnvelope = {
@@ -86,7 +86,7 @@ export function createLedger({ nowMs, answer }: LedgerParts) {
     const elapsedMs = nowMs() - startedMs;
     const tagged = hand && read.chain ? { ...hand, figures: read.chain.figures } : null;
     const envelope = { ...NOTHING, ...read, elapsedMs, nodeRead, ...(tagsOf(handKey, tagged) ?? NO_TAGS) };
-    // One that has failed is tried again.
+    // A hand that could not be read is not remembered, so the next request tries again.
     if (envelope.chain) remember(hands, MOST_RESULTS, handKey, () => envelope);
     answer(requestId, envelope);
   }

@@ -141,7 +141,7 @@ function playRiver(card: u32, learned: u32, stakes: u32, reach: u32, visits: u32
   }
 }
 
-/** Both can bet on it. */
+/** Plays a turn on which both players can still bet. */
 function playTurn(card: u32, learned: u32, stakes: u32, reach: u32, visits: u32, values: u32): void {
   const own = load<u32>(card) + ownTable;
   const others = load<u32>(card) + othersTable;

@@ -33,7 +33,7 @@ function showDown({ plan, crew, kernel, own, arrivals }: LineOptions) {
   const bytes = bytesOfShowdowns(lines);
   for (const side of SIDES) {
     for (let i = 0; i < bytes / SHOWDOWN_BYTES; i++) {
-      const line = Math.min(i, lines.length - 1); // the last one fills up the four
+      const line = Math.min(i, lines.length - 1); // the kernel takes four lines at a time: copies of the last one fill up
       const at = showdowns[side] + i * SHOWDOWN_BYTES;
       new Uint32Array(buffer, at, 2).set([arrivals[side].ended[line]!.reach, lineValues[line]!]);
       new Float32Array(buffer, at + 8, 1)[0] = lines[line]!.pot;

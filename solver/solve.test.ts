@@ -117,7 +117,7 @@ const metBy = (combo: string, others: { combo: string; reach: number }[]) =>
 const pairsAt = (node: StreetNode) =>
   node.range_oop.reduce((sum, { combo, reach }) => sum + reach * metBy(combo, node.range_ip), 0);
 
-/** By one action, or by all of them. */
+/** The chips that a player wins at a node, by one action or by all of them. */
 function chipsWon(node: StreetNode, side: SolveSide, onlyAction?: number): number {
   const others = side === 'oop' ? node.range_ip : node.range_oop;
   return Object.values(node.combos)

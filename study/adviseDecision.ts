@@ -40,7 +40,7 @@ export function adviseDecision(
   const { frequencies } = solved;
   const mostPlayedActionId = choiceAt(menu, frequencies);
   const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
-  if (!grade) return unanswered(decision); // it has never learned the line
+  if (!grade) return unanswered(decision); // the solver has never learned the line
   const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
     actionId,
     evBb,

@@ -40,7 +40,7 @@ test('what only a missing chart could place is unknown', () => {
   expect(missing({ decision: 'open', position: 'BB', versus: 'SB' })).toEqual(['3-bet']);
   expect(missing({ decision: '3bet', position: 'SB', versus: 'BB' })).toEqual(['call']);
   expect(ask({ decision: 'open', position: 'BB', versus: 'SB' })!.hands['72o']).toEqual({ weight: 1, unknown: 1 });
-  // They raise or fold.
+  // The cutoff only raises or folds against an open, so no chart is missing.
   const cutoff = ask({ decision: 'open', position: 'CO', versus: 'UTG' })!;
   expect([cutoff.missing, cutoff.hands['72o']]).toEqual([[], { weight: 1, fold: 1 }]);
 });

@@ -49,11 +49,11 @@ const PRIORS: Partial<Record<ChartFamily, { label: string; scenario: ChartScenar
   '3bet': { label: 'open', scenario: 'RFI' },
   '4bet': { label: '3-bet', scenario: '3BET_VS_OPEN' },
 };
-/** Against an open they raise or fold, so no chart is missing there. */
+/** Seats that only raise or fold against an open, so that no chart of calls is missing. */
 const NEVER_CALL_OPENS: readonly ChartSeat[] = ['MP', 'CO', 'SB'];
 const { stackBb: CHART_BB } = CHART_SETTING;
 
-/** The same for every depth and game: there are no other charts yet. Null where none has the spot. */
+/** The answer is the same for every depth and game: there are no other charts yet. Null where no chart has the spot. */
 export function chartDecision({
   decision,
   position,

@@ -18,7 +18,7 @@ export const withTrueWords = <Analysis extends Told>(analysis: Analysis): Analys
   ...(analysis.snapshots && { snapshots: analysis.snapshots.map(withKnownPairs) }),
 });
 
-/** They looked at the size that was played, and spoke of any bet. */
+/** Earlier headlines judged the size that was played alone, but spoke of any bet. */
 const ofOneSize = (headline: string) =>
   headline.replace(/^(The solver seldom plays your (?:bet|raise)) on/, '$1 size on');
 

@@ -36,7 +36,7 @@ export const withKnownFigures = <Snapshot extends Stored>(snapshots: Snapshot[])
       : { ...snapshot, noGrade };
   });
 
-/** They have the reason in their comment alone. */
+/** Older analyses have the reason in their comment alone. */
 function earlierNoGrade({ ungraded, solverRef, streetComment }: Stored): NoGrade | undefined {
   if (!ungraded || solverRef?.version !== 'v3') return undefined;
   if (streetComment === NO_GRADE_REASONS.drill) return 'drill';

@@ -22,7 +22,7 @@ export function preflopAdvice(hand: HandRecord, actionIndex: number): PreflopAdv
   };
 }
 
-/** For a decision before the last one, which alone leads to the solve. */
+/** The comment on an earlier decision before the flop. Only the last one leads to the solve. */
 export function earlierPreflopComment(hand: HandRecord, actionIndex: number): string | null {
   const advice = preflopAdvice(hand, actionIndex);
   if (!advice) return null;

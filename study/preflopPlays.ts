@@ -19,7 +19,7 @@ export type PreflopPlay = 'raise' | 'call' | '3-bet' | '4-bet';
 export const CHART_FAMILIES = ['rfi', 'open', '3bet', '4bet'] as const;
 export type ChartFamily = (typeof CHART_FAMILIES)[number];
 
-/** Of each two raises he has made the earlier one. */
+/** Who faces a 3-bet has opened himself, and who faces a 4-bet has 3-bet. */
 const CHOICES: Record<ChartFamily, [play: PreflopPlay, scenario: ChartScenario][]> = {
   rfi: [['raise', 'RFI']],
   open: [

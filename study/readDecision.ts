@@ -47,7 +47,7 @@ export function readDecision(
   return { solver: { ...block, evHero }, comment, exploitations };
 }
 
-/** On each decision before the flop, in order. Null where the charts have nothing to say. */
+/** The comment on each decision before the flop, in order. Null where the charts have nothing to say. */
 export function preflopComments(hand: HandRecord, spot: FlopSpot): (string | null)[] {
   const decisions = heroDecisions(hand).filter(({ street }) => street === 'preflop');
   return decisions.map(({ actionIndex }, place) =>

@@ -13,7 +13,7 @@ test.each([
   ['AsKs5d', 'two-tone unpaired connected A-high', 's', false],
   ['Ah2c3d', 'rainbow unpaired connected wet A-high', null, true],
   ['9h9c4h4d', 'two-tone paired disconnected 9-high', 'h', false],
-  // No card can come any more that would complete it.
+  // On the river no card can come any more that would complete the flush.
   ['Kh8h3c2dQs', 'two-tone unpaired connected K-high', null, false],
   ['Kh8h3h2dQs', 'monotone unpaired connected wet K-high', 'h', false],
 ])('the board %s', (board, tags, flushSuit, straightPossible) => {

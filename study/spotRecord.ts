@@ -31,7 +31,7 @@ export type PlayerRange = {
   versus: string | null;
   label: string;
   rangeObject: ClassWeights;
-  /** Of the chart, and the hand's own where the two are far apart. */
+  /** `stackBB` is the chart's stack, `requestedStack` the hand's own where the two are far apart. */
   stackBB: number;
   requestedStack: number;
   gameType: string;
@@ -69,7 +69,7 @@ const seatRange = ({ seat, range }: FlopPlayer) => ({
   ),
 });
 
-/** By seat, and with the seats of the hand where the chart may have others. */
+/** Both ranges by seat. Seats are called as in the hand, also where the chart has other names. */
 export function playerRangesOf({ playerChips }: HandRecord, spot: FlopSpot): Record<string, PlayerRange> {
   const { players, startStackBb, assumptions } = spot;
   const isOtherDepth = assumptions.some(({ code }) => code === 'CHART_DEPTH_APPROXIMATION');

@@ -44,7 +44,7 @@ export type StudyDecision = {
   /** A drill made it for the hero, to bring him to what is drilled. It counts nowhere. */
   autoPlayed?: true;
   graded: boolean;
-  /** Why not, where the solve has it. */
+  /** Why the decision has no grade, although the solve has it. */
   noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
@@ -81,7 +81,7 @@ export type HandAnalysis = {
   totalEvLossBb?: number;
   evLossVersion?: number;
   narration?: { status: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
-  /** To the question what to do now, with which the hand ends. */
+  /** The answer to the question what to do now, for a hand that ends with it. */
   studyAnswer?: StudyAnswer;
   studyUnsupported?: { llmOnly: true; reason: string };
   studyFailed?: { message: string };
@@ -107,7 +107,7 @@ export type AnalysisSnapshot = {
   solverRef: SolverRef | null;
   /** The hand had left what the solve knows, or had a hand with which nobody reckons. */
   ungraded?: true;
-  /** Why, where the solve has the decision. */
+  /** Why there is no grade, although the solve has the decision. */
   noGrade?: NoGrade;
   streetComment?: string;
   /** Its figures and words tell an overpair on a paired board from other pairs. Missing in older ones. */

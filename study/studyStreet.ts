@@ -159,7 +159,7 @@ export function streetAfter(
   return { problem, closingNode: node.node_index };
 }
 
-/** The same for the hero's grades. */
+/** The next street's problem with the hero's own hand put back into his range, for his grades. */
 function continueWith(
   after: ReturnType<typeof streetAfter>,
   held: HeldHand,

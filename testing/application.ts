@@ -81,7 +81,7 @@ export async function startApplication(options: StartOptions = {}): Promise<Runn
     log: () => written,
     pageErrors,
     reload: async () => {
-      // Not until the answer is here: a page that is gone gives none.
+      // The page reloads only after it has answered: a page that is gone gives no answer.
       const old = await page.evaluate(() => {
         setTimeout(() => location.reload());
         return performance.timeOrigin;

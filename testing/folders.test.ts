@@ -193,7 +193,7 @@ test('the browser driver stays in the platform layer', () => {
   expect(users.filter(({ file }) => !file.startsWith(join('desktop', 'platform'))).map(({ file }) => file)).toEqual([]);
 });
 
-/** Or keys pressed over a table in a drawer would move the one below it, and its ranges would be those of the other hand. */
+/** Otherwise keys pressed over a table in a drawer would move the page's own, and its ranges would be of the wrong hand. */
 test('what shows a hand follows the replay around it, whatever page it is on', () => {
   const pageStore = /\bimport [^;]*\b(replayStore|studyStore)\b[^;]* from/;
   const users = sources.filter(({ file, text }) => !isTest(file) && pageStore.test(text)).map(({ file }) => file);

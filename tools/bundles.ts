@@ -19,7 +19,7 @@ const FOR_NODE = {
   // These bring native parts or programs, or serve the development alone. The rest starts much quicker from one file.
   external: ['better-sqlite3', '@napi-rs/keyring', 'tesseract.js', 'open', 'esbuild', 'vite'],
   banner: {
-    // Some packages still ask for it.
+    // Some packages still call `require`, which modules lack.
     js: "import { createRequire as makeRequire } from 'node:module'; const require = makeRequire(import.meta.url);",
   },
   platform: 'node',
@@ -41,7 +41,7 @@ const makeProcesses = () =>
     alias: { 'puppeteer-core': 'puppeteer-core/lib/esm/puppeteer/puppeteer-core-browser.js' },
   });
 
-/** A test may want one of its own, which must lie in this checkout to find the packages. */
+/** A test may want a service of its own. Its `folder` must lie in this checkout to find the packages. */
 export const makeLocalService = (folder = join(root, 'build/localService')) =>
   bundle({
     ...FOR_NODE,

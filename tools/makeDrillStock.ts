@@ -39,7 +39,7 @@ async function add(
     artifact,
     artifactBytes: JSON.stringify(openArtifact(artifact)).length,
   });
-  writeStock([...new Set([...known, ...stock])]); // what breaks off goes on from here
+  writeStock([...new Set([...known, ...stock])]); // a run that was broken off goes on from here
 }
 
 for (const [lineName, flops] of Object.entries(STOCK_FLOPS) as [DrillLine, readonly string[]][]) {

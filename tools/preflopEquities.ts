@@ -61,7 +61,7 @@ function addBoard([a, b, c, d, e]: number[], weight: number, won: Float64Array) 
   const inOrder = Float64Array.from(order).sort();
 
   const weaker = new Float64Array(CLASSES);
-  // Both have every combo twice, half of it before its equals are looked at and half of it afterwards.
+  // `weaker` and `withCard` count each combo half before its equals are looked at and half afterwards: a tie is half a win.
   const withCard: number[][] = Array.from({ length: 52 }, () => []);
   const addHalves = (equals: Combo[]) => {
     for (const { low, high, handClass } of equals) {
@@ -83,7 +83,7 @@ function addBoard([a, b, c, d, e]: number[], weight: number, won: Float64Array) 
       counts.set(handClass, (counts.get(handClass) ?? 0) + 1);
       for (const other of withCard[low]!) won[row + other]! -= weight / 2;
       for (const other of withCard[high]!) won[row + other]! -= weight / 2;
-      won[row + handClass]! += weight / 2; // it stands in both lists itself
+      won[row + handClass]! += weight / 2; // the combo itself stands in both lists, and was taken off twice
     }
     for (const [handClass, count] of counts) {
       const row = handClass * CLASSES;

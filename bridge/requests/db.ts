@@ -64,7 +64,7 @@ export type SessionFilter = {
   analysis_complete?: boolean;
   limit?: number;
   offset?: number;
-  /** They are long, and a list of thousands of rows is much quicker without them. */
+  /** Milestones are long, and a list of thousands of rows is much quicker without them. */
   withoutMilestones?: boolean;
 };
 

@@ -21,7 +21,7 @@ export type HeroDecisions = ReturnType<typeof createHeroDecisions>;
 /** Between two steps the process answers others. */
 const DECISIONS_PER_STEP = 5000;
 
-/** The hero's, a little more than usual. */
+/** How many decisions the hero has in a hand: a little more than usual. */
 const DECISIONS_IN_HAND = 1.5;
 
 export function createHeroDecisions(db: Connection) {

@@ -104,7 +104,7 @@ export function createLocalIntel(db: Connection) {
     );
   }
 
-  /** The records say it: hands may have no facts yet. */
+  /** Counted from the records of the hands, which may have no facts yet. */
   function measureOf(
     { tables: { hands, players, threeBetChances } }: StoredNight,
     played: number,

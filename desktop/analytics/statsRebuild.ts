@@ -28,7 +28,7 @@ export function createStatsRebuild(tables: FactTables, { clearPatternsCache }: N
    */
   async function forgetHands(handIds: number[], players: string[]) {
     if (players.length === 0) return; // they were never classified
-    if (tables.isSecondSetInUse()) return; // they are forgotten when it is complete
+    if (tables.isSecondSetInUse()) return; // the hands are forgotten once the second set is complete
     rebuildMaterializedStats({ affectedActors: players });
     for (let done = 0; done < handIds.length; done += HANDS_PER_STEP) {
       facts.deleteSpotFacts(handIds.slice(done, done + HANDS_PER_STEP));

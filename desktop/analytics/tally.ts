@@ -63,5 +63,5 @@ const ACTION_IDS = Object.values(VOV_ACTION);
 const sumOf = (tallies: Tally[], figureOf: (tally: Tally) => number) =>
   tallies.reduce((sum, tally) => sum + figureOf(tally), 0);
 
-/** Of nothing it is 0. */
+/** A share of nothing is 0. */
 const ratio = (part: number, whole: number) => (whole === 0 ? 0 : part / whole);

@@ -32,7 +32,7 @@ function noteDamage(path: string) {
   try {
     writeFileSync(noteBeside(path), '');
   } catch {
-    // The next one who reads there tries again.
+    // The next one who meets the damage tries again.
   }
 }
 

@@ -5,11 +5,11 @@ import { askService } from '../outside/askService';
 import type { Services } from '../services';
 import { orAnswer } from './answers';
 
-// The page shows nothing before it knows.
+// The page shows nothing before it knows whether this version may still be used.
 const TIMEOUT_MS = 5000;
 
 export function updaterHandlers(services: Services) {
-  // The first picture waits for it, so it is asked before the page does.
+  // The first picture waits for this answer, so the service is asked before the page wants it.
   let known: Promise<VersionSupport> | null = checkMinVersion(services);
   return {
     'updater:checkForUpdates': orAnswer(

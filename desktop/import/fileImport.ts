@@ -95,7 +95,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       const known = hasGrown ? lastStoredHand(step, stored) : undefined;
       if (known && known.start >= (lastKnown?.start ?? 0)) lastKnown = known;
       const reading = file.readHands(newHands(step, stored));
-      reading.catch(() => {}); // it is heard when its turn comes
+      reading.catch(() => {}); // a failure is heard when its turn comes
       return reading;
     };
     let next = readStep(0);

@@ -142,7 +142,7 @@ function restLeftMs(fd: number, fileEnd: number): number {
   return Math.ceil(LONGEST_REST_MS - restedMs) + CLOCKS_APART_MS;
 }
 
-// Or the end of an XML or JSON text, or of a table's row.
+// An empty line, or the end of an XML or JSON text or of a table's row.
 const END_OF_HAND = /(?:\n\s*\n|<\/\w+>\s*|\}\s*\]?\s*|Z,\d+\s*)$/;
 
 async function readHands(fd: number, hands: FileHand[]): Promise<ReadHand[]> {

@@ -1,6 +1,6 @@
 import type { ReadHand } from './handFile';
 
-/** Such hands are stored like any other. The log names them with their file, so that a player can send it to us. */
+/** Misread hands are stored like any other. The log names them with their file, so that a player can send it to us. */
 export function tellMisread(hands: Pick<ReadHand, 'columns' | 'surplus'>[], path: string) {
   for (const { columns, surplus } of hands) {
     if (surplus === 0) continue;

@@ -15,7 +15,7 @@ export type Slice = {
 
 const HANDS_AT_ONCE = 500;
 
-/** The same for each import of the file. "export.txt" gives "split-sessions/1f3870be/export pokerstars 0.05-0.1 $.txt". */
+/** The same path for each import of the file. "export.txt" gives "split-sessions/1f3870be/export pokerstars 0.05-0.1 $.txt". */
 export function slicePath(database: DatabaseService, source: string, game: string): string {
   const ending = extname(source);
   const name = `${basename(source, ending).slice(0, 100)} ${game.replace(/[^\p{L}\p{N}\p{Sc}. -]/gu, '-')}`;

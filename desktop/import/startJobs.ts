@@ -34,7 +34,7 @@ async function finishSittings(database: DatabaseService) {
   await database.recomputeSittingsForSessionsInSlices(database.getSessionsWithLooseHands());
 }
 
-/** And others without facts, in sessions that may lack their figures, too. */
+/** Such an import has also left hands without facts, in sessions that may lack their figures. */
 async function classifyRest(database: DatabaseService, vov: VovService, { emit, isInteractive }: MainProcess) {
   if (database.getPreference('vov_enabled') !== '1') return;
   const sessionIds = vov.getUnclassifiedSessionIds();

@@ -42,7 +42,7 @@ function questionAboutService(path: string): StartQuestion | null {
     connection.open();
     const file = connection.getDb();
     if (Number(file.pragma('user_version', { simple: true })) > SERVICE_FILE_VERSION) return newerServiceQuestion(path);
-    return file.pragma('quick_check(1)', { simple: true }) === 'ok' ? null : damagedServiceQuestion(path); // it is small
+    return file.pragma('quick_check(1)', { simple: true }) === 'ok' ? null : damagedServiceQuestion(path); // a small file
   } catch (error) {
     return isDamage(error) ? damagedServiceQuestion(path) : null;
   } finally {

@@ -100,7 +100,7 @@ if ($dialog.ShowDialog($owner) -eq 'OK') {
 }
 `;
 
-/** It takes no filters: the dialog knows kinds of files rather than the ends of their names. */
+/** The Mac's dialog gets no filters: it knows kinds of files rather than the ends of their names. */
 function macDialog({ title, isFolder, startFolder = '' }: PickRequest): FileDialog {
   return {
     program: 'osascript',

@@ -39,5 +39,5 @@ function ask({ program, args, env, betweenPaths, hasFailed }: FileDialog): Promi
   });
 }
 
-/** Some dialogs end a folder with it. */
+/** Some dialogs end the path of a folder with a slash. */
 const withoutLastSlash = (path: string) => path.replace(/(?<=.)\/$/, '');

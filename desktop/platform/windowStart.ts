@@ -32,7 +32,7 @@ export async function startWindow(userData: string) {
   });
   const server = createServer(async (request, response) => {
     tellReady();
-    if (request.url === PATHS.frame) return response.writeHead(200, FRAME_HEADERS).end(FRAME); // it holds no secret
+    if (request.url === PATHS.frame) return response.writeHead(200, FRAME_HEADERS).end(FRAME); // the frame holds no secret
     if (isTooEarly(request, secret)) {
       await browser.hasCookie;
       return response.writeHead(307, { location: request.url }).end();

@@ -9,7 +9,7 @@ export const poker888: RoomFormat = {
     /#Game No : \d{1,20}\s{1,4}\*{5} [^*\n]{1,40} Hand History for Game \d|\*{5} [^*\n]{1,40} Hand History for Game \d/,
   readInfo,
   parseHand: text => {
-    // The last thing told is an amount: cut in two it would pass for a smaller one.
+    // A hand ends with an amount in brackets. A text that breaks off within that amount would tell a smaller one.
     if (text.lastIndexOf('[') > text.lastIndexOf(']')) throw new Error('it ends in the middle of a line');
     return parsePlainHand(text, readInfo(text));
   },

@@ -15,7 +15,7 @@ const POSTED_BLINDS = ['(?:posts|has) (?:the )?small blind', '(?:posts|has) (?:t
   post => new RegExp(`${post}\\W{1,4}(\\d[\\d.,]{0,15})(?!.*all-in)`, 'i'),
 );
 
-/** Half of the big one, but no table plays for half a cent: $0.10 belongs to $0.25, and $0.02 to $0.05. */
+/** Half of the big blind, but no table plays for half a cent: $0.10 belongs to $0.25, and $0.02 to $0.05. */
 const smallBlindOf = (bb: number) => (Math.round(bb * 100) % 2 === 0 ? bb / 2 : roundChips(bb * 0.4));
 
 /**

@@ -45,7 +45,7 @@ function readInfo(session: XmlElement | undefined): ParsedInfo {
   if (!game || !handid) throw new Error('it has no game code');
 
   const general = childOf(session, 'general');
-  // None of these is long. The expressions for them could run away on a broken text.
+  // These fields are short. On a broken text without an end, the expressions that read them could run away.
   const textOf = (name: string) => childOf(general, name)?.text.trim().slice(0, 200) ?? '';
   const stakes = textOf('gametype');
   const rules = readGame(stakes);
@@ -253,7 +253,7 @@ function readWinnings(hand: ParsedHand, game: XmlElement, isOlderCash: boolean):
   if (rake > 0) hand.info.rake = roundChips(rake);
   // Tournaments and older files count the bet that nobody called among the winnings.
   const returned = STREETS.flatMap(street => hand[street]).find(({ type }) => type === 'bet-returned')?.amount ?? 0;
-  // A small one may hide behind the rake: that was one cent of fifteen.
+  // A small returned bet may go unnoticed, since the rake hides it: once the rake was one cent of a pot of fifteen.
   const pot = potOf(hand);
   const isHidden = isOlderCash && returned > 0 && roundChips(pot - collectedOf(hand) + returned) <= pot / 10;
   if (isHidden || countsReturnedBet(hand, returned)) hand.showdown = collectsWithoutReturned(hand);

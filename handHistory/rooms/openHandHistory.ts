@@ -208,7 +208,7 @@ const ACTIONS = new Map<string, BettingActionType>([
 ]);
 
 const OPENINGS = new Map<string, 'show' | 'muck'>([
-  ['Dealt Cards', 'show'], // also told of others, as far as their cards are known
+  ['Dealt Cards', 'show'], // other players have this entry too when their cards are known
   ['Shows Cards', 'show'],
   ['Mucks Cards', 'muck'],
 ]);

@@ -58,7 +58,7 @@ dora wins 140 chips from the main pot with a pair.`;
   const [hand] = parseHands(sitAndGo).parsedHands;
   expect(hand).toMatchObject({
     info: { gametype: 'tournament', gameno: '77', level: '2', buyin: 22, sb: 1000, bb: 2000, ante: 20 },
-    // Only who was dealt in, and nobody more than he has.
+    // Only players who were dealt in post an ante, and nobody posts more than he has.
     posts: [
       { player: 'ben', type: 'ante', amount: 20 },
       { player: 'cleo', type: 'ante' },

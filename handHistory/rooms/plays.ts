@@ -73,7 +73,7 @@ function addChips(reading: Reading, { player, line, at, source }: Play, amount: 
 }
 
 function giveBack(reading: Reading, { player, source }: Pick<Play, 'player' | 'source'>, amount: number) {
-  // When it is told after the next cards, it has been worked out already.
+  // When the room tells of a returned bet only after the next cards, `endStreet` has returned it already.
   if (reading.silentlyReturned > 0 && betsOf(reading).frontOf(player) < amount) return;
   reading.hand[reading.street].push(betsOf(reading).giveBack(player, amount, source));
 }

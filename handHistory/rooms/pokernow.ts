@@ -28,14 +28,14 @@ const BEHIND_FIRST_ROW = String.raw`[^\n]{0,400}\n"?Player stacks`;
  * spreadsheet may have sorted it by time, and left quotation marks only where they are needed.
  */
 export const pokernow: RoomFormat = {
-  // Of the two rows around a hand the one that comes first.
+  // A "starting" and an "ending" row enclose each hand. The file's order decides which of them comes first.
   handStart: new RegExp(`"?-- (?:ending hand #\\d(?!${BEHIND_LAST_ROW})|starting hand #\\d(?=${BEHIND_FIRST_ROW}))`),
   readInfo: text => readInfo(readEntries(text)),
   parseHand,
   session: {
     start: /entry,at,order/,
     read: text => {
-      const log = text.slice(0, text.indexOf(TITLE, 1) >>> 0); // others may follow
+      const log = text.slice(0, text.indexOf(TITLE, 1) >>> 0); // another log may follow
       return `${TITLE}\n${heroEntry(log)}${blindsEntry(log)}`;
     },
     join: (session, hand) => {
@@ -106,12 +106,12 @@ function readInfo(entries: Entry[]): ParsedInfo {
   const [game = ''] = /[^()]{0,20} Limit [^()]{0,20}/.exec(first.words) ?? [];
   const { at, order } = readRow(first.source.raw);
   return {
-    handid: /\(id: (\w+)\)/.exec(first.words)?.[1] ?? order, // no other entry has the same
+    handid: /\(id: (\w+)\)/.exec(first.words)?.[1] ?? order, // no two entries share an `order`
     room: 'pokernow',
     gametype: 'cashgame',
     currency: PLAY_MONEY,
     ...readGame(game),
-    // Only the posts tell them.
+    // Only the posts tell the blinds.
     sb: 0,
     bb: 0,
     ...readDate(at),

@@ -28,7 +28,7 @@ export function post(reading: Reading, { player, line, at, source }: Play, kind 
       info.ante = Math.max(info.ante ?? 0, total);
       return add('ante', total);
     case 'missed': {
-      // Up to a big blind of it counts as a bet, the rest is dead. So is a small blind alone, unless he has no more.
+      // Of a late post one big blind counts as a bet, the rest is dead. Less than that is all dead, unless it is his last chip.
       const isLastChip = betsOf(reading).leftOf(player) === total;
       const live = total >= info.bb ? info.bb : isLastChip ? total : 0;
       add('dead', total - live);

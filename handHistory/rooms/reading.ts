@@ -8,7 +8,7 @@ export type Reading = {
   bets: ReturnType<typeof followBets> | null;
   street: 'preflop' | 'flop' | 'turn' | 'river';
   isSummary: boolean;
-  /** The line that takes the whole hand back. */
+  /** The line that says that the hand was cancelled. */
   cancelled: SourceLine | null;
   /** Chips that went back without a word of the room. */
   silentlyReturned: number;

@@ -51,11 +51,11 @@ export function finish(reading: Reading): ParsedHand {
   if (collectedOf(hand) === 0) hand.showdown.push(...wins);
   const pot = potOf(hand);
   if (countsReturnedBet(hand, reading.silentlyReturned)) {
-    // In tournaments some rooms round it to whole chips.
+    // In tournaments some rooms round the returned bet to whole chips, so a part of a chip may be left over.
     const smallestPot = hand.info.gametype === 'tournament' ? 1 : 0;
     hand.showdown = collectsWithoutReturned(hand).filter(({ amount = 1 }) => amount >= smallestPot);
   }
-  // No room keeps half of a pot: the text is cut off between its winners. There is none when the only blind goes back.
+  // No room keeps half of a pot: the text is cut off between its winners. A pot of 0 has no winner: the only blind went back.
   const hasCashout = hand.showdown.some(({ cashout }) => cashout);
   if (!cancelled && !hasCashout && pot > 0 && collectedOf(hand) <= pot / 2)
     throw new Error('it does not tell who wins its pot');

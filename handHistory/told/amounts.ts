@@ -30,7 +30,7 @@ export function needsBlinds({ game, steps }: ToldHand): boolean {
   );
 }
 
-/** A bare number is money where the blinds are, as long as it would be a bet at all. */
+/** A bare number is money where the blinds are told in money, unless that makes it too small for a bet. */
 export function sizeInBb(
   { amount, unit }: Extract<ToldSize, { of: 'chips' }>,
   { bigBlind, speaksMoney }: Stakes,
@@ -41,7 +41,7 @@ export function sizeInBb(
   return unit === null && speaksMoney && asMoney > Math.max(leastBb, 0.9) ? asMoney : amount;
 }
 
-/** A bare number is whichever comes nearer to what people usually have. */
+/** A bare number is money or big blinds, whichever makes the more usual stack. */
 export function stackInBb({ amount, unit }: ToldStack, bigBlind: number, usualBb: number): number {
   const asMoney = amount / bigBlind;
   if (unit !== null) return unit === 'money' ? asMoney : amount;

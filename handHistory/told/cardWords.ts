@@ -21,7 +21,7 @@ export const RANK_WORDS: Record<string, string> = {
   two: '2',
   deuce: '2',
 };
-/** Also as the first word of a sentence. */
+/** The words for ranks, also with a capital as at the beginning of a sentence. */
 const WORD = Object.keys(RANK_WORDS)
   .flatMap(word => [word, capitalized(word)])
   .join('|');

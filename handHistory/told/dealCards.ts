@@ -4,7 +4,7 @@ import type { ToldCard, ToldHand, ToldHolding, ToldStreet, ToldTexture } from '.
 
 export type DealtCards = {
   hero: [Card, Card];
-  /** Of others who showed, by player. */
+  /** The cards that other players showed, by player. */
   shown: Map<string, [Card, Card]>;
   board: Card[];
   /** What the text left open about the board. */
@@ -32,7 +32,7 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
   for (const card of told.flatMap(({ cards }) => exact(cards))) named.add(card);
 
   const dealt = new Set<Card>();
-  /** What somebody else holds, and what is named for another place. */
+  /** Cards that can't be dealt here: those dealt already, and those that the text names for somebody else or another street. */
   const takenFor = (cards: readonly ToldCard[]) => {
     const own = exact(cards);
     return new Set([...dealt, ...[...named].filter(card => !own.includes(card))]);
@@ -164,7 +164,7 @@ function dealNext(
 
 const countSuit = (cards: readonly Card[], suit: string) => cards.filter(card => card[1] === suit).length;
 
-/** The first of the cheapest. */
+/** The choice that costs least; of several, the first one. */
 function cheapest<Choice>(choices: readonly Choice[], cost: (choice: Choice) => number): Choice | undefined {
   let best: Choice | undefined;
   let lowest = Number.POSITIVE_INFINITY;

@@ -29,7 +29,7 @@ type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unkno
 const BB = '(?:bbs?|big blinds?|blinds)';
 /** "$1,500", "25k", "40bb", as one group. */
 const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?k?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
-/** With these the play begins. */
+/** The words with which a description begins to tell the play. */
 const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
 const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small blind|bb|big blind)';
 const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
@@ -235,7 +235,7 @@ export function readQuestion(description: string): { text: string; hasQuestion: 
 }
 
 const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
-/** In all its parts up to the question mark, or the end of the sentence. */
+/** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
     '(?:and |so |but |now )*(?:should|shall|do|can|could|must|would|did) (?:i|we|hero|you)\\b',

@@ -140,7 +140,7 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
   const play = (defaultStackBb: number, assumeHere: Assume) =>
     playTold({ told, seating, stakes, stackOf, defaultStackBb, assume: assumeHere });
 
-  // Bets that are told must fit in, so the first time only shows how deep the table has to be.
+  // The told bets must fit into the stacks, so a trial play first finds out how deep the table has to be.
   const trial = play(fixedBb ?? toldBb ?? usual, startAssuming(fixes));
   const isDeeper = trial.neededBb !== null && toldBb === null && !fixedBb;
   const depth = isDeeper ? DEEPER_BB.find(bb => bb >= trial.neededBb!)! : usual;

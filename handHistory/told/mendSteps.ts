@@ -17,7 +17,7 @@ export function mendSteps(told: Played, fix: ToldHand): Played {
   }, seated);
 }
 
-/** What follows the first step takes the place of all that came after it on its street. */
+/** Finds the step that the fix's first one corrects. With it, the fix replaces all that came later on that street. */
 function mendStreet(played: Played, [first, ...others]: [ToldStep, ...ToldStep[]], namesStreet: boolean): Played {
   const raise = first.level && played.steps.filter(isRaise)[first.level - 1];
   // "It was the SB who 3-bet": from there on he plays what the other one did.
@@ -54,7 +54,7 @@ function mendStreet(played: Played, [first, ...others]: [ToldStep, ...ToldStep[]
   };
 }
 
-/** With these a street can begin. */
+/** The actions with which a street can begin. */
 const OPENING: ToldStep['action'][] = ['check', 'bet', 'jam'];
 
 const isRaise = ({ street, action }: ToldStep) => street === 'preflop' && (action === 'raise' || action === 'jam');

@@ -39,7 +39,7 @@ type Setting = {
   told: ToldHand;
   seating: Seating;
   stakes: Stakes;
-  /** Null for who has what everybody has. */
+  /** Null for a player whose stack is the default one. */
   stackOf: (position: PositionLabel) => number | null;
   defaultStackBb: number;
   assume: Assume;
@@ -61,7 +61,7 @@ export function playTold(setting: Setting): PlayedTold {
       table.coming = all.slice(place);
       if (!takeStep(table, step)) table.misfits.push(step);
     }
-    // Whoever was told of may also answer the last bet.
+    // When the text ends with a bet, players whom it named on this street may still answer.
     table.coming = street === lastStreet ? all : [];
     if (street === lastStreet) endHand(table);
     else while (nextSeat(table)) passTurn(table);

@@ -227,7 +227,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 };
 
 const STOP = { kind: 'stop' };
-/** Behind a player: he does something. */
+/** The tokens that say, behind a player, that he does something. */
 const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
 type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
@@ -300,7 +300,7 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   return isSame && place < at - 1 && isAnswered ? null : undefined;
 }
 
-/** What was named comes before what was done about it. */
+/** In "I called his bet", the bet is only mentioned, but comes before the call. */
 function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
   const player = owner ?? otherThan(reading, reading.subject);
   const step = makeStep(reading, player, deed, true);

@@ -7,10 +7,10 @@ export type Seating = {
   /** In the order in which they act after the flop. */
   positions: PositionLabel[];
   hero: PositionLabel;
-  /** Whoever is only called "he". */
+  /** The seat of the player whom the text only calls "he". */
   villain: PositionLabel;
   positionOf: (seat: ToldSeat) => PositionLabel;
-  /** Of whom the text only says how many there were. */
+  /** Callers and limpers of whom the text only says how many there were. */
   callers: PositionLabel[];
   limpers: PositionLabel[];
 };
@@ -34,7 +34,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     told.seats.villain = hero === 'BB' ? 'BU' : 'BB';
   }
   if (hero) named.delete(hero);
-  // Whoever is told of last plays on.
+  // "He" is most likely the player whom the text names last, since he is still in the hand.
   const last = told.steps.findLast(({ player, action }) => named.has(player as ToldSeat) && action !== 'fold');
   let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? [...named][0];
   const { heroActs } = told.game;
@@ -124,6 +124,6 @@ function positionAt(seat: ToldSeat, players: number, isCounted: boolean): Positi
   return positions.slice(2).at(-1 - beforeButton);
 }
 
-/** Rooms and players call different seats so. Between six, it is the one behind the first. */
+/** The seat that players call "MP", which is not always the one that rooms call so. With six players, it is the second. */
 const middlePosition = (players: number): PositionLabel =>
   players <= 5 ? 'UTG' : players <= 7 ? 'UTG+1' : players <= 9 ? 'LJ' : 'MP';

@@ -54,6 +54,6 @@ function spellMove(move = ''): string {
   const [letter, size] = [move[0]!.toLowerCase(), move.slice(1)];
   if (letter === 'b') return `bets ${size.endsWith('%') || Number(size) < 20 ? size : `${size}%`}`;
   if (letter === 'r') return size.endsWith('x') ? `raises ${size}` : `raises to ${size}`;
-  // Two "checks" in a row would be those of everybody.
+  // Not "checks": two of them in a row would be read as everybody checking.
   return { x: 'taps', c: 'calls', f: 'folds' }[letter]!;
 }

@@ -11,7 +11,7 @@ export type ArchetypePack = {
   confidence: 'high' | 'medium' | 'low';
   style: Record<StyleFigure, number | null>;
   preflop: Record<PreflopFigure, number | null> & { rfi_by_pos: Partial<Record<string, number>> };
-  /** Parts of one. */
+  /** Shares that add up to 1. */
   showdown: { composition: ShowdownComposition };
   radar: { axis: string; value: number }[];
   leaks: { title: string; stat: string; baseline: string; edge: number; exploit: string }[];
@@ -62,7 +62,7 @@ export function buildArchetypeCard(name: string): ArchetypeCard | null {
   return { name: archetype, slug, accent, tagline, persona: text, pack };
 }
 
-/** Those that are met often enough to say how they play after the flop. */
+/** The kinds of players that are met often enough to say how they play after the flop. */
 export const listArchetypeCards = () =>
   ARCHETYPE_ORDER.flatMap(name => buildArchetypeCard(name) ?? []).filter(({ pack }) => pack.style.cbet_flop !== null);
 
@@ -84,7 +84,7 @@ export type ArchetypeSpread = {
   items: (Persona & { name: PlayerArchetype; fold: number; delta: number; reliable: boolean })[];
 };
 
-/** Below it, kinds of players hardly differ. */
+/** With a smaller spread, kinds of players hardly differ. */
 const ARCHETYPE_MIN_SPREAD = 8;
 const MIN_ARCHETYPES = 3;
 

@@ -55,7 +55,7 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
   { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
 ];
 
-/** What a label says of how many hands he plays, so that it never stands beside a figure that says otherwise. */
+/** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
 const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
 const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
 

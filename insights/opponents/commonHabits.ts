@@ -81,7 +81,7 @@ function onlyLine<Known extends Rows>(rows: Known, line: string): Known {
 /** So many decisions of the others are added to his own, in each spot, slice and line. */
 const MIXED_IN = 50;
 
-/** What is not known of the others is left out. */
+/** Rows of which the others have no counterpart are left out. */
 function mixRows<Known extends Rows>(own: Known, pool: PoolHabits): Known {
   const { lineData, showdownByLine, showdownProfile } = own;
   return {
@@ -122,7 +122,7 @@ function mixEach<Row>(own: Row[], others: Row[], keyOf: (row: Row) => unknown, m
 
 const mix = (own: number, usual: number, opps: number) => (own * opps + usual * MIXED_IN) / (opps + MIXED_IN);
 
-/** Of everything that is a percentage. */
+/** Mixes the fields of a row that are percentages. */
 const mixShares = <Row extends { opps: number }>(row: Row, usual: Row): Row => {
   const shares = Object.entries(row).filter(([name]) => name.endsWith('Pct'));
   const mixed = shares.map(([name, pct]) => [name, mix(pct, usual[name as keyof Row] as number, row.opps)]);
@@ -143,7 +143,7 @@ function mixSpot(spot: SpotRow, usual: SpotRow): SpotRow {
   };
 }
 
-/** The same where everything is counted. Results are averages. */
+/** Mixes a row whose fields are counts, apart from its result, which is an average. */
 const mixCounts = <Row extends { opps: number; avgResultBbWinsorized: number }>(row: Row, usual: Row): Row => {
   const counts = Object.entries(row).filter(([name]) => name.endsWith('Count'));
   const mixed = counts.map(([name, count]) => {
@@ -226,7 +226,7 @@ const ON_STREETS: { key: string; street: string; side: Side }[] = [
 export const seldomShowsDown = ({ wtsd_pct: pct }: JudgedStats, { stats }: Population) =>
   typeof pct === 'number' && stats !== null && pct < stats.wtsd_pct.avg;
 
-/** Leaves out what the figures that stand beside it don't say. */
+/** Leaves out habits that the player's statistics, shown beside them, don't bear out. */
 export function withoutCommonHabits<Insight extends Claim>(
   insights: Insight[],
   stats: JudgedStats | null,

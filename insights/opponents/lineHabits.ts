@@ -69,7 +69,7 @@ function tellLine(
   };
 }
 
-/** The flops on which he checks most. The last of equals. */
+/** The flops on which he checks most. If he checks equally often on several, the last ones. */
 function mostCheckedBoard({ linePrefix, termSpotTypeId }: LineRow, boards: LineBoardRow[]): InsightSlice[] {
   const checkPct = ({ opps, foldCount, betRaiseCount }: LineBoardRow) =>
     ((opps - foldCount - betRaiseCount) * 100) / opps;

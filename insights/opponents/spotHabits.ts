@@ -40,18 +40,18 @@ type Habit = {
   happensIn: (spot: SpotRow) => boolean;
   /** The actions that make the habit. An all-in is none of them. */
   actions: string[];
-  /** Which share he takes them at least, for sure. */
+  /** In how many of his decisions he must take these actions at least, with certainty. */
   gatePct: number;
-  /** What is usual. */
+  /** How often players usually take these actions. */
   basePct: number;
   metric: Omit<Measure, 'of'>;
   spread: Omit<Measure, 'of'>;
-  /** By it the flops are compared. */
+  /** The measure by which flops are compared. */
   board: Measure;
-  /** Told of the flops where the habit is strongest, and where it is weakest. */
+  /** The figures told of the flops where the habit is strongest, and of those where it is weakest. */
   topMetrics: Measure[];
   bottomMetrics: Measure[];
-  /** Told of the strongest flops when there is little difference. */
+  /** The figure told of the strongest flops when flops hardly differ. */
   plainMetric: Measure;
   /** Flops are named by their highest card, whatever else differs. */
   hasPlainKeys?: boolean;
@@ -201,6 +201,6 @@ const sliceOf = (row: BoardRow, bucketKey: string, bucketLabel: string, metrics:
   metrics: metrics.map(({ key, label, of }) => buildInsightMetric(key, label, of(row), row.opps)),
 });
 
-/** The last of equals. */
+/** The flops with the highest measure; if several are equally high, the last ones. */
 const highest = (boards: BoardRow[], measure: Measure) =>
   boards.reduce<BoardRow | undefined>((top, row) => (top && measure.of(top) > measure.of(row) ? top : row), undefined);

@@ -52,9 +52,9 @@ export const STAT_DISPLAY_RANGES = {
 
 type Rule = {
   list: RuleList;
-  /** Whom the rule is for: these statistics are above. They are no fault. */
+  /** The rule is only for players with these statistics above the values. Unlike in `above`, they needn't be unusual. */
   among?: Partial<Record<Stat, number>>;
-  /** All that is named must hold. A range includes both ends, and is more than usual. */
+  /** All limits that are named must hold. The range of `within` includes both ends, and lies above what is usual. */
   above?: Partial<Record<Stat, number>>;
   below?: Partial<Record<Stat, number>>;
   within?: Partial<Record<Stat, [number, number]>>;

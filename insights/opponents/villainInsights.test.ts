@@ -87,7 +87,7 @@ test('findings that say more together', () => {
   expect(findings.filter(({ suppressedBySynthesis }) => !suppressedBySynthesis).map(({ key }) => key)).toEqual([
     'weaker',
   ]);
-  // The only flops are taken already.
+  // The one finding about flops went into the first exploit, so there is none left for a second.
   expect(
     keysOf(synthesizeExploits([board('one', 1), finding('drop', 'barrel_drop', 1), finding('cross', 'cross_fold', 1)])),
   ).toEqual(['synthesis-board-barrel']);

@@ -66,7 +66,7 @@ const VILLAIN_ASSERTION_TIER_BONUS = new Map([
 
 /** How many findings of a family are told. Of all others it is two. */
 const VILLAIN_INSIGHT_FAMILY_CAPS = new Map([
-  ['cross_fold', 0], // an exploit tells of it
+  ['cross_fold', 0], // an exploit tells of these habits
   ['correlation', 3],
   ...[
     'hyperaggro',

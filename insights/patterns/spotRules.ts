@@ -79,7 +79,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       const largest = Math.max(0, ...gaps.map(({ gap }) => gap));
       return insightScore(largest / 100, Math.max(...gaps.map(({ opps }) => opps)), 'FLOP');
     },
-    // The two may come from two streets.
+    // The two rates may come from two streets, when one of them is missing on the flop.
     words: ({ profiles }) => ({
       multiway: (profiles.mwCbet ?? profiles.mwBarrel)?.foldPct ?? 0,
       headsUp: (profiles.huCbet ?? profiles.huBarrel)?.foldPct ?? 0,
@@ -213,7 +213,7 @@ const checkRaises = ({ profiles }: PatternEvalContext): StreetRate[] =>
 const passiveStreets = (context: PatternEvalContext) => checkRaises(context).filter(([, pct]) => pct < 5);
 const activeStreets = (context: PatternEvalContext) => checkRaises(context).filter(([, pct]) => pct >= 10);
 
-/** Where he folds more against several than against one. Each street needs both. */
+/** Where he folds more against several than against one. A street counts when both rates are known. */
 const multiwayGaps = ({ profiles: { mwCbet, huCbet, mwBarrel, huBarrel } }: PatternEvalContext) =>
   [
     [mwCbet, huCbet],

@@ -29,7 +29,7 @@ export type PoolRead = {
   breakeven: number;
   /** The rate the read stands on: the opponent's, drawn towards what is known of more hands, or else the pool's. */
   rate: number;
-  /** From where to where these rates are drawn. */
+  /** The ends of the scale on which these rates are drawn. */
   domain: [number, number];
 
   hasVillain: boolean;

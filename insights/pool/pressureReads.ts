@@ -95,7 +95,7 @@ function highCardClassOf({ salient_texture: salient }: PressureRow, archetype: s
 export function exampleTextureOf(row: PressureRow): FlopTexture | null {
   const { salient_texture: salient, texture_breakdowns } = row;
   if (salient?.dim === 'paired') return 'paired';
-  // Jacks and tens alone make a pair, which no suit has.
+  // A flop of jacks and tens alone holds a pair, so it can't be of one suit.
   const isPair = headlineArchetypeOf(row) === 'B/HHH';
   const suits = (texture_breakdowns.suit ?? []).filter(({ value }) => !isPair || value !== 'monotone');
   // On a rainbow flop the next card completes no flush.

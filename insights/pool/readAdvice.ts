@@ -12,7 +12,7 @@ export const BET_SIZE_STEPS = [
 ];
 const OVERBET = BET_SIZE_STEPS.length - 1;
 
-/** By how much the pool folds more than a bluff needs. Who gets paid by the pool wins by the opposite. */
+/** By how much the pool folds more than a bluff needs. For a value bet it is the opposite: by how much it folds less. */
 export const readEdge = ({ type, hasVillain, pool, breakeven }: PoolRead) =>
   type === 'value' && !hasVillain ? breakeven - pool : pool - breakeven;
 
@@ -55,7 +55,7 @@ export function exploitScore(read: PoolRead): number {
   return Math.round(points * 100 * TIER_WEIGHTS[read.tier]);
 }
 
-/** The size with which a bluff wins most, the smaller one of equals. `index` is its place in `BET_SIZE_STEPS`. */
+/** The size with which a bluff wins most; if two sizes are equal, the smaller one. `index` is its place in `BET_SIZE_STEPS`. */
 export function bestBetSize({ size, sizeToken, pool }: PoolRead): { index: number; fold: number } {
   const profitOf = (fold: number, index: number) => {
     const { fraction } = BET_SIZE_STEPS[index]!;

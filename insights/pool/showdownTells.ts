@@ -79,7 +79,7 @@ export const TELL_METRICS: Record<TellType, { row: Metric; scope: Metric; headin
   mixed: { row: wins, scope: wins, heading: 'Win rate by board & run-out' },
 };
 
-/** The slice where the tell is clearest, the first of equals. */
+/** The slice where the tell is clearest; if several are equal, the first one. */
 export const peakSlice = (slices: TellSlice[], type: TellType): TellSlice | null => {
   const { figureOf } = TELL_METRICS[type].scope;
   return slices.reduce<TellSlice | null>(

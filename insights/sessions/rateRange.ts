@@ -18,7 +18,7 @@ export const chanceBb = (hands: number, variance: number, errors = LIKELY) =>
 export const isHigher = (high: Rate, low: Rate, variance: number, errors = LIKELY) =>
   high.bbPer100 - chanceBb(high.hands, variance, errors) > low.bbPer100 + chanceBb(low.hands, variance, errors);
 
-/** Of cash games, where single results are not at hand. */
+/** The variance of cash games, for where the results of single hands are not at hand. */
 const USUAL_VARIANCE = 81;
 
 const LEAST_HANDS = 200;

@@ -258,7 +258,7 @@ const outcomeOf = ({ netBb }: ResultGroup) => (netBb >= 0 ? 'were profitable' : 
 const shownBy = ({ handIds, netBb }: ResultGroup) => ({ handIds, metric: bb(netBb) });
 const bb = (value: number) => ({ value: `${value >= 0 ? '+' : ''}${value.toFixed(1)}`, label: 'BB' as const });
 
-/** Of equal ones the first. */
+/** If two items are equally large, the first one. */
 function largest<Item>(items: Item[], sizeOf: (item: Item) => number): Item | null {
   let best: Item | null = null;
   for (const item of items) if (!best || sizeOf(item) > sizeOf(best)) best = item;

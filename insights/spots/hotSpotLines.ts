@@ -106,7 +106,7 @@ export function lineBetOf({ parentPrefix, spotTypeId, actionId }: LineStepCount)
   return { parentPrefix, spotTypeId, facingSpotTypeId };
 }
 
-/** Of a bet to which nobody knows a usual size. */
+/** The size of a bet whose usual size is not known. */
 const DEFAULT_SIZE_PCT = 66;
 const MOST_LINES = 20;
 

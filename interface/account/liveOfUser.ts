@@ -7,7 +7,7 @@ type LiveOfUser<Value> = {
   read: () => Promise<Value>;
   /** Who is signed out is told this, and nobody is asked. */
   signedOut: Value;
-  /** Once reading has failed, that there was nothing before says nothing any more. */
+  /** Whether a value says that there is nothing. After a failed reading, such an older value is no longer shown. */
   isNothing: (value: Value) => boolean;
 };
 
@@ -28,7 +28,7 @@ export function createLiveOfUser<Value>({ failure, read, signedOut, isNothing }:
         await whenAuthSettles();
         return signedOut;
       },
-      after: [], // what changes its place under the pointer would be pressed by mistake
+      after: [], // no event: what moves under the pointer would be pressed by mistake
       settledMs: 0,
     });
     lives.set(userId, live);

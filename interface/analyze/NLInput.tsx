@@ -65,6 +65,6 @@ function useHandOnTable() {
     else if (onTable._id && onTable._id === old?._id) replaceHand(onTable);
     else initializeWithHand(onTable, [onTable], analysis);
   }, [replay, onTable, analysis]);
-  // Before the next screen lays its own hands there.
+  // Clears the table before the next screen lays its own hands there.
   useLayoutEffect(() => replay.getState().resetStore, [replay]);
 }

@@ -19,7 +19,7 @@ export type CoachChatMessage = {
   /** The question to send again. */
   retryText?: string;
   tools?: CoachToolStep[];
-  /** Formatted in any case. */
+  /** Shown as formatted text in any case. */
   isAnalysis?: boolean;
 };
 
@@ -58,7 +58,7 @@ export function createCoachChat({ streams, texts }: { streams: StreamNames; text
   const status = createStatusLine(line => store.setState({ status: line }));
   const history = createLatest();
   let current: { replyId: number; drop: () => void } | null = null;
-  /** Another one with each thing that is talked about. */
+  /** A new object for each thing that is talked about, by which what comes late for an older one is known. */
   let talk = {};
   let lastId = 0;
 

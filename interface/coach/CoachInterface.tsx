@@ -102,7 +102,7 @@ function CoachTabs({
         <Body isHidden={rangeTab !== 'read'}>
           <ShownNodeRead />
         </Body>
-        {/* What is chosen there goes on filtering. */}
+        {/* Hidden, not removed: the filters that are chosen there go on working. */}
         <Body isHidden={rangeTab !== 'filters'}>
           <FiltersTab />
         </Body>

@@ -23,7 +23,7 @@ type PerformanceCardProps = {
 /** The running result between its filters and its figures. */
 export function PerformanceCard({ performance, onImport, isFull = false, onToggleFull }: PerformanceCardProps) {
   const { chart, total, volume } = performance;
-  const drawn = useDeferredValue(chart, null); // all figures stand there before it
+  const drawn = useDeferredValue(chart, null); // the chart comes after all figures
   return (
     <Card
       aria-label="Performance"

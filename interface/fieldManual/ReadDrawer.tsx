@@ -14,7 +14,7 @@ type ReadDrawerProps = {
   /** To the line below in the list, or above. */
   onStep: (step: 1 | -1) => void;
   header: ReactNode;
-  /** Of the panel's width. */
+  /** Gives the panel its width. */
   className: string;
   children: ReactNode;
 };

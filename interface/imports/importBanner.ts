@@ -19,7 +19,7 @@ const banner = createStore<ImportBannerState>(() => ({ kind: 'idle' }));
 
 export const useImportBanner = () => useStore(banner);
 
-// Two while one screen takes the place of another.
+// How many banners are drawn: two while one screen takes the place of another.
 let shownBanners = 0;
 
 /** The player reads there how an import goes and what it brought. A toast needn't tell the same. */

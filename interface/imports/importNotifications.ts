@@ -91,6 +91,6 @@ export function notifyOfImports(toasts: Toasts, isEnabled: () => boolean) {
   };
 }
 
-/** The reason belongs to it when the player can do something about it. */
+/** Names the file, and the reason only when the player can do something about it. */
 const failureText = ({ filename, error }: { filename: string; error?: string }) =>
   `Import failed: ${filename}${error === DISK_FULL ? ` (${error})` : ''}`;

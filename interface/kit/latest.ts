@@ -37,7 +37,7 @@ export function useLoaded<Value>(load: (() => Promise<Value>) | null): Loaded<Va
     load().then(
       data => show(data, null),
       error => {
-        console.error('[useLoaded] No answer:', error); // most components just leave out what it was for
+        console.error('[useLoaded] No answer:', error); // most components just leave out what the answer was for
         show(null, error);
       },
     );

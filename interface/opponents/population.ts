@@ -26,6 +26,6 @@ export async function readPopulations(players: JudgedStats[]): Promise<Populatio
   return player => populations.get(tablesOf(player)) ?? PLAYERS_IN_GENERAL;
 }
 
-/** What they do as a whole there, for his own habits. */
+/** What the hero's opponents do as a whole at such tables, to judge the player's habits by. */
 export const readPoolHabits = async (player: JudgedStats | null) =>
   player && window.ostelvan.vov.getPoolHabits(playersAtTables(player));

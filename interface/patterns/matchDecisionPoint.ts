@@ -7,7 +7,7 @@ type DecisionPoint = NonNullable<HandAnalysisRecord['decisionPointIndices']>[num
 export type MatchedDecision = {
   actionIndex: number;
   snapshotIndex: number;
-  /** What they have in common. The hand may have been analysed again since the pattern was found. */
+  /** What the example and the decision have in common. The hand may have been analysed again since the pattern was found. */
   matchedBy: 'snapshotIndex' | 'street+action' | 'street';
 };
 

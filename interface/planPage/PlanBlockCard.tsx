@@ -19,9 +19,9 @@ type PlanBlockCardProps = {
   block: PlanBlock;
   index: number;
   state: PlanBlockState;
-  /** It is being started. */
+  /** A drill for this block is being started. */
   isBusy: boolean;
-  /** Another one is. */
+  /** A drill for another block is being started. */
   isLocked: boolean;
   /** Hears the card's index, and -1 when the pointer leaves it. */
   onHover: (index: number) => void;
@@ -75,7 +75,7 @@ export function PlanBlockCard({ block, index, state, isBusy, isLocked, onHover, 
   );
 }
 
-/** One hand is seen already. */
+/** High enough for the bar to be seen after a single hand. */
 const LEAST_PCT = 6;
 
 function BlockRepsBar({ block, tone }: { block: PlanBlock; tone: string }) {

@@ -3,7 +3,7 @@ import { signedWhole } from '../../insights/pool/poolRead';
 import { useLook } from './material';
 import { ARCHETYPE_ICONS, MANUAL_PALETTE } from './palette';
 
-/** Below it, a kind of player folds like the others. */
+/** With a smaller difference, a kind of player folds like the others. */
 const NO_DIFFERENCE = 1.5;
 const LONGEST_BAR_PCT = 44;
 

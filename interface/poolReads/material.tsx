@@ -60,7 +60,7 @@ export function OnMaterial({ material, children }: { material: Material; childre
   );
 }
 
-/** Again around what is drawn elsewhere in the page, such as a drawer: colours don't follow it there. */
+/** Needed again around what is drawn elsewhere in the page, such as a drawer: colours don't follow it there. */
 export const MaterialColors = ({ children }: { children: ReactNode }) => (
   <div className="contents" style={useLook().variables}>
     {children}

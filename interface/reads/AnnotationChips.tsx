@@ -9,7 +9,7 @@ import { useEvidenceTooltip } from './useEvidenceTooltip';
 
 type AnnotationChipsProps = {
   annotations: readonly NodeAnnotation[];
-  /** Those of these places, the weightiest first. */
+  /** Only annotations for these places are shown, the weightiest first. */
   slots: readonly AnnotationSlot[];
   /** The others fold into a chip that counts them. */
   max?: number;

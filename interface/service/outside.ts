@@ -13,5 +13,5 @@ const NOTHING: Outside = {
 /** The addresses outside the application. Whatever needs an empty one is left out. */
 export const outside: Outside = { ...NOTHING, ...globalThis.window?.ostelvanOutside };
 
-/** Then nothing of the player leaves his computer, and all that is written is in English. */
+/** The service runs on this computer: nothing of the player leaves it, and all that is written is in English. */
 export const hasOwnService = isOnThisComputer(outside.serviceUrl);

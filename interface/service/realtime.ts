@@ -40,8 +40,8 @@ export function createRealtime() {
   }
 
   return {
-    /** For who will soon listen and wants no time lost then. */
-    prepare: () => void connect().catch(() => {}), // it is told to whoever listens
+    /** Opens the connection for who will soon listen and wants no time lost then. */
+    prepare: () => void connect().catch(() => {}), // a failure is told to whoever listens
     /** `isHeard` resolves once nothing that is told on the channel is missed, and rejects when that can't be. */
     listen<Events>(name: string, handlers: HandlersOf<Events>, replay?: ReplayOptions) {
       let isLeft = false;

@@ -54,7 +54,7 @@ type OpenSession = {
   brokenHandId: number | null;
   /** What the player has entered since the hands were read, by hand. */
   entries: ReadonlyMap<number, HandEntries>;
-  /** What he wants needs an account. */
+  /** The player wants something that needs an account. */
   isSignInAsked: boolean;
 };
 

@@ -35,7 +35,7 @@ export function createSettingsVisit() {
     ...createAnalyticsSettings(store, loadSettings),
     loadSettings,
 
-    /** Until the function that it gives is called. A name that was just typed is stored even so. */
+    /** The visit lasts until the function that it gives is called. A name that was just typed is stored even so. */
     start() {
       void loadSettings();
       return rooms.follow();

@@ -127,7 +127,7 @@ function createStudy(replay: Replay) {
   const study = createStore<StudyState & ReturnType<typeof createActions>>()(
     subscribeWithSelector((set, get) => ({ ...NO_STUDY, ...createActions(replay, set, get) })),
   );
-  // Or it would go on asking for a street that is being solved, and that would keep both alive.
+  // Otherwise the study of a closed replay would go on asking for a street that is being solved, and keep both alive.
   replay.subscribe(
     ({ isClosed }) => isClosed,
     isClosed => isClosed && study.getState().reset(),

@@ -97,10 +97,10 @@ export function SpotTrainer({ wishes }: { wishes: DrillWishes }) {
   );
 }
 
-/** The last one is as wide as the analysis that comes to lie over it, which so covers nothing else. */
+/** The last column is as wide as the analysis that comes to lie over it, which so covers nothing else. */
 const COLUMNS = 'grid-cols-[200px_minmax(0,1fr)_400px] xl:grid-cols-[240px_minmax(0,1fr)_460px]';
 
-/** It would give away what is still being played on the table. */
+/** The spot's story, which would give away what is still being played on the table: it comes when the player can answer. */
 function Story({ trainer }: { trainer: Trainer }) {
   const state = useStore(trainer.store);
   return (

@@ -20,7 +20,7 @@ const STACKS = STACK_DEPTH_FILTERS.map(({ id, label, hint }) => ({ value: id, la
 /** A filter that hides something can't be overlooked. */
 const IS_ON = '[&_select]:border-accent/60 [&_select]:bg-accent/12';
 
-/** From where, and how deep. It holds for all spots. */
+/** Filters by position and stack, which hold for all spots. */
 export function SpotFilterBar({ filters, change, title, count }: SpotFilterBarProps) {
   const Icon = title && spotIcon(title.icon);
   return (

@@ -30,7 +30,7 @@ export function SpotHeader({ spot, count, analytics }: SpotHeaderProps) {
         </h1>
         <p className="text-text-2">{spot.description}</p>
       </div>
-      {/* Its room is kept, so that nothing moves when it comes. */}
+      {/* The ring's room is kept, so that nothing moves when the figures come. */}
       <span className="size-[100px] shrink-0 low:size-20">
         {analytics && <FrequencyRing pct={analytics.frequency} />}
       </span>

@@ -61,7 +61,7 @@ function SpotCard({ spot, count, isLoading, onSelect }: SpotCardProps) {
       </span>
       <span className="mt-2 font-semibold text-[15px]">{spot.shortLabel}</span>
       <span className="type-small line-clamp-2 text-text-2">{spot.description}</span>
-      {/* Its line is there before it, so that no card grows under the pointer. */}
+      {/* The count's line is there before the count, so that no card grows under the pointer. */}
       <span className="mt-auto h-6 pt-2 font-mono text-[11px] text-text-2 leading-4">
         {isKnown && `${count.actions.toLocaleString()} of ${count.opps.toLocaleString()}`}
       </span>

@@ -106,7 +106,7 @@ function aggressorInsights(analytics: Of<'aggressor'>): SpotInsight[] {
 
 export const isFoldSpot = ({ primaryActions }: DecisionSpot) => primaryActions.includes(VOV_ACTION.FOLD);
 
-/** They speak of folding, so they are silent where calls or raises are counted. */
+/** These insights speak of folding, so they are silent where calls or raises are counted. */
 function defenderInsights({ byFacingSize, byPosition }: Of<'defender_action'>, spot: DecisionSpot): SpotInsight[] {
   if (!isFoldSpot(spot)) return [];
   const byFolds = <Row extends { foldPct: number }>(rows: Row[]) => rows.toSorted((a, b) => b.foldPct - a.foldPct);

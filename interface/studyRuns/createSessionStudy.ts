@@ -20,7 +20,7 @@ import {
 import { pendingSyncKeys, type SyncKey, studySyncKeys } from './studySync';
 
 const SYNCED_AT_ONCE = 4;
-/** As long as the service can't be reached. */
+/** How often the service is asked while it can't be reached. */
 const ASKED_AGAIN_MS = 8000;
 
 type Options = {
@@ -137,7 +137,7 @@ export function createSessionStudy(container: AnalysisContainer, { onHandSynced,
     }
   }
 
-  /** One that fails is tried again when there is more to sync. */
+  /** A hand that can't be synced is tried again when there is more to sync. */
   async function syncHand({ key, handId }: SyncKey) {
     const answer = await analysis
       .syncStudyHand(containerOrId, handId)

@@ -30,7 +30,7 @@ export function studySyncKeys({ live, polled, done }: StudiedRows): SyncKey[] {
 }
 
 /**
- * Those that nobody has taken yet. Some never have to be, and count as `handled` from then on: graded and narrated hands are
+ * The keys that nobody has taken yet. Some never have to be, and count as `handled` from then on: graded and narrated hands are
  * stored by the main process, and what is complete has nothing to come.
  */
 export function pendingSyncKeys(

@@ -46,9 +46,9 @@ export function tableLayoutView(room: TableRoom): TableLayout {
   return isVertical ? uprightTable(room) : lyingTable(room, isNarrow);
 }
 
-/** Its seats stand out at the sides. */
+/** The seats of the upright table stand out at its sides. */
 const UPRIGHT_SIDE_PX = 14;
-/** In a low room it becomes shorter before its seats become smaller. */
+/** In a low room the upright table becomes shorter before its seats become smaller. */
 const LEAST_UPRIGHT_HEIGHT = 1.05;
 const FULL_SEATS_FROM_PX = 480;
 

@@ -3,7 +3,7 @@ import type { Toasts } from './toastList';
 type Shown = Pick<Toasts, 'error'>;
 const shown = new Set<Shown>();
 
-// He may have to read what to install.
+// The player may have to read what to install.
 const LASTS_MS = 8000;
 
 /** Tells the player by a toast what kept us from something. For code that is no component's. */

@@ -28,7 +28,7 @@ export const PlanBlockRow = ({ block, index, total, onOpenPlan }: PlanBlockRowPr
   </button>
 );
 
-/** One hand is seen already. */
+/** High enough for the bar to be seen after a single hand. */
 const LEAST_PCT = 6;
 
 function RepsMeter({ block }: { block: PlanBlock }) {

@@ -22,7 +22,7 @@ export function createUpdateFollower() {
   return {
     store,
 
-    /** Until the function that it gives is called. */
+    /** Follows the updater until the function that it gives is called. */
     follow() {
       const { updater } = window.ostelvan;
       const subscriptions = [

@@ -47,7 +47,7 @@ export function openCoachStorage(state: State) {
 
   return {
     chatOf: (userId: string, id: string) => readChat.get(id, userId) ?? null,
-    /** Its own, made when there is none yet. */
+    /** The chat about a hand or a spot, made when there is none yet. */
     chatAbout(userId: string, { handId, spotId }: { handId?: string; spotId?: string }): StoredChat {
       const about = [handId ?? null, spotId ?? null] as const;
       insertChat.run(userId, ...about);

@@ -45,7 +45,7 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
     return summary;
   }
 
-  /** A summary fails with the study of its hands, so that begins anew. */
+  /** A summary fails when the study of its hands has failed, so that study begins anew. */
   function summedUpAgain(session: StoredDrillSession): StoredDrillSession {
     if (session.summary?.status !== 'failed') return session;
     storage.storeSummary(session.id, null);
@@ -64,7 +64,7 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
       return session?.userId === call.user.id ? endpoint(updated(session), call) : NO_SESSION;
     });
 
-  /** Its player is there. */
+  /** An endpoint that the player calls while he plays, which shows that he is still there. */
   const forPlayer = <Value>(endpoint: (session: StoredDrillSession, call: UserCall) => Value) =>
     forSession((session, call) => {
       if (session.endedAtMs !== null) return SESSION_OVER;

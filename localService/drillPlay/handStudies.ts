@@ -94,7 +94,7 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
     return graded;
   }
 
-  /** Nobody plays from them any more, and packed they take a tenth of the room. */
+  /** Nobody plays from these solves any more, and packed they take a tenth of the room. */
   async function pack(solveKeys: readonly string[]) {
     for (const key of new Set(solveKeys)) {
       const { artifact } = solves.readArtifact(key) ?? {};

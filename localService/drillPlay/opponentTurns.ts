@@ -33,7 +33,7 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
     if (last.key) withdraw(last.key);
   }
 
-  /** One that has begun is there sooner than the solver would be after being stopped. */
+  /** A solve that has begun goes on: it ends sooner than a solver that was stopped would be ready again. */
   function withdraw(key: string) {
     if (queue.stateOf(key)?.status === 'queued') queue.withdraw(key);
   }

@@ -6,7 +6,7 @@ test.each([
   ['2026-12-24', 'Pacific/Kiritimati', '2026-12-23T10:00:00.000Z', 24],
   ['2026-03-29', 'Europe/Berlin', '2026-03-28T23:00:00.000Z', 23],
   ['2026-10-25', 'Europe/Berlin', '2026-10-24T22:00:00.000Z', 25],
-  // There the clock is changed at midnight, which then doesn't exist.
+  // In Beirut the clock is changed at midnight, which then doesn't exist.
   ['2025-03-30', 'Asia/Beirut', '2025-03-29T22:00:00.000Z', 23],
 ])('%s in %s begins at %s and has %s hours', (day, timeZone, start, hours) => {
   const { fromMs, untilMs } = periodOf(day, timeZone);

@@ -169,7 +169,7 @@ export function leastKnownBoards(ready: SolvedBoard[], { excluded }: Wish): Solv
     .map(({ solved }) => solved);
 }
 
-/** Also of what is endless. */
+/** Two infinite numbers are equal here: their difference is no number. */
 const compare = (a: number, b: number) => (a === b ? 0 : a - b);
 
 /** No flop that the player has just had, also with other cards behind it. */

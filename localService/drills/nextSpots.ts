@@ -11,7 +11,7 @@ const HEARS_AFTER_MS = 2000;
 /** Deals the next spot of a drill while its player still thinks about the last one. */
 export const createNextSpots =
   ({ deal, ahead }: { deal: Dealer; ahead: ReturnType<typeof startSolvingAhead> }) =>
-  /** Null when none is left. One that is in work is had by whoever asks again. */
+  /** Null when none is left. A spot that is still in work goes to whoever asks again. */
   async (userId: string, wish: Wish): Promise<DealtSpot | typeof SPOT_IN_WORK | null> => {
     const drill = ahead.follow(userId, wish);
     const prepared = drill.next;
@@ -31,7 +31,7 @@ export const createNextSpots =
     return dealt;
   };
 
-/** Whoever asks for it and finds none has another one dealt, and hears then what is wrong. */
+/** A spot that can't be dealt ahead counts as none: the next request deals another, and hears what is wrong. */
 const kept = (dealing: Promise<DealtSpot | null>): NonNullable<Drill['next']> =>
   dealing.catch(error => {
     console.error('[LocalService] A spot could not be dealt ahead (non-fatal):', error);

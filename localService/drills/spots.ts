@@ -34,7 +34,7 @@ export function openSpots({ storage, study }: { storage: DrillStorage; study: Sp
       remember(known, REMEMBERED, spot._id, () => Promise.resolve(spot));
     },
 
-    /** And it is his own. */
+    /** Whether there is such a spot, and it is the user's own. */
     has: (userId: string, id: string) => storage.spotOf(userId, id) !== null,
 
     /** Null for a spot of somebody else, too. */

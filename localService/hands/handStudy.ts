@@ -130,7 +130,7 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
         }
       } catch (error) {
         if (isDiskFull(error)) throw error;
-        // What is graded stays so.
+        // The grades of the hand stay.
         console.error(`[LocalService] Hand ${handId} could not be put into words:`, error);
         store('failed');
         return false;

@@ -13,7 +13,7 @@ export function startSolverCrew(size: number, tell: (news: SolverNews) => void) 
     const worker = startThread(SCRIPT, { memory, thread } satisfies CrewMember);
     worker.on('message', tell);
     worker.on('error', error => tell({ error: error.stack ?? error.message }));
-    // The others would wait for it forever.
+    // The other threads would wait forever for one that has ended.
     worker.on('exit', () => tell({ error: 'A thread of the solver has ended' }));
     return worker;
   });

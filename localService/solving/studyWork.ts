@@ -111,7 +111,7 @@ export const studyWork = {
     const packed = packSolve(readArtifact(artifact));
     return { artifact: packed, artifactBytes: JSON.stringify(openArtifact(packed)).length };
   },
-  /** And back, as it is sent. */
+  /** Turns a packed solve back into zipped JSON text, as which it is sent. */
   unpackSolve: (artifact: Uint8Array): Uint8Array => gzipSync(JSON.stringify(openArtifact(artifact)), { level: 1 }),
 
   drawDecision: (artifact: Uint8Array, wanted: WantedDecision): DrawnDecision | null =>

@@ -19,7 +19,7 @@ export function openPlanStorage(state: State) {
       @plan
     )
   `);
-  // Whoever has started one of its drills wants to find it again.
+  // A plan stays once one of its drills was started: the player wants to find it again.
   const removeEarly = state.prepare(`
     DELETE FROM training_plans WHERE is_early AND id = (SELECT max(id) FROM training_plans WHERE user_id = @userId)
       AND NOT EXISTS (

@@ -5,7 +5,7 @@ import { type SolveForest, stepBefore } from './solveForest';
 export type FacedBet = {
   label: string;
   toCall: number;
-  /** Solves write it into the pot. Others may not. */
+  /** Whether the node's pot holds the bet already. Solves write it so, others may not. */
   isInPot: boolean;
   requiredEquity: number;
   /** How much of his range a player must defend, or any two cards win by the bet. */

@@ -130,7 +130,7 @@ export const holdsAny = ([first, second]: readonly [Card, Card], cards: readonly
 
 export const classAt = ({ board }: ReadNode, { cards }: NodeCombo): ComboClass => classifyCombo(cards, board);
 
-/** The place of what is played most among some of a menu's actions, the first of equals. -1 where none of them counts. */
+/** The place of the most played among some actions of a menu; if several are equal, the first one. -1 where none counts. */
 export function mostPlayed(freqs: readonly number[], counts: (place: number) => boolean): number {
   let best = -1;
   for (let i = 0; i < freqs.length; i++) if (counts(i) && (best < 0 || freqs[i]! > freqs[best]!)) best = i;

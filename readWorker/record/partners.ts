@@ -36,6 +36,6 @@ export const ranksOf = ({ cards }: Pick<NodeCombo, 'cards'>) =>
     .sort()
     .join('');
 
-/** The first of equals. */
+/** The item with the largest figure; if two are equally large, the first one. */
 const firstMost = <Item>(items: readonly Item[], figureOf: (item: Item) => number) =>
   items.reduce<Item | null>((most, item) => (most === null || figureOf(item) > figureOf(most) ? item : most), null);

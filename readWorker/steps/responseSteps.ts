@@ -176,7 +176,7 @@ export const raiseResponseStep: StepBuilder = ({ raise_response: read }) => {
 
 type MainBet = { label: string; read: VillainBetRead; paths: string[] };
 
-/** The bet that the hand makes most, the first of equals. Null where it makes none. */
+/** The bet that the hand makes most; if several are equal, the first one. Null where it makes none. */
 function mainBet({ villain = {} }: StepChainRecord): MainBet | null {
   const [main] = Object.entries(villain).sort(([, a], [, b]) => b.hero_freq - a.hero_freq);
   return main ? { label: main[0], read: main[1], paths: [`villain["${main[0]}"].regions`] } : null;

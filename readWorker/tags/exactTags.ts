@@ -106,6 +106,6 @@ function handTags({ checkRaise, evAvailable, fineComp, pot }: NodeRead, node: Re
   ];
 }
 
-/** The first of equals. */
+/** If two actions are played equally often, the first one. */
 const mostPlayed = (mix: readonly ActionShare[]) =>
   mix.reduce((most, action) => (action.freq > most.freq ? action : most));

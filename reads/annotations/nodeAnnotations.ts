@@ -63,7 +63,7 @@ function isOfTheOther({ tag, combo }: Facts): boolean {
 const OF_RANGE =
   /^\[(MIX:|STRAT:GOAL|REASONING:RANGE:STRATEGY|EXACT:(CHECK_RAISE|TRAP_CHECK|TRAPS_TOP|BET_BY|DRAWS_LEAD|AIR_))/;
 
-/** The tags go by broader classes than the texts. */
+/** Whether a tag's "polarized" or "condensed" also holds by the texts' classes, which are finer than those of the tags. */
 function isShapeTrue({ tag, nodeRead }: Facts): boolean {
   const [, side, shape] = /^\[RANGE:(HERO|VILLAIN):(POLARIZED|CONDENSED)\]$/.exec(tag) ?? [];
   if (!side) return true;
@@ -107,7 +107,7 @@ function tellExact({ tag, nodeRead, seat, villainSeat }: Facts): Told {
   const light = (wanted: (one: HeroClass) => boolean, label: string, color: string) =>
     refsTo(nodeRead.actor, hero.filter(wanted), label, color);
   const { strong, pair, draw, air } = TAG_TIER_COLORS;
-  // Against a bet there is nothing but a raise.
+  // A hand that faces a bet can raise, but not bet.
   const [bet, wait, rest] = nodeRead.price ? ['raise', 'call', 'folds'] : ['bet', 'check', 'checks'];
   const trapping = (label: string) =>
     light(one => one.tier === 'strong' && aggressionIn(one) < 0.5, `${seat}'s strong hands that ${label}`, strong);

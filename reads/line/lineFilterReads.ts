@@ -102,7 +102,7 @@ export function buildLineFilterReads(
     .slice(0, 2)
     .sort((a, b) => a.place - b.place);
   const [opening] = shown;
-  // What is left says something only after what has left.
+  // The closer tells which hands are left. That says something only after a sentence about those that have gone.
   if (!opening || opening.source === 'closer') return [];
 
   const has = (source: Sentence['source']) => shown.some(sentence => sentence.source === source);

@@ -177,7 +177,7 @@ export const FACED_MECHANISMS = [
 /** A call that earns something, and needs no other reason. */
 const hasRoom = (it: MechanismContext) => equity(it) >= needed(it) + 0.03 && !it.truths.isThinCall;
 
-/** Who calls and folds has neither to explain. */
+/** A hand that both calls and folds, since both are worth the same: neither needs a reason. */
 const isEitherWay = ({ truths, played }: MechanismContext) => truths.isCloseCall && played.share < 0.75;
 
 /** The hand wins often enough for the price, if only nobody bet any more. */

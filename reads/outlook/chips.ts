@@ -34,7 +34,7 @@ type Gate = {
   id: ChipId;
   icon: ChipIcon;
   field: string;
-  /** The one before it has held, shown or not. */
+  /** Left out when the gate before it has held, whether that one's chip is shown or not. */
   isElse?: boolean;
   /** The text behind the tag. Null where it doesn't fit. */
   tell: (it: ChipContext) => string | null;

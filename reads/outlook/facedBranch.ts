@@ -31,7 +31,7 @@ export function buildFacedBranch(decision: ReadDecision, buckets: readonly Range
   };
 }
 
-/** Before the river his range says it. */
+/** How the hand stands at showdown against his bet. Null before the river, where his range tells it. */
 function stabCaption({ facts }: ReadDecision): string | null {
   const showdown = showdownOf(facts.SHOWDOWN_PRICE);
   if (!showdown) return null;

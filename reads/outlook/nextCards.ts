@@ -67,7 +67,7 @@ export function buildNextStreetChips(
 
 const ranksOf = (cards: readonly Card[]) => [...new Set(cards.map(card => card[0]!))];
 
-/** His suit stands for all of its cards. */
+/** The cards that hurt the hand. Where many of them complete a flush, the suit stands for them all. */
 function sweatChips(hurting: readonly Card[], board: readonly Card[]): NextCardChip[] {
   const suit = flushSuitOf(board);
   const ofSuit = hurting.filter(card => card[1] === suit);

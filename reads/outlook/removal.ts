@@ -74,7 +74,7 @@ function removesCard(fact: RemovesFact): RemovalCard {
 
 const cutsBothWays = (a: number, b: number) => Math.min(a, b) > 0 && Math.min(a, b) >= Math.max(a, b) / 2;
 
-/** The answer of which most is gone, the first of equals. */
+/** The answer of which most is gone; if several are equal, the first one. */
 function mostOf(massOf: (answer: Answer) => number): Answer | null {
   const most = ANSWERS.reduce((best, answer) => (massOf(answer) > massOf(best) ? answer : best));
   return massOf(most) > 0 ? most : null;

@@ -14,13 +14,13 @@ export type RangeBucketRow = {
   fill: string;
   share: number;
   shareLabel: string;
-  /** Of all that is shown. */
+  /** Its part of all rows that are shown. */
   widthPct: number;
   /** The part of it that folds to the bet or raise. */
   foldPart: number;
   equityLabel: string | null;
   eqColor: string;
-  /** None where they are those of another board. */
+  /** Empty where the figures come from similar hands, whose combos are those of another board. */
   combos: string[];
   /** Against a bet or raise. Null where none can be made. */
   line1: RoleLine | null;

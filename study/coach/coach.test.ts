@@ -174,7 +174,7 @@ test('a question about the opponent is answered from his own decision', () => {
   for (const question of ['Which hands does BTN bet here?', 'How often does he bet?', 'How often does he bluff?']) {
     expect(ask(question, RIVER_FOLD)[0]).toContain(roundPercent(1 - checked));
   }
-  // What he answers lies behind the player's own action.
+  // The opponent's answer to a raise lies behind the player's own raise.
   const raise = nodeOf(RIVER_FOLD).edges.find(({ action }) => action.startsWith('R'))!;
   const answer = nodes.find(({ node_index }) => node_index === raise.child_node_index)!;
   expect(ask('Does he fold to a raise?', RIVER_FOLD)[0]).toContain(

@@ -21,11 +21,11 @@ const PLAYER = '(?:i|we|you)';
 const CLAUSE = new RegExp(
   `(?:^|[ ,])(?:if|when|after) (?=(?:${PLAYER}|${OPPONENT}) )(?:(${PLAYER})|${OPPONENT}) ([^,]+?)(?:,|$)`,
 );
-/** "to a raise", "call a half pot bet": whoever doesn't answer it has made it. */
+/** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
 const OBJECT =
   /\b(?:to|against|versus|vs\.?|call|calls|facing) an? ((?:[\w%.-]+ )*?(?:[3-6]-?bet|over-?bet|bet|raise|shove|jam|all[- ]?in))\b/;
 const UNKNOWN = /(?:^|[ ,])if \w/;
-/** What somebody is like. The solve's opponent is like nobody. */
+/** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
   /\b(?:(?:calling )?stations?|fish|whales?|nits?|nitty|maniacs?|lags?|rocks?|regs?|regulars?|beginners?|recreationals?)\b|\b(?:loose|tight|passive|aggressive|weak|bad|good|strong|recreational) (?:players?|opponents?|villains?)\b|\b(?:somebody|someone|people|players?|opponents?|villains?) (?:who|that)\b/;
 const HABIT = /\b(?:never|always|(?<!how )often|rarely|seldom|hardly|too \w+|a lot)\b/;

@@ -38,14 +38,14 @@ export function preflopAnswer(question: CoachQuestion, hand: HandRecord, decisio
   return (ANSWERS[question.subject] ?? NO_ANSWER)({ hand, decision, charts, question });
 }
 
-/** Whoever sits there, and whatever the hand had. */
+/** What the charts open from a seat, whoever sits there in this hand. */
 function openingFrom(seat: string): string | null {
   const weights = chartWeights('RFI', CHART_NAMES[seat] ?? (seat as ChartSeat));
   return (
     weights && `From the ${seat} the charts open **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights)}.`
   );
 }
-/** At a table of six. */
+/** The charts know the seats of a table of six alone. */
 const CHART_NAMES: Partial<Record<string, ChartSeat>> = { 'UTG+1': 'MP', 'UTG+2': 'MP', LJ: 'UTG', HJ: 'MP' };
 
 const NO_ANSWER: Answer = () =>
@@ -194,7 +194,7 @@ const raisersBefore = (hand: HandRecord, decision: AskedDecision) =>
 
 const VERBS: Partial<Record<PreflopPlay, string>> = { raise: 'opens', '3-bet': '3-bets', '4-bet': '4-bets' };
 
-/** What the last one to raise has done it with. */
+/** The hands with which the last raiser has raised. */
 function lastRaise({ hand, decision }: Facts) {
   const last = raisesBefore(hand, decision).at(-1);
   const charts = last && preflopPlaysAt(hand, last.index);

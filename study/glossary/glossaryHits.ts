@@ -3,7 +3,7 @@ import { GLOSSARY, type GlossaryEntry } from './glossary';
 /** A term that a text uses. */
 export type GlossaryHit = { slug: string; name?: string };
 
-/** They also name terms, but the comments use them as everybody does: "leaves KK out", "gives nothing up". */
+/** These words also name terms, but the comments use them as everybody does: "leaves KK out", "gives nothing up". */
 const EVERYDAY = ['out', 'nothing'];
 
 /** The terms of the glossary that a comment uses, for the page to explain them. */

@@ -26,7 +26,7 @@ const openSession = () => app.page.evaluate(id => location.assign(`#/drill-play?
 const button = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`);
 const seen = (text: string) => app.page.waitForSelector(`::-p-text(${text})`);
 const report = () => app.page.$eval('article', element => element.textContent);
-/** Its grade runs up to its height. */
+/** The report's text once its grade, which counts up, has come to rest. */
 const settledReport = () =>
   vi.waitFor(async () => {
     const text = await report();

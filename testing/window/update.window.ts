@@ -33,7 +33,7 @@ const release = {
 };
 
 let served = INSTALLER;
-/** Until then it comes slowly. */
+/** The installer comes slowly until the test has seen its download. */
 let isSeen = true;
 const feed = createServer(async (request, response) => {
   if (request.url?.startsWith('/feed?platform=linux&arch=')) return response.end(JSON.stringify(release));

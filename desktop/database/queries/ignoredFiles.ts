@@ -29,7 +29,7 @@ export function prepareIgnoredFiles(db: Connection) {
     /** A file that brought no hand of its own. `changedAtMs` is when it was last written to before it was read. */
     rememberUnusedFile: (path: string, changedAtMs: number) => void rememberUnused.run({ path, changedAtMs }),
 
-    /** Before the sessions go. Without ids these are all of them. */
+    /** Called before sessions are deleted. Without ids, all of them are. */
     rememberFilesOf(sessionIds?: number[]) {
       countUnusedAsDeleted.run();
       forgetUnused.run();
@@ -39,7 +39,7 @@ export function prepareIgnoredFiles(db: Connection) {
     rememberDeletedFiles: (paths: string[]) =>
       void rememberPaths.run({ nowMs: Date.now(), paths: JSON.stringify(paths) }),
 
-    /** Until when a file must have been written to last, to be one of them. */
+    /** The unused files, each with its last change: one that was written to later may have new hands. */
     getUnusedFiles: () => byPath(readUnused.all()),
     getDeletedFiles: () => byPath(readDeleted.all()),
   };

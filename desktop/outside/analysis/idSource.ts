@@ -22,7 +22,7 @@ type Parts = {
 /** Knows who gives the ids of the service now, and which of the stored ones are right. */
 export function createIdSource({ services, isOurs, send, onOtherSource }: Parts) {
   let learning: Promise<void> | null = null;
-  /** How often it has changed. */
+  /** How often the source of the ids has changed. */
   let changes = 0;
   /** Somebody has signed in, and nobody knows yet whose ids he has. */
   let hasNewUser = false;

@@ -37,7 +37,7 @@ export function createAnalysisService(services: Services) {
     handAnalyses.leaveHands();
   }
 
-  /** One that fails is done again later: the service may start slowly, or refuse for a while. */
+  /** A round that fails is done again later: the service may start slowly, or refuse for a while. */
   const arrivals = createRounds(async () => {
     try {
       await requests.source.learn();

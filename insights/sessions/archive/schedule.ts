@@ -96,7 +96,7 @@ function barsOf(totals: Total[], leastPct: number): ScheduleBar[] {
 const colorOf = (rate: number, share: number) =>
   `rgba(${rate >= 0 ? '75,222,128' : '231,76,60'},${(0.12 + 0.78 * Math.min(1, share)).toFixed(2)})`;
 
-/** Of equal ones the later. Null when there are too few to compare. */
+/** The worst and the best bar; if two are equal, the later one. Null when there are too few to compare. */
 function extremesOf(bars: ScheduleBar[]) {
   const telling = bars.filter(isTelling);
   if (telling.length < 2) return null;

@@ -43,7 +43,7 @@ export function buildTableCountRoi(results: TableCountResult[], variance: number
   const volume = `${countOf(totalHands, 'hand')} across table counts`;
   const peakTables = countOf(peak.tableCount, 'table');
   const returned = `${peakTables} ${peak.tableCount === 1 ? 'returns' : 'return'} ${rateText(peak.bbPer100)}`;
-  // The best of those that may be as good.
+  // The best other number of tables that may really be as good as the peak.
   const [rival] = counted
     .filter(group => group !== peak && !isHigher(peak, group, variance))
     .sort((a, b) => b.bbPer100 - a.bbPer100);

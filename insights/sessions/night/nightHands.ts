@@ -35,7 +35,7 @@ export function splitHeroCards(text: string | null): Card[] {
 
 export const cardsOf = ({ card1, card2 }: HoleCards): Card[] => [card1, card2];
 
-/** Of equal ones the first. */
+/** If two items are equally large, the first one. */
 export function largestOf<Item>(items: Item[], sizeOf: (item: Item) => number): Item | undefined {
   let largest: Item | undefined;
   for (const item of items) if (!largest || sizeOf(item) > sizeOf(largest)) largest = item;

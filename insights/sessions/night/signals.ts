@@ -66,7 +66,7 @@ type Shape =
 type Course = { peak: number; trough: number; final: number; swing: number; drawdown: number; climb: number };
 
 const LARGE_SWING_BB = 60;
-/** So far a steady night never goes the other way. */
+/** A steady climb never falls so far on its way, and a steady slide never climbs so far. */
 const BUMP_BB = 25;
 
 // The first one that holds counts.

@@ -2,7 +2,7 @@ import { countOf } from '../../../words/forms';
 import { type PatternEntry, variedOrder } from '../../patterns';
 
 const MOST_ROWS = 6;
-/** So many of them are kept for practice, where there is any. */
+/** So many rows are kept for patterns from practice, where there are any. */
 const MOST_PRACTICE_ROWS = 2;
 
 /** The few patterns that the dashboard has room for: not all of one street, and some of practice where real ones fill it. */

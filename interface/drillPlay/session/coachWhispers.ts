@@ -69,7 +69,7 @@ export function createCoachWhispers(set: SetSession, get: GetSession) {
       setTimeout(take, FIRST_COMMENT_AFTER_MS, comment);
     },
 
-    /** For who shows the table, as soon as that is where the comment speaks of. */
+    /** Shows the waiting comment. Whoever draws the table calls this when it shows what the comment speaks of. */
     promotePendingCoach() {
       const { pendingCoachCommentary: pending, tables } = get();
       const table = pending && tables.get(pending.tableId);

@@ -257,7 +257,7 @@ function hasMovedOn(before: DrillHand | null | undefined, after: DrillHand | nul
   );
 }
 
-/** What the service has heard of. */
+/** The hand's actions that the service has heard of. */
 const confirmedOf = (hand: DrillHand | null | undefined) =>
   hand?.actionScript?.filter(entry => !entry._meta?.optimistic) ?? [];
 

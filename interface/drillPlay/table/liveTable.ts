@@ -42,7 +42,7 @@ export function createLiveTable(tableId: string) {
     isHeroToAct,
     pause,
 
-    /** Until the function that it gives is called. */
+    /** Keeps the table up to date until the function that it gives is called. */
     follow() {
       let shownHand = tableNow()?.liveHand;
       if (shownHand) show(shownHand);

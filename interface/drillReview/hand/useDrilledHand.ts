@@ -43,7 +43,7 @@ export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, 
     }
     return () => {
       isWanted = false;
-      // With the conversation that it has by now.
+      // Remembers the hand with the conversation that it has by now.
       const [left] = replay.getState().hands;
       if (left && isSame(left, handId) && readHands.has(handId)) readHands.set(handId, left);
     };

@@ -116,7 +116,7 @@ function ConceptItem({ row, isPicked, onToggle, onLaunch }: ConceptItemProps) {
             onClick={onLaunch}
             className="relative grid h-8 w-10 place-items-center rounded-lg text-[12px] text-text-2 transition hover:bg-white/8 hover:text-text"
           >
-            {/* How often he was right, until he comes near. */}
+            {/* How often the player was right. Under the pointer or the focus, the arrow takes its place. */}
             <span className="group-focus-within:opacity-0 group-hover:opacity-0">
               {accuracy !== null && `${Math.round(accuracy * 100)}%`}
             </span>

@@ -43,7 +43,7 @@ export function CoachRead() {
       console.error('[CoachRead] generate failed', error);
       const { status, message } = error as RequestError;
       if (status === 403) {
-        await load(); // its figures were old
+        await load(); // the report on screen was out of date
         setFailure(known => known ?? 'Not eligible — keep drilling to unlock.');
       } else {
         setFailure(message || 'Generation failed');

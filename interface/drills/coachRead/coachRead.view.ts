@@ -18,7 +18,7 @@ export function scoreBand(score: number) {
   return { label, color: COLORS[label] };
 }
 
-/** The one that went best, the first of equal ones. */
+/** The concept that went best; if two went equally well, the first one. */
 export const topConcept = (stats: readonly ConceptStat[]): ConceptStat | undefined =>
   stats.toSorted((a, b) => (b.accuracy ?? 0) - (a.accuracy ?? 0))[0];
 

@@ -24,7 +24,7 @@ export type RevealAction = {
   snapshot?: DrillDecision | null;
 };
 
-// They move chips, but nobody does them.
+// Entries of the script that move chips, but that no player decides on.
 const NO_ROWS = ['sb', 'bb', 'ante', 'post', 'bet-returned'];
 const BOARD_SIZES: Partial<Record<string, number>> = { FLOP: 3, TURN: 4, RIVER: 5 };
 

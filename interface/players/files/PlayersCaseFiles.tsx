@@ -41,7 +41,7 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
   const [shownCount, setShownCount] = useState(CARDS_AT_ONCE);
   const hero = useHeroFile();
   const isLow = useIsLow();
-  // Together, so that the opponents never move once they are there.
+  // The hero's file and the opponents' appear together, so that none of them moves afterwards.
   const isComing = isLoading || hero.loading;
   const scroller = useRef<HTMLDivElement>(null);
   const remaining = found.length - shownCount;

@@ -30,7 +30,7 @@ const loadIntelligence = () => window.ostelvan.vov.getPlayerIntelligence(PLAYERS
 export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
   const loaded = usePlayers();
   const intelligence = useLoaded(loadIntelligence);
-  // Together, so that no row moves once it is there.
+  // The table and the lists above it appear together, so that no row moves afterwards.
   const isLoading = loaded.players === null || intelligence.loading;
   const players = isLoading ? NOBODY : loaded.players!;
   const { filters, change, found } = usePlayerFilters(players);

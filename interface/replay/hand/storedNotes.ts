@@ -2,7 +2,7 @@
 export type NotesNode = { type?: string; text?: string; attrs?: Record<string, unknown>; content?: NotesNode[] };
 export type NotesDocument = NotesNode & { type: 'doc' };
 
-/** They are a note without a word. */
+/** Nodes that make a note even without a word. */
 const WORDLESS = new Set(['range', 'snapshotAnchor']);
 
 /** Notes are stored as a document, older ones as plain text. Null when there are none. */

@@ -27,7 +27,7 @@ export function followMoments() {
   };
 }
 
-/** Each studied hand is one. A session that was analysed in another way has those that were stored for it. */
+/** Each studied hand is a key moment. A session that was analysed in another way has those that were stored for it. */
 function showMoments() {
   const study = openStudy.getState();
   const { hands, setMilestones } = replayStore.getState();

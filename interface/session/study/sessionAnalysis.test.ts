@@ -22,7 +22,7 @@ test.each<[string, Partial<ShownSession>, Partial<SessionStudy>, object]>([
   ['new hands', { ...analyzed, hand_count: 11 }, {}, { status: 'complete', isAnalyzed: false }],
   ['new hands after the study', { ...analyzed, hand_count: 11 }, study('done'), { isAnalyzed: false }],
   ['a failed start', {}, { error: 'Sign in first' }, { status: 'error', error: 'Sign in first' }],
-  // It goes on all the same, and covers nothing.
+  // The study goes on although nobody knows how far it is, and the session stays in view.
   ['unknown progress', {}, study('running', { progressError: 'No.' }), { status: 'analyzing', error: 'No.' }],
 ])('%s', (_name, session, known, shown) => {
   const row = {

@@ -50,7 +50,7 @@ export function reviewOf(
   return lastRead.review;
 }
 
-/** Whoever shows it compares it by identity. */
+/** The last review that was read: whoever shows it compares it by identity. */
 let lastRead: { text: string | null; review: Partial<SessionReview> | null } = { text: null, review: null };
 
 function parseReview(text: string | null): Partial<SessionReview> | null {

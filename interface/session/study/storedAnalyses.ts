@@ -55,7 +55,7 @@ async function rereadAnalyses(container: SessionContainer) {
   if (isWanted()) takeStudiedHand({ localHandId: row.id, remoteHandId: row.remote_id, analysis });
 }
 
-/** Once for each opening. */
+/** Calls `act` once for an opened session: when all hands are read and the player is signed in. */
 function whenReadAndSignedIn(act: () => void) {
   let isDone = false;
   const look = () => {

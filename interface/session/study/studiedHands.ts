@@ -14,7 +14,7 @@ import { openSession } from '../openSession';
 import { analysisInShort, type SessionHand, toReplayHand } from '../sessionHand';
 import { paced } from './paced';
 
-/** Each time, the lists of all hands are made anew. */
+/** Studied hands are taken over with pauses: each time, the lists of all hands are made anew. */
 const PAUSE_MS = 250;
 
 const waiting = new Map<number, StudyHandSyncResult>();

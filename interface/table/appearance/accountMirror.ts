@@ -56,7 +56,7 @@ export function createAccountMirror(
   async function send(key: Key) {
     timers.delete(key);
     const own = account;
-    if (!own?.isRead) return read(); // which saves it again
+    if (!own?.isRead) return read(); // after which the change is sent
     const value = currentValue(key);
     try {
       if (!(await apiClient.currentToken())) return;

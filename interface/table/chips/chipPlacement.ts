@@ -48,7 +48,7 @@ export function findChipOffsets(chips: PlacedChips[], table: TableRects): Offset
   return offsets;
 }
 
-/** So it is after most steps, and then there is nothing to search for. */
+/** Whether no chips cover anything. So it is after most steps, and then there is nothing to search for. */
 function areAllClear(chips: PlacedChips[], { felt, seats, centre }: TableRects): boolean {
   const allowed = grown(felt, FELT_TOLERANCE_PX);
   const taken = [...seats, ...centre];

@@ -30,7 +30,7 @@ export function SeatPill(props: SeatProps) {
         size={isNarrow ? 'md' : 'lg'}
         className={classes(
           'absolute bottom-full left-1/2 -translate-x-1/2',
-          // The winner's mark grows in a shrunk table. It may cover neither them nor the label.
+          // The winner's mark grows in a shrunk table. It may cover neither the cards nor the label.
           isWinner ? 'mb-[calc(1.6*max(10px,10*var(--table-px,1px))-10px)]' : '-mb-2',
           isWinner && isNarrow && 'pb-1',
         )}

@@ -23,7 +23,7 @@ const mix: Tool = ({ optimalStrategy, comboStrategy }) => {
   if (actions.length === 0) return null;
   return (
     <figure>
-      {/* The two may differ widely. */}
+      {/* What a hand does and what its range does may differ widely. */}
       <figcaption className="mb-1 text-[12px] text-text-2 leading-4">{ofRange ? 'Your range' : 'Your hand'}</figcaption>
       <ActionFrequencyBars mix={actions} />
     </figure>

@@ -137,7 +137,7 @@ export function rungOf(
   };
 }
 
-/** The key with the largest mass, the first of equals. Null where none has any. */
+/** The key with the largest mass; if several are equal, the first one. Null where none has any. */
 function largest<Key extends string>(masses: readonly (readonly [Key, number])[]) {
   const best = masses.reduce<readonly [Key, number] | null>(
     (most, one) => (one[1] > (most?.[1] ?? 0) ? one : most),

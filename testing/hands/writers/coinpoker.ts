@@ -16,7 +16,7 @@ function handText(hand: PlayedHand): string {
   const endedAtMs = hand.startedAtMs + 4000 * hand.actions.length;
 
   const outcome = (seat: number) => {
-    if (foldOf(hand, seat)?.street === 'preflop') return "folded before Flop (didn't bet)"; // even if he did
+    if (foldOf(hand, seat)?.street === 'preflop') return "folded before Flop (didn't bet)"; // said even of one who did bet
     if (showdown.some(entry => entry.seat === seat && entry.isMucked)) return "didn't show";
     return seatOutcome(hand, seat, { money, describe: handKind, wonByFold: 'won' });
   };
