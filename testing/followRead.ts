@@ -1,3 +1,4 @@
+import { groupBy } from '../figures/groupBy';
 import { buildFiredReads } from '../reads/fired/firedReads';
 import { MECHANISMS } from '../reads/mechanisms/composeLead';
 import { buildReadOutlook } from '../reads/outlook/buildReadOutlook';
@@ -35,8 +36,7 @@ function listBoards() {
 /** A story that is seldom told may take minutes. */
 function findStory(story: string) {
   let left = 10;
-  for (const { openHand } of stockedHands()) {
-    const { board, nodes, read } = openReader(openHand());
+  for (const { board, nodes, read } of searchedBoards()) {
     for (const node of nodes) {
       const range = node[`range_${node.actor}`]!;
       for (const place of [0.1, 0.3, 0.5, 0.7, 0.9]) {
@@ -56,8 +56,7 @@ function findStory(story: string) {
 
 function findRangeStory(story: string) {
   let left = 10;
-  for (const { openHand } of stockedHands()) {
-    const { board, nodes, read } = openReader(openHand());
+  for (const { board, nodes, read } of searchedBoards()) {
     for (const node of nodes) {
       const { nodeRead } = read(node.node_index);
       const identity = nodeRead && tellRange(nodeRead, 'BTN', 'BB').identity;
@@ -70,6 +69,16 @@ function findRangeStory(story: string) {
       left -= 1;
       if (left === 0) return;
     }
+  }
+}
+
+/** Flop, turn and river in turn, for some stories are told on one street alone. */
+function* searchedBoards() {
+  const streets = groupBy(stockedHands(), ({ board }) => board.length);
+  const hands = [...streets.values()].flatMap(some => [...some.entries()]);
+  for (const [, { board, openHand }] of hands.sort(([a], [b]) => a - b)) {
+    console.error(`Searching ${board.join('')}`);
+    yield openReader(openHand());
   }
 }
 

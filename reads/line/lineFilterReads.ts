@@ -6,7 +6,8 @@ import { fnv1a } from '../../words/fnv1a';
 import { capitalized } from '../../words/forms';
 import { claimLink, copyText } from '../copy/copy';
 import type { FiredRead } from '../fired/firedRead';
-import type { MechanismId } from '../mechanisms/composeLead';
+import { MECHANISMS, type MechanismId } from '../mechanisms/composeLead';
+import type { Mechanism } from '../mechanisms/mechanism';
 import { type ActionNoun, BASE_VERBS, isAggressiveKind, PAST_TENSE, thirdPerson } from '../phrases/actions';
 import { isPluralWord, pluralClassWord } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
@@ -15,38 +16,8 @@ import { isThreatRole, type LineRung, lineRungs, mergeByWord, type RungItem, too
 import { readScareCard } from './scareCard';
 import { type ToldLine, villainLine } from './villainLine';
 
-/** Which classes of his hands a reason is about. */
-type ClassKind = 'value' | 'pressure' | 'bluffcatch' | 'fold' | 'callraise' | 'check';
-const KINDS: Partial<Record<MechanismId, ClassKind>> = {
-  value_farm_bet: 'value',
-  charge_window: 'value',
-  pressure_bet: 'pressure',
-  pressure_raise: 'pressure',
-  cheap_bluff: 'pressure',
-  protect: 'value',
-  price_call: 'bluffcatch',
-  worse_when_called: 'check',
-  weak_check: 'check',
-  bluffcatch_call: 'bluffcatch',
-  bluff_catch_price: 'bluffcatch',
-  cannot_lose: 'bluffcatch',
-  draw_call: 'bluffcatch',
-  clean_fold: 'fold',
-  white_flag: 'fold',
-  value_farm_call: 'callraise',
-  value_raise: 'callraise',
-  ambush: 'callraise',
-  slow_play: 'value',
-  range_read_check: 'check',
-  pure_check_plan: 'check',
-  nothing_to_charge: 'check',
-  brace: 'check',
-};
-
-function isAbout(kind: ClassKind | undefined, one: LineFilterClass): boolean {
-  if (kind === 'pressure' || kind === 'fold') return isThreatRole(one);
-  return kind === 'callraise' || kind === 'check' ? !isThreatRole(one) : true;
-}
+const isAbout = ({ hisHands }: Mechanism, one: LineFilterClass) =>
+  hisHands === 'all' || isThreatRole(one) === (hisHands === 'threats');
 
 type Sentence = { text: string; priority: number; place: number; source: LineRung | 'scare' | 'closer' };
 type LineReadOptions = {
@@ -60,8 +31,8 @@ export function buildLineFilterReads(
   line: ToldLine | null | undefined,
   { mechanism, hand }: LineReadOptions = {},
 ): FiredRead[] {
-  const kind = mechanism ? KINDS[mechanism] : undefined;
-  const classes = (line?.classes ?? []).filter(one => one.ladder.length > 0 && isAbout(kind, one));
+  const story = MECHANISMS.find(({ id }) => id === mechanism);
+  const classes = (line?.classes ?? []).filter(one => one.ladder.length > 0 && (!story || isAbout(story, one)));
   const known = lineRungs(classes);
   const mostTelling = known.toSorted((a, b) => b.info - a.info).slice(0, 2);
   const rungs = known.filter(rung => mostTelling.includes(rung));
@@ -81,7 +52,7 @@ export function buildLineFilterReads(
     street,
     line.last_card,
   );
-  const closer = hand && line.basis !== 'range_only' ? readCloser(classes, { kind, rungs, hand, seed }) : null;
+  const closer = hand && line.basis !== 'range_only' ? readCloser(classes, { story, rungs, hand, seed }) : null;
 
   const sentences: Sentence[] = [
     ...(both
@@ -261,20 +232,20 @@ function wouldOnBoth([one, other]: readonly ToldRung[]): string | null {
 }
 
 type CloserFacts = {
-  kind: ClassKind | undefined;
+  story: Mechanism | undefined;
   rungs: readonly LineRung[];
   hand: NonNullable<LineReadOptions['hand']>;
   seed: number;
 };
 
 /** What is left for the player. */
-function readCloser(classes: readonly LineFilterClass[], { kind, rungs, hand, seed }: CloserFacts) {
+function readCloser(classes: readonly LineFilterClass[], { story, rungs, hand, seed }: CloserFacts) {
   const { truths, isBetting } = hand;
   const isToldAlready = rungs.some(
     ({ doers, actionMass }) =>
       doers.length > 0 && doers.every(({ isThreat }) => isThreat) && tookMassOf(doers) >= 0.6 * actionMass,
   );
-  if (truths.behind >= 0.6 && !isToldAlready && kind !== 'bluffcatch' && kind !== 'fold') {
+  if (truths.behind >= 0.6 && !isToldAlready && !story?.tellsStanding) {
     return { kind: 'beats', text: copyText('read.line_filter.closer.beats', {}, { seed, salt: 5 }) };
   }
   const [payer] = isBetting && truths.isPaid ? classes.flatMap(payingIn).sort((a, b) => b.mass - a.mass) : [];

@@ -16,6 +16,7 @@ import { OPEN_MECHANISMS } from './openMechanisms';
 /** Whatever is done on the river, both have the same hand. A call of that kind has a story of its own. */
 const SPLIT_POT = {
   id: 'split_pot',
+  hisHands: 'all',
   when: ({ splits, played }) => splits >= MOSTLY_SPLITS && played.play !== 'call' && played.play !== 'fold',
   evidence: ({ splits }) => copyText('split_pot.evidence', { tie: pct(splits) }),
   voice: it => it.say('split_pot.lead.any', 0),
@@ -25,6 +26,7 @@ const SPLIT_POT = {
 /** When two ways are equally good and nothing else explains it. */
 const CO_OPTIMAL = {
   id: 'co_optimal',
+  hisHands: 'all',
   when: it => it.truths.isEven,
   evidence: ({ played }) => copyText('co_optimal.evidence', { gapPhrase: gapPhrase(played.gap!) }),
   voice: it => [

@@ -23,6 +23,8 @@ const oneDecimal = { digits: 1 };
 export const FACED_MECHANISMS = [
   {
     id: 'cannot_lose',
+    hisHands: 'all',
+    tellsStanding: true,
     tag: 'freeroll',
     when: it => isCall(it) && it.showdown !== null && it.showdown.lose < LEAST_LOSS && it.showdown.tie > 0.3,
     evidence: ({ showdown }) =>
@@ -38,6 +40,8 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'clean_fold',
+    hisHands: 'threats',
+    tellsStanding: true,
     when: it =>
       it.played.play === 'fold' &&
       it.price !== undefined &&
@@ -59,6 +63,8 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'draw_call',
+    hisHands: 'all',
+    tellsStanding: true,
     when: it =>
       isCall(it) &&
       it.truths.ahead < 0.5 &&
@@ -83,6 +89,8 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'bluffcatch_call',
+    hisHands: 'all',
+    tellsStanding: true,
     tag: 'bluffcatch',
     // What wins by its outs catches nothing.
     when: it =>
@@ -110,6 +118,8 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'bluff_catch_price',
+    hisHands: 'all',
+    tellsStanding: true,
     tag: 'bluffcatch',
     when: it =>
       isCall(it) &&
@@ -126,6 +136,7 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'value_farm_call',
+    hisHands: 'others',
     tag: 'keepin',
     when: it => isCall(it) && it.truths.isAhead,
     evidence: it => copyText('value_farm_call.evidence', { ahead: pct(it.truths.ahead), eq: pct(equity(it)) }),
@@ -142,6 +153,8 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'price_call',
+    hisHands: 'all',
+    tellsStanding: true,
     when: it => isCall(it) && it.price !== undefined && hasRoom(it),
     evidence: it => copyText('value_farm_call.evidence', { ahead: pct(it.truths.ahead), eq: pct(equity(it)) }),
     voice: it => it.say('price_call.lead.clear', 28, { eq: pct(equity(it)), req: pct(needed(it)) }),
@@ -149,6 +162,7 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'pressure_raise',
+    hisHands: 'threats',
     when: ({ truths: { bet, behind, isPaid }, ...it }) =>
       it.played.play === 'raise' && bet !== null && !isPaid && behind >= 0.4 && bet.folds.share >= 0.2,
     evidence: ({ truths: { bet, behind } }) =>
@@ -163,6 +177,7 @@ export const FACED_MECHANISMS = [
   },
   {
     id: 'value_raise',
+    hisHands: 'others',
     when: it => isRaise(it) && it.truths.isPaid && it.truths.isAhead,
     evidence: ({ truths: { bet } }) =>
       copyText('value_farm_bet.evidence', {

@@ -12,6 +12,10 @@ import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../
 /** One story of why a hand plays as it does. */
 export type Mechanism<Id extends string = string> = {
   id: Id;
+  /** Which of his hands it is about: what his line says is told of them alone. Threats are those that beat the player. */
+  hisHands: 'all' | 'threats' | 'others';
+  /** It says itself how the hand stands against his, so his line doesn't add that most of them beat it. */
+  tellsStanding?: true;
   /** The tag that says the same. Whoever reads the story needs no such tag. */
   tag?: string;
   /** Whether it is true of the hand. */

@@ -54,6 +54,7 @@ function quietPlan(it: MechanismContext) {
 export const OPEN_MECHANISMS = [
   {
     id: 'ambush',
+    hisHands: 'others',
     tag: 'induce',
     when: it =>
       isCheck(it) && isOftenBetAt(it) && it.truths.check!.bets.ahead >= 0.6 && it.truths.check!.bets.equity >= 0.6,
@@ -70,6 +71,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'slow_play',
+    hisHands: 'all',
     when: it =>
       isCheck(it) &&
       it.truths.isFarAhead &&
@@ -84,6 +86,8 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'white_flag',
+    hisHands: 'threats',
+    tellsStanding: true,
     when: it =>
       isCheck(it) &&
       it.played.register === 'clear' &&
@@ -100,6 +104,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'brace',
+    hisHands: 'others',
     when({ truths: { check }, ...it }) {
       if (it.played.play !== 'check' || !check || check.bets.share < 0.55) return false;
       return check.bets.equity <= 0.45 && check.bets.ahead + check.bets.even <= 0.45;
@@ -123,6 +128,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'nothing_to_charge',
+    hisHands: 'others',
     when: it => isCheck(it) && it.truths.isCalledByBetter && it.truths.bluffs >= 0.08 && it.truths.ahead >= 0.25,
     evidence: it => copyText('nothing_to_charge.evidence', { ...betEvidence(it), bluffs: pct(it.truths.bluffs) }),
     voice: it => it.say('nothing_to_charge.lead.clear', 4),
@@ -130,6 +136,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'charge_window',
+    hisHands: 'all',
     tag: 'deny',
     when: it =>
       isBet(it) &&
@@ -149,6 +156,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'value_farm_bet',
+    hisHands: 'all',
     when: it => isBet(it) && it.truths.isPaid,
     evidence: it => copyText('value_farm_bet.evidence', betEvidence(it)),
     voice(it) {
@@ -165,6 +173,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'pressure_bet',
+    hisHands: 'threats',
     tag: 'semibluff',
     when: ({ truths: { bet, isAhead, isNeverPaid }, ...it }) =>
       it.played.play === 'bet' &&
@@ -193,6 +202,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'cheap_bluff',
+    hisHands: 'threats',
     when(it) {
       const { bet, isAhead, isPaid, foldsOnlyWorse } = it.truths;
       if (!isBet(it) || isAhead || isPaid || bet === null || bet.folds.share < 0.2) return false;
@@ -205,6 +215,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'protect',
+    hisHands: 'all',
     when: it =>
       isBet(it) &&
       it.truths.isAhead &&
@@ -217,6 +228,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'range_read_check',
+    hisHands: 'others',
     when: it => isCheck(it) && it.truths.isCalledByBetter && it.truths.ahead >= 0.25,
     evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
     voice(it) {
@@ -232,6 +244,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'worse_when_called',
+    hisHands: 'others',
     when: it =>
       isCheck(it) && it.truths.equity >= 0.45 && (goesOn(it)?.equity ?? 1) <= Math.min(0.5, it.truths.equity - 0.08),
     evidence: it => copyText('range_read_check.evidence', { ahead: pct(it.truths.ahead), ...betEvidence(it) }),
@@ -244,6 +257,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'keep_in',
+    hisHands: 'all',
     when: it =>
       isCheck(it) &&
       it.truths.isAhead &&
@@ -256,6 +270,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'weak_check',
+    hisHands: 'others',
     when: it => isCheck(it) && it.truths.isBehind && !it.truths.isPaid && (goesOn(it)?.share ?? 0) >= 0.45,
     evidence: it => copyText('value_farm_bet.evidence', betEvidence(it)),
     voice: it => it.say('weak_check.lead.clear', 27, { continues: pct(goesOn(it)!.share), plan: checkPlan(it) }),
@@ -263,6 +278,7 @@ export const OPEN_MECHANISMS = [
   },
   {
     id: 'pure_check_plan',
+    hisHands: 'others',
     when: it => isCheck(it) && !it.truths.isEven && (stabOf(it) ?? 0) >= 0.25,
     evidence: it =>
       it.played.share > 0.995
