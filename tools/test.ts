@@ -8,8 +8,8 @@ import { runTool } from './run';
 const RESULTS = 'build/tests.json';
 
 /**
- * Everything that must hold before a change lands, the quickest answers first. With words, only those test files whose path contains
- * one of them.
+ * Everything that must hold before a change lands, the quickest answers first. With words, only the test files whose path
+ * contains one of them.
  */
 const words = process.argv.slice(2);
 const env = { OSTELVAN_BROWSER: await ensureBrowser() };
