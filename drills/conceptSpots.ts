@@ -59,6 +59,7 @@ export const CONCEPT_SPOTS: ReadonlyMap<string, ConceptSpot> = new Map(
   Object.entries<Decision>(DECISIONS).map(([slug, decision]) => [slug, spotOf(decision)]),
 );
 
+/** Who is out of position begins each street. */
 function spotOf({ line, played: all, ...wanted }: Decision): ConceptSpot {
   const [, opener, other] = line.split(' ') as [string, string, string];
   const { ipPos, oopPos } = postflopSeatsOf(opener, other);
