@@ -1,5 +1,6 @@
-import { DRILL_CONCEPTS } from './concepts';
+import type { ConceptSlug } from './conceptKinds';
 import type { DrillLine } from './drillLines';
+import { postflopSeatsOf } from './seats';
 import type { BoardTexture } from './spotFilters';
 
 /** Where the decision of a concept lies after the flop. */
@@ -16,63 +17,54 @@ export type ConceptSpot = {
   texture?: BoardTexture;
 };
 
-const PLAYED: Record<string, string> = {
-  'cbet-oop': '',
-  'donk-bet-flop': '',
-  '3bp-oop-aggressor': '',
-  'flop-3bet-pot-oop': '',
-  'bvb-postflop-sb': '',
-  'cbet-ip': 'X',
-  '3bp-ip-aggressor': 'X',
-  '4bp-ip-aggressor': 'X',
-  'flop-3bet-pot-ip': 'X',
-  'facing-cbet-ip': 'B',
-  'facing-donk-flop': 'B',
-  '3bp-called-ip': 'B',
-  'bvb-postflop-bb': 'B',
-  'facing-cbet': 'XB',
-  'check-raise-flop': 'XB',
-  '3bp-called-oop': 'XB',
-  'facing-check-raise': 'XBR',
-  'facing-raise-rainbow': 'XBR',
-  'facing-raise-monotone': 'XBR',
-  'turn-after-flop-check-through': 'XX/',
-  'delayed-cbet': 'XX/X',
-  'facing-delayed-cbet': 'XX/XB',
-  'turn-after-cbet-called': 'XBC/',
-  'double-barrel': 'XBC/X',
-  'facing-double-barrel': 'XBC/XB',
-  'turn-after-xr-called': 'XBRC/',
-  'river-probe-bet': 'XBC/XX/',
-  'triple-barrel': 'XBC/XBC/X',
-  'facing-river-bet': 'XBC/XBC/XB',
-};
+/** `played` has all streets, up to the decision. Whoever acts next is the player. */
+type Decision = Pick<ConceptSpot, 'line' | 'played' | 'does' | 'texture'>;
 
-const DETAILS: Partial<Record<string, Pick<ConceptSpot, 'does' | 'texture'>>> = {
-  'check-raise-flop': { does: 'R' },
-  'donk-bet-flop': { does: 'B' },
-  'facing-raise-rainbow': { texture: 'rainbow' },
-  'facing-raise-monotone': { texture: 'monotone' },
-};
-/** A concept that can't be played to the end of a hand has no seats of its own, and takes those of another. */
-const SEATED_LIKE: Partial<Record<string, string>> = { 'facing-raise-monotone': 'facing-raise-rainbow' };
+const DECISIONS = {
+  'cbet-oop': { line: 'SRP HJ BTN', played: '' },
+  'donk-bet-flop': { line: 'SRP BTN BB', played: '', does: 'B' },
+  '3bp-oop-aggressor': { line: '3BP BTN BB', played: '' },
+  'flop-3bet-pot-oop': { line: '3BP BTN BB', played: '' },
+  'bvb-postflop-sb': { line: 'SRP SB BB', played: '' },
+  'cbet-ip': { line: 'SRP BTN BB', played: 'X' },
+  '3bp-ip-aggressor': { line: '3BP CO BTN', played: 'X' },
+  '4bp-ip-aggressor': { line: '4BP BTN BB', played: 'X' },
+  'flop-3bet-pot-ip': { line: '3BP CO BTN', played: 'X' },
+  'facing-cbet-ip': { line: 'SRP HJ BTN', played: 'B' },
+  'facing-donk-flop': { line: 'SRP BTN BB', played: 'B' },
+  '3bp-called-ip': { line: '3BP BTN BB', played: 'B' },
+  'bvb-postflop-bb': { line: 'SRP SB BB', played: 'B' },
+  'facing-cbet': { line: 'SRP BTN BB', played: 'XB' },
+  'check-raise-flop': { line: 'SRP BTN BB', played: 'XB', does: 'R' },
+  '3bp-called-oop': { line: '3BP CO BTN', played: 'XB' },
+  'facing-check-raise': { line: 'SRP BTN BB', played: 'XBR' },
+  'facing-raise-rainbow': { line: 'SRP BTN BB', played: 'XBR', texture: 'rainbow' },
+  'facing-raise-monotone': { line: 'SRP BTN BB', played: 'XBR', texture: 'monotone' },
+  'turn-after-flop-check-through': { line: 'SRP BTN BB', played: 'XX/' },
+  'delayed-cbet': { line: 'SRP BTN BB', played: 'XX/X' },
+  'facing-delayed-cbet': { line: 'SRP BTN BB', played: 'XX/XB' },
+  'turn-after-cbet-called': { line: 'SRP BTN BB', played: 'XBC/' },
+  'double-barrel': { line: 'SRP BTN BB', played: 'XBC/X' },
+  'facing-double-barrel': { line: 'SRP BTN BB', played: 'XBC/XB' },
+  'turn-after-xr-called': { line: 'SRP BTN BB', played: 'XBRC/' },
+  'river-probe-bet': { line: 'SRP BTN BB', played: 'XBC/XX/' },
+  'triple-barrel': { line: 'SRP BTN BB', played: 'XBC/XBC/X' },
+  'facing-river-bet': { line: 'SRP BTN BB', played: 'XBC/XBC/XB' },
+} satisfies Partial<Record<ConceptSlug, Decision>>;
+
+export type SolvedConcept = keyof typeof DECISIONS;
 
 /** By slug. */
 export const CONCEPT_SPOTS: ReadonlyMap<string, ConceptSpot> = new Map(
-  Object.entries(PLAYED).map(([slug, played]) => {
-    const template = DRILL_CONCEPTS.get(SEATED_LIKE[slug] ?? slug)!.preflopTemplate!;
-    const { potType, openerPos, callerPos, threeBetterPos, heroPosition: hero, villainPosition: villain } = template;
-    const streets = played.split('/');
-    return [
-      slug,
-      {
-        line: `${potType} ${openerPos} ${callerPos ?? threeBetterPos}` as DrillLine,
-        hero,
-        villain,
-        before: streets.slice(0, -1),
-        played: streets.at(-1)!,
-        ...DETAILS[slug],
-      },
-    ];
-  }),
+  Object.entries<Decision>(DECISIONS).map(([slug, decision]) => [slug, spotOf(decision)]),
 );
+
+/** Who is out of position begins each street. */
+function spotOf({ line, played: all, ...wanted }: Decision): ConceptSpot {
+  const [, opener, other] = line.split(' ') as [string, string, string];
+  const { ipPos, oopPos } = postflopSeatsOf(opener, other);
+  const before = all.split('/');
+  const played = before.pop()!;
+  const [hero, villain] = played.length % 2 === 0 ? [oopPos, ipPos] : [ipPos, oopPos];
+  return { line, hero, villain, before, played, ...wanted };
+}

@@ -3,9 +3,12 @@ import { CONCEPT_SPOTS } from './conceptSpots';
 import { DRILL_CONCEPTS, defaultDrillPool, pickableBundles } from './concepts';
 
 test('a drill without a choice has what suits its mode, and a choice is taken as it is', () => {
-  const pool = defaultDrillPool('spot-trainer', new Set());
-  expect([pool.length, defaultDrillPool('full-hand', new Set()).length]).toEqual([30, 25]);
-  expect([pool[0], pool.includes('4bp-ip-aggressor')]).toEqual(['preflop-rfi-open', false]);
+  const poolsWith = (slug: string) =>
+    (['spot-trainer', 'full-hand'] as const).filter(mode => defaultDrillPool(mode, new Set()).includes(slug));
+  expect(poolsWith('cbet-ip')).toEqual(['spot-trainer', 'full-hand']);
+  expect(poolsWith('preflop-rfi-open')).toEqual(['spot-trainer']);
+  expect(poolsWith('4bp-ip-aggressor')).toEqual(['full-hand']);
+  expect(['random', 'facing-overbet', 'preflop-sb-vs-bb'].flatMap(poolsWith)).toEqual([]);
   expect(defaultDrillPool('full-hand', new Set(['facing-overbet', 'cbet-ip']))).toEqual(['facing-overbet', 'cbet-ip']);
 });
 

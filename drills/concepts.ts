@@ -1,55 +1,31 @@
-import bundles from './data/drillBundles.json';
-import concepts from './data/drillConcepts.json';
-import notReadyReasons from './data/fullHandNotReadyReasons.json';
-import templates from './data/fullHandTemplates.json';
+import { CONCEPT_KINDS, type ConceptIcon, type ConceptKind, type ConceptSlug } from './conceptKinds';
+import conceptTexts from './data/drillConcepts.json';
+import { DRILL_BUNDLES, type DrillBundle } from './drillBundles';
+import { NOT_READY_REASONS } from './notReadyReasons';
 
 /** A family of decisions that can be drilled. */
-export type DrillConcept = {
+export type DrillConcept = ConceptKind & {
   name: string;
   description: string;
-  /** The name of a picture. */
-  icon: string;
-  difficulty: 'beginner' | 'intermediate' | 'advanced' | 'mixed';
-  category: 'meta' | 'preflop' | 'initiative' | 'defense' | '3bet-pots' | 'bvb';
-  /** Never offered by itself. */
-  hidden?: boolean;
-  comingSoon?: boolean;
-  fullHandOnly?: boolean;
-  isNew?: boolean;
-  /** It can be played to the end of the hand, from this place. */
+  icon: ConceptIcon;
+  /** It can be played to the end of the hand. */
   fullHandReady: boolean;
   notReadyReason?: string;
-  preflopTemplate?: FullHandTemplate;
-};
-
-/** Who has done what before the flop, and who is the player. */
-export type FullHandTemplate = {
-  id: string;
-  stackBB: number;
-  potType: 'SRP' | '3BP' | '4BP';
-  openerPos: string;
-  callerPos?: string;
-  threeBetterPos?: string;
-  heroPosition: string;
-  villainPosition: string;
 };
 
 export type DrillMode = 'spot-trainer' | 'full-hand';
 
-type Template = Omit<FullHandTemplate, 'id' | 'stackBB'>;
-const TEMPLATES = new Map(Object.entries(templates as Record<string, Template>));
-const REASONS = new Map(Object.entries(notReadyReasons));
-
 /** By slug. Their order is that of every list and pool. */
 export const DRILL_CONCEPTS: ReadonlyMap<string, DrillConcept> = new Map(
-  Object.entries(concepts as Record<string, Omit<DrillConcept, 'fullHandReady'>>).map(([slug, concept]) => [
-    slug,
-    { ...concept, ...readinessOf(slug) },
-  ]),
+  (Object.keys(conceptTexts) as ConceptSlug[]).map(slug => {
+    const notReadyReason = NOT_READY_REASONS[slug];
+    const readiness = { fullHandReady: !notReadyReason, ...(notReadyReason && { notReadyReason }) };
+    return [slug, { ...conceptTexts[slug], ...CONCEPT_KINDS[slug], ...readiness }];
+  }),
 );
 
 /** Their spots come with the coach's words, and the list of concepts says so. */
-export const CONCEPTS_WITH_COACH_BREAKDOWN: ReadonlySet<string> = new Set([
+export const CONCEPTS_WITH_COACH_BREAKDOWN: ReadonlySet<string> = new Set<ConceptSlug>([
   '3bp-oop-aggressor',
   '3bp-ip-aggressor',
   '3bp-called-ip',
@@ -74,14 +50,6 @@ export const CONCEPTS_WITH_COACH_BREAKDOWN: ReadonlySet<string> = new Set([
 
 export const getConceptName = (slug: string) => DRILL_CONCEPTS.get(slug)?.name ?? slug;
 
-/** What speaks against a concept counts more than a template that it has. */
-function readinessOf(slug: string): Pick<DrillConcept, 'fullHandReady' | 'notReadyReason' | 'preflopTemplate'> {
-  const template = TEMPLATES.get(slug);
-  const preflopTemplate = template && { id: slug, stackBB: 100, ...template };
-  const reason = REASONS.get(slug) ?? (template ? undefined : 'No full-hand template configured for this concept');
-  return { fullHandReady: !reason, ...(reason && { notReadyReason: reason }), ...(template && { preflopTemplate }) };
-}
-
 /** The concepts of a drill that starts now: those that were picked, or all that suit the mode. */
 export function defaultDrillPool(mode: DrillMode, picked: ReadonlySet<string>): string[] {
   if (picked.size > 0) return [...picked];
@@ -91,23 +59,13 @@ export function defaultDrillPool(mode: DrillMode, picked: ReadonlySet<string>): 
     .map(([slug]) => slug);
 }
 
-/** Concepts that belong together. */
-export type DrillBundle = {
-  id: string;
-  name: string;
-  blurb: string;
-  concepts: string[];
-  accent: 'orange' | 'green' | 'gold';
-};
-export const DRILL_BUNDLES = bundles as DrillBundle[];
-
 /** With what the mode can play of them. One concept alone is no bundle. */
 export const pickableBundles = (mode: DrillMode): DrillBundle[] =>
   DRILL_BUNDLES.map(bundle => ({ ...bundle, concepts: bundle.concepts.filter(slug => isPickable(slug, mode)) })).filter(
     bundle => bundle.concepts.length >= 2,
   );
 
-function isPickable(slug: string, mode: DrillMode): boolean {
-  const concept = DRILL_CONCEPTS.get(slug);
-  return concept !== undefined && !concept.hidden && (mode !== 'full-hand' || concept.fullHandReady);
+function isPickable(slug: ConceptSlug, mode: DrillMode): boolean {
+  const concept = DRILL_CONCEPTS.get(slug)!;
+  return !concept.hidden && (mode !== 'full-hand' || concept.fullHandReady);
 }

@@ -5,6 +5,7 @@ import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '
 import { chartDecision } from '../study/chartDecision';
 import type { ChartFamily } from '../study/preflopPlays';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
+import type { ConceptSlug } from './conceptKinds';
 import { drawItem } from './drawItem';
 import type { DrillSpot, SpotAction } from './drillSpot';
 import type { JamGame } from './jamOrFold';
@@ -53,11 +54,11 @@ function hasChart({ scenario, hero, villain }: ChartedPlace): boolean {
   return chart !== null && (!chart.shares.unknown || scenario === 'FLAT_VS_4BET');
 }
 
-const cash = (concept: string, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>
+const cash = (concept: ConceptSlug, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>
   seats
     .filter(([hero, villain]) => hasChart({ scenario, hero, villain }))
     .map(([hero, villain]): PreflopPlace => ({ concept, scenario, hero, villain, stackBb: 100, gameType: 'cash' }));
-const jams = (concept: string, scenario: string, seats: [hero: string, villain: string | null][]) =>
+const jams = (concept: ConceptSlug, scenario: string, seats: [hero: string, villain: string | null][]) =>
   JAM_STACKS_BB.flatMap(stackBb =>
     seats.map(([hero, villain]): PreflopPlace => ({ concept, scenario, hero, villain, stackBb, gameType: 'mtt' })),
   );

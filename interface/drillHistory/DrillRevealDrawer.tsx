@@ -13,7 +13,7 @@ import { LoadingShape } from '../pieces/LoadingShape';
 import { createReplay, ReplayScope } from '../replay';
 import { PokerTable } from '../table';
 import { timeOfDay } from './AttemptGroup';
-import conceptShortLabels from './data/conceptShortLabels.json';
+import { CONCEPT_SHORT_LABELS } from './conceptShortLabels';
 import { conceptDisplayName } from './dayBrief.view';
 
 type DrillRevealDrawerProps = {
@@ -23,7 +23,7 @@ type DrillRevealDrawerProps = {
   onReveal: (attempt: DrillAttempt | null) => void;
 };
 
-const SHORT_LABELS = new Map(Object.entries(conceptShortLabels));
+const SHORT_LABELS = new Map(Object.entries(CONCEPT_SHORT_LABELS));
 
 /** An answered spot as it was dealt, with the verdict that was given then. The arrow keys lead to the others of the day. */
 export function DrillRevealDrawer({ attempts, revealed, onReveal }: DrillRevealDrawerProps) {

@@ -2,7 +2,7 @@ import Database from 'better-sqlite3';
 import { expect, test, vi } from 'vitest';
 import type { DrillSpot, SolverRef } from '../../bridge/service';
 import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
-import { DRILL_CONCEPTS } from '../../drills/concepts';
+import { DRILL_CONCEPTS, defaultDrillPool } from '../../drills/concepts';
 import { boardKeyOf, solverChoiceOf } from '../../drills/grading';
 import { flopFits } from '../../drills/spotFilters';
 import { drillSpotToReplayHand } from '../../drills/spotHand';
@@ -88,6 +88,13 @@ test('every spot is what its solve says, and the table gets to the same pot', { 
     expect(!last.isNewStreet && last.action.potAfter).toBeCloseTo(spot.potBB!);
   }
   expect(request).not.toHaveBeenCalled();
+});
+
+const OFFERED = new Set([...defaultDrillPool('spot-trainer', new Set()), ...defaultDrillPool('full-hand', new Set())]);
+
+/** Whole hands begin at the same places. */
+test.each([...OFFERED])('%s is offered, and can be dealt', { timeout: 100_000 }, async concept => {
+  expect(await dealSpots(`concept=${concept}`, 1)).toMatchObject([{ concept }]);
 });
 
 test('on every second spot the hand does what the concept is named for', { timeout: 100_000 }, async () => {

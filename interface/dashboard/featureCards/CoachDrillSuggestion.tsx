@@ -9,7 +9,6 @@ import {
   Eye,
   Flag,
   Flame,
-  GraduationCap,
   Layers,
   type LucideIcon,
   Minus,
@@ -22,12 +21,13 @@ import {
 } from 'lucide-react';
 import { motion } from 'motion/react';
 import { useNavigate } from 'react-router';
+import type { ConceptIcon } from '../../../drills/conceptKinds';
 import { useAuth } from '../../account/authStore';
 import { appear } from '../../look/motion';
 import { featuredDrill } from './featuredDrill';
 
 /** The pictures that the drill concepts name. */
-const DRILL_CONCEPT_ICONS: Record<string, LucideIcon> = {
+const DRILL_CONCEPT_ICONS: Record<ConceptIcon, LucideIcon> = {
   Aperture,
   Layers,
   Flag,
@@ -51,7 +51,7 @@ const DRILL_CONCEPT_ICONS: Record<string, LucideIcon> = {
 /** One thing to drill today, after the sign-in. */
 export function CoachDrillSuggestion({ isReturning }: { isReturning: boolean }) {
   const { concept, title, icon, reason } = featuredDrill(new Date(), isReturning);
-  const Icon = DRILL_CONCEPT_ICONS[icon] ?? GraduationCap;
+  const Icon = DRILL_CONCEPT_ICONS[icon];
   const navigate = useNavigate();
   const { isAuthenticated, login } = useAuth();
   async function open() {

@@ -1,6 +1,7 @@
 import { Check, Flame, type LucideIcon, Plus, Shield, Target, TrendingUp, Users, Zap } from 'lucide-react';
 import { useState } from 'react';
-import { type DrillBundle, type DrillMode, pickableBundles } from '../../../drills/concepts';
+import { type DrillMode, pickableBundles } from '../../../drills/concepts';
+import type { DrillBundle } from '../../../drills/drillBundles';
 import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
@@ -9,7 +10,7 @@ import { OpenMark } from '../../pieces/OpenMark';
 type BundlesSectionProps = { mode: DrillMode; picked: ReadonlySet<string>; onPick: (concepts: string[]) => void };
 
 const SHOWN_BUNDLES = 3;
-const ICONS: Record<string, LucideIcon> = {
+const ICONS: Record<DrillBundle['id'], LucideIcon> = {
   'flop-essentials': Target,
   'barrel-lines': TrendingUp,
   'reraised-pots': Flame,
@@ -51,7 +52,7 @@ export function BundlesSection({ mode, picked, onPick }: BundlesSectionProps) {
 }
 
 function BundleCard({ bundle, isAdded, onPick }: { bundle: DrillBundle; isAdded: boolean; onPick: () => void }) {
-  const Icon = ICONS[bundle.id] ?? Target;
+  const Icon = ICONS[bundle.id];
   const Mark = isAdded ? Check : Plus;
   return (
     <button

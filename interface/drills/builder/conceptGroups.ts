@@ -20,13 +20,14 @@ export type ConceptRow = DrillConcept & {
 export type DrillCategory = { key: CategoryKey; label: string; rows: ConceptRow[] };
 export type CategoryKey = 'preflop' | 'offensive' | 'defensive' | 'advanced' | 'bvb';
 
-const CATEGORIES: { key: CategoryKey; label: string; gathers: DrillConcept['category'] }[] = [
-  { key: 'preflop', label: 'Preflop', gathers: 'preflop' },
-  { key: 'offensive', label: 'Betting & Barreling', gathers: 'initiative' },
-  { key: 'defensive', label: 'Defending', gathers: 'defense' },
-  { key: 'advanced', label: '3/4-Bet Pots', gathers: '3bet-pots' },
-  { key: 'bvb', label: 'Blind vs Blind', gathers: 'bvb' },
-];
+/** In the order of the page. */
+const CATEGORIES: Record<Exclude<DrillConcept['category'], 'meta'>, Omit<DrillCategory, 'rows'>> = {
+  preflop: { key: 'preflop', label: 'Preflop' },
+  initiative: { key: 'offensive', label: 'Betting & Barreling' },
+  defense: { key: 'defensive', label: 'Defending' },
+  '3bet-pots': { key: 'advanced', label: '3/4-Bet Pots' },
+  bvb: { key: 'bvb', label: 'Blind vs Blind' },
+};
 
 /** Everything that can be drilled, by what it is about. Whole hands are never about a decision before the flop. */
 export function conceptCategories(records: readonly ConceptRecord[], mode: DrillMode): DrillCategory[] {
@@ -47,8 +48,10 @@ export function conceptCategories(records: readonly ConceptRecord[], mode: Drill
         accuracy: totalPlayed > 0 ? accuracy : null,
       };
     });
-  return CATEGORIES.map(({ gathers, ...category }) => ({
-    ...category,
-    rows: rows.filter(({ category: own }) => own === gathers),
-  })).filter(({ rows }) => rows.length > 0);
+  return Object.entries(CATEGORIES)
+    .map(([gathered, category]) => ({
+      ...category,
+      rows: rows.filter(row => row.category === gathered),
+    }))
+    .filter(({ rows }) => rows.length > 0);
 }
