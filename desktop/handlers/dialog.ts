@@ -1,26 +1,7 @@
-import { existsSync } from 'node:fs';
-import { homedir } from 'node:os';
-import { join } from 'node:path';
 import type { FileFilter, Handlers, Picked } from '../../bridge/requests';
-import type { RoomKey } from '../../handHistory/pokerRooms';
+import { dialogStartFolder } from '../import/dialogStartFolder';
 import { pickPaths } from '../platform/filePicker';
 import type { Services } from '../services';
-
-/** Where a room's client keeps its hand histories on a Mac, in the order in which we look. None when we don't know. */
-const START_FOLDERS: Record<RoomKey, string[]> = {
-  pokerstars: ['PokerStars', 'PokerStarsUS'],
-  ggpoker: ['GGPoker'],
-  '888poker': ['888poker'],
-  ignition: ['Ignition Casino/HandHistory'],
-  bovada: [],
-  partypoker: [],
-  acr: [],
-  coinpoker: [],
-  winamax: [],
-  pokernow: [],
-  ipoker: [],
-};
-const ROOMS_FOLDER = join(homedir(), 'Library', 'Application Support');
 
 const HAND_HISTORIES: FileFilter[] = [
   { name: 'Hand History', extensions: ['txt', 'xml', 'csv', 'ohh', 'log'] },
@@ -47,9 +28,4 @@ async function picked(what: string, picking: Promise<string[]>): Promise<Picked>
     console.error(`Error selecting ${what}:`, error);
     throw error;
   }
-}
-
-function dialogStartFolder(room = ''): string | undefined {
-  const folders = Object.entries(START_FOLDERS).find(([name]) => name === room.toLowerCase())?.[1] ?? [];
-  return folders.map(folder => join(ROOMS_FOLDER, folder)).find(path => existsSync(path));
 }

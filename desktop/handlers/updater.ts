@@ -1,12 +1,9 @@
 import type { Handlers } from '../../bridge/requests';
 import type { VersionSupport } from '../../bridge/requests/updater';
 import { version } from '../../package.json';
-import { askService } from '../outside/askService';
+import { checkMinVersion } from '../outside/versionSupport';
 import type { Services } from '../services';
 import { orAnswer } from './answers';
-
-// The page shows nothing before it knows whether this version may still be used.
-const TIMEOUT_MS = 5000;
 
 export function updaterHandlers(services: Services) {
   // The first picture waits for this answer, so the service is asked before the page wants it.
@@ -25,21 +22,4 @@ export function updaterHandlers(services: Services) {
       return support;
     },
   } satisfies Partial<Handlers>;
-}
-
-/** A version that nobody could ask about may be used. */
-async function checkMinVersion({ outside }: Services): Promise<VersionSupport> {
-  const serviceUrl = (await outside)?.serviceUrl;
-  if (!serviceUrl) return { supported: true };
-  try {
-    const reply = await askService(serviceUrl, 'GET /v1/app/version-check', {
-      query: { version, platform: process.platform },
-      timeoutMs: TIMEOUT_MS,
-    });
-    if (reply.ok) return reply.answer;
-    console.warn(`[AutoUpdater] Version check returned ${reply.status}`);
-  } catch (error) {
-    console.warn('[AutoUpdater] Version check failed (fail-open):', (error as Error).message);
-  }
-  return { supported: true };
 }

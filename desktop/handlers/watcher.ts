@@ -87,15 +87,8 @@ export function watcherHandlers(services: Services) {
 
     'watcher:detectTitle': orAnswer(
       sessionId => {
-        imports();
-        const session = services.db?.getSession(sessionId);
-        if (!session) return { success: false, error: 'Session not found' };
-        if (session.title) return { success: true, title: session.title, cached: true };
-        const [hand] = services.db!.getHands({ session_id: sessionId, limit: 1 });
-        if (!hand) return { success: false, error: 'No hands found for session' };
-        const rawHand = hand.raw_data || JSON.stringify(hand);
-        services.titles?.detectInBackground({ sessionId, rawHand, fileName: session.filename ?? '' });
-        return { success: true, pending: true };
+        if (!services.titles) throw new Error('Watcher service not initialized');
+        return services.titles.detectTitle(sessionId);
       },
       error => ({ success: false, error }),
       '[IPC] Error detecting title:',

@@ -41,6 +41,16 @@ test('titles are asked for three at a time, stored and told; one that fails hold
   rmSync(folder, { recursive: true });
 });
 
+test.each([
+  ['is gone', undefined, [], { success: false, error: 'Session not found' }],
+  ['has a title', { title: 'Sunday' }, [], { success: true, title: 'Sunday', cached: true }],
+  ['has no hands', { title: null }, [], { success: false, error: 'No hands found for session' }],
+  ['has hands', { title: null }, [{ raw_data: rawHand }], { success: true, pending: true }],
+])('the title of a session that %s', (_name, session, hands, answer) => {
+  const db = { getSession: () => session, getHands: () => hands };
+  expect(createTitleDetection({ db } as unknown as Services).detectTitle(1)).toEqual(answer);
+});
+
 /** Answers how many requests of this process were ever under way together. */
 function countRequests() {
   const { fetch } = globalThis;

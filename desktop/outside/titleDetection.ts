@@ -1,4 +1,5 @@
 import type { ImportEvents } from '../../bridge/imports';
+import type { TitleAnswer } from '../../bridge/requests/watcher';
 import type { Services } from '../services';
 import { askService } from './askService';
 
@@ -26,11 +27,25 @@ export function createTitleDetection(services: Services) {
     void detectNext();
   }
 
+  function detectInBackground(request: TitleRequest) {
+    if (running.has(request.sessionId)) return;
+    waiting.set(request.sessionId, request);
+    void detectNext();
+  }
+
   return {
-    detectInBackground(request: TitleRequest) {
-      if (running.has(request.sessionId)) return;
-      waiting.set(request.sessionId, request);
-      void detectNext();
+    detectInBackground,
+    /** The title that a stored session has, or word that the service is asked for one. */
+    detectTitle(sessionId: number): TitleAnswer {
+      const { db } = services;
+      const session = db?.getSession(sessionId);
+      if (!db || !session) return { success: false, error: 'Session not found' };
+      if (session.title) return { success: true, title: session.title, cached: true };
+      const [hand] = db.getHands({ session_id: sessionId, limit: 1 });
+      if (!hand) return { success: false, error: 'No hands found for session' };
+      const rawHand = hand.raw_data || JSON.stringify(hand);
+      detectInBackground({ sessionId, rawHand, fileName: session.filename ?? '' });
+      return { success: true, pending: true };
     },
   };
 }

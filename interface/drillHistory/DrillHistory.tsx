@@ -1,8 +1,8 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { useCallback, useState } from 'react';
-import type { DrillAttempt, DrillCalendarDay, DrillDay, DrillTone } from '../../bridge/service';
+import { useState } from 'react';
+import type { DrillAttempt, DrillDay, DrillTone } from '../../bridge/service';
 import { countOf } from '../../words/forms';
-import { useLastKnown, useLoaded } from '../kit/latest';
+import { useLoaded } from '../kit/latest';
 import { classes } from '../look';
 import { Button, IconButton } from '../pieces';
 import { EmptyState } from '../pieces/EmptyState';
@@ -11,18 +11,18 @@ import { LoadingShape } from '../pieces/LoadingShape';
 import { SectionHeading } from '../pieces/SectionHeading';
 import { SegmentedControl } from '../pieces/SegmentedControl';
 import { ToneBadge } from '../pieces/ToneBadge';
-import { apiClient } from '../service';
 import { ActivityStrip } from './ActivityStrip';
 import { AttemptGroup } from './AttemptGroup';
-import { addDays, dayOf, daysUpTo, longDayLabel, monthsOf } from './calendarDays';
+import { addDays, dayOf, longDayLabel } from './calendarDays';
 import { DrillRevealDrawer } from './DrillRevealDrawer';
 import { attemptTone, conceptGroups, dayBrief } from './dayBrief.view';
-import { FullHandArchive, readSessions } from './FullHandArchive';
+import { FullHandArchive } from './FullHandArchive';
+import { readSessions } from './readSessions';
 import { TONE_DOTS, ToneMark } from './ToneMark';
+import { useSpotDays } from './useSpotDays';
 
 type ResultFilter = 'all' | DrillTone;
 
-const SHOWN_DAYS = 30;
 const FILTERS: { value: ResultFilter; label: string }[] = [
   { value: 'all', label: 'All' },
   { value: 'success', label: 'Correct' },
@@ -67,11 +67,7 @@ export function DrillHistory() {
 function SpotDays() {
   const [today] = useState(() => dayOf(new Date()));
   const [chosen, setChosen] = useState(today);
-  const [attempt, setAttempt] = useState(0);
-  const strip = useStrip(today, attempt);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads it again
-  const { data, loading, error } = useLoaded(useCallback(() => readDay(chosen), [chosen, attempt]));
-  const day = useLastKnown(data); // it stays until the next one is there
+  const { strip, day, isOld, hasFailed, retry } = useSpotDays(today, chosen);
   const spots = strip.reduce((sum, one) => sum + one.spots, 0);
 
   return (
@@ -84,50 +80,19 @@ function SpotDays() {
         <ActivityStrip days={strip} today={today} chosen={chosen} onChoose={setChosen} />
       </section>
       <DayPicker day={chosen} today={today} onChange={setChosen} />
-      {error ? (
+      {hasFailed ? (
         <FailedState
           title="This day can't be read right now"
           text="Your answers are safe. Try again in a moment."
-          onRetry={() => setAttempt(attempt + 1)}
+          onRetry={retry}
         />
       ) : day ? (
-        <Day key={day.date} day={day} isOld={loading} />
+        <Day key={day.date} day={day} isOld={isOld} />
       ) : (
         <LoadingShape className="h-40 rounded-card!" />
       )}
     </>
   );
-}
-
-const timeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
-const MOST_AT_ONCE = 200;
-
-/** With all of its answers, also on a day with very many. */
-async function readDay(date: string): Promise<DrillDay> {
-  const read = async (offset: number) =>
-    (await apiClient.get('/v1/drill/history', { params: { date, limit: MOST_AT_ONCE, offset, tz: timeZone() } })).data;
-  const day = await read(0);
-  const attempts = [...day.attempts];
-  while (attempts.length < day.totalSpots) {
-    const more = (await read(attempts.length)).attempts;
-    if (more.length === 0) break;
-    attempts.push(...more);
-  }
-  return { ...day, attempts };
-}
-
-/** Days without an answer of the service are empty. */
-function useStrip(today: string, attempt: number): DrillCalendarDay[] {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt reads them again
-  const read = useCallback(async () => {
-    const months = monthsOf(daysUpTo(today, SHOWN_DAYS));
-    const answers = await Promise.all(
-      months.map(month => apiClient.get('/v1/drill/history/calendar', { params: { month } })),
-    );
-    return new Map(answers.flatMap(({ data }) => data.days).map(day => [day.date, day]));
-  }, [today, attempt]);
-  const known = useLastKnown(useLoaded(read).data);
-  return daysUpTo(today, SHOWN_DAYS).map(date => known?.get(date) ?? { date, spots: 0, correct: 0, accuracy: null });
 }
 
 type DayPickerProps = { day: string; today: string; onChange: (day: string) => void };

@@ -6,15 +6,7 @@ import { classes } from '../look';
 import { Button } from '../pieces';
 import { EmptyState } from '../pieces/EmptyState';
 import { StatGrid, StatTile } from '../pieces/StatTile';
-import { apiClient } from '../service';
 import { archiveRowView, archiveTotals } from './fullHandArchive.view';
-
-/** The last sessions of whole hands. */
-export async function readSessions() {
-  const { data } = await apiClient.get('/v1/drill-play/history', { params: { limit: 10 } });
-  const sessions = Array.isArray(data?.sessions) ? data.sessions : [];
-  return sessions.filter(({ totalHandsPlayed, totalHandIds }) => totalHandsPlayed > 0 || totalHandIds?.length > 0);
-}
 
 /** Null sessions couldn't be read. */
 export function FullHandArchive({ sessions }: { sessions: PastDrillPlay[] | null }) {
