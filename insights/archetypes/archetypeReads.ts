@@ -24,7 +24,7 @@ export type ArchetypeRead = {
   insight: string;
 };
 
-const ARCHETYPE_READS = new Map(Object.entries(archetypeReads as unknown as Record<string, ArchetypeReadSet>));
+const ARCHETYPE_READS = new Map(Object.entries(archetypeReads as Record<string, ArchetypeReadSet>));
 
 export const archetypeReadsOf = (archetype: string) => ARCHETYPE_READS.get(archetype) ?? null;
 

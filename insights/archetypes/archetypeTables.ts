@@ -2,7 +2,6 @@ import { fillText } from '../../words/fillText';
 import type { PlayerArchetype } from '../opponents/archetype';
 import lines from './data/archetypeLines.json';
 import packs from './data/archetypePacks.json';
-import personas from './data/archetypePersonas.json';
 import portraits from './data/personas.json';
 
 /** How the eight kinds of players play in a large pool. Every rate here is a percentage, and null where nothing is known. */
@@ -46,8 +45,19 @@ export type ArchetypeCard = {
 };
 
 type Persona = Pick<ArchetypeCard, 'slug' | 'accent' | 'tagline'>;
-export const ARCHETYPE_PERSONAS = new Map(Object.entries(personas) as [PlayerArchetype, Persona][]);
-const ARCHETYPE_PACKS = new Map(Object.entries(packs) as unknown as [PlayerArchetype, ArchetypePack][]);
+export const ARCHETYPE_PERSONAS = new Map<PlayerArchetype, Persona>([
+  ['Shark', { slug: 'shark', accent: 'green', tagline: 'Tight, aggressive, high volume' }],
+  ['LAG', { slug: 'lag', accent: 'orange', tagline: 'Loose, aggressive, genuinely tough' }],
+  ['Maniac', { slug: 'maniac', accent: 'red', tagline: 'Opens everything, 3bets the world' }],
+  ['TAG', { slug: 'tag', accent: 'gold', tagline: 'Tight-aggressive, solid fundamentals' }],
+  ['Fish', { slug: 'fish', accent: 'teal', tagline: 'Loose-passive, limps and calls' }],
+  ['Calling Station', { slug: 'calling-station', accent: 'purple', tagline: 'Never folds, almost never raises' }],
+  ['Nit', { slug: 'nit', accent: 'grey', tagline: 'Ultra-tight, easy to read' }],
+  ['Rock', { slug: 'rock', accent: 'grey', tagline: 'Premiums only, folds everything else' }],
+]);
+const ARCHETYPE_PACKS: ReadonlyMap<string, ArchetypePack> = new Map(
+  Object.entries(packs as Record<PlayerArchetype, ArchetypePack>),
+);
 const PORTRAITS = new Map(Object.entries(portraits));
 
 const ARCHETYPE_ORDER: PlayerArchetype[] = ['Shark', 'LAG', 'Maniac', 'TAG', 'Fish', 'Calling Station', 'Nit', 'Rock'];

@@ -62,7 +62,7 @@ type Rule = {
   villain: string;
   hero: string;
 };
-const RULES = rules as unknown as Rule[];
+const RULES = rules as Rule[];
 
 const MIN_HANDS = 100;
 

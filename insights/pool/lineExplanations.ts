@@ -38,7 +38,7 @@ const LINE_EXPLANATIONS = new Map<string, LineExplanation>(
     limpedFlop,
     limpedTurn,
     limpedRiver,
-  ].flatMap(slots => Object.entries(slots as unknown as Record<string, LineExplanation>)),
+  ].flatMap(slots => Object.entries<LineExplanation>(slots)),
 );
 
 /** Found by what the hero does on each street, never by who bet. */

@@ -30,4 +30,4 @@ export type PressureRow = {
 
 export type TextureDimension = 'runout' | 'board' | 'suit' | 'paired' | 'archetype' | 'arch_runout';
 
-export const POOL_TEXTURE_TENDENCIES = pressureRows as unknown as PressureRow[];
+export const POOL_TEXTURE_TENDENCIES = pressureRows as PressureRow[];

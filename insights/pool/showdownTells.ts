@@ -39,10 +39,10 @@ export type TellDimension = 'board' | 'archetype' | 'suit' | 'paired' | 'runout'
 export type TellSlice = ShowdownFigures & { val: string; label: string };
 export type TellType = 'trap' | 'value_heavy' | 'give_up' | 'thin_value' | 'mixed';
 
-const SHOWDOWN_TELLS = showdownTells as unknown as ShowdownTell[];
+const SHOWDOWN_TELLS = showdownTells as ShowdownTell[];
 const TELL_DIRECTIVES = new Map(Object.entries(tellTypes).map(([type, { directive }]) => [type, directive]));
 type Examples = { default: ExampleSpot; byZone?: Record<string, ExampleSpot> };
-const SHOWDOWN_EXAMPLE_HANDS = new Map(Object.entries(showdownExamples as unknown as Record<string, Examples>));
+const SHOWDOWN_EXAMPLE_HANDS = new Map(Object.entries(showdownExamples as Record<string, Examples>));
 
 /** Hands at showdown from the strongest to those that nobody saw. */
 export const COMPOSITION_BUCKETS = [

@@ -1,10 +1,30 @@
 import { countOf } from '../../words/forms';
 import { readLocal, writeLocal } from '../kit/localStore';
-import builtinTags from './data/handTags.json';
 
-export type HandTag = { id: string; label: string; color: string; icon: string; category: string };
+export type HandTag = {
+  id: string;
+  label: string;
+  color: string;
+  icon: string;
+  category: 'mistake' | 'good' | 'situation' | 'study' | 'custom';
+};
 
-export const BUILTIN_HAND_TAGS: HandTag[] = builtinTags;
+export const BUILTIN_HAND_TAGS: HandTag[] = [
+  { id: 'tilt', label: 'Tilt', category: 'mistake', color: '#ef4444', icon: '🔥' },
+  { id: 'punt', label: 'Punt', category: 'mistake', color: '#ef4444', icon: '💥' },
+  { id: 'overbluff', label: 'Overbluff', category: 'mistake', color: '#f97316', icon: '🎭' },
+  { id: 'spewy', label: 'Spewy', category: 'mistake', color: '#f97316', icon: '💸' },
+  { id: 'thin-value', label: 'Thin Value', category: 'good', color: '#22c55e', icon: '🎯' },
+  { id: 'hero-call', label: 'Hero Call', category: 'good', color: '#22c55e', icon: '🦸' },
+  { id: 'sick-bluff', label: 'Sick Bluff', category: 'good', color: '#a855f7', icon: '🃏' },
+  { id: 'good-fold', label: 'Good Fold', category: 'good', color: '#3b82f6', icon: '✋' },
+  { id: 'cooler', label: 'Cooler', category: 'situation', color: '#6b7280', icon: '❄️' },
+  { id: 'suckout', label: 'Suckout', category: 'situation', color: '#eab308', icon: '🍀' },
+  { id: 'bad-beat', label: 'Bad Beat', category: 'situation', color: '#6b7280', icon: '😤' },
+  { id: 'review', label: 'Review', category: 'study', color: '#3b82f6', icon: '📚' },
+  { id: 'solver', label: 'Solver Spot', category: 'study', color: '#06b6d4', icon: '🧮' },
+  { id: 'interesting', label: 'Interesting', category: 'study', color: '#a855f7', icon: '✨' },
+];
 
 const USER_TAGS_KEY = 'ov_custom_tags';
 

@@ -1,5 +1,3 @@
-import aliases from './data/mistakeKindAliases.json';
-
 export type MistakeKindKey = keyof typeof MISTAKE_KINDS;
 export type MistakeKind = { key: MistakeKindKey; label: string; group: string };
 
@@ -15,7 +13,34 @@ export const MISTAKE_KINDS = {
 } as const;
 
 /** The names under which the service has sent them. */
-export const MISTAKE_KIND_ALIASES = new Map(Object.entries(aliases) as [string, MistakeKindKey][]);
+export const MISTAKE_KIND_ALIASES = new Map<string, MistakeKindKey>([
+  ['overfold', 'overfold'],
+  ['overfolding', 'overfold'],
+  ['folded_instead_of_continuing', 'overfold'],
+  ['folded_instead_of_calling', 'overfold'],
+  ['fold_instead_of_continue', 'overfold'],
+  ['overcontinue', 'overcontinue'],
+  ['overcontinuing', 'overcontinue'],
+  ['continued_instead_of_folding', 'overcontinue'],
+  ['called_instead_of_folding', 'overcontinue'],
+  ['missed_aggression', 'missed_aggression'],
+  ['missed_barrel', 'missed_aggression'],
+  ['checked_instead_of_betting', 'missed_aggression'],
+  ['checked_instead_of_barreling', 'missed_aggression'],
+  ['passed_on_open_aggression', 'missed_aggression'],
+  ['passed_on_third_barrel', 'missed_aggression'],
+  ['excess_aggression', 'excess_aggression'],
+  ['excess_barrel', 'excess_aggression'],
+  ['bet_instead_of_checking', 'excess_aggression'],
+  ['barreled_instead_of_checking', 'excess_aggression'],
+  ['used_excess_open_aggression', 'excess_aggression'],
+  ['fired_excess_third_barrel', 'excess_aggression'],
+  ['missed_raise', 'missed_raise'],
+  ['called_instead_of_raising', 'missed_raise'],
+  ['overraise', 'overraise'],
+  ['raised_instead_of_called', 'overraise'],
+  ['raised_instead_of_calling', 'overraise'],
+]);
 
 /** Knows "Checked Instead Of Barreling" and "passed-on-third-barrel" alike. */
 export function mistakeKindOf(value: unknown): MistakeKind {

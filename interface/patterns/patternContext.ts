@@ -1,3 +1,4 @@
+import type { PotTypeKey } from '../../handHistory/handRecord';
 import { capitalized } from '../../words/forms';
 import potTypes from './data/potTypes.json';
 import { isOne, isVaried, keyOf, type LeakPattern } from './leakPattern';
@@ -24,7 +25,7 @@ export const streetBadgeOf = (street: unknown) => streetLabelOf(street)?.toUpper
 export const patternStreetKey = ({ street }: LeakPattern) => (street && !isVaried(street) ? keyOf(street) : 'varied');
 
 /** With three short names that only patterns carry. */
-const POT_TYPES = new Map(Object.entries(potTypes));
+const POT_TYPES = new Map(Object.entries(potTypes satisfies Record<PotTypeKey, unknown>));
 
 export const potTypeLabelOf = (potType: unknown) =>
   isOne(potType) ? (POT_TYPES.get(keyOf(potType))?.words ?? String(potType)) : null;

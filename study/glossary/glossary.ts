@@ -12,5 +12,5 @@ export type GlossaryEntry = {
 
 /** The poker terms that a text can explain, by slug. */
 export const GLOSSARY: ReadonlyMap<string, GlossaryEntry> = new Map(
-  Object.entries(names).map(([slug, entry]) => [slug, { ...entry, ...texts[slug as keyof typeof texts] }]),
+  Object.entries(names).map(([slug, entry]) => [slug, { ...entry, ...texts[slug as keyof typeof names] }]),
 );

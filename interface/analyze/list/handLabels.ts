@@ -1,8 +1,11 @@
+import type { PotTypeKey } from '../../../handHistory/handRecord';
 import { seatName } from '../../../handHistory/positions';
 import { formatRelativeTime } from '../../sessions/sessionFormats';
 import potTypeShortLabels from './potTypeShortLabels.json';
 
-const POT_TYPE_SHORT_LABELS = new Map(Object.entries(potTypeShortLabels));
+const POT_TYPE_SHORT_LABELS = new Map(
+  Object.entries(potTypeShortLabels satisfies Record<Exclude<PotTypeKey, 'walk' | 'aipf'>, string>),
+);
 
 export const potTypeShortLabel = (potType: string | null | undefined) =>
   POT_TYPE_SHORT_LABELS.get(potType?.toLowerCase() ?? '') ?? null;

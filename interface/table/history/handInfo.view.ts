@@ -1,8 +1,8 @@
-import type { HandFlags, HandHeader } from '../../../handHistory/handRecord';
+import type { HandFlags, HandHeader, PotTypeKey } from '../../../handHistory/handRecord';
 import { PLAY_MONEY } from '../../../handHistory/parsedHand';
 import potTypeChips from './data/potTypeChips.json';
 
-const POT_TYPE_CHIPS = new Map(Object.entries(potTypeChips));
+const POT_TYPE_CHIPS = new Map(Object.entries(potTypeChips satisfies Record<PotTypeKey, unknown>));
 
 type HeroFlag = 'isHeroAllIn' | 'isHero5B' | 'isHero4B' | 'isHero3B' | 'isPFR' | 'isVPIP';
 
