@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import positionIds from '../classification/data/positionIds.json';
 import spotTypes from '../classification/data/spotTypes.json';
+import type { SpotStreet } from '../classification/spotIds';
 import type { ArchetypeRead, ArchetypeReadSet } from '../insights/archetypes/archetypeReads';
 import type { ArchetypePack } from '../insights/archetypes/archetypeTables';
 import { NARRATIVE_BUILDERS } from '../insights/findings/composeInsight';
@@ -10,7 +11,6 @@ import { populationOf } from '../insights/opponents/population';
 import { STAT_DISPLAY_RANGES, type StatThresholdInsights } from '../insights/opponents/statThresholds';
 import correlationPatterns from '../insights/patterns/data/correlationPatterns.json';
 import type { PatternCategory } from '../insights/patterns/patternRule';
-import type { SpotStreet } from '../insights/patternsContext';
 import { BOARD_SHAPE_LABELS } from '../insights/pool/boardArchetypes';
 import type { Facing, PoolHotspot, PostflopStreet, PotType } from '../insights/pool/hotspots';
 import { type FlopTexture, SIZE_TOKENS, type TablePlace } from '../insights/pool/poolRead';
