@@ -43,6 +43,7 @@ test('a newcomer reads what his play costs him, and sees the hands behind it', a
   await press('::-p-text(All Time)');
   await press('::-p-text(Investing then giving up)');
   await app.page.waitForSelector(`::-p-text(${(GIVEN_UP * 100) / rivers.length}%)`);
+  await app.page.waitForSelector('[aria-label="Example hands"] button');
   const examples = await app.page.$$eval('[aria-label="Example hands"] button', found =>
     found.map(el => el.textContent),
   );
