@@ -14,7 +14,11 @@ export const STOCK_FLOPS: Record<DrillLine, readonly string[]> = {
 };
 
 /** Some turns and rivers come along, too: they take longer than a player waits for his first spot. */
-export const STOCK_STREETS: { line: DrillLine; before: string[] }[] = ['XX', 'XBC', 'XBRC', 'XBC/XX', 'XBC/XBC'].map(
-  played => ({ line: 'SRP BTN BB', before: played.split('/') }),
-);
+export const STOCK_STREETS: { line: DrillLine; before: string[] }[] = [
+  { line: 'SRP BTN BB', before: ['XX'] },
+  { line: 'SRP BTN BB', before: ['XBC'] },
+  { line: 'SRP BTN BB', before: ['XBRC'] },
+  { line: 'SRP BTN BB', before: ['XBC', 'XX'] },
+  { line: 'SRP BTN BB', before: ['XBC', 'XBC'] },
+];
 export const BOARDS_FOR_EACH_STREET = 8;

@@ -16,6 +16,8 @@ import { preflopEquities } from './preflopEquities';
  */
 if (process.argv.includes('equities')) writeFileSync(EQUITIES_FILE, packEquities(preflopEquities()));
 
+/** Now and then chance finds no next street. For a line that is misspelt or never played it doesn't find one at all. */
+const TRIES_FOR_EACH_SOLVE = 20;
 const known = readStock();
 const stock: StockedBoard[] = [];
 const solver = openSolver();
@@ -59,6 +61,10 @@ for (const { line: lineName, before } of STOCK_STREETS) {
   const earlier = before.slice(0, -1);
   const parents = onStreet(stock, lineNameOf(lineName, earlier), earlier);
   for (let place = 0; onStreet(stock, line, before).length < BOARDS_FOR_EACH_STREET; place++) {
+    if (place >= TRIES_FOR_EACH_SOLVE * parents.length)
+      throw new Error(
+        `makeDrillStock: too few of ${parents.length} solves of ${lineName} lead to "${before.join('/')}"`,
+      );
     const { artifact, codes, solveKeys } = parents[place % parents.length]!;
     const drawn = drawNextStreet(openArtifact(artifact), before.at(-1)!, Math.random);
     if (drawn) await add(drawn.problem, { line, before, codes: [...codes, ...drawn.codes], parents: solveKeys });

@@ -94,7 +94,11 @@ const OFFERED = new Set([...defaultDrillPool('spot-trainer', new Set()), ...defa
 
 /** Whole hands begin at the same places. */
 test.each([...OFFERED])('%s is offered, and can be dealt', { timeout: 100_000 }, async concept => {
-  expect(await dealSpots(`concept=${concept}`, 1)).toMatchObject([{ concept }]);
+  const { line = 'before the flop', before = [], played = '' } = CONCEPT_SPOTS.get(concept) ?? {};
+  const place = `${line} ${[...before, played].join('/')}`;
+  expect(await dealSpots(`concept=${concept}`, 1), `no hand in the stock gets to ${place}`).toMatchObject([
+    { concept },
+  ]);
 });
 
 test('on every second spot the hand does what the concept is named for', { timeout: 100_000 }, async () => {
