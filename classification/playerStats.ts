@@ -1,12 +1,11 @@
 import { roomsWithout } from '../handHistory/pokerRooms';
 import { positionId, roomIdHash, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
-import { spotTypeId } from './spotIds';
+import { spotTypeId, THREE_BET_SPOTS } from './spotIds';
 
 const { FOLD, CALL, BET, RAISE, JAM } = VOV_ACTION;
 const spotIds = (...labels: string[]) => labels.map(spotTypeId);
 
-const THREE_BET_SPOTS = spotIds('PREFLOP_FACE_OPEN', 'PREFLOP_SQUEEZE_OPP', 'PREFLOP_BLIND_DEFENSE');
 const ENTRY_SPOTS = [...spotIds('PREFLOP_RFI_OPP', 'PREFLOP_LIMP_OPP'), ...THREE_BET_SPOTS];
 
 export const PLAYER_STATS = [

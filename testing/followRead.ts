@@ -55,6 +55,7 @@ function findStory(story: string) {
 }
 
 function findRangeStory(story: string) {
+  console.error(`"${story}" is no story of a hand, so it is looked for among those of ranges`);
   let left = 10;
   for (const { board, nodes, read } of searchedBoards()) {
     for (const node of nodes) {
