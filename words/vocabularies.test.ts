@@ -79,7 +79,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/findings/data/spotPhrases': { '': SPOT_IDS },
   'insights/hero/data/spotTypeShortNames': { '': SPOT_IDS },
   'insights/hero/data/spotVerbs': { '': SPOT_IDS },
-  'insights/opponents/data/exploitSentences': { family: FAMILIES },
+  'insights/opponents/data/exploitSentences': { family: FAMILIES, id: SPOT_IDS },
   'insights/opponents/data/lineStepNames': { '': SPOT_IDS },
   'insights/opponents/data/statThresholds': {
     list: ['preflop', 'postflop', 'exploitable'] satisfies (keyof StatThresholdInsights)[],
@@ -92,6 +92,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/patterns/data/correlationPatterns': {
     category: PATTERN_CATEGORIES,
     badgeCategory: PATTERN_CATEGORIES,
+    spotTypeId: SPOT_IDS,
     amplifierKeys: ['seat_context', 'pot_context', 'board_context', 'size_context', 'stack_context'],
     suppressFamilies: FAMILIES,
     suppressKeys: [
@@ -160,8 +161,9 @@ test.each(Object.entries(VOCABULARIES))('%s has only known words', (file, vocabu
   expect([...names]).toEqual(expect.arrayContaining(Object.keys(vocabulary)));
 });
 
-/** Each word with the name that it stands under. "A/HHM@brick" and "BTNvBB" are several words. */
+/** Each word or number with the name that it stands under. "A/HHM@brick" and "BTNvBB" are several words. */
 function wordsOf(data: unknown, name = ''): [name: string, word: string][] {
+  if (typeof data === 'number') return [[name, String(data)]];
   if (typeof data === 'string') return data.split(/[/@]|(?<=[A-Z\d])v(?=[A-Z])/).map(word => [name, word]);
   if (Array.isArray(data)) return data.flatMap(each => wordsOf(each, name));
   return Object.entries(data ?? {}).flatMap(([key, value]) => [[name, key], ...wordsOf(value, key)]);

@@ -1,5 +1,6 @@
 import type { Connection } from '../connection';
 
+/** Whatever is written after `changedAtMs` is new. For a deleted file that is when it was deleted. */
 type IgnoredFile = { path: string; changedAtMs: number };
 
 /** Files of the player that a watch leaves alone until somebody writes to them. */
