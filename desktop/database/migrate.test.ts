@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -136,11 +137,11 @@ test('a step that fails keeps no other from running, and is tried again at the n
   database.initialize();
   expect(new Set(errors.mock.calls.map(([line]) => line))).toEqual(
     new Set([
-      'Migration 023_sittings.sql statement failed:',
-      'Migration 034_currencies.sql statement failed:',
-      'Migration 038_remote_source.sql statement failed:',
+      'Migration 023_sittings.sql failed:',
+      'Migration 034_currencies.sql failed:',
+      'Migration 038_remote_source.sql failed:',
       'Migration 039_due_results.sql failed:',
-      'Migration 044_watched_hands.sql statement failed:',
+      'Migration 044_watched_hands.sql failed:',
       'Migration 045_confirmed_ids.sql failed:',
     ]),
   );
@@ -152,6 +153,61 @@ test('a step that fails keeps no other from running, and is tried again at the n
   database.initialize();
   expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS);
   expect(database.tableExists('sittings')).toBe(true);
+});
+
+test.each<[string, string, (path: string) => void]>([
+  [
+    'fails half-way',
+    "BEFORE UPDATE ON sittings BEGIN SELECT RAISE(ABORT, 'no'); END",
+    path => {
+      const errors = vi.spyOn(console, 'error').mockReturnValue();
+      const database = createDatabaseService(path);
+      database.initialize();
+      expect(errors).toHaveBeenLastCalledWith('Migration 044_watched_hands.sql failed:', expect.any(Error));
+      database.close();
+    },
+  ],
+  [
+    'is killed before it is recorded',
+    'BEFORE INSERT ON _migrations BEGIN SELECT die(); END',
+    path => {
+      const script = `
+        import { createDatabaseService } from './desktop/database/databaseService.ts';
+        const database = createDatabaseService(${JSON.stringify(path)});
+        database.connection.open();
+        database.getDb().function('die', () => process.kill(process.pid, 'SIGKILL'));
+        database.initialize();
+      `;
+      const options = ['--import', './testing/typescript.mjs', '--input-type=module', '--eval', script];
+      const { signal, stderr } = spawnSync(process.execPath, options, { cwd: join(import.meta.dirname, '../..') });
+      expect(signal, String(stderr)).toBe('SIGKILL');
+    },
+  ],
+])('a step that %s has changed nothing, and the next start makes up for it', (name, trap, breakOff) => {
+  const path = join(folder, `${name}.db`);
+  const database = createDatabaseService(path);
+  database.initialize();
+  database.getDb().exec(`
+    INSERT INTO sessions (local_id, filename, hand_count, vpip_pct) VALUES ('s', 'a.txt', 2, 25);
+    INSERT INTO sittings (hand_count, vpip_pct) VALUES (2, 25);
+    INSERT INTO hands (local_id, session_id, sitting_id, raw_data, hero_position) VALUES
+      ('h1', 1, 1, '', 'BTN'), ('h2', 1, 1, '', NULL);
+    DELETE FROM _migrations WHERE name = '044_watched_hands.sql';
+    CREATE TRIGGER trap ${trap};
+  `);
+  database.close();
+  breakOff(path);
+
+  const file = new BetterSqlite3(path);
+  const rates = 'SELECT vpip_pct FROM sessions UNION ALL SELECT vpip_pct FROM sittings';
+  const recorded = "SELECT 1 FROM _migrations WHERE name = '044_watched_hands.sql'";
+  expect(file.prepare(rates).pluck().all()).toEqual([25, 25]);
+  expect(file.prepare(recorded).get()).toBeUndefined();
+  file.exec('DROP TRIGGER trap');
+  database.initialize();
+  expect(file.prepare(rates).pluck().all()).toEqual([50, 50]);
+  expect(file.prepare(recorded).get()).toBeDefined();
+  for (const open of [file, database]) open.close();
 });
 
 test('a database that cannot be opened is logged, and the start goes on', () => {

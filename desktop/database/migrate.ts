@@ -10,6 +10,7 @@ import {
   FACT_INDEXES,
   HAND_INDEXES,
   type IndexPatch,
+  type LaterColumn,
   LIBRARY_INDEXES,
   LINE_INDEX,
   LOOSE_BLINDS_INDEX,
@@ -22,7 +23,7 @@ type Schema = ReturnType<typeof prepareSchema>;
 /**
  * The steps of the schema, oldest first. A released file is never changed: the next change is the next file. By a step that they
  * don't know, older versions see that they must leave a file alone. So a step also asks for a repair that is to run again: it
- * deletes the preference that says "done".
+ * deletes the preference that says "done". Each runs in a transaction, so it begins and commits none itself.
  */
 const MIGRATIONS = [
   '001_initial.sql',
@@ -83,7 +84,10 @@ const FOLDERS = [
 
 export const hasUnknownMigration = (file: Database) => readMigrationLog(file).some(name => !MIGRATIONS.includes(name));
 
-/** Brings the file up to date. A step that fails is not recorded, so the next start tries it again. */
+/**
+ * Brings the file up to date. A step and the note that it was made are one transaction: what fails, or is killed, has changed
+ * nothing and is tried again at the next start.
+ */
 export function runMigrations(db: Connection, schema: Schema) {
   schema.createMigrationLog();
   for (const name of MIGRATIONS) {
@@ -94,7 +98,17 @@ export function runMigrations(db: Connection, schema: Schema) {
       continue;
     }
     console.info(`[DatabaseService] Running migration: ${name}`);
-    if (applyMigration(db, name, sql)) schema.recordMigration(name);
+    try {
+      db.transact(() => {
+        if (schema.isMigrationApplied(name)) return; // another process was quicker
+        applyMigration(db, sql);
+        schema.recordMigration(name);
+      });
+    } catch (error) {
+      if (isDiskFull(error) || isDamage(error)) throw error; // half a schema helps nobody
+      console.error(`Migration ${name} failed:`, error);
+      schema.addMissingColumns(columnsOf(sql)); // without them nothing could be stored in their tables
+    }
   }
   ensureColumnsExist(schema);
   ensureIndexesExist(schema);
@@ -109,27 +123,22 @@ export function readMigration(name: string): string | null {
  * A file that adds columns runs statement by statement: a column that is there already must not keep the next statement
  * from running. Such a file has a ";" only at the end of a statement, and comments only on lines of their own.
  */
-function applyMigration(db: Connection, name: string, sql: string): boolean {
-  if (!sql.includes('ALTER TABLE')) return attempt(() => db.execute(sql), `Migration ${name} failed:`);
-  return sql
-    .replace(/^--.*$/gm, '')
-    .split(';')
-    .filter(statement => statement.trim() !== '')
-    .map(statement => attempt(() => db.execute(statement), `Migration ${name} statement failed:`))
-    .every(hasWorked => hasWorked);
-}
-
-function attempt(step: () => void, failure: string): boolean {
-  try {
-    step();
-    return true;
-  } catch (error) {
-    if (String(error).includes('duplicate column name')) return true;
-    if (isDiskFull(error) || isDamage(error)) throw error; // half a schema helps nobody
-    console.error(failure, error);
-    return false;
+function applyMigration(db: Connection, sql: string) {
+  if (!sql.includes('ALTER TABLE')) return db.execute(sql);
+  const statements = sql.replace(/^--.*$/gm, '').split(';');
+  for (const statement of statements.filter(text => text.trim() !== '')) {
+    try {
+      db.execute(statement);
+    } catch (error) {
+      if (!String(error).includes('duplicate column name')) throw error;
+    }
   }
 }
+
+const columnsOf = (sql: string) =>
+  [...sql.matchAll(/^ALTER TABLE (\w+) ADD COLUMN (\w+) (.+);$/gm)].map(
+    ([, table, column, type]): LaterColumn => [table!, column!, type!],
+  );
 
 function ensureColumnsExist(schema: Schema) {
   for (const [table, column] of schema.addMissingColumns([...BASE_COLUMNS, ...MIGRATED_COLUMNS])) {

@@ -1,4 +1,4 @@
-/** What a file may lack although its migrations are recorded: made by an early version, or left out by a failed step. */
+/** What a file may lack although its migrations are recorded. */
 export type LaterColumn = [table: string, column: string, type: string];
 export type IndexPatch = [name: string, table: string, columns: string, onlyWhere?: string];
 
@@ -25,7 +25,7 @@ export const BASE_COLUMNS: LaterColumn[] = [
   ['hand_analysis', 'study', 'TEXT'],
 ];
 
-/** Columns that a failed migration may have left out, and the two that no migration makes. */
+/** Columns that migrations of early versions may have left out, and the two that no migration makes. */
 export const MIGRATED_COLUMNS: LaterColumn[] = [
   ['sessions', 'source_file_path', 'TEXT'],
   ['sessions', 'play_start', 'TEXT'],
@@ -34,22 +34,12 @@ export const MIGRATED_COLUMNS: LaterColumn[] = [
   ['sessions', 'is_collection', 'INTEGER NOT NULL DEFAULT 0'],
   ['sessions', 'collection_stakes', 'TEXT'],
   ['sessions', 'uploaded_hand_count', 'INTEGER'],
-  ['sessions', 'currency', 'TEXT'],
   ['sittings', 'vpip_hands', 'INTEGER DEFAULT 0'],
   ['sittings', 'vpip_pct', 'REAL DEFAULT 0'],
   ['sittings', 'pfr_pct', 'REAL DEFAULT 0'],
   ['sittings', 'three_bet_pct', 'REAL DEFAULT 0'],
   ['sittings', 'aggression', 'REAL DEFAULT 0'],
   ['sittings', 'uploaded_hand_count', 'INTEGER'],
-  ['sittings', 'currency', 'TEXT'],
-  ['sessions', 'remote_source', 'TEXT'],
-  ['sittings', 'remote_source', 'TEXT'],
-  ['hands', 'remote_source', 'TEXT'],
-  ['hand_analysis', 'remote_source', 'TEXT'],
-  ['sessions', 'results_due', 'INTEGER NOT NULL DEFAULT 0'],
-  ['sittings', 'results_due', 'INTEGER NOT NULL DEFAULT 0'],
-  ['sessions', 'watched_count', 'INTEGER NOT NULL DEFAULT 0'],
-  ['sittings', 'watched_count', 'INTEGER NOT NULL DEFAULT 0'],
 ];
 
 export const HAND_INDEXES: IndexPatch[] = [
