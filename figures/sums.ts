@@ -1,7 +1,9 @@
+export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
+
 export const sumOf = <Item>(items: readonly Item[], figureOf: (item: Item) => number) =>
-  items.reduce((sum, item) => sum + figureOf(item), 0);
+  items.reduce((total, item) => total + figureOf(item), 0);
 
 export const meanOf = <Item>(items: readonly Item[], figureOf: (item: Item) => number) =>
   sumOf(items, figureOf) / items.length;
 
-export const mean = (values: readonly number[]) => meanOf(values, value => value);
+export const mean = (values: readonly number[]) => sum(values) / values.length;
