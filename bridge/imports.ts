@@ -11,7 +11,9 @@ export type ImportFileResult = {
   filename: string;
   /** The session that received the hands, or the one that already holds the same file. */
   sessionId?: number;
-  /** Also says why a successful import brought nothing new. */
+  /** Why there are no new hands although nothing went wrong. */
+  reason?: BroughtNothing;
+  /** The same in words, or what went wrong. Its wording may change. */
   error?: string;
 };
 
@@ -77,8 +79,8 @@ export type ImportEvents = {
 };
 
 export type FileImportSkipped = { room: string; filename: string; totalHands: number } & (
-  | { reason: BroughtNothing }
+  | { reason: Exclude<BroughtNothing, 'duplicate_hash'> }
   | { reason: 'duplicate_hash'; existingSessionId: number; existingFilePath: string | null }
 );
 /** An import has `ended` when the player deletes everything, or ends the watch that it belongs to. */
-type BroughtNothing = 'all_duplicates' | 'no_hands' | 'ended';
+export type BroughtNothing = 'all_duplicates' | 'duplicate_hash' | 'no_hands' | 'ended';

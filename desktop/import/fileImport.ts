@@ -20,9 +20,6 @@ export type FileImportNeeds = MainProcess & {
 /** More of a file than this is not kept in memory. */
 const HANDS_AT_ONCE = 1000;
 
-/** Why a file brought nothing that we can use. */
-export const NO_HANDS = 'No valid hands found in content';
-
 export type FileImportOptions = {
   /** Waits for a last hand that may still be written. Otherwise it is left for later. */
   waits?: boolean;
@@ -49,10 +46,12 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       console.info(`[WatcherService] ${filename} is the same file as that of session ${copied.id}`);
       const existing = { existingSessionId: copied.id, existingFilePath: copied.file_path };
       emit('file-import-skipped', { room, filename, reason: 'duplicate_hash', ...existing, totalHands });
-      const error = 'Duplicate file (already imported)';
-      return { handCount: 0, sessionId: copied.id, error, changedSessions: [], unfinishedForMs };
+      const reason = 'duplicate_hash' as const;
+      return { handCount: 0, sessionId: copied.id, reason, changedSessions: [], unfinishedForMs };
     }
-    if (!sessions.hasAny() && !isAnyKnown && !unfinishedForMs) throw new Error(NO_HANDS);
+    if (!sessions.hasAny() && !isAnyKnown && !unfinishedForMs) {
+      return { handCount: 0, reason: 'no_hands' as const, changedSessions: [], unfinishedForMs };
+    }
 
     const completed = lastKnown ? await completeLastHand(file, sessions, lastKnown) : [];
     for (const session of sessions.all()) {
@@ -65,7 +64,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
     const imported = { sessionId: own[0]?.id, changedSessions, unfinishedForMs };
     if (grown.length === 0) {
       if (!unfinishedForMs) emit('file-import-skipped', { room, filename, reason: 'all_duplicates', totalHands });
-      return { ...imported, handCount: 0, error: 'No new hands' };
+      return { ...imported, handCount: 0, reason: 'all_duplicates' as const };
     }
 
     for (const { id, newHandIds, isNew } of grown) {

@@ -101,8 +101,8 @@ test('hands that are stored already are never stored again, from whatever file t
   expect(hands.at(-1)).toMatchObject({ room: 'winamax', tournament_id: null });
 
   const copies = texts.map(text => importer.importFile(write(`copy ${texts.indexOf(text)}.txt`, text), 'room'));
-  const errors = (await Promise.all(copies)).map(({ success, error }) => success && error);
-  expect(errors).toEqual([...Array(3).fill('No new hands'), 'Duplicate file (already imported)']);
+  const reasons = (await Promise.all(copies)).map(({ success, reason }) => success && reason);
+  expect(reasons).toEqual([...Array(3).fill('all_duplicates'), 'duplicate_hash']);
   expect(await importer.importFile(join(folder, '3.txt'), 'room')).toMatchObject({ success: true, handCount: 0 });
   expect(storedHands()).toEqual(hands);
   expect(database.getSessions().length).toBe(4);
@@ -257,7 +257,10 @@ test('files of a watched folder that are no use are read once, and are no failur
   importer.onNewFile(summary, 'stars');
   await vi.waitFor(() => expect(emit).toHaveBeenCalledWith('file-import-skipped', expect.anything()));
   expect(emit).not.toHaveBeenCalledWith('file-import-failed', expect.anything());
-  expect(await importer.importFiles([summary], 'stars')).toMatchObject({ failedImports: 1 });
+  expect(await importer.importFiles([summary], 'stars')).toMatchObject({
+    failedImports: 1,
+    results: [{ success: false, reason: 'no_hands' }],
+  });
 
   // The copies of what he deletes don't bring it back.
   database.deleteSessions([1]);

@@ -2,7 +2,8 @@ import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { BulkImportResult, ImportFileResult } from '../../bridge/imports';
 import type { DatabaseService } from '../database/databaseService';
-import { createFileImport, type FileImportNeeds, type FileImportOptions, NO_HANDS } from './fileImport';
+import { broughtNothing } from './broughtNothing';
+import { createFileImport, type FileImportNeeds, type FileImportOptions } from './fileImport';
 import { expandPathsToFiles } from './handFiles';
 import { startThreads } from './threads';
 import { moveLogElsewhere } from './writeAheadLog';
@@ -43,9 +44,10 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
     console.info(`[WatcherService] Smart importing file: ${filename}`);
     const stored = importNewHands(path, room, { signal, ...options })
       .then(
-        ({ unfinishedForMs, changedSessions, ...imported }) => {
+        ({ unfinishedForMs, changedSessions, reason, ...imported }) => {
           comeBack(path, room, unfinishedForMs);
-          return { result: { success: true, filename, ...imported }, changedSessions };
+          const nothing = reason && broughtNothing(filename, reason);
+          return { result: { ...nothing, success: reason !== 'no_hands', filename, ...imported }, changedSessions };
         },
         error => {
           const isEnded = (options.signal ?? signal).aborted;
@@ -93,12 +95,12 @@ export function createImporter(database: DatabaseService, needs: FileImportNeeds
 
   /** Who plays other games too has files that are no use to us. Only where he picks one himself he has to hear of it. */
   function withoutForeignGames(result: ImportFileResult, room: string): ImportFileResult {
-    return result.error === NO_HANDS ? leaveOut(result.filename, room, 'no_hands') : result;
+    return result.reason === 'no_hands' ? leaveOut(result.filename, room, 'no_hands') : result;
   }
 
   function leaveOut(filename: string, room: string, reason: 'no_hands' | 'ended'): ImportFileResult {
     emit('file-import-skipped', { room, filename, reason, totalHands: 0 });
-    return { success: true, handCount: 0, filename, error: 'No new hands' };
+    return broughtNothing(filename, reason);
   }
 
   function tellOutcome(filePath: string, room: string, result: ImportFileResult) {

@@ -4,6 +4,7 @@ import { decodeText } from '../../handHistory/decodeText';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';
 import { calculateSessionStats } from '../../handHistory/sessionStats';
+import { REASON_TEXTS } from './broughtNothing';
 
 export type ParserService = ReturnType<typeof createParserService>;
 
@@ -54,6 +55,6 @@ function toParseResult(hands: HandRecord[]): ParseResult {
     vpipHands,
     pfrHands,
     sessionStats,
-    ...(handCount === 0 && { errors: ['No valid hands found in content'] }),
+    ...(handCount === 0 && { errors: [REASON_TEXTS.no_hands] }),
   };
 }

@@ -1,5 +1,6 @@
 import { win32 } from 'node:path';
 import type { BulkImportResult, ImportEvents, ImportFileResult } from '../../bridge/imports';
+import { broughtNothing } from '../import/broughtNothing';
 import type { ImportWorkerClient } from './importWorkerClient';
 
 type BulkImport = { progress: ImportEvents['import-progress']; files: Map<string, ImportFileResult> };
@@ -23,8 +24,8 @@ export function followBulkImports(on: ImportWorkerClient['on']) {
       handCount: handCount + (known?.handCount ?? 0),
     });
   });
-  on('file-import-skipped', ({ room, filename }) => {
-    running.get(room)?.files.set(filename, { success: true, filename, handCount: 0, error: 'No new hands' });
+  on('file-import-skipped', ({ room, filename, reason }) => {
+    running.get(room)?.files.set(filename, broughtNothing(filename, reason));
   });
   on('bulk-import-complete', ({ totalFiles }) => {
     for (const [room, { progress }] of running) {

@@ -21,7 +21,7 @@ const SCRIPT = `
     exit: () => process.exit(7),
     progress: id => {
       process.send({ type: 'event', name: 'classification-progress', data: { processed: 1, total: 9, active: true } });
-      const data = { room: 'stars', filePath: '/hands/a.txt', filename: 'b.txt', sessionId: 1, handCount: 7, total: 5 };
+      const data = { room: 'stars', filePath: '/hands/a.txt', filename: 'b.txt', reason: 'duplicate_hash', sessionId: 1, handCount: 7, total: 5 };
       process.send({ type: 'event', name: 'import-progress', data: { ...data, current: 0 } });
       for (const name of ['file-imported', 'file-imported', 'file-import-skipped']) {
         process.send({ type: 'event', name, data });
@@ -98,7 +98,7 @@ test('after a crash its calls fail, the page hears of it, and a new process work
     failedImports: 3,
     results: [
       { success: true, filename: 'a.txt', sessionId: 1, handCount: 14 },
-      { success: true, filename: 'b.txt', handCount: 0, error: 'No new hands' },
+      { success: true, filename: 'b.txt', handCount: 0, reason: 'duplicate_hash', error: expect.any(String) },
       { success: false, filename: '3 of 5 files', handCount: 0, error: 'The import process ended' },
     ],
     errors: ['3 of 5 files: The import process ended'],

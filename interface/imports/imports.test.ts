@@ -29,13 +29,19 @@ const toastTexts = ({ list }: ReturnType<typeof createToastList>) =>
 
 test.each<[string, BulkImportResult, string[]]>([
   ['new hands', bulkResult([{ success: true, handCount: 1500 }]), ['success: Imported 1,500 hands from 1 file']],
-  ['only files known before', bulkResult([{ success: true, error: 'No new hands' }]), ['info: No new hands found']],
+  [
+    'only files known before',
+    bulkResult([{ success: true, reason: 'all_duplicates', error: 'Nothing new' }]),
+    ['info: No new hands found'],
+  ],
   ['no files', bulkResult([]), ['info: No new hands found']],
   [
     'one file before the disk was full',
     bulkResult([
       { success: true, handCount: 5 },
-      ...['No valid hands found in content', 'Full', 'Full'].map(error => ({ error })),
+      { reason: 'no_hands', error: 'No hands in it' },
+      { error: 'Full' },
+      { error: 'Full' },
     ]),
     ['success: Imported 5 hands from 1 file', 'error: Import failed: 2 files (Full)'],
   ],

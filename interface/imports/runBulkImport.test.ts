@@ -12,7 +12,7 @@ afterEach(() => {
 });
 
 const file = { success: true, handCount: 4, filename: 'a.txt' };
-const known = { ...file, handCount: 0, error: 'Duplicate file (already imported)' };
+const known = { ...file, handCount: 0, reason: 'duplicate_hash' as const, error: 'Nothing new' };
 const broken = { success: false, handCount: 0, filename: 'b.txt', error: 'Not a hand history' };
 const counts = { success: true, successfulImports: 1, failedImports: 0 };
 

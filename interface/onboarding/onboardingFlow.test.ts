@@ -98,7 +98,7 @@ test('a room whose import breaks off keeps no other from its own', async () => {
   const imported = { success: true, totalFiles: 2, successfulImports: 1, failedImports: 1 };
   const results = [
     { success: true, handCount: 9, filename: 'c.txt' },
-    { success: false, handCount: 0, filename: 'omaha.txt', error: 'No valid hands found in content' },
+    { success: false, handCount: 0, filename: 'omaha.txt', reason: 'no_hands' as const, error: 'No hands in it' },
   ];
   givePageBridge({
     watcher: {
