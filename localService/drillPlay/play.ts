@@ -239,7 +239,10 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
   };
 }
 
-/** Whatever has the same name happens one after the other. */
+/**
+ * A queue for each name, such as the id of a session. A step begins when those given before it under the same name have ended,
+ * failed or not, so no two of them change the same hand at once. Steps of different names don't wait for each other.
+ */
 function createTurns() {
   const lines = new Map<string, Promise<unknown>>();
   return <Result>(name: string, step: () => Promise<Result>): Promise<Result> => {

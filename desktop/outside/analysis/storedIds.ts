@@ -58,7 +58,8 @@ export function createStoredIds({ db, isOurs, find }: Parts) {
     const taken = new Set(containers.filter(isSettled).map(({ remote_id }) => remote_id));
     for (const container of containers.filter(isAsked)) {
       const { kind, remote_id } = container;
-      // One that was given twice belongs to what was sent last.
+      // A service whose file was made anew gives the same ids again, so two rows may hold one id. It means what was sent last,
+      // which comes first in this list: for any other row there is nothing to ask.
       const answer = taken.has(remote_id) ? null : await find('GET /v1/sessions/:id', { path: { id: remote_id } });
       const isKnown = answer?.fileUpload && isOurs(container, answer.fileUpload);
       keep(kind === 'session' ? 'sessions' : 'sittings', [container], isKnown ? [container] : []);
