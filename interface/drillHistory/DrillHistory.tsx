@@ -1,6 +1,6 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useState } from 'react';
-import type { DrillAttempt, DrillDay, DrillTone } from '../../bridge/service';
+import type { DrillAttempt, DrillDay } from '../../bridge/service';
 import { countOf } from '../../words/forms';
 import { useLoaded } from '../kit/latest';
 import { classes } from '../look';
@@ -15,20 +15,11 @@ import { ActivityStrip } from './ActivityStrip';
 import { AttemptGroup } from './AttemptGroup';
 import { addDays, dayOf, longDayLabel } from './calendarDays';
 import { DrillRevealDrawer } from './DrillRevealDrawer';
-import { attemptTone, conceptGroups, dayBrief } from './dayBrief.view';
+import { drillDayView, type ResultFilter } from './drillDay.view';
 import { FullHandArchive } from './FullHandArchive';
 import { readSessions } from './readSessions';
 import { TONE_DOTS, ToneMark } from './ToneMark';
 import { useSpotDays } from './useSpotDays';
-
-type ResultFilter = 'all' | DrillTone;
-
-const FILTERS: { value: ResultFilter; label: string }[] = [
-  { value: 'all', label: 'All' },
-  { value: 'success', label: 'Correct' },
-  { value: 'warning', label: 'In mix' },
-  { value: 'danger', label: 'Off' },
-];
 
 type View = 'full-hand' | 'spot-trainer';
 const VIEWS: { value: View; label: string }[] = [
@@ -121,22 +112,17 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
   const [filter, setFilter] = useState<ResultFilter>('all');
   const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
   const [revealed, setRevealed] = useState<DrillAttempt | null>(null);
-  const { date, totalSpots, accuracy, attempts } = day;
-  if (totalSpots === 0) {
+  if (day.totalSpots === 0) {
     return (
       <EmptyState
         title="Nothing here yet"
-        text={`No drills on ${longDayLabel(date)}. Start a session to see your work.`}
+        text={`No drills on ${longDayLabel(day.date)}. Start a session to see your work.`}
         className="py-16!"
       />
     );
   }
 
-  const numberOf = (wanted: ResultFilter) =>
-    wanted === 'all' ? attempts.length : attempts.filter(attempt => attemptTone(attempt) === wanted).length;
-  const shown = attempts.filter(attempt => filter === 'all' || attemptTone(attempt) === filter);
-  const groups = conceptGroups(shown);
-  const listed = groups.flatMap(group => group.attempts);
+  const { brief, pulse, accuracy, note, filters, groups, listed } = drillDayView(day, filter);
   const choose = (next: ResultFilter) => {
     setFilter(next);
     setOpen(new Set());
@@ -149,32 +135,27 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
 
   return (
     <div className={classes('space-y-6 transition-opacity', isOld && 'opacity-50')}>
-      <Brief attempts={attempts} />
+      <Brief brief={brief} pulse={pulse} />
       <div className="flex flex-wrap items-center gap-x-6 gap-y-3">
         <p className="flex items-baseline gap-3">
-          {accuracy !== null && (
-            <span className="font-bold text-[28px] leading-[34px]">{Math.round(accuracy * 100)}%</span>
-          )}
-          <span className="type-small text-text-2">
-            {accuracy !== null && 'accuracy, the mix counts half · '}
-            {countOf(totalSpots, 'spot')}
-          </span>
+          {accuracy && <span className="font-bold text-[28px] leading-[34px]">{accuracy}</span>}
+          <span className="type-small text-text-2">{note}</span>
         </p>
         <fieldset aria-label="Results" className="ml-auto flex flex-wrap gap-1">
-          {FILTERS.map(({ value, label }) => (
+          {filters.map(({ value, label, count, isChosen }) => (
             <button
               key={value}
               type="button"
-              aria-pressed={filter === value}
+              aria-pressed={isChosen}
               onClick={() => choose(value)}
               className={classes(
                 'type-small flex h-8 items-center gap-1.5 rounded-lg px-2.5 transition',
-                filter === value ? 'bg-white/10 text-text' : 'text-text-2 hover:bg-card-hover hover:text-text',
+                isChosen ? 'bg-white/10 text-text' : 'text-text-2 hover:bg-card-hover hover:text-text',
               )}
             >
-              {value !== 'all' && <ToneMark tone={value} isQuiet={filter !== value} />}
+              {value !== 'all' && <ToneMark tone={value} isQuiet={!isChosen} />}
               {label}
-              <span className="font-semibold">{numberOf(value)}</span>
+              <span className="font-semibold">{count}</span>
             </button>
           ))}
         </fieldset>
@@ -182,9 +163,9 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
       <section aria-label="Concepts">
         <p className="type-small mb-3 flex justify-between text-text-2">
           <span>Concepts</span>
-          <span>{shown.length} shown</span>
+          <span>{listed.length} shown</span>
         </p>
-        {shown.length === 0 ? (
+        {listed.length === 0 ? (
           <EmptyState
             title="No attempts match this filter."
             action={<Button onClick={() => choose('all')}>Show all</Button>}
@@ -208,31 +189,26 @@ function Day({ day, isOld }: { day: DrillDay; isOld: boolean }) {
   );
 }
 
-function Brief({ attempts }: { attempts: DrillAttempt[] }) {
-  const byTime = attempts.toSorted((a, b) => a.createdAt - b.createdAt);
-  return (
-    <section aria-label="Session">
-      <p className="type-caption mb-1 text-text-2">Session</p>
-      <p className="max-w-[720px]">
-        {dayBrief(attempts).map(({ text, tone }) => (
-          <span key={text} className={tone && (tone === 'good' ? 'text-good' : 'text-caution')}>
-            {text}
-          </span>
-        ))}
-      </p>
-      <p className="mt-4 mb-2 flex justify-between text-[12px] text-text-2 leading-[18px]">
-        <span>Pulse</span>
-        <span>earliest → latest</span>
-      </p>
-      <p className="flex flex-wrap gap-1">
-        {byTime.map(attempt => (
-          <span
-            key={attempt._id}
-            title={attemptTone(attempt)}
-            className={classes('size-2 rounded-full', TONE_DOTS[attemptTone(attempt)])}
-          />
-        ))}
-      </p>
-    </section>
-  );
-}
+type BriefProps = Pick<ReturnType<typeof drillDayView>, 'brief' | 'pulse'>;
+
+const Brief = ({ brief, pulse }: BriefProps) => (
+  <section aria-label="Session">
+    <p className="type-caption mb-1 text-text-2">Session</p>
+    <p className="max-w-[720px]">
+      {brief.map(({ text, tone }) => (
+        <span key={text} className={tone && (tone === 'good' ? 'text-good' : 'text-caution')}>
+          {text}
+        </span>
+      ))}
+    </p>
+    <p className="mt-4 mb-2 flex justify-between text-[12px] text-text-2 leading-[18px]">
+      <span>Pulse</span>
+      <span>earliest → latest</span>
+    </p>
+    <p className="flex flex-wrap gap-1">
+      {pulse.map(({ id, tone }) => (
+        <span key={id} title={tone} className={classes('size-2 rounded-full', TONE_DOTS[tone])} />
+      ))}
+    </p>
+  </section>
+);

@@ -3,6 +3,7 @@ import type { DrillAttempt } from '../../bridge/service';
 import { attemptActionLabel } from './AttemptGroup';
 import { addDays, dayOf, daysUpTo, monthsOf } from './calendarDays';
 import { accuracyPct, attemptTone, conceptGroups, dayBrief, spanLabel } from './dayBrief.view';
+import { drillDayView } from './drillDay.view';
 import { archiveRowView, archiveTotals } from './fullHandArchive.view';
 
 test.each([
@@ -35,6 +36,16 @@ test('the answers of a day, by concept', () => {
   expect(groups.map(group => `${group.concept} ${accuracyPct(group)}`)).toEqual(['c 50', 'a 100', 'b 75']);
   // A verdict can have another tone than the answer counts as.
   expect(attemptsAt('a', 'cai', { resultTone: 'success' }).map(attemptTone)).toEqual(['danger', 'warning', 'success']);
+});
+
+test('a filter leaves the day as it was, and shows the answers that pass it', () => {
+  const attempts = [...attemptsAt('a', 'cai'), ...attemptsAt('b', 'cci')];
+  const day = { date: '2026-12-24', totalSpots: 6, correct: 3, acceptable: 1, incorrect: 2, accuracy: 0.583, attempts };
+  const { accuracy, note, filters, pulse, groups, listed } = drillDayView(day, 'danger');
+  expect([accuracy, note, pulse.length]).toEqual(['58%', 'accuracy, the mix counts half · 6 spots', 6]);
+  expect(filters.map(({ label, count }) => `${label} ${count}`)).toEqual(['All 6', 'Correct 3', 'In mix 1', 'Off 2']);
+  expect(groups.map(({ concept }) => concept)).toEqual(['a', 'b']);
+  expect(listed.map(({ result }) => result)).toEqual(['incorrect', 'incorrect']);
 });
 
 test.each<[string, DrillAttempt[], string]>([

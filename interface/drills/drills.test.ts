@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { defaultDrillPool } from '../../drills/concepts';
+import { drillBuilderView, withFilter, withToggled } from './builder/drillBuilder.view';
 import { type DrillFilters, fittingFilters, NO_DRILL_FILTERS } from './builder/drillFilters';
 import {
   drillAddress,
@@ -91,6 +92,22 @@ test('a drill that was put together is there again, and damaged parts of it are 
   stored.set('drill-format', 'omaha');
   expect(readDrillPlan()).toMatchObject({ format: 'all', picked: [] });
   expect(drillAddress(readDrillPlan()).split('%2C')).toHaveLength(defaultDrillPool('spot-trainer', new Set()).length);
+});
+
+test('the builder shows what fits the plan, and keeps what was chosen for another one', () => {
+  const lists = { depths: DEPTHS, pairs: PAIRS };
+  const plan = withFilter(withToggled(readDrillPlan(), 'cbet-ip'), 'startStreet', 'preflop');
+  expect(drillBuilderView(plan, [], lists)).toMatchObject({
+    filters: { startStreet: 'preflop', format: 'all' },
+    summary: '1 concept · Spot Trainer',
+  });
+  const ofWholeHands = withFilter({ ...plan, mode: 'full-hand' }, 'format', 'mtt');
+  expect(drillBuilderView(ofWholeHands, [], lists)).toMatchObject({
+    filters: { startStreet: 'all', format: 'mtt' },
+    summary: '1 concept · MTT · Full Hand',
+  });
+  expect(ofWholeHands.filters.startStreet).toBe('preflop');
+  expect(withToggled(plan, 'cbet-ip').picked).toEqual([]);
 });
 
 test('whole hands are dealt by the same plan, as far as it can be played to the end of the hand', () => {

@@ -1,83 +1,30 @@
 import { ArrowRight, LoaderCircle } from 'lucide-react';
 import { useState } from 'react';
-import { useNavigate } from 'react-router';
-import { defaultDrillPool } from '../../../drills/concepts';
-import { countOf } from '../../../words/forms';
-import { drillSessionStore, getStoredDrillSessionId } from '../../drillPlay';
 import { Button } from '../../pieces';
 import { SectionHeading } from '../../pieces/SectionHeading';
-import { apiClient, type RequestError } from '../../service';
+import { apiClient } from '../../service';
 import { BundlesSection } from './BundlesSection';
 import { ConceptPicker } from './ConceptPicker';
-import { conceptCategories } from './conceptGroups';
 import { DrillFiltersSection } from './DrillFiltersSection';
 import { useDealtLists, useLoadedFor } from './dealtLists';
-import { type FilterKey, FORMATS, fittingFilters, NO_DRILL_FILTERS } from './drillFilters';
-import {
-  type DrillPlan,
-  drillAddress,
-  inMode,
-  readDrillPlan,
-  readLastDrill,
-  sessionWishes,
-  writeDrillPlan,
-  writeLastDrill,
-} from './drillPlan';
+import { drillBuilderView, withFilter, withToggled } from './drillBuilder.view';
+import { NO_DRILL_FILTERS } from './drillFilters';
+import { inMode, readLastDrill } from './drillPlan';
 import { FullHandModeBanner } from './FullHandModeBanner';
-import { DRILL_MODES, ModePicker } from './ModePicker';
+import { ModePicker } from './ModePicker';
 import { ResumeDrillCard } from './ResumeDrillCard';
 import { Section } from './Section';
+import { useDrillBuilder } from './useDrillBuilder';
 
 const readRecords = async () => (await apiClient.get('/v1/drill/concepts')).data;
 
 /** Here the player puts his drill together. What he chose last is still there. */
 export function DrillBuilder() {
-  const [plan, setPlan] = useState(readDrillPlan);
   const [lastDrill] = useState(readLastDrill);
   const records = useLoadedFor(readRecords) ?? [];
   const lists = useDealtLists();
-  const [{ isStarting, failure }, setStart] = useState({ isStarting: false, failure: null as string | null });
-  const navigate = useNavigate();
-
-  const picked = new Set(plan.picked);
-  const fittingFor = ({ mode, format, picked, filters }: DrillPlan) =>
-    fittingFilters(filters, { mode, format, concepts: defaultDrillPool(mode, new Set(picked)) }, lists);
-  const { filters, options } = fittingFor(plan);
-
-  function change(changes: Partial<DrillPlan>) {
-    const changed = { ...plan, ...changes };
-    writeDrillPlan(changed);
-    setPlan(changed);
-  }
-  const changeFilter = (key: FilterKey, value: string) =>
-    change(key === 'format' ? { format: value } : { filters: { ...plan.filters, [key]: value } });
-
-  async function begin(drill: DrillPlan) {
-    if (isStarting) return;
-    const { mode, picked, format } = drill;
-    const fitting = { ...drill, filters: fittingFor(drill).filters };
-    writeLastDrill({ mode, conceptIds: picked, format, at: Date.now() });
-    if (mode === 'spot-trainer') return navigate(drillAddress(fitting));
-    setStart({ isStarting: true, failure: null });
-    try {
-      const sessionId = await drillSessionStore.getState().startSession(sessionWishes(fitting));
-      setStart({ isStarting: false, failure: null });
-      if (sessionId) navigate(`/drill-play?sid=${encodeURIComponent(sessionId)}`);
-    } catch (error) {
-      console.error('[InlineDrillFooter] Begin failed:', error);
-      const { status, message } = error as RequestError;
-      const refusal = status === 422 ? message : '';
-      setStart({ isStarting: false, failure: refusal || 'Could not start session — try again' });
-    }
-  }
-  function resume({ mode, conceptIds, format }: NonNullable<typeof lastDrill>) {
-    // The last hand may be waiting for him, while the report of an older session was opened last.
-    const runningId = mode === 'full-hand' && getStoredDrillSessionId();
-    if (runningId) return navigate(`/drill-play?sid=${encodeURIComponent(runningId)}`);
-    const drill = { ...plan, mode, picked: conceptIds, format };
-    change(drill);
-    begin(drill);
-  }
+  const { plan, change, begin, launch, resume, isStarting, failure } = useDrillBuilder(lists);
+  const { filters, options, categories, picked, summary } = drillBuilderView(plan, records, lists);
 
   return (
     <div className="flex h-full flex-col">
@@ -92,34 +39,32 @@ export function DrillBuilder() {
             <ModePicker mode={plan.mode} onChange={mode => change(inMode(mode, plan))} />
           </div>
           <DrillFiltersSection
-            values={{ ...filters, format: plan.format }}
+            values={filters}
             options={options}
-            onChange={changeFilter}
-            onReset={() => change({ format: 'all', filters: NO_DRILL_FILTERS })}
+            onChange={(key, value) => change(withFilter(plan, key, value))}
+            onReset={() => change({ ...plan, format: 'all', filters: NO_DRILL_FILTERS })}
           />
           <Section number={2} title="Concepts">
             <ConceptPicker
-              categories={conceptCategories(records, plan.mode)}
+              categories={categories}
               picked={picked}
-              onToggle={slug =>
-                change({ picked: picked.has(slug) ? plan.picked.filter(one => one !== slug) : [...plan.picked, slug] })
-              }
-              onLaunch={slug =>
-                plan.mode === 'full-hand'
-                  ? change({ picked: [slug] })
-                  : begin({ ...plan, picked: [slug], filters: NO_DRILL_FILTERS })
-              }
+              onToggle={slug => change(withToggled(plan, slug))}
+              onLaunch={launch}
             />
           </Section>
           <Section number={3} title="Bundles">
-            <BundlesSection mode={plan.mode} picked={picked} onPick={concepts => change({ picked: concepts })} />
+            <BundlesSection
+              mode={plan.mode}
+              picked={picked}
+              onPick={concepts => change({ ...plan, picked: concepts })}
+            />
           </Section>
         </div>
       </div>
       <footer className="flex items-center justify-between gap-4 border-line border-t bg-raised px-6 py-3 low:py-2">
         <div className="min-w-0">
           <p className="type-caption text-text-2">Session</p>
-          <p className="truncate font-medium">{planSummary(plan)}</p>
+          <p className="truncate font-medium">{summary}</p>
           <p role="alert" className="type-small text-bad">
             {failure}
           </p>
@@ -135,11 +80,4 @@ export function DrillBuilder() {
       </footer>
     </div>
   );
-}
-
-/** "3 concepts · MTT · Spot Trainer" */
-function planSummary({ mode, picked, format }: DrillPlan): string {
-  const concepts = picked.length === 0 ? 'Random concept' : countOf(picked.length, 'concept');
-  const ofFormat = format !== 'all' && FORMATS.find(({ value }) => value === format)?.label;
-  return [concepts, ofFormat, DRILL_MODES.find(({ id }) => id === mode)!.title].filter(Boolean).join(' · ');
 }
