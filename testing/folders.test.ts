@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, normalize, sep } from 'node:path';
 import { expect, test } from 'vitest';
 
@@ -139,6 +139,16 @@ const imports = sources
   .filter(({ file }) => !isTest(file))
   .flatMap(({ file, text }) => importedFiles(file, text).map(imported => ({ file, imported })));
 
+test('every folder in the lists is there', () => {
+  const listed = {
+    interface: Object.values(FLOORS).flat(),
+    desktop: Object.keys(SUBJECTS),
+    localService: SERVICE_FLOORS.flat(),
+  };
+  const folders = Object.entries(listed).flatMap(([top, names]) => names.map(name => join(top, name)));
+  expect(folders.filter(folder => !existsSync(join(root, folder)))).toEqual([]);
+});
+
 test('every folder imports only what it may', () => {
   expect(imports.length).toBeGreaterThan(0);
   const wrongWays = imports.filter(({ file, imported }) => !isAllowed(file, imported));
@@ -261,11 +271,7 @@ function withoutComments(text: string): string {
 }
 
 function sourceFilesBelow(folder: string): string[] {
-  try {
-    return readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
-      .filter(file => /\.tsx?$/.test(file))
-      .map(file => join(folder, file));
-  } catch {
-    return []; // a folder whose subject is not built yet
-  }
+  return readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' })
+    .filter(file => /\.tsx?$/.test(file))
+    .map(file => join(folder, file));
 }
