@@ -1,3 +1,4 @@
+import { groupBy } from '../figures/groupBy';
 import { roomsWithout } from '../handHistory/pokerRooms';
 import { positionId, roomIdHash, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
@@ -146,15 +147,7 @@ function addDelta<Delta extends PlayerStatsDelta | HeroVillainStatsDelta>(sum: D
 
 const isVoluntary = (fact: SpotFact) => fact.taken_action_id >= CALL;
 
-function factsByActor(facts: SpotFact[]): Map<string, SpotFact[]> {
-  const byActor = new Map<string, SpotFact[]>();
-  for (const fact of facts) {
-    const others = byActor.get(fact.actor_name);
-    if (others) others.push(fact);
-    else byActor.set(fact.actor_name, [fact]);
-  }
-  return byActor;
-}
+const factsByActor = (facts: SpotFact[]) => groupBy(facts, fact => fact.actor_name);
 
 const NO_COUNTS = Object.fromEntries(
   PLAYER_STATS.flatMap(stat => [`${stat}_opps_delta`, `${stat}_actions_delta`]).map(counter => [counter, 0]),

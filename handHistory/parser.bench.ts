@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { fastestMs, reportBench } from '../testing/benchmark';
 import { generateSession } from '../testing/hands/sessions';
 import { parseHands } from './parser';
@@ -7,7 +8,7 @@ import { processHands } from './processHands';
 const HANDS_IN_SLICE = 100;
 const slices = Array.from({ length: 200 }, (_, seed) => generateSession({ seed, hands: HANDS_IN_SLICE }).text);
 const hands = slices.length * HANDS_IN_SLICE;
-const megabytes = slices.reduce((sum, slice) => sum + slice.length, 0) / 1e6;
+const megabytes = sumOf(slices, slice => slice.length) / 1e6;
 
 const onePassMs = msForAllSlices(slice => {
   let sum = 0;

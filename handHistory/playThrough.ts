@@ -1,4 +1,5 @@
 import { roundChips, toOneDecimal } from '../figures/rounding';
+import { sumOf } from '../figures/sums';
 import type { BettingStreet, HandAction, ScriptAction, ScriptStreet, StreetPots } from './handRecord';
 import type { ParsedAction, ParsedHand, ParsedInfo, ParsedShowdownEntry } from './parsedHand';
 import { findPlayers, type Player } from './players';
@@ -21,7 +22,7 @@ export function playThrough(hand: ParsedHand): PlayedHand {
   const table: Table = {
     players,
     stacks: players.map(({ seat, posted }) => roundChips(seat.chips - posted)),
-    pot: roundChips(players.reduce((sum, { posted }) => sum + posted, 0)),
+    pot: roundChips(sumOf(players, ({ posted }) => posted)),
     paid: players.map(postedInFront),
     inFront: players.map(player => fullBlind(player, hand.info)),
     lastBet: hand.info.bb,
@@ -115,7 +116,7 @@ function collectPots({ players, stacks, pot }: Table, showdown: ParsedShowdownEn
     const wins = showdown.filter(({ player, type }) => player === name && type === 'collect');
     if (wins.length === 0) continue;
 
-    const amount = roundChips(wins.reduce((sum, win) => sum + (win.amount ?? 0), 0));
+    const amount = roundChips(sumOf(wins, win => win.amount ?? 0));
     const ratio = toOneDecimal(amount / pot);
     const chips = stacks[index]!;
     const chipsAfter = roundChips(chips + amount);

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { describe, expect, test } from 'vitest';
+import { sumOf } from '../figures/sums';
 import { decodeText } from './decodeText';
 import { indexedHandText, startHandIndex } from './indexHands';
 import type { ParsedHand } from './parsedHand';
@@ -55,9 +56,8 @@ describe.skipIf(!folder)('files as the rooms write them', () => {
 function missingChips(hand: ParsedHand): number {
   const { rake } = hand.info;
   if (rake === undefined) return 0;
-  const collected = hand.showdown.reduce(
-    (sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0),
-    0,
+  const collected = sumOf(hand.showdown, ({ type, cashout, amount = 0 }) =>
+    type === 'collect' && !cashout ? amount : 0,
   );
   return Math.round((potOf(hand) + addedByRoom(hand) - collected - rake) * 100) + 0;
 }

@@ -1,3 +1,4 @@
+import { sum } from '../figures/sums';
 import type { HandRecord } from './handRecord';
 
 /** The hero's figures over a list of hands. */
@@ -24,7 +25,7 @@ export function calculateSessionStats(records: HandRecord[]): SessionStats {
   const vpipHands = countOf('isVPIP');
   const pfrHands = countOf('isPFR');
   const threeBetHands = countOf('isHero3B');
-  const totalWinLossBB = results.reduce((sum, result) => sum + result, 0);
+  const totalWinLossBB = sum(results);
   return {
     handCount,
     vpipHands,

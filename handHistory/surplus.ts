@@ -1,4 +1,5 @@
 import { toTwoDecimals } from '../figures/rounding';
+import { sumOf } from '../figures/sums';
 import type { HandRecord } from './handRecord';
 
 /**
@@ -6,7 +7,7 @@ import type { HandRecord } from './handRecord';
  * misread, whatever room wrote the hand.
  */
 export function surplusOf({ header, playerChips, raw }: Pick<HandRecord, 'header' | 'playerChips' | 'raw'>): number {
-  const surplus = toTwoDecimals(playerChips.reduce((sum, { winLoss }) => sum + winLoss, 0));
+  const surplus = toTwoDecimals(sumOf(playerChips, ({ winLoss }) => winLoss));
   // Rooms round a chip when they share a pot.
   const smallestChip = header.gametype === 'tournament' ? 1 : 0.01;
   return surplus > smallestChip && !PAID_BY_ROOM.test(raw.original) ? surplus : 0;

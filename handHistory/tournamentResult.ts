@@ -1,3 +1,5 @@
+import { toTwoDecimals } from '../figures/rounding';
+import { sumOf } from '../figures/sums';
 import type { HandRecord } from './handRecord';
 import { readAmount } from './rooms/amounts';
 
@@ -30,8 +32,8 @@ export function parseTournamentResult(text: string | undefined, player: string |
     .filter(result => result !== null);
   if (results.length === 0) return null;
 
-  const winnings = results.reduce((sum, result) => sum + result.winnings, 0);
-  return { isFinished: results.some(result => result.isFinished), winnings: Math.round(winnings * 100) / 100 };
+  const winnings = sumOf(results, result => result.winnings);
+  return { isFinished: results.some(result => result.isFinished), winnings: toTwoDecimals(winnings) };
 }
 
 /** How a tournament ended for the hero, as his last hand in it tells it. The place is null where the file has none. */

@@ -1,4 +1,5 @@
 // No screen shows this yet.
+import { sumOf } from '../figures/sums';
 import { assertDisjoint, type Card, type CardsInput, cardCode, normalizeBoard, normalizeHoleCards } from './cards';
 import { normalizeRangeItem, type RangeItemInput } from './range';
 import { rankCodes } from './ranking';
@@ -38,7 +39,7 @@ export function compareHandToRange(
   for (const { combo, weight } of range.map(normalizeRangeItem)) {
     if (weight > 0) contributors[outcomeOf(combo)].push({ combo: combo.join(''), weight });
   }
-  const weightOf = (outcome: Outcome | 'removed') => contributors[outcome].reduce((sum, { weight }) => sum + weight, 0);
+  const weightOf = (outcome: Outcome | 'removed') => sumOf(contributors[outcome], ({ weight }) => weight);
   const [ahead, behind, tie, removed] = [weightOf('ahead'), weightOf('behind'), weightOf('tie'), weightOf('removed')];
   const live = ahead + behind + tie;
   const input = live + removed;

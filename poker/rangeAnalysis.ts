@@ -1,4 +1,6 @@
+import { groupBy } from '../figures/groupBy';
 // No screen shows this yet.
+import { sumOf } from '../figures/sums';
 import { capitalized } from '../words/forms';
 import { type CardsInput, normalizeBoard } from './cards';
 import rangeClassLabels from './data/rangeClassLabels.json';
@@ -52,27 +54,23 @@ export function analyzeRange(
       analysis: analyzeHand(combo, boardCards, { includeRelative: false }),
     }));
 
-  const classes = new Map<RangeClass, AnalyzedCombo[]>();
-  for (const combo of combos) {
-    const key = rangeClassKey(combo.analysis);
-    classes.set(key, [...(classes.get(key) ?? []), combo]);
-  }
-
   const totalWeight = weightOf(combos);
-  const categories = [...classes].map(([key, members]): RangeCategory => {
-    const note = members[0]!.analysis.player.private && drawNote(members);
-    return {
-      key,
-      label: LABELS.get(key) ?? humanizeKey(key),
-      percent: Math.round((weightOf(members) / totalWeight) * 100),
-      combos: members.length,
-      examples: members
-        .toSorted((a, b) => b.weight - a.weight)
-        .slice(0, maxExamples ?? 3)
-        .map(({ combo }) => combo),
-      ...(note && { note }),
-    };
-  });
+  const categories = [...groupBy(combos, ({ analysis }) => rangeClassKey(analysis))].map(
+    ([key, members]): RangeCategory => {
+      const note = members[0]!.analysis.player.private && drawNote(members);
+      return {
+        key,
+        label: LABELS.get(key) ?? humanizeKey(key),
+        percent: Math.round((weightOf(members) / totalWeight) * 100),
+        combos: members.length,
+        examples: members
+          .toSorted((a, b) => b.weight - a.weight)
+          .slice(0, maxExamples ?? 3)
+          .map(({ combo }) => combo),
+        ...(note && { note }),
+      };
+    },
+  );
   return {
     board: boardCards.join(' '),
     totalCombos: combos.length,
@@ -104,6 +102,6 @@ function drawNote(members: AnalyzedCombo[]): string | null {
   return `${howMany} also have ${draws.map(({ words }) => words).join(' or ')}`;
 }
 
-const weightOf = (combos: { weight: number }[]) => combos.reduce((sum, { weight }) => sum + weight, 0);
+const weightOf = (combos: { weight: number }[]) => sumOf(combos, ({ weight }) => weight);
 
 const humanizeKey = (key: string) => capitalized(key.replaceAll('_', ' '));

@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { type Card, normalizeCard } from './cards';
 import { rangeVsRangeEquity } from './rangeEquity';
 import { remember } from './remember';
@@ -50,7 +51,7 @@ type ComboEquity = { combo: string; eq: number; w: number };
 /** Points that share a range evenly by weight, the best first. */
 export function equityCurve(entries: readonly ComboEquity[], points = CURVE_POINTS): EquityPoint[] {
   const sorted = entries.toSorted((a, b) => b.eq - a.eq);
-  const total = sorted.reduce((sum, { w }) => sum + w, 0);
+  const total = sumOf(sorted, ({ w }) => w);
   if (total === 0) return [];
   let [place, passed] = [0, 0];
   return Array.from({ length: points }, (_, point) => {

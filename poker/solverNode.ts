@@ -1,3 +1,4 @@
+import { sum, sumOf } from '../figures/sums';
 import { formatActionCode, rawActionKey } from './actionCodes';
 import { swapComboCards } from './startingHands';
 import { serializeWeightedCombos } from './weightedCombos';
@@ -117,10 +118,10 @@ export function thresholdNodeFrequencies(node: SolveViewerNode, threshold: numbe
     ]),
   );
   const mixOf = (members: SolveCombo[]) => {
-    const weight = members.reduce((sum, combo) => sum + combo.input_weight, 0);
+    const weight = sumOf(members, combo => combo.input_weight);
     if (weight === 0) return null;
     const mean = node.menu.map(
-      (_, i) => members.reduce((sum, combo) => sum + combo.input_weight * (combo.frequencies[i] ?? 0), 0) / weight,
+      (_, i) => sumOf(members, combo => combo.input_weight * (combo.frequencies[i] ?? 0)) / weight,
     );
     return withoutRareActions(mean, threshold);
   };
@@ -148,8 +149,8 @@ function playedSharesAt(node: SolveViewerNode, place: number): Map<string, numbe
 
 function withoutRareActions(frequencies: number[], threshold: number): number[] {
   const kept = frequencies.map(frequency => (frequency < threshold ? 0 : frequency));
-  const sum = kept.reduce((total, frequency) => total + frequency, 0);
-  if (sum > 0) return kept.map(frequency => frequency / sum);
+  const total = sum(kept);
+  if (total > 0) return kept.map(frequency => frequency / total);
   const mostPlayed = frequencies.indexOf(Math.max(...frequencies));
   return frequencies.map((_, i) => (i === mostPlayed ? 1 : 0));
 }

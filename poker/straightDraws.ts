@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { type Card, rankLabel, rankOf, remainingDeck, uniqueRanks } from './cards';
 import { CATEGORY_RANK, type HandCategory } from './solvedHand';
 import { STRAIGHT_WINDOWS } from './straightWindows';
@@ -78,7 +79,7 @@ export function findBackdoorStraightDraw(
   return {
     type: 'backdoor_straight_draw',
     paths,
-    cardCombinationCount: paths.reduce((sum, path) => sum + path.cardCombinationCount, 0),
+    cardCombinationCount: sumOf(paths, path => path.cardCombinationCount),
   };
 }
 

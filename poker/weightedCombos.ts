@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import type { Card } from './cards';
 import { handClassOfCombo, liveCombosOfClass } from './startingHands';
 
@@ -43,7 +44,7 @@ export function classComboWeights(
 ): Record<string, number> {
   const weightPerCombo = ([handClass, combos]: [string, { weight?: number; input_weight?: number }[]]) => {
     const liveCount = liveCombosOfClass(handClass, deadCards).length;
-    const weight = combos.reduce((sum, combo) => sum + (combo.input_weight ?? combo.weight ?? 0), 0);
+    const weight = sumOf(combos, combo => combo.input_weight ?? combo.weight ?? 0);
     return [handClass, liveCount === 0 ? 0 : weight / liveCount];
   };
   return Object.fromEntries(Object.entries(combosByClass).map(weightPerCombo));

@@ -11,6 +11,7 @@ import type {
   LiveScriptEntry,
   StudyDecision,
 } from '../bridge/service';
+import { sumOf } from '../figures/sums';
 import type { HandPost, PlayerChipsEntry, ScriptAction, ScriptStreet } from '../handHistory/handRecord';
 import { type Card, cardCode, FULL_DECK } from '../poker/cards';
 import { rankCodes } from '../poker/ranking';
@@ -137,7 +138,7 @@ export function createDrillDealer({ seed = 1, hero = 'BB' }: { seed?: number; he
       }
       const decisions = hand.decisions();
       const streets = [...new Set(decisions.map(({ street }) => street))];
-      const lossBb = decisions.reduce((sum, { evLossBb = 0 }) => sum + evLossBb, 0);
+      const lossBb = sumOf(decisions, ({ evLossBb = 0 }) => evLossBb);
       const summary: AnalysisSummary = {
         handId: hand.id,
         pendingAnalysisId,

@@ -1,6 +1,7 @@
 import spotTypes from '../classification/data/spotTypes.json';
 import { VOV_ACTION } from '../classification/dimensions';
 import type { SpotStreet } from '../classification/spotIds';
+import { sumOf } from '../figures/sums';
 import type { PoolHabits } from '../insights/opponents/commonHabits';
 import type { PositionSlice, SpotRow } from '../insights/patternsContext';
 
@@ -10,7 +11,7 @@ type Counts = Partial<Record<keyof typeof VOV_ACTION, number>>;
 export function spotRow(spotTypeId: number, counts: Counts, positionSlices?: PositionSlice[]): SpotRow {
   const { display_name, street } = spotTypes.find(({ id }) => id === spotTypeId)!;
   const taken = Object.entries(counts) as [keyof typeof VOV_ACTION, number][];
-  const opps = taken.reduce((sum, [, count]) => sum + count, 0);
+  const opps = sumOf(taken, ([, count]) => count);
   return {
     spotTypeId,
     displayName: display_name,

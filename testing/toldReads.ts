@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import type { SolveViewerNode } from '../poker/solverNode';
 import type { CopyPart } from '../reads/copy/copy';
 import { buildFiredReads } from '../reads/fired/firedReads';
@@ -73,7 +74,7 @@ function drawHand(nodes: readonly SolveViewerNode[], random: Random) {
 }
 
 function drawBy<Item extends { reach: number }>(items: readonly Item[], random: Random): Item {
-  let left = random.next() * items.reduce((sum, { reach }) => sum + reach, 0);
+  let left = random.next() * sumOf(items, ({ reach }) => reach);
   for (const item of items) {
     left -= item.reach;
     if (left <= 0) return item;

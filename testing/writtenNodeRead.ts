@@ -1,5 +1,5 @@
 import { groupBy } from '../figures/groupBy';
-import { sumOf } from '../figures/sums';
+import { sum, sumOf } from '../figures/sums';
 import type { SolveSide } from '../poker/solverNode';
 import type { HeroClass, NodeAction, NodeRead } from '../readWorker/ranges/nodeRead';
 import { ANSWERS, type Response, type Tier } from '../readWorker/ranges/regionTable';
@@ -124,7 +124,7 @@ function writeClasses(random: Random): CompositionGroup[] {
   const kept = CLASSES.filter(() => random.chance(0.7));
   const classes = kept.length > 0 ? kept : CLASSES;
   const weights = classes.map(() => random.next() ** 2 + 0.001);
-  const total = sumOf(weights, weight => weight);
+  const total = sum(weights);
   return classes
     .map(([desc, tier, combos], place) => ({ desc, tier, combos, share: weights[place]! / total }))
     .sort((a, b) => b.share - a.share);

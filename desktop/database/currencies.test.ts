@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { sumOf } from '../../figures/sums';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
@@ -25,7 +26,7 @@ function createDatabase(...currencies: string[]) {
     database.insertHandsBatch(records.map((record, index) => handRow(record, sessionId, index)));
     database.updateSessionStats(sessionId);
     database.recomputeSittingsForSessions([sessionId]);
-    return records.reduce((sum, { info }) => sum + info.heroWinningBB, 0);
+    return sumOf(records, ({ info }) => info.heroWinningBB);
   };
   return { database, play, wonBb: currencies.map(play) };
 }

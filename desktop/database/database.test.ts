@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import BetterSqlite3 from 'better-sqlite3';
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
 import type { SessionRow } from '../../bridge/rows';
+import { sumOf } from '../../figures/sums';
 import type { ScriptAction } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';
 import { generateSession } from '../../testing/hands/sessions';
@@ -119,7 +120,7 @@ test('the figures of a session equal a count of its hands', async () => {
 
   const count = (isCounted: (info: (typeof records)[0]['info']) => boolean) =>
     records.filter(({ info }) => isCounted(info)).length;
-  const sum = (hands: typeof records) => hands.reduce((total, { info }) => total + info.heroWinningBB, 0);
+  const sum = (hands: typeof records) => sumOf(hands, ({ info }) => info.heroWinningBB);
   const readable = records.slice(0, 499);
   const heroActions = readable.flatMap(({ actionScript, info }) =>
     actionScript.flatMap(entry => (!entry.isNewStreet && entry.playerIndex === info.heroSeatIndex ? [entry] : [])),

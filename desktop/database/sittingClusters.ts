@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import type { SittingFigures, SittingHand } from './queries/sittings';
 
 export const SITTING_GAP_MS = 30 * 60_000;
@@ -23,9 +24,9 @@ export function clusterByTimeGap<Hand extends { timestamp: string }>(hands: Hand
 export function sittingFigures(hands: SittingHand[]): SittingFigures {
   const startMs = Date.parse(hands[0]!.timestamp);
   const endMs = Date.parse(hands.at(-1)!.timestamp);
-  const sumOf = (column: 'hero_winning_bb' | 'is_vpip' | 'is_pfr' | 'is_watched' | 'three_bet_pct' | 'aggression') =>
-    hands.reduce((sum, hand) => sum + hand[column], 0);
-  const played = hands.length - sumOf('is_watched');
+  const total = (column: 'hero_winning_bb' | 'is_vpip' | 'is_pfr' | 'is_watched' | 'three_bet_pct' | 'aggression') =>
+    sumOf(hands, hand => hand[column]);
+  const played = hands.length - total('is_watched');
   const playedPct = (count: number) => (played === 0 ? 0 : (count / played) * 100);
   return {
     day_key: localDayKey(startMs),
@@ -33,14 +34,14 @@ export function sittingFigures(hands: SittingHand[]): SittingFigures {
     session_end: new Date(endMs).toISOString(),
     hand_count: hands.length,
     watched_count: hands.length - played,
-    hero_win_loss_bb: sumOf('hero_winning_bb'),
+    hero_win_loss_bb: total('hero_winning_bb'),
     table_count: new Set(hands.map(hand => hand.session_id)).size,
     active_ms: endMs - startMs,
-    vpip_hands: sumOf('is_vpip'),
-    vpip_pct: playedPct(sumOf('is_vpip')),
-    pfr_pct: playedPct(sumOf('is_pfr')),
-    three_bet_pct: sumOf('three_bet_pct') / hands.length,
-    aggression: sumOf('aggression') / hands.length,
+    vpip_hands: total('is_vpip'),
+    vpip_pct: playedPct(total('is_vpip')),
+    pfr_pct: playedPct(total('is_pfr')),
+    three_bet_pct: total('three_bet_pct') / hands.length,
+    aggression: total('aggression') / hands.length,
   };
 }
 

@@ -1,4 +1,5 @@
 import { toTwoDecimals } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { PLAY_MONEY } from '../../handHistory/parsedHand';
 import { parseMoneyAmount } from '../../handHistory/tournamentResult';
 
@@ -20,7 +21,7 @@ export function parseTournamentBuyInLabel(text: string, parsed: Parsed = {}): st
   if (/freeroll/i.test(terms)) return 'Free';
 
   const amounts = AMOUNTS.map(pattern => terms.match(pattern)).find(found => found !== null);
-  const buyIn = sumOf(amounts ?? []) ?? parseTournamentBuyIn(text, parsed);
+  const buyIn = priceOf(amounts ?? []) ?? parseTournamentBuyIn(text, parsed);
   return buyIn && buyIn.currency + buyIn.amount.toFixed(Number.isInteger(buyIn.amount) ? 0 : 2);
 }
 
@@ -32,15 +33,15 @@ const PRICE = new RegExp(String.raw`(?:Tournament #\d+,?|buy-?in:)\s*(${TOKEN}(?
 export function parseTournamentBuyIn(head: string, parsed: Parsed): BuyIn | null {
   const [, price] = PRICE.exec(head.split('\n', 4).join('\n')) ?? [];
   const buyIn = price
-    ? sumOf(price.split('+'))
+    ? priceOf(price.split('+'))
     : { amount: toTwoDecimals(parsed.buyin ?? 0), currency: parsed.currency ?? '' };
   return buyIn && buyIn.amount > 0 && buyIn.currency && buyIn.currency !== PLAY_MONEY ? buyIn : null;
 }
 
 /** Null unless all parts are amounts in one currency. */
-function sumOf(parts: string[]): BuyIn | null {
+function priceOf(parts: string[]): BuyIn | null {
   const amounts = parts.map(parseMoneyAmount).filter(money => money !== null);
   const currency = amounts[0]?.currency;
   if (!currency || amounts.length < parts.length || amounts.some(money => money.currency !== currency)) return null;
-  return { currency, amount: toTwoDecimals(amounts.reduce((sum, money) => sum + money.amount, 0)) };
+  return { currency, amount: toTwoDecimals(sumOf(amounts, money => money.amount)) };
 }

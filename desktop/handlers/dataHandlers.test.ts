@@ -3,6 +3,7 @@ import { homedir, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { JsonText, type RequestChannel } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 import { startDataServices } from '../../testing/dataServices';
 import type { Services } from '../services';
 import { createHandlers } from '.';
@@ -81,7 +82,7 @@ test('every read gives the same answer with the query process and without it', a
 test('hand analytics are switched on once, and follow every delete', async () => {
   const heroHands = async () => {
     const rows = await ask('vov:getPlayerStatsBatch', ['Hero']);
-    return rows.reduce((total: number, row: { total_hands: number }) => total + row.total_hands, 0);
+    return sumOf(rows, (row: { total_hands: number }) => row.total_hands);
   };
   const runs = await Promise.all([ask('vov:enableVov'), ask('vov:enableVov')]);
   const { total } = await ask('vov:getGateStatus');

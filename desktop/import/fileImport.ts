@@ -1,6 +1,7 @@
 import { basename } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import type { HandRow, SessionRow } from '../../bridge/rows';
+import { sumOf } from '../../figures/sums';
 import type { DatabaseService } from '../database/databaseService';
 import type { ClassificationQueueItem } from '../database/queries/hands';
 import { type FileSession, type FileSessions, openFileSessions } from './fileSessions';
@@ -72,7 +73,7 @@ export function createFileImport(database: DatabaseService, needs: FileImportNee
       const counts = { handCount: newHandIds.length, totalHands: hand_count };
       emit('file-imported', { room, filePath: path, sessionId: id, ...counts, isAppend: !isNew });
     }
-    return { ...imported, handCount: grown.reduce((sum, { newHandIds }) => sum + newHandIds.length, 0) };
+    return { ...imported, handCount: sumOf(grown, ({ newHandIds }) => newHandIds.length) };
   }
 
   /** The first new hand makes the first session when the file has none, unless the file is a copy of another. */

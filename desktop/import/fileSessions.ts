@@ -1,5 +1,6 @@
 import { basename } from 'node:path';
 import type { SessionRow } from '../../bridge/rows';
+import { groupBy } from '../../figures/groupBy';
 import { looksLikeCollection } from '../database/collections';
 import type { DatabaseService } from '../database/databaseService';
 import { placeInSession } from '../database/handRow';
@@ -123,13 +124,7 @@ export async function openFileSessions(database: DatabaseService, path: string, 
 
     /** A new session comes together with its first hands, so that a full disk leaves none without. */
     store(hands: ReadHand[]) {
-      const byGame = new Map<string, ReadHand[]>();
-      for (const hand of hands) {
-        const game = gameOfHand(hand);
-        const own = byGame.get(game);
-        if (own) own.push(hand);
-        else byGame.set(game, [hand]);
-      }
+      const byGame = groupBy(hands, gameOfHand);
       database.connection.transact(() => {
         for (const [game, own] of byGame) {
           const session = sessions.get(game) ?? addSession(game, own);

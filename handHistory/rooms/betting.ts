@@ -1,4 +1,5 @@
 import { roundChips } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type {
   BettingActionType,
   ParsedAction,
@@ -98,7 +99,7 @@ export function potOf({ posts, preflop, flop, turn, river }: Chips): number {
 
 /** What the pot paid out. A cash-out is paid by the room. */
 export const collectedOf = ({ showdown }: Chips) =>
-  showdown.reduce((sum, { type, cashout, amount = 0 }) => sum + (type === 'collect' && !cashout ? amount : 0), 0);
+  sumOf(showdown, ({ type, cashout, amount = 0 }) => (type === 'collect' && !cashout ? amount : 0));
 
 /**
  * Whether the room counts a bet that nobody called among the winnings, although it went back. Without a rake in the text the

@@ -1,4 +1,5 @@
 import { roundChips } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { type ParsedInfo, PLAY_MONEY } from '../parsedHand';
 import { readAmount } from './amounts';
 
@@ -45,9 +46,7 @@ export function readPrice(text: string): Pick<ParsedInfo, 'buyin' | 'currency'> 
   if (/freeroll/i.test(text)) return { buyin: 0 };
   const parts = PRICE.exec(text)?.[0].split('+') ?? [];
   const currency = readCurrency(text);
-  return parts.length === 0 || !currency
-    ? {}
-    : { buyin: roundChips(parts.reduce((sum, part) => sum + readAmount(part), 0)), currency };
+  return parts.length === 0 || !currency ? {} : { buyin: roundChips(sumOf(parts, readAmount)), currency };
 }
 
 const PRICE = /\d[\d.,]*(?: \d{3}(?!\d))*(?:[^\d+]{0,4}\+[^\d+]{0,4}\d[\d.,]*){0,3}/;

@@ -1,4 +1,5 @@
 import { roundChips } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { ParsedHand, ParsedInfo, ParsedSeat, SourceLine } from '../parsedHand';
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, countsReturnedBet, potOf } from './betting';
@@ -37,7 +38,7 @@ const WON = /(?:won|collected) \D{0,5}\d/g;
 export function readRake(info: ParsedInfo, line: string) {
   const [, ...fees] = line.split('|');
   if (fees.length === 0) return;
-  info.rake = roundChips(fees.reduce((sum, fee) => sum + (/\d/.test(fee) ? readAmount(fee) : 0), 0));
+  info.rake = roundChips(sumOf(fees, fee => (/\d/.test(fee) ? readAmount(fee) : 0)));
 }
 
 /** Settles what only the whole text can tell. */

@@ -1,3 +1,4 @@
+import { toOneDecimal } from '../../figures/rounding';
 import { findRoom } from '../../handHistory/pokerRooms';
 import { codeWords, infinitiveWords, pastWords } from '../../study/playWords';
 import { capitalized } from '../../words/forms';
@@ -25,7 +26,7 @@ export function handPreviewView({ header, info }: ReplayHand, analysis: AnyAnaly
     room: roomView(header?.room),
     gameType: header?.gametype === 'tournament' ? 'MTT' : 'Cash',
     result: {
-      text: `${resultBb > 0 ? '+' : ''}${(Math.round(resultBb * 10) / 10 || 0).toFixed(1)}BB`,
+      text: `${resultBb > 0 ? '+' : ''}${(toOneDecimal(resultBb) || 0).toFixed(1)}BB`,
       colorClass: formatResultBb(resultBb).colorClass,
     },
     figures: [

@@ -1,6 +1,7 @@
 import type { BulkImportResult } from '../../bridge/imports';
+import { sumOf } from '../../figures/sums';
 
-export const importedHands = ({ results }: BulkImportResult) => results.reduce((sum, file) => sum + file.handCount, 0);
+export const importedHands = ({ results }: BulkImportResult) => sumOf(results, file => file.handCount);
 
 export const hasFailures = ({ results, errors }: BulkImportResult) =>
   results.some(({ success }) => !success) || (results.length === 0 && !!errors?.length);

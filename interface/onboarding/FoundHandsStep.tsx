@@ -1,4 +1,5 @@
 import type { DetectedSource } from '../../bridge/requests/watcher';
+import { sumOf } from '../../figures/sums';
 import { classes } from '../look/classes';
 import { MiddleCut } from '../pieces/MiddleCut';
 import { RoomMark } from '../sessions/RoomMark';
@@ -19,7 +20,7 @@ type FoundHandsStepProps = {
 /** What lies on this computer, ready to be imported. */
 export function FoundHandsStep({ sources, selected, onToggle, onImport, onChooseManually }: FoundHandsStepProps) {
   const chosen = sources.filter(source => selected.includes(source.id));
-  const fileCount = chosen.reduce((sum, source) => sum + source.fileCount, 0);
+  const fileCount = sumOf(chosen, source => source.fileCount);
   const names = sources.map(source => source.name);
   return (
     <>

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
+import { sumOf } from '../../figures/sums';
 import { classes } from '../look/classes';
 import { CoachLanguageStep } from './CoachLanguageStep';
 import { FoldersStep } from './FoldersStep';
@@ -54,7 +55,7 @@ function CurrentStep({ flow }: { flow: OnboardingFlow }) {
   const navigate = useNavigate();
   const leaveSignIn = useCallback(() => flow.goTo(STEPS.allSet), [flow]);
   const nameOf = (room: string) => flow.roomDisplayOf(room)?.name ?? room;
-  const totalFound = filesByRoom(pickedRooms, roomConfigs).reduce((sum, { files }) => sum + files.length, 0);
+  const totalFound = sumOf(filesByRoom(pickedRooms, roomConfigs), ({ files }) => files.length);
 
   if (step === STEPS.title) return <OnboardingTitleStep />;
 

@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import { importedHands, lostFiles } from '../imports/bulkResult';
 import { runBulkImport } from '../imports/runBulkImport';
 
@@ -41,4 +42,4 @@ export async function importRooms(
   return results;
 }
 
-const countFiles = (rooms: { files: string[] }[]) => rooms.reduce((sum, { files }) => sum + files.length, 0);
+const countFiles = (rooms: { files: string[] }[]) => sumOf(rooms, ({ files }) => files.length);

@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import {
   type LeakPattern,
   MISTAKE_KINDS,
@@ -48,7 +49,7 @@ export function mistakeKindScores(entries: readonly PatternEntry[]): Record<Char
   const sums = new Map(
     groupPatterns(entries).map(group => [
       group.kind.key,
-      group.entries.reduce((sum, { pattern }) => sum + (medianPatternSeverity(pattern) || 1), 0),
+      sumOf(group.entries, ({ pattern }) => medianPatternSeverity(pattern) || 1),
     ]),
   );
   const most = Math.max(1, ...sums.values());

@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { sumOf } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { useAction } from '../kit/action';
 import { confirmDialog } from '../questions/confirmDialog';
@@ -11,7 +12,7 @@ export function useClearData() {
 
   return async () => {
     const sessions = (await sessionLists.load())?.sessions ?? [];
-    const hands = sessions.reduce((sum, { hand_count }) => sum + hand_count, 0);
+    const hands = sumOf(sessions, ({ hand_count }) => hand_count);
     const isSure = await confirmDialog({
       title: 'Clear All Data',
       message: 'Are you sure you want to clear all sessions and hands? This cannot be undone.',

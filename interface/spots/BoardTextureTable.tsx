@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { HeroBoardRow } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 import { OpenMark } from '../pieces/OpenMark';
 import { SpotPanel } from './SpotPanel';
 import { formatSpotBb, toneOfResult } from './spotFigures';
@@ -13,7 +14,7 @@ const TIERS = [
 const MOST_ROWS = 8;
 const LEAST_LABELLED_PCT = 12;
 
-const sumOpps = (rows: HeroBoardRow[]) => rows.reduce((sum, { opps }) => sum + opps, 0);
+const sumOpps = (rows: HeroBoardRow[]) => sumOf(rows, ({ opps }) => opps);
 
 /** On which flops he came into the spot, and how he did there. */
 export function BoardTextureTable({ rows }: { rows: HeroBoardRow[] }) {

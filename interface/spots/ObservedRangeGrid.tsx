@@ -1,5 +1,6 @@
 import { Eye } from 'lucide-react';
 import type { HeroRangeRow } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 import { type DecisionSpot, defaultSpotActionFilter, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
 import { countOf } from '../../words/forms';
 import { EmptyState } from '../pieces/EmptyState';
@@ -31,7 +32,7 @@ export function ObservedRangeGrid({ spot, rows, selected, onChoose }: ObservedRa
       </>
     );
   }
-  const observations = [...cells.values()].reduce((sum, { count }) => sum + count, 0);
+  const observations = sumOf([...cells.values()], ({ count }) => count);
   return (
     <>
       {action !== wanted && (

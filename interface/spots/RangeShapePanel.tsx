@@ -1,4 +1,5 @@
 import type { HeroRangeRow } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 import { type DecisionSpot, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
 import { Tooltip } from '../pieces/Tooltip';
 import { rangeShape } from './rangeShape';
@@ -7,7 +8,7 @@ import { SpotPanel } from './SpotPanel';
 /** What the range is made of with which he took the line. */
 export function RangeShapePanel({ spot, rows }: { spot: DecisionSpot; rows: HeroRangeRow[] }) {
   const taken = SPOT_ACTION_FILTERS.filter(({ actionId }) => spot.primaryActions.includes(actionId));
-  const shape = rangeShape(rows, row => taken.reduce((sum, { key }) => sum + row[key], 0));
+  const shape = rangeShape(rows, row => sumOf(taken, ({ key }) => row[key]));
   if (!shape) return null;
   return (
     <SpotPanel

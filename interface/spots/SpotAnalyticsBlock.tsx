@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 import { type DecisionSpot, positionLabel, SPOT_ACTION_FILTERS } from '../../insights/spots/decisionSpots';
 import { classes } from '../look/classes';
 import { SpotPanel } from './SpotPanel';
@@ -68,12 +69,12 @@ const ACTION_COLORS = {
 /** What he does with the hands that are known, all actions together. */
 function ActionMixBars({ rows }: { rows: HeroRangeRow[] }) {
   const [pointed, setPointed] = useState<string | null>(null);
-  const all = rows.reduce((sum, { total }) => sum + total, 0);
+  const all = sumOf(rows, ({ total }) => total);
   if (all === 0) return null;
   return (
     <SpotPanel title="Action Mix">
       {SPOT_ACTION_FILTERS.map(({ key, label }) => {
-        const share = rows.reduce((sum, row) => sum + row[key], 0) / all;
+        const share = sumOf(rows, row => row[key]) / all;
         return (
           share > 0 && (
             <p

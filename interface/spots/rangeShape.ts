@@ -1,4 +1,5 @@
 import type { HeroRangeRow } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 
 const RANKS = '23456789TJQKA';
 
@@ -44,11 +45,11 @@ const SHAPES = {
 
 /** What the hands are made of with which he took the line. Null when there are none. */
 export function rangeShape(rows: HeroRangeRow[], countOf: (row: HeroRangeRow) => number) {
-  const all = rows.reduce((sum, row) => sum + countOf(row), 0);
+  const all = sumOf(rows, countOf);
   if (all === 0) return null;
   const categories = CATEGORIES.map(({ holds, ...category }) => {
     const held = rows.filter(({ handLabel }) => holds(handClassTraits(handLabel)));
-    return { ...category, share: held.reduce((sum, row) => sum + countOf(row), 0) / all };
+    return { ...category, share: sumOf(held, countOf) / all };
   });
   const share = Object.fromEntries(categories.map(({ key, share }) => [key, share])) as Record<
     (typeof CATEGORIES)[number]['key'],

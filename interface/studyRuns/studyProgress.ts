@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { AnsweredAction, LibraryMatch, StudyStep } from '../../bridge/service';
+import { sumOf } from '../../figures/sums';
 import type { HandAnalysisRecord } from '../replay';
 import type { ChartSpot, StudyStreet } from '../solves';
 
@@ -127,6 +128,6 @@ export function summarizeStudyGrades(grades: StudyProgress['grades']) {
     count: graded.length,
     mistakes: graded.filter(row => row.mistake).length,
     inaccuracies: graded.filter(row => !row.mistake && row.label === 'inaccuracy').length,
-    lossBb: graded.reduce((sum, { evLossBb = 0 }) => sum + evLossBb, 0),
+    lossBb: sumOf(graded, ({ evLossBb = 0 }) => evLossBb),
   };
 }

@@ -1,4 +1,5 @@
 import type { DrillResult } from '../../bridge/service';
+import { sumOf } from '../../figures/sums';
 import type { Period, ResultCount } from './drillStorage';
 
 export const DAY_MS = 24 * 3600_000;
@@ -62,8 +63,7 @@ export const conceptTotals = (counts: readonly ResultCount[]) =>
 
 /** `accuracy` is a fraction. Null without answers. */
 export function totalsOf(counts: readonly ResultCount[]) {
-  const countOf = (result: DrillResult) =>
-    counts.filter(row => row.result === result).reduce((sum, { count }) => sum + count, 0);
+  const countOf = (result: DrillResult) => sumOf(counts, row => (row.result === result ? row.count : 0));
   const [correct, acceptable, incorrect] = [countOf('correct'), countOf('acceptable'), countOf('incorrect')];
   const spots = correct + acceptable + incorrect;
   const accuracy = spots === 0 ? null : (correct + ACCEPTABLE_SHARE * acceptable) / spots;

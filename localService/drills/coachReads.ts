@@ -1,6 +1,7 @@
 import type { CoachRead, CoachReadReport } from '../../bridge/service';
 import { drillActionKind } from '../../drills/actionTexts';
 import { narrateDrills } from '../../drills/coachRead';
+import { sumOf } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { conceptTotals, totalsOf } from './calendar';
 import type { DrillStorage } from './drillStorage';
@@ -26,7 +27,7 @@ export function openCoachReads(storage: DrillStorage) {
       reads.push({
         version,
         generatedAt: new Date(atMs).toISOString(),
-        spotsTotal: results.reduce((sum, { spots }) => sum + spots, 0),
+        spotsTotal: sumOf(results, ({ spots }) => spots),
         narrative: narrateDrills(results, slips),
         conceptStats: results.map(({ concept, spots, accuracy }) => ({
           concept,

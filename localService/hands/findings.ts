@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import type { Play } from '../../poker/actionCodes';
 import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 import { counted, inBb } from './words';
@@ -106,6 +107,6 @@ export function costOf({ one, many }: Fault, spots: readonly Spot[], isBestNamed
     : `${counted(spots.length, one, many)} gave up ${inBb(lossOf(spots))}, ${inBb(lossBb)} of it ${where}.`;
 }
 
-export const lossOf = (spots: readonly Spot[]) => spots.reduce((sum, { lossBb }) => sum + lossBb, 0);
+export const lossOf = (spots: readonly Spot[]) => sumOf(spots, ({ lossBb }) => lossBb);
 export const costliest = (spots: readonly Spot[]) =>
   spots.reduce((worst, spot) => (spot.lossBb > worst.lossBb ? spot : worst));

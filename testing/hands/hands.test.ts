@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { sum } from '../../figures/sums';
 import { cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
 import { generateLibrary } from './library';
 import type { PlayedHand } from './playedHand';
-import { sum } from './pots';
 import { generateSession } from './sessions';
 
 const nastyHands = [2, 3, 6, 9, 10].flatMap(seats => [

@@ -1,12 +1,13 @@
 import { type Bettor, type Post, startBetting } from '../../betting/betting';
 import { makePots, potSize } from '../../betting/pots';
+import { sum } from '../../figures/sums';
 import { FULL_DECK } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
 import { type Blinds, clockwiseAfter } from './blinds';
 import type { PlayedAction, PlayedHand, PlayedStreet, PlayedTable } from './playedHand';
 import { STYLES, type Style } from './players';
 import { type CardCode, type Contender, playStreet } from './playStreet';
-import { payPots, rakeOf, sum } from './pots';
+import { payPots, rakeOf } from './pots';
 import type { Random } from './random';
 
 /** Who sits where and owes what before the cards are dealt. */

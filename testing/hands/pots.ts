@@ -1,4 +1,5 @@
 import { type Pot, sharePot, splitEvenly } from '../../betting/pots';
+import { sum, sumOf } from '../../figures/sums';
 import type { PlayedPot, PlayedTable } from './playedHand';
 
 /** A twentieth of the pot up to a limit. Tournaments and hands without a flop cost nothing. */
@@ -9,7 +10,7 @@ export function rakeOf(pot: number, table: PlayedTable, sawFlop: boolean): numbe
 
 /** Pays every pot after its part of the rake. `strengths` holds each player's hand on each board; the first gets odd chips. */
 export function payPots(pots: Pot[], rake: number, strengths: number[][], seats: number[]): PlayedPot[] {
-  const total = sum(pots.map(({ amount }) => amount));
+  const total = sumOf(pots, ({ amount }) => amount);
   const rakes = pots.map(({ amount }) => Math.floor((rake * amount) / total));
   rakes[rakes.indexOf(Math.max(...rakes))]! += rake - sum(rakes);
   return pots.map(({ amount, contenders }, i) => {
@@ -24,5 +25,3 @@ export function payPots(pots: Pot[], rake: number, strengths: number[][], seats:
     return { amount, contenders: contenders.map(player => seats[player]!), rake: rakes[i]!, shares };
   });
 }
-
-export const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);

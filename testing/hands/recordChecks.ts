@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util';
+import { sum } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';
 import type { PlayedHand } from './playedHand';
-import { sum } from './pots';
 import { generateSession, type SessionOptions } from './sessions';
 import { hasTournaments, type WrittenRoom, writeFile } from './writers';
 

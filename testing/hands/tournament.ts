@@ -1,7 +1,7 @@
+import { sum } from '../../figures/sums';
 import { firstBlinds, nextBlinds } from './blinds';
 import type { PlayedHand, PlayedTable, PlayedTournament, TournamentFinish } from './playedHand';
 import { playHand, type Sitter } from './playHand';
-import { sum } from './pots';
 import { handIdAt, handLengthMs, newcomer, type Sitting, seatHero, takeResults } from './sitting';
 
 /** What stays the same from the first hand to the last. */

@@ -1,4 +1,5 @@
 import type { AnalyzedHandEntry } from '../../../bridge/service';
+import { mean } from '../../../figures/sums';
 import { matchesHandSearch, parseHandSearch } from '../../../poker/handSearch';
 import { toEpochMs } from '../../sessions/sessionFormats';
 import { dayGroupLabel, positionLabel, potTypeShortLabel } from './handLabels';
@@ -41,5 +42,5 @@ export const scoreOf = ({ analysis }: AnalyzedHandEntry) =>
 
 export function averageScore(hands: AnalyzedHandEntry[]): number | null {
   const scores = hands.map(scoreOf).filter(score => score !== null);
-  return scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null;
+  return scores.length > 0 ? Math.round(mean(scores)) : null;
 }

@@ -1,4 +1,5 @@
 import { roundTo } from '../../../figures/rounding';
+import { sumOf } from '../../../figures/sums';
 import { chartActionName, type PreflopRangeRow } from '../../../reads/preflop/rangeRows';
 import { CHART_ACTIONS, type ChartAction, type ChartCell } from '../../../study/chartDecision';
 
@@ -123,7 +124,7 @@ const RANGE_FAMILIES = [
 /** Each family that is there, with its part of the ring from the top on. */
 export function rangeFamilies(densities: Partial<Record<string, number>> = {}) {
   const held = RANGE_FAMILIES.filter(({ key }) => (densities[key] ?? 0) > 0);
-  const total = held.reduce((sum, { key }) => sum + densities[key]!, 0);
+  const total = sumOf(held, ({ key }) => densities[key]!);
   let from = 0;
   return held.map(family => {
     const fraction = densities[family.key]! / total;

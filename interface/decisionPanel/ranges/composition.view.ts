@@ -1,4 +1,6 @@
+import { groupBy } from '../../../figures/groupBy';
 import { roundTo } from '../../../figures/rounding';
+import { sumOf } from '../../../figures/sums';
 import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
 import { madeHandLabel } from '../../widgets';
 
@@ -61,18 +63,14 @@ export function compositionRows(hero: Categories, villain: Categories, maxRows: 
     .slice(0, maxRows);
 }
 
-function groupsOf(categories: Categories): Map<string, DecisionCategory[]> {
-  const groups = new Map<string, DecisionCategory[]>();
-  for (const category of categories ?? []) {
-    if (!category.archetype) continue;
-    const name = madeHandLabel(category.archetype);
-    groups.set(name, [...(groups.get(name) ?? []), category]);
-  }
-  return groups;
-}
+const groupsOf = (categories: Categories) =>
+  groupBy(
+    (categories ?? []).filter(({ archetype }) => archetype),
+    ({ archetype }) => madeHandLabel(archetype!),
+  );
 
 const sharesOf = (categories: readonly DecisionCategory[]) =>
-  categories.reduce((sum, { percentOfRange = 0 }) => sum + percentOfRange, 0);
+  sumOf(categories, ({ percentOfRange = 0 }) => percentOfRange);
 
 /** "Bet 3.3", or with a size from beside the name "Bet 3.0BB". */
 export function strategyActionLabel(action: DecisionAction | undefined): string {

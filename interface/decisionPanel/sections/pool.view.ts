@@ -1,4 +1,5 @@
 import { roundTo } from '../../../figures/rounding';
+import { mean } from '../../../figures/sums';
 import type { DecisionPool } from '../../../study/decisionSnapshot';
 import { capitalized } from '../../../words/forms';
 
@@ -86,7 +87,7 @@ export function pressureView({ onThisBoard = [] }: Pressure) {
   const cuts = onThisBoard.filter(({ dim = '' }) => BOARD_CUT_DIMS.includes(dim));
   const confidence = CONFIDENCES.find(one => onThisBoard.some(({ conf }) => conf === one)) ?? 'low';
   return {
-    barPct: roundTo(folds.reduce((sum, fold) => sum + fold, 0) / folds.length, 0),
+    barPct: roundTo(mean(folds), 0),
     range: least === most ? `${least}%` : `${least}–${most}%`,
     cuts: (cuts.length > 0 ? cuts : [first]).map(({ cut }) => stripArticle(cut)),
     confidence: CONFIDENCE_LABELS[confidence]!,

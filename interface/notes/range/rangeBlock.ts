@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import { presetPathLabel, type RangePreset } from '../../../poker/rangePresets';
 import { rangeTextToWeights } from '../../../poker/rangeText';
 import { DEFAULT_RANGE_LEGENDS, type RangeLegendEntry } from '../../widgets';
@@ -84,7 +85,7 @@ export function loadPreset(
 
 /** Of the 169 starting hands, each as much as it is played: "24.6%". */
 export function rangeShare({ range }: Pick<RangeBlockAttrs, 'range'>): string {
-  const played = Object.values(range).reduce((sum, weight) => sum + Math.max(0, weight), 0);
+  const played = sumOf(Object.values(range), weight => Math.max(0, weight));
   return `${((played / 169) * 100).toFixed(1)}%`;
 }
 

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import {
   centreOf,
   coveredArea,
@@ -93,7 +94,7 @@ function choosePlace(
   if (kept) return kept;
   if (free[0]?.distance === 0) return free[0];
   if (free.length === 0) {
-    return lowest(candidates, ({ rect }) => taken.reduce((sum, other) => sum + coveredArea(rect, other), 0));
+    return lowest(candidates, ({ rect }) => sumOf(taken, other => coveredArea(rect, other)));
   }
   return lowest(free, ({ rect, dx, dy, distance }) => {
     const ownGap = seat ? gapBetween(rect, seat) : 0;

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import type { PlayerChipsEntry, ScriptAction } from '../../../handHistory/handRecord';
 import { seatName } from '../../../handHistory/positions';
 import { cardsOf, displayUnit, isAction, isDecision, type ReplayHand } from '../../replay/hand/replayHand';
@@ -86,7 +87,7 @@ function cardsOfSeat({ preflopSummary, spoilers = [] }: ReplayHand, { hero, pos 
 function stackOf({ posts = [] }: ReplayHand, player: PlayerChipsEntry, last: ScriptAction | undefined): number {
   if (last?.action.type === 'collect') return player.chipsAfter - player.chips;
   if (last) return Math.max(0, last.action.chipsAfter ?? 0);
-  const posted = posts.reduce((sum, { name, amount }) => sum + (name === player.name ? amount : 0), 0);
+  const posted = sumOf(posts, ({ name, amount }) => (name === player.name ? amount : 0));
   return Math.max(0, player.chips - posted);
 }
 

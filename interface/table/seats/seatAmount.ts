@@ -1,3 +1,5 @@
+import { toOneDecimal } from '../../../figures/rounding';
+
 type Figures = {
   /** The amount below 1000 in each unit. */
   bb: (amount: number) => string;
@@ -30,7 +32,7 @@ const FORMS = {
     bb: amount => amount.toFixed(amount >= 100 ? 0 : 1),
     money: amount => amount.toFixed(0),
   },
-  pot: { ...MINIMAL, bb: amount => shortTenth(Math.round(amount * 10) / 10) },
+  pot: { ...MINIMAL, bb: amount => shortTenth(toOneDecimal(amount)) },
 } satisfies Record<string, Figures>;
 export type AmountForm = keyof typeof FORMS;
 

@@ -1,4 +1,5 @@
 import { Info } from 'lucide-react';
+import { sumOf } from '../../../figures/sums';
 import type { DecisionCategory, DecisionComboStrategy, DecisionPotOdds } from '../../../study/decisionSnapshot';
 import { classes } from '../../look';
 import { moveByArrows } from '../../pieces/chooseByArrows';
@@ -93,7 +94,7 @@ function DefenceBar({ segments, defence, comboStrategy, street, compact }: Defen
     ['Partly', namesOf(segments.filter(({ isSplit }) => isSplit))],
     ['Fold', namesIn('fold')],
   ] as const;
-  const linePct = segments.reduce((sum, { zone, widthPct }) => sum + (zone === 'defend' ? widthPct : 0), 0);
+  const linePct = sumOf(segments, ({ zone, widthPct }) => (zone === 'defend' ? widthPct : 0));
   const hero = comboStrategy && heroDefence(segments, comboStrategy);
   return (
     <>

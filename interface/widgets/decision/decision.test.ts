@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { sumOf } from '../../../figures/sums';
 import type { DecisionAction, DecisionCategory, DecisionSnapshot } from '../../../study/decisionSnapshot';
 import { actionLabel } from './actionWords';
 import { bettingVerdict, blockedClassName, blockerAdvice, callingVerdict, keyBlocks } from './blockers.view';
@@ -74,7 +75,7 @@ test('the share to defend is laid over the range, strongest hands first', () => 
     'Pair fold 10.0',
     'Air fold 15.0',
   ]);
-  expect(segments.reduce((sum, { widthPct }) => sum + widthPct, 0)).toBeCloseTo(100);
+  expect(sumOf(segments, ({ widthPct }) => widthPct)).toBeCloseTo(100);
   expect(defenceSegments(classes, 0.498).filter(({ isSplit }) => isSplit)).toEqual([]); // a class that ends there is whole
 
   const hero = (pairSubtype: string, fold: number) =>

@@ -1,4 +1,6 @@
+import { groupBy } from '../../../figures/groupBy';
 import { roundTo } from '../../../figures/rounding';
+import { sumOf } from '../../../figures/sums';
 import type { ActionKind } from '../../../poker/actionCodes';
 import type {
   DecisionAction,
@@ -90,7 +92,7 @@ export function defenceSegments(classes: StrengthClass[], defence: number): Defe
     if (end > edge) parts.push({ strength, zone: 'fold', percent: end - edge, isSplit });
     start = end;
   }
-  const rootSum = parts.reduce((sum, { percent }) => sum + Math.sqrt(percent), 0);
+  const rootSum = sumOf(parts, ({ percent }) => Math.sqrt(percent));
   return parts.map(part => ({ ...part, widthPct: (Math.sqrt(part.percent) / rootSum) * 100 }));
 }
 
@@ -127,15 +129,10 @@ const highCardFirst = (hand: string) =>
 /** The kinds of hands in a class. Draws have come in or not on the river, so there they count as one. */
 export function shownSubClasses({ name, subClasses }: StrengthClass, street?: string): SubClass[] {
   if (street !== 'RIVER') return subClasses;
-  const merged = new Map<string, SubClass[]>();
-  for (const subClass of subClasses) {
-    const displayName = subClass.displayName.replace(DRAWS, '') || name;
-    merged.set(displayName, [...(merged.get(displayName) ?? []), subClass]);
-  }
-  return [...merged]
+  return [...groupBy(subClasses, ({ displayName }) => displayName.replace(DRAWS, '') || name)]
     .map(([displayName, parts]) => ({
       displayName,
-      percentOfRange: parts.reduce((sum, { percentOfRange }) => sum + percentOfRange, 0),
+      percentOfRange: sumOf(parts, ({ percentOfRange }) => percentOfRange),
       strategyActions: averageActions(parts),
     }))
     .sort((a, b) => b.percentOfRange - a.percentOfRange);
@@ -143,7 +140,7 @@ export function shownSubClasses({ name, subClasses }: StrengthClass, street?: st
 
 function averageActions(parts: SubClass[]): DecisionAction[] {
   const weightOf = ({ percentOfRange }: SubClass) => percentOfRange || 1;
-  const total = parts.reduce((sum, part) => sum + weightOf(part), 0);
+  const total = sumOf(parts, weightOf);
   const frequencies = new Map<string, number>();
   for (const part of parts) {
     for (const action of part.strategyActions) {

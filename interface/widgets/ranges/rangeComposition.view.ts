@@ -1,3 +1,5 @@
+import { groupBy } from '../../../figures/groupBy';
+import { sumOf } from '../../../figures/sums';
 import type { DecisionAction, DecisionCategory } from '../../../study/decisionSnapshot';
 import { mostFrequent } from '../decision/actionWords';
 import { handFeatureLabel, madeHandLabel } from '../decision/handFeatureLabel';
@@ -14,16 +16,12 @@ const isComboDraw = ({ archetype }: DecisionCategory) => archetype?.drawFlags?.i
 
 /** A range by made hands, the largest first, each with its draws below it. */
 export function compositionGroups(categories: DecisionCategory[]): CompositionGroup[] {
-  const members = new Map<string, DecisionCategory[]>();
-  for (const category of categories) {
-    if (!category.archetype) continue;
-    const label = madeHandLabel(category.archetype);
-    members.set(label, [...(members.get(label) ?? []), category]);
-  }
+  const named = categories.filter(({ archetype }) => archetype);
+  const members = groupBy(named, ({ archetype }) => madeHandLabel(archetype!));
   const groups = [...members].map(([displayName, held]) => ({
     displayName,
-    percentOfRange: sumOf(held, ({ percentOfRange }) => percentOfRange),
-    comboCount: sumOf(held, ({ comboCount }) => comboCount),
+    percentOfRange: sumOf(held, ({ percentOfRange = 0 }) => percentOfRange),
+    comboCount: sumOf(held, ({ comboCount = 0 }) => comboCount),
     strategyActions: held.find(({ strategyActions }) => strategyActions)?.strategyActions,
     children: rowsOf(held).sort(byShare),
   }));
@@ -69,6 +67,3 @@ export function categoryCardView(
 }
 
 const byShare = (a: CompositionRow, b: CompositionRow) => b.percentOfRange - a.percentOfRange;
-
-const sumOf = <Item>(items: Item[], amountOf: (item: Item) => number | undefined) =>
-  items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0);

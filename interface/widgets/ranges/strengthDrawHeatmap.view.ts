@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import type { DecisionAction, DecisionArchetype, DecisionCategory } from '../../../study/decisionSnapshot';
 
 export const STRENGTHS = [
@@ -63,7 +64,7 @@ export function strengthDrawHeatmap(categories: DecisionCategory[]) {
     DRAWS.map((draw): Omit<HeatmapCell, 'level'> => {
       const inside = held.filter(({ archetype }) => strengthOf(archetype!) === strength && drawOf(archetype!) === draw);
       return {
-        percent: inside.reduce((sum, { percentOfRange = 0 }) => sum + percentOfRange, 0),
+        percent: sumOf(inside, ({ percentOfRange = 0 }) => percentOfRange),
         topAction: inside.flatMap(({ strategyActions = [] }) => strategyActions.slice(0, 1))[0] ?? null,
         examples: inside.flatMap(({ displayName, name }) => displayName ?? name ?? []).slice(0, 3),
       };

@@ -1,3 +1,4 @@
+import { sum, sumOf } from '../../../figures/sums';
 import type { Card } from '../../../handHistory/parsedHand';
 import type { PlayedAction, PlayedHand, PlayedPlayer, PlayedStreet } from '../playedHand';
 
@@ -14,7 +15,7 @@ export const wonBy = ({ pots }: PlayedHand, seat: number, board?: number): numbe
     .filter(share => share.seat === seat && (board === undefined || share.board === board))
     .reduce((total, { amount }) => total + amount, 0);
 
-export const potTotal = ({ pots }: PlayedHand): number => pots.reduce((total, { amount }) => total + amount, 0);
+export const potTotal = ({ pots }: PlayedHand): number => sumOf(pots, ({ amount }) => amount);
 
 export type DealtStreet = {
   street: 'flop' | 'turn' | 'river';
@@ -70,14 +71,11 @@ export const foldOf = ({ actions }: PlayedHand, seat: number): PlayedAction | un
 
 /** What went back to a player because nobody matched it. */
 export const returnedTo = ({ actions }: PlayedHand, seat: number): number =>
-  actions.reduce(
-    (total, { type, ...action }) => total + (type === 'bet-returned' && action.seat === seat ? action.amount : 0),
-    0,
-  );
+  sumOf(actions, ({ type, ...action }) => (type === 'bet-returned' && action.seat === seat ? action.amount : 0));
 
 /** What lies in the middle when a street begins. */
 export function potBefore({ posts, actions }: PlayedHand, street: PlayedStreet): number {
   const earlier = actions.slice(0, actions.findIndex(action => action.street === street) >>> 0);
   const signed = earlier.map(({ type, amount }) => (type === 'bet-returned' ? -amount : amount));
-  return [...posts.map(({ amount }) => amount), ...signed].reduce((total, amount) => total + amount, 0);
+  return sum([...posts.map(({ amount }) => amount), ...signed]);
 }

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import { fastHandKey } from '../../../poker/solvedHand';
 import type { PlayedHand, PlayedPost, PlayedStreet } from '../playedHand';
 import { actionsOn, dealtIn, dealtStreets, heroOf, playerAt, roles, wonBy } from './facts';
@@ -13,7 +14,7 @@ function handText(hand: PlayedHand): string {
   const hero = heroOf(hand);
   const tableName = tournament ? `${TITLE}(${tournament.id})#${table.name.padStart(3, '0')}` : table.name;
   const payments = paymentsOf(hand);
-  const paid = payments.reduce((total, { amount }) => total + amount, 0);
+  const paid = sumOf(payments, ({ amount }) => amount);
 
   const actionLines = (street: PlayedStreet) =>
     actionsOn(hand, street)
@@ -46,8 +47,7 @@ function handText(hand: PlayedHand): string {
     `Total pot ${money(paid)} | ${hand.rake ? `Rake ${money(hand.rake)}` : 'No rake'}`,
     ...hand.boards.filter(board => board.length).map(board => `Board: [${board.join(' ')}]`),
     ...dealtIn(hand).flatMap(({ seat }) => {
-      const won =
-        wonBy(hand, seat) && payments.reduce((sum, payment) => sum + (payment.seat === seat ? payment.amount : 0), 0);
+      const won = wonBy(hand, seat) && sumOf(payments, payment => (payment.seat === seat ? payment.amount : 0));
       const place = `Seat ${seat}: ${name(seat)}${roles(hand, seat)}`;
       if (!showdown.length) return won ? `${place} won ${money(won)}` : [];
       if (!showdown.some(entry => entry.seat === seat)) return [];
