@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import type { DrillAttempt, DrillDay } from '../../bridge/service';
+import { sumOf } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { useLoaded } from '../kit/latest';
 import { classes } from '../look';
@@ -59,7 +60,7 @@ function SpotDays() {
   const [today] = useState(() => dayOf(new Date()));
   const [chosen, setChosen] = useState(today);
   const { strip, day, isOld, hasFailed, retry } = useSpotDays(today, chosen);
-  const spots = strip.reduce((sum, one) => sum + one.spots, 0);
+  const spots = sumOf(strip, one => one.spots);
 
   return (
     <>
