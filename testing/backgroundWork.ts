@@ -1,13 +1,12 @@
 import { execFileSync } from 'node:child_process';
 import { expect, vi } from 'vitest';
-import { sumOf } from '../figures/sums';
 import type { RunningApplication } from './application';
 
 /** What the page can read of the hands. */
 export const readTotals = ({ page }: RunningApplication) =>
   page.evaluate(async () => {
     const { getSessions, getSittings, getDashboardStats } = window.ostelvan.db;
-    const count = (rows: { hand_count: number }[]) => sumOf(rows, row => row.hand_count);
+    const count = (rows: { hand_count: number }[]) => rows.reduce((total, row) => total + row.hand_count, 0);
     const sessions = await getSessions();
     const { totalHands } = await getDashboardStats();
     return {

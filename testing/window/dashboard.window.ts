@@ -1,7 +1,6 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { sumOf } from '../../figures/sums';
 import { generateSession, type SessionOptions } from '../hands/sessions';
 import { shareApplication } from '../sharedApplication';
 
@@ -75,6 +74,6 @@ const storedResult = (gameType: string) =>
   app.page.evaluate(async wanted => {
     const sessions = await window.ostelvan.db.getSessions();
     const counted = sessions.filter(({ game_type }) => game_type === wanted);
-    const wonBb = sumOf(counted, session => session.hero_win_loss_bb);
+    const wonBb = counted.reduce((sum, session) => sum + session.hero_win_loss_bb, 0);
     return `${wonBb < 0 ? '' : '+'}${wonBb.toFixed(2)}`;
   }, gameType);

@@ -1,5 +1,4 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { sumOf } from '../../figures/sums';
 import type { PlayedHand } from '../hands/playedHand';
 import { generateSession } from '../hands/sessions';
 import { writeFile } from '../hands/writers';
@@ -93,7 +92,7 @@ test('a search and a filter list what the database holds, and deleted hands leav
   await app.page.locator('[role=dialog] footer button:last-child').click();
   await shows(`${lost - 2} hands (filtered)`);
   const sessions = await app.page.evaluate(() => window.ostelvan.db.getSessions());
-  expect(sumOf(sessions, ({ hand_count }) => hand_count)).toBe(before + later.length - 2);
+  expect(sessions.reduce((sum, { hand_count }) => sum + hand_count, 0)).toBe(before + later.length - 2);
   await button('Clear').click();
 });
 

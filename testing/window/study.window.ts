@@ -1,6 +1,5 @@
 import type { KeyInput } from 'puppeteer-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { sum } from '../../figures/sums';
 import type { Replay } from '../../interface/replay';
 import type { StudyState } from '../../interface/solves/studyStore';
 import type { StreetArtifact } from '../../solver/street';
@@ -183,7 +182,7 @@ test('the filters leave exactly the hands that they name', async () => {
   expect(drawing.length).toBeGreaterThan(0);
   expect(shown.toSorted()).toEqual(drawing.map(([handClass]) => handClass).sort());
   const shares = (await texts('[aria-label=Hands] li')).map(text => Number(/([\d.]+)%/.exec(text!)![1]));
-  expect(Math.abs(sum(shares) - 100)).toBeLessThan(0.5 * shares.length);
+  expect(Math.abs(shares.reduce((sum, share) => sum + share, 0) - 100)).toBeLessThan(0.5 * shares.length);
 
   // Another street is another range.
   const kinds = () => texts('[aria-label=Hands] li');
