@@ -1,4 +1,3 @@
-import { sumOf } from '../figures/sums';
 import { PLAYER_STATS, type PlayerStat } from './playerStats';
 
 /** A player's statistics as `player_stats_v1` keeps them for each room, or as they are over several rooms. */
@@ -28,7 +27,8 @@ type Total = (typeof TOTALS)[number];
 /** One row for all rooms of a player, or for all names of one. Null without rows. */
 export function aggregatePlayerStatsRows(rows: PlayerStatsRow[], name: string): PlayerStatsRow | null {
   if (rows.length === 0) return null;
-  const sum = (column: Total | `${PlayerStat}_${'opps' | 'actions'}`) => sumOf(rows, row => row[column]);
+  const sum = (column: Total | `${PlayerStat}_${'opps' | 'actions'}`) =>
+    rows.reduce((total, row) => total + row[column], 0);
   const times = (column: 'first_seen' | 'last_seen' | 'updated_at') => rows.flatMap(row => row[column] || []).sort();
 
   const totals = Object.fromEntries(TOTALS.map(column => [column, sum(column)])) as Record<Total, number>;
