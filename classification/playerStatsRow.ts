@@ -1,3 +1,4 @@
+import { groupBy } from '../figures/groupBy';
 import { PLAYER_STATS, type PlayerStat } from './playerStats';
 
 /** A player's statistics as `player_stats_v1` keeps them for each room, or as they are over several rooms. */
@@ -52,5 +53,11 @@ export function aggregatePlayerStatsRows(rows: PlayerStatsRow[], name: string): 
     updated_at: times('updated_at').at(-1) ?? null,
   } as PlayerStatsRow;
 }
+
+/** Every player by his name, with what he did in all these rooms: whoever judges somebody judges this row. */
+export const playersOverRooms = (rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> =>
+  new Map(
+    [...groupBy(rows, row => row.player_name)].map(([name, own]) => [name, aggregatePlayerStatsRows(own, name)!]),
+  );
 
 const ratio = (part: number, whole: number) => (whole === 0 ? null : part / whole);

@@ -127,7 +127,7 @@ export type DoneCount = { success: true; count: number };
 /** The part of a session that fell into one sitting: its hands, their result, and when the first and last were played. */
 export type SessionSittingLink = { session_id: number; sitting_id: number } & Pick<
   SittingRow,
-  'hand_count' | 'hero_win_loss_bb' | 'session_start' | 'session_end'
+  'hand_count' | 'watched_count' | 'hero_win_loss_bb' | 'session_start' | 'session_end'
 >;
 
 export type PerformanceHandRow = Pick<

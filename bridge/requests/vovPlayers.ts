@@ -27,6 +27,8 @@ export const vovPlayersRequests = {
   'vov:getPlayerStatsBatch': request<(playerNames: string[], roomId?: number) => PlayerStatsRow[]>(),
   'vov:getAllPlayerStats':
     request<(options?: { minHands?: number | null; limit?: number | null } | null) => PlayerStatsRow[]>(),
+  /** One row over all rooms for each player who was met in several, at least so often in one of them. */
+  'vov:getPlayersOfSeveralRooms': request<(minHands: number) => PlayerStatsRow[]>(),
   /** The rooms of all hands, as their ids are made from: "pokerstars". */
   'vov:getPlayerRooms': request<() => string[]>(),
   /** `players`: at tables with about so many. */
@@ -51,7 +53,7 @@ export const vovPlayersRequests = {
   'vov:analyzeVillain': request<(playerName: string) => { exploits: OverfoldExploit[]; lines: HotSpotLine[] }>(),
 };
 
-/** Who won most from the hero, who lost most to him, and whom he met most, all in hands in which both put money in. */
+/** Who won most from the hero and who lost most to him, in hands in which both put money in, and whom he met most. */
 export type PlayerIntelligence = Record<'topAdversaries' | 'topDonators' | 'mostEncountered', MetPlayer[]>;
 export type MetPlayer = { actor_name: string; hands: number; hero_net_bb_x100: number };
 

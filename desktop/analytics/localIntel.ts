@@ -123,17 +123,17 @@ export function createLocalIntel(db: Connection) {
       const isSitting = 'sittingId' in scope;
       const stored = nights.readNight(scope);
       const hands = nightHandsOf(stored, isSitting);
-      const handCount = subject.hand_count ?? 0;
+      const playedHands = (subject.hand_count ?? 0) - subject.watched_count;
 
       const quality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting));
       const decisionQuality = context.collection ? withoutTiltWindow(quality) : quality;
-      const measure = measureOf(stored, hands.length);
+      const measure = measureOf(stored, playedHands);
       // With two or three players everybody is looser than at his usual tables.
       const isComparable = measure !== null && isUsualTable(measure.players);
       const styleBaseline = isComparable ? subjects.query90DayBaseline(night) : null;
       const decisionBaseline = subjects.queryDecisionBaseline(night);
       const threeBetChances = measure?.threeBetChances ?? 0;
-      const known = { decisionQuality, decisionBaseline, handCount, threeBetChances };
+      const known = { decisionQuality, decisionBaseline, handCount: playedHands, threeBetChances };
       const aGameDrift = buildAGameDrift(subject, styleBaseline, known);
       const sessionArc = buildSessionArc(hands);
       const opponents = describeOpponents(stored, hands);
@@ -147,7 +147,7 @@ export function createLocalIntel(db: Connection) {
       });
       return {
         sessionId: id,
-        sufficient: handCount >= LEAST_HANDS,
+        sufficient: playedHands >= LEAST_HANDS,
         meta: buildMeta(subject),
         decisionQuality,
         aGameDrift,

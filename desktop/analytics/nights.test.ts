@@ -31,6 +31,11 @@ test('a night is told by its pots, the luck in them and the opponents, in the sa
   ]);
   expect(await createVovService(database.connection).getLocalIntel(sessionId)).toEqual(report);
 
+  // He stayed to watch the last ten.
+  database.getDb().exec('UPDATE hands SET hero_position = NULL, hero_winning_bb = 0 WHERE id > 20');
+  const played = await vov.getLocalIntel(sessionId);
+  expect([played.sessionArc?.points.length, played.opponents[0]?.hands]).toEqual([20, 20]);
+
   // Where everybody is named by his place, nobody is met twice.
   database.getDb().exec(`UPDATE hand_fact_v1 SET room_id = ${roomIdHash('ignition')}`);
   expect((await vov.getLocalIntel(sessionId)).opponents).toEqual([]);

@@ -47,6 +47,8 @@ test('whoever bears his name in another room is not the hero', async () => {
   await library.importText(others.text.replaceAll(villain!.name, 'anna'));
   const own = library.vov.getPlayerStatsBatch(['Hero', 'anna']);
   expect(own.reduce((sum, { total_hands }) => sum + total_hands, 0)).toBeGreaterThan(90);
+  const [ofBothRooms] = library.vov.getPlayersOfSeveralRooms(40);
+  expect(ofBothRooms).toEqual(library.vov.getVillainProfileSummary('anna'));
   expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 
@@ -98,7 +100,7 @@ test('the hands that the hero shared with an opponent, the dearest first', () =>
   // The lists tell the same of him.
   expect(vov.getPlayerIntelligence(100).mostEncountered).toContainEqual({
     actor_name: name,
-    hands: results.length,
+    hands: vov.getVillainProfileSummary(name)!.total_hands,
     hero_net_bb_x100: results.reduce((sum, result) => sum + result, 0),
   });
 });
@@ -109,7 +111,7 @@ test('whom the hero should fear: a loss in many hands counts more than a larger 
     ...([
       ['few', 10, -5000],
       ['many', 90, -3000],
-      ['never', 9, -90000],
+      ['never', 8, -90000],
       ['even', 40, 0],
     ] as [string, number, number][]),
     ...([['fish', 50, 800]] as [string, number, number][]),
@@ -117,14 +119,15 @@ test('whom the hero should fear: a loss in many hands counts more than a larger 
   for (const values of met) {
     run(
       `INSERT INTO hero_vs_villain_stats_v1 (villain_name, interactive_hands, interactive_hero_net_bb_x100, room_id, shared_hands, hero_net_bb_x100)
-       VALUES (?, ?, ?, 1, 900, 70000)`,
+       VALUES (?, ?, ?, 1, ? + 1, 70000)`,
       ...values,
+      values[1],
     );
   }
   const { topAdversaries, topDonators, mostEncountered } = vov.getPlayerIntelligence();
   const names = [topAdversaries, topDonators, mostEncountered].map(list => list.map(({ actor_name }) => actor_name));
   expect(names).toEqual([['many', 'few'], ['fish'], ['many', 'fish', 'even', 'few']]);
   expect(vov.getPlayerIntelligence(1).mostEncountered).toEqual([
-    { actor_name: 'many', hands: 90, hero_net_bb_x100: -3000 },
+    { actor_name: 'many', hands: 91, hero_net_bb_x100: -3000 },
   ]);
 });

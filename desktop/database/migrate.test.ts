@@ -114,15 +114,16 @@ test('hands that the player only watched leave his rates, in old files as in new
   const figures = () => database.getSession(1)!;
   database.getDb().exec(`
     INSERT INTO sessions (local_id, filename, hand_count, vpip_pct) VALUES ('s', 'a.txt', 4, 25);
-    INSERT INTO hands (local_id, session_id, raw_data, hero_position, is_vpip) VALUES
-      ('h1', 1, '', 'BTN', 1), ('h2', 1, '', 'SB', 0), ('h3', 1, '', NULL, 0), ('h4', 1, '', NULL, 0);
-    DELETE FROM _migrations WHERE name = '044_watched_hands.sql';
+    INSERT INTO hands (local_id, session_id, raw_data, hero_position, is_vpip, is_showdown) VALUES
+      ('h1', 1, '', 'BTN', 1, 1), ('h2', 1, '', 'SB', 0, 0), ('h3', 1, '', NULL, 0, 1), ('h4', 1, '', NULL, 0, 1);
+    DELETE FROM _migrations WHERE name IN ('044_watched_hands.sql', '049_watched_showdowns.sql');
   `);
   database.close();
   database.initialize();
-  expect(figures()).toMatchObject({ hand_count: 4, watched_count: 2, vpip_pct: 50 });
+  const played = { hand_count: 4, watched_count: 2, vpip_pct: 50, showdown_count: 1 };
+  expect(figures()).toMatchObject(played);
   database.updateSessionStats(1);
-  expect(figures()).toMatchObject({ hand_count: 4, watched_count: 2, vpip_pct: 50 });
+  expect(figures()).toMatchObject(played);
   database.close();
 });
 

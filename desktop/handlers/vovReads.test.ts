@@ -37,6 +37,7 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getHeroSpotHands', [1], [5], null, null, null, null, 10, 0, null, null],
   ['vov:getPlayerStats', 'Hero', 1],
   ['vov:getAllPlayerStats', { minHands: 10, limit: 20 }],
+  ['vov:getPlayersOfSeveralRooms', 10],
   ['vov:getPopulationStats', 20],
   ['vov:getPlayerIntelligence', 6],
   ['vov:getHeadToHeadResults', '@opponent'],
@@ -82,6 +83,7 @@ const READS: [RequestChannel, ...unknown[]][] = [
 ];
 /** Ten files hold too little for these. */
 const MAY_BE_EMPTY = [
+  'vov:getPlayersOfSeveralRooms',
   'vov:getVillainPositionRange',
   'vov:getVillainBoardBreakdown',
   'vov:getPlayerStats',

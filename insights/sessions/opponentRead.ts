@@ -22,16 +22,17 @@ export type TendencyTag = 'Over-folds to 3-bets' | '3-bets relentlessly' | 'Aggr
 
 export type OpponentStats = JudgedStats & Parameters<typeof classifyArchetype>[0];
 
-const UNKNOWN: OpponentRead = { tendencyTag: null, archetype: null, exploit: null };
+/** For what he does too often. What kind of player he is, his file says sooner, and so it does here. */
 const LEAST_HANDS = 100;
 
 export function readOpponent(stats: OpponentStats | null | undefined, populationOf: PopulationOf): OpponentRead {
-  if (!stats || stats.total_hands < LEAST_HANDS) return UNKNOWN;
+  if (!stats) return { tendencyTag: null, archetype: null, exploit: null };
   const population = populationOf(stats);
+  const isKnown = stats.total_hands >= LEAST_HANDS;
   return {
-    tendencyTag: tendencyTagOf(stats, population),
+    tendencyTag: isKnown ? tendencyTagOf(stats, population) : null,
     archetype: classifyArchetype(stats, population).archetype,
-    exploit: exploitOf(stats, population),
+    exploit: isKnown ? exploitOf(stats, population) : null,
   };
 }
 

@@ -152,6 +152,17 @@ test('every total counts the hands that were played, and says what else there is
   expect([volume, winRate]).toEqual(['real money · 1 session · 60 hands · 0m', '+10.00 bb/100']);
 });
 
+test('the share of won sessions is one of those whose end is known', () => {
+  const tournaments = [1, 2, 3, 4].map(id => session(id, id, { game_type: 'tournament' }));
+  const watched = session(9, 9, { watched_count: 100 });
+  const endOf = (amount: number) => ({ place: 1, isOver: true, net: { amount, currency: '$' } });
+  const shareOf = (...ends: [number, ReturnType<typeof endOf>][]) =>
+    runningResultView([...tournaments, watched], [], new Map(ends)).winShare;
+  expect(shareOf([1, endOf(20)], [2, endOf(-5)], [3, endOf(-5)])).toBe('33% win of 3 known');
+  expect(shareOf()).toBe('No end known');
+  expect(runningResultView([...tournaments, watched], [], ENDS).volume).toBe('4 sessions · 400 hands · 0m');
+});
+
 test('a lost tournament is no win, and only who plays nothing else reads its big blinds', () => {
   const [tournament, ...cash] = LISTS.sessions;
   expect(totalsView(LISTS.sessions, ENDS)).toBe('1 winning · 3 losing · 700 hands');

@@ -1,7 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import { countOf } from '../../words/forms';
 import { playedHands } from '../sessions/counted';
-import { outcomeOf } from '../sessions/sessionResult';
+import { countOutcomes } from '../sessions/sessionResult';
 import type { SessionLists } from '../sessions/sessionsStore';
 import type { TournamentEnds } from '../sessions/tournamentEnds';
 import type { BuyIns } from './buyIns';
@@ -71,10 +71,9 @@ export const importsView = (sessions: SessionRow[]) =>
 
 /** "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
 export function totalsView(sessions: SessionRow[], ends: TournamentEnds) {
-  const winning = sessions.filter(session => outcomeOf(session, ends) > 0).length;
-  const losing = sessions.filter(session => outcomeOf(session, ends) < 0).length;
+  const { won, lost } = countOutcomes(sessions, ends);
   const watched = sessions.reduce((total, session) => total + session.watched_count, 0);
-  const totals = `${grouped(winning)} winning · ${grouped(losing)} losing · ${countOf(playedHands(sessions), 'hand')}`;
+  const totals = `${grouped(won)} winning · ${grouped(lost)} losing · ${countOf(playedHands(sessions), 'hand')}`;
   return watched > 0 ? `${totals} · ${grouped(watched)} more only watched` : totals;
 }
 

@@ -7,6 +7,7 @@ import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { useHasScreen } from '../kit/screens';
 import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
+import { hasPlayed } from '../sessions/counted';
 import { splitSessionsIntoNights } from '../sessions/nights';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { useTournamentEnds } from '../sessions/tournamentEnds';
@@ -32,7 +33,9 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
         <h2 id="recent-sessions" className="font-semibold">
           Recent sessions
         </h2>
-        {nights.length > 0 && <span className="type-small font-mono text-text-2">{nights.length}</span>}
+        {nights.length > 0 && (
+          <span className="type-small font-mono text-text-2">{nights.filter(hasPlayed).length}</span>
+        )}
         {nights.length > 0 && hasScreen('/sessions') && (
           <Button look="quiet" className="-mr-2 ml-auto h-8! px-2!" onClick={() => navigate('/sessions')}>
             See all

@@ -2,6 +2,7 @@ import type { EventChannel } from '../../bridge/events';
 import type { DashboardStats, SessionPerformanceRow } from '../../bridge/requests';
 import { createLive } from '../kit/live';
 import { progressStore } from '../progress/progressStore';
+import { hasPlayed } from '../sessions/counted';
 import { countNights } from '../sessions/nights';
 import { type SessionLists, sessionLists } from '../sessions/sessionsStore';
 
@@ -40,8 +41,8 @@ async function loadDashboardData() {
   // Without a database the figures are all 0 and belong to nothing.
   if (!stats.basis || !lists) throw new Error('The database cannot be read');
   loadedAtMs = Date.now();
-  const totalSessions = countNights(lists.sessions, lists.links);
-  void progressStore.getState().refreshTaskCompletion(totalSessions);
+  const totalSessions = countNights(lists.sessions.filter(hasPlayed), lists.links);
+  void progressStore.getState().refreshTaskCompletion(lists.sessions.length);
   return { ...lists, performance, stats: { ...stats, totalSessions } };
 }
 

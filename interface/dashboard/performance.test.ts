@@ -65,4 +65,4 @@ test('a session without hands has no rate of showdowns', () => {
   expect(performanceTotals([], [])).toMatchObject({ total: '+0.00', winRate: null });
 });
 
-const link = (session_id: number) => ({ session_id }) as never;
+const link = (session_id: number) => ({ session_id, hand_count: 50, watched_count: 0 }) as never;

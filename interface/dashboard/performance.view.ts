@@ -136,7 +136,8 @@ const startedMs = ({ session_start }: SessionPerformanceRow) => toEpochMs(sessio
 
 /** Big blinds of rising levels say nothing of who won. */
 const isCash = (sessions: SessionPerformanceRow[]) => !sessions.some(({ game_type }) => isTournamentGame(game_type));
-const isWon = (resultBb: number, sessions: SessionPerformanceRow[]) => resultBb >= 0 && isCash(sessions);
+const isWon = (resultBb: number, sessions: SessionPerformanceRow[]) =>
+  resultBb >= 0 && sessions.length > 0 && isCash(sessions);
 
 const winRateView = (bbPer100: number, sessions: SessionPerformanceRow[]) => ({
   text: `${formatSignedNumber(bbPer100, 1)} BB/100`,

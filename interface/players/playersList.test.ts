@@ -16,16 +16,14 @@ const row = (player_name: string, total_hands: number, more: Partial<PlayerStats
   ({ player_name, total_hands, room_id: 1, first_seen: null, ...more }) as PlayerStatsRow;
 
 const station = { vpip_pct: 40, pfr_pct: 5, wtsd_pct: 40 };
-const players = listPlayers(
-  [
-    row('Zoë', 900, { ...station, bb_per_100: 0.1, total_result_bb_x100: 90 }),
-    row('anna', 400, { ...station, bb_per_100: 0, total_result_bb_x100: 0 }),
-    row('Bert_50%', 49, { ...station, bb_per_100: 200, total_result_bb_x100: 9800 }),
-    row('carl', 12, { bb_per_100: null, total_result_bb_x100: 0 }),
-  ],
-  new Map([[1, 'Winamax']]),
-  () => populationOf(null),
-);
+const list = (rows: PlayerStatsRow[], ofSeveralRooms: PlayerStatsRow[] = []) =>
+  listPlayers({ rows, ofSeveralRooms, rooms: new Map([[1, 'Winamax']]), populationOf: () => populationOf(null) });
+const players = list([
+  row('Zoë', 900, { ...station, bb_per_100: 0.1, total_result_bb_x100: 90 }),
+  row('anna', 400, { ...station, bb_per_100: 0, total_result_bb_x100: 0 }),
+  row('Bert_50%', 49, { ...station, bb_per_100: 200, total_result_bb_x100: 9800 }),
+  row('carl', 12, { bb_per_100: null, total_result_bb_x100: 0 }),
+]);
 
 test.each<[string, Partial<PlayerFilters>, string[]]>([
   ['at first who has 20 hands', {}, ['Zoë', 'anna', 'Bert_50%']],
@@ -47,15 +45,21 @@ test('wanted is who plays badly and wins, and the pool wins what all its hands w
 
 test('a new face was first seen within 14 days, by a time in UTC', () => {
   const nowMs = Date.parse('2026-03-20T12:00:00Z');
-  const seen = listPlayers(
-    [
-      row('new', 20, { first_seen: '2026-03-06 12:00:00' }),
-      row('old', 900, { first_seen: '2026-03-06 11:59:59' }),
-      row('rare', 19, { first_seen: '2026-03-19 10:00:00' }),
-      row('unknown', 300),
-    ],
-    new Map(),
-    () => populationOf(null),
-  );
+  const seen = list([
+    row('new', 20, { first_seen: '2026-03-06 12:00:00' }),
+    row('old', 900, { first_seen: '2026-03-06 11:59:59' }),
+    row('rare', 19, { first_seen: '2026-03-19 10:00:00' }),
+    row('unknown', 300),
+  ]);
   expect(newFaces(seen, nowMs).map(({ stats }) => stats.player_name)).toEqual(['new']);
+});
+
+test('who plays in two rooms is the same in both, though he was hardly met in one', () => {
+  const rows = [row('Zoë', 900, station), row('Zoë', 12, { room_id: 2 }), row('anna', 12)];
+  const found = list(rows, [row('Zoë', 912, { ...station, room_id: null })]);
+  expect(found.map(({ archetype, judgedHands }) => [archetype, judgedHands])).toEqual([
+    ['Calling Station', 912],
+    ['Calling Station', 912],
+    [null, 12],
+  ]);
 });

@@ -11,20 +11,37 @@ export type ListedPlayer = {
   /** Elsewhere it may be somebody else of the same name. */
   room: string;
   nameInSmall: string;
+  /** What he is in all rooms together, as his file says. */
   archetype: PlayerArchetype | null;
+  /** So many hands it rests on. */
+  judgedHands: number;
   /** A result that is not known counts as 0. */
   bbPer100: number;
 };
 
-export const listPlayers = (rows: PlayerStatsRow[], rooms: RoomNames, populationOf: PopulationOf): ListedPlayer[] =>
-  rows.map(stats => ({
-    key: `${stats.room_id} ${stats.player_name}`,
-    stats,
-    room: rooms.get(stats.room_id) ?? '',
-    nameInSmall: stats.player_name.toLowerCase(),
-    archetype: classifyArchetype(stats, populationOf(stats)).archetype,
-    bbPer100: stats.bb_per_100 ?? 0,
-  }));
+type KnownPlayers = {
+  rows: PlayerStatsRow[];
+  /** Over all rooms, of those who were met in several. */
+  ofSeveralRooms: PlayerStatsRow[];
+  rooms: RoomNames;
+  populationOf: PopulationOf;
+};
+
+export function listPlayers({ rows, ofSeveralRooms, rooms, populationOf }: KnownPlayers): ListedPlayer[] {
+  const judged = new Map(ofSeveralRooms.map(stats => [stats.player_name, stats]));
+  return rows.map(stats => {
+    const whole = judged.get(stats.player_name) ?? stats;
+    return {
+      key: `${stats.room_id} ${stats.player_name}`,
+      stats,
+      room: rooms.get(stats.room_id) ?? '',
+      nameInSmall: stats.player_name.toLowerCase(),
+      archetype: classifyArchetype(whole, populationOf(whole)).archetype,
+      judgedHands: whole.total_hands,
+      bbPer100: stats.bb_per_100 ?? 0,
+    };
+  });
+}
 
 const REGULARS = new Set<string | null>(['Shark', 'TAG', 'LAG']);
 const RECREATIONALS = new Set<string | null>(['Fish', 'Calling Station']);

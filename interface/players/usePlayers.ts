@@ -23,8 +23,14 @@ export function usePlayers() {
 }
 
 async function readPlayers(): Promise<ListedPlayer[]> {
-  const [rows, rooms] = await Promise.all([window.ostelvan.vov.getAllPlayerStats(WANTED), readRoomNames()]);
-  return listPlayers(rows, rooms, await readPopulations(rows));
+  const { vov } = window.ostelvan;
+  const [rows, ofSeveralRooms, rooms] = await Promise.all([
+    vov.getAllPlayerStats(WANTED),
+    vov.getPlayersOfSeveralRooms(WANTED.minHands),
+    readRoomNames(),
+  ]);
+  const populationOf = await readPopulations([...rows, ...ofSeveralRooms]);
+  return listPlayers({ rows, ofSeveralRooms, rooms, populationOf });
 }
 
 /** Which of them are shown. The list follows the typing as soon as it can, and never holds it up. */

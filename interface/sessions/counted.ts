@@ -30,14 +30,20 @@ export const ratedText = ({ total_hands, rated_hands, rated_game }: Rated) =>
 type Rated = Pick<HeroPlayerStats, 'total_hands' | 'rated_hands' | 'rated_game'>;
 
 /** The sessions that a sum or rate is made of, and what they are called where other play is left out. */
-export function countedSessions<Session extends Played>(all: Session[]) {
-  const sessions = countedPlay(all);
-  const hasLeftOut = sessions.length < all.length;
+export function countedSessions<Session extends Played & PlayedHands>(all: Session[]) {
+  const played = all.filter(hasPlayed);
+  const sessions = countedPlay(played);
+  const hasLeftOut = sessions.length < played.length;
   const isCash = !sessions.some(({ game_type }) => isTournamentGame(game_type));
-  const hasTournaments = all.some(({ game_type }) => isTournamentGame(game_type));
+  const hasTournaments = played.some(({ game_type }) => isTournamentGame(game_type));
   return { sessions, isCash, what: hasLeftOut && (isCash && hasTournaments ? 'cash' : 'real money') };
 }
 
 /** The hands of these sessions that the player was dealt. */
-export const playedHands = (sessions: Pick<SessionRow, 'hand_count' | 'watched_count'>[]) =>
-  sessions.reduce((total, { hand_count, watched_count }) => total + hand_count - watched_count, 0);
+export const playedHands = (sessions: PlayedHands[]) =>
+  sessions.reduce((total, { hand_count, watched_count = 0 }) => total + hand_count - watched_count, 0);
+/** Whoever only watched has no session to count. */
+export const hasPlayed = (session: PlayedHands) => playedHands([session]) > 0;
+
+/** Where hands that he only watched are left out already, there is no `watched_count`. */
+type PlayedHands = Pick<SessionRow, 'hand_count'> & Partial<Pick<SessionRow, 'watched_count'>>;

@@ -9,6 +9,7 @@ const link = (session_id: number, sitting_id: number, day: string | null): Sessi
   session_id,
   sitting_id,
   hand_count: sitting_id,
+  watched_count: 0,
   hero_win_loss_bb: -sitting_id,
   session_start: day && `${day}T20:00:00Z`,
   session_end: day && `${day}T21:30:00Z`,

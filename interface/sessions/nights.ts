@@ -1,5 +1,6 @@
 import type { SessionSittingLink } from '../../bridge/requests';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
+import { hasPlayed } from './counted';
 import { toEpochMs } from './sessionFormats';
 
 /** A session as the player remembers it: a file that a poker client kept open for several evenings is several nights. */
@@ -30,23 +31,24 @@ export function splitSessionsIntoNights(
   });
 }
 
-/** How many nights a list of sessions covers. */
+/** How many nights a list of sessions covers. Those that the player only watched are none of his. */
 export function countNights(
   sessions: Pick<SessionRow, 'id'>[],
-  links: Pick<SessionSittingLink, 'session_id'>[],
+  links: Pick<SessionSittingLink, 'session_id' | 'hand_count' | 'watched_count'>[],
 ): number {
   const sittings = new Map<number, number>();
-  for (const { session_id } of links) sittings.set(session_id, (sittings.get(session_id) ?? 0) + 1);
+  for (const { session_id } of links.filter(hasPlayed)) sittings.set(session_id, (sittings.get(session_id) ?? 0) + 1);
   return sessions.reduce((nights, { id }) => nights + Math.max(1, sittings.get(id) ?? 0), 0);
 }
 
 function nightOf(session: SessionRow, link: SessionSittingLink, sitting: Analysis | undefined): NightRow {
-  const { sitting_id, hand_count, hero_win_loss_bb, session_start, session_end } = link;
+  const { sitting_id, hand_count, watched_count, hero_win_loss_bb, session_start, session_end } = link;
   const startMs = toEpochMs(session_start);
   const endMs = toEpochMs(session_end);
   return {
     ...session,
     hand_count,
+    watched_count,
     hero_win_loss_bb,
     session_start,
     session_end,

@@ -18,8 +18,8 @@ export const RESULT_COLORS: Record<ResultTone, string> = { good: 'text-good', ba
  * until one knows. Who only watched has no result.
  */
 export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultBb: number) => string): SessionResult {
-  const { id, game_type, hero_win_loss_bb: resultBb, hand_count, watched_count } = row;
-  if (watched_count && watched_count === hand_count) return { text: '—', unit: null, tone: 'none' };
+  const { id, game_type, hero_win_loss_bb: resultBb } = row;
+  if (isOnlyWatched(row)) return { text: '—', unit: null, tone: 'none' };
   if (!isTournamentGame(game_type)) return { text: formatBb(resultBb), unit: 'BB', tone: toneOf(resultBb) };
   const end = ends.get(id);
   if (end === undefined) return { text: '', unit: null, tone: 'none' };
@@ -30,6 +30,20 @@ export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultB
 
 const toneOf = (won: number) => (won < 0 ? 'bad' : 'good');
 
-/** Above zero when the session was won, below when it was lost, and 0 when nobody knows. */
-export const outcomeOf = ({ id, game_type, hero_win_loss_bb }: Row, ends: TournamentEnds) =>
-  isTournamentGame(game_type) ? (ends.get(id)?.net?.amount ?? 0) : hero_win_loss_bb;
+const isOnlyWatched = ({ hand_count, watched_count }: Row) => Boolean(watched_count) && watched_count === hand_count;
+
+/** Above zero when the session was won, below when it was lost. Null when nobody knows, and for who only watched. */
+export function outcomeOf(row: Row, ends: TournamentEnds): number | null {
+  if (isOnlyWatched(row)) return null;
+  return isTournamentGame(row.game_type) ? (ends.get(row.id)?.net?.amount ?? null) : row.hero_win_loss_bb;
+}
+
+/** A share of won sessions is one of the known: of the others nobody can say that they were not won. */
+export function countOutcomes(rows: Row[], ends: TournamentEnds) {
+  const known = rows.map(row => outcomeOf(row, ends)).filter(outcome => outcome !== null);
+  return {
+    won: known.filter(outcome => outcome > 0).length,
+    lost: known.filter(outcome => outcome < 0).length,
+    known: known.length,
+  };
+}

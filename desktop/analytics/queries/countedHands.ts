@@ -3,6 +3,7 @@ import { sumOf } from '../../../figures/sums';
 import { countedPlay, isTournamentGame, type Played } from '../../../handHistory/countedPlay';
 import type { ResultSums } from '../../../insights/sessions/rateRange';
 import type { Connection } from '../../database/connection';
+import { HAS_PLAYED } from '../../database/queries/gameTypes';
 
 export type HandsBetween = ResultSums & { next: string | null };
 
@@ -15,10 +16,7 @@ const END_OF_TIME = '~';
 /** The hands of the hero that make his win rate. They come from an index alone: a record is a hundred times as large. */
 export function prepareCountedHands(db: Connection) {
   const readSessions = db.prepare<[], CountedSession>(`
-    SELECT id, game_type, currency, watched_count > 0 AS hasWatched FROM sessions
-    WHERE EXISTS (
-      SELECT 1 FROM hands INDEXED BY idx_hands_dashboard WHERE session_id = sessions.id AND hero_position > ''
-    )
+    SELECT id, game_type, currency, watched_count > 0 AS hasWatched FROM sessions WHERE ${HAS_PLAYED}
   `);
   // Whether he sat there himself only the row knows, so it is looked at only in sessions that he also watched.
   const sumBetween = db.prepare<[Between], HandsBetween>(`

@@ -11,6 +11,7 @@ export type IntelSubject = PlayedStyle & {
   game_type: string | null;
   sitting_id: number | null;
   hand_count: number | null;
+  watched_count: number;
   session_start: string | null;
   session_end: string | null;
   active_ms: number | null;
@@ -24,7 +25,7 @@ export type SittingSubject = Omit<IntelSubject, 'title' | 'game_type' | 'sitting
 export type Excluded = { sessionId: number | null; sittingId: number | null };
 
 const STYLE = 'vpip_pct, pfr_pct, three_bet_pct, aggression';
-const SUBJECT = `id, room, stakes, ${STYLE}, hand_count, session_start, session_end, active_ms`;
+const SUBJECT = `id, room, stakes, ${STYLE}, hand_count, watched_count, session_start, session_end, active_ms`;
 const MOST_ROWS = 60;
 const LEAST_HANDS = 20;
 
@@ -46,7 +47,7 @@ export function prepareIntelSubjects(db: Connection) {
 
   const readSittingStyles = db.prepare<[{ sittingId: number; since: string }], PlayedStyle>(`
     SELECT ${STYLE} FROM sittings
-    WHERE id <> @sittingId AND session_start >= @since AND hand_count >= ${LEAST_HANDS}
+    WHERE id <> @sittingId AND session_start >= @since AND hand_count - watched_count >= ${LEAST_HANDS}
     ORDER BY session_start DESC LIMIT ${MOST_ROWS}
   `);
   const IS_OTHER_PLAY = `
@@ -56,7 +57,7 @@ export function prepareIntelSubjects(db: Connection) {
   type Period = Excluded & { isMtt: 0 | 1; since: string };
   const readSessionStyles = db.prepare<[Period], PlayedStyle>(`
     SELECT ${STYLE} FROM sessions
-    WHERE ${IS_OTHER_PLAY} AND hand_count >= ${LEAST_HANDS}
+    WHERE ${IS_OTHER_PLAY} AND hand_count - watched_count >= ${LEAST_HANDS}
     ORDER BY session_start DESC LIMIT ${MOST_ROWS}
   `);
   const readScores = db.prepare<[Period], { meanScore: number | null; hands: number }>(`

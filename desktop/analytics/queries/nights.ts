@@ -7,6 +7,7 @@ import type { Connection } from '../../database/connection';
 /** The hands of a session in its own order, or those of a sitting in that of time. */
 export type IntelScope = { sessionId: number } | { sittingId: number };
 
+/** A hand that he played himself: those that he only watched tell nothing of his night. */
 export type NightHandRow = {
   handId: number;
   indexInSession: number | null;
@@ -59,7 +60,7 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
       id AS handId, index_in_session AS indexInSession, timestamp, hero_winning_bb AS resultBb, hero_cards AS heroCards,
       hero_position AS position, pot_type AS potType, effective_stack AS effectiveStackBb, is_vpip AS isVpip,
       is_showdown AS isShowdown
-    FROM hands WHERE ${column} = ? ORDER BY ${order}
+    FROM hands WHERE ${column} = ? AND hero_position > '' ORDER BY ${order}
   `);
   const readAnalyses = db.prepare<[id: number], AnalysisRow>(`
     SELECT hand_analysis.hand_id AS handId, headline, hand_score AS score, mistakes, snapshots
@@ -69,7 +70,7 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
 
   // SQLite must begin with the hands: there are thousands of them, and millions of decisions. The plus keeps it from an index
   // on everybody but the hero.
-  const DECISIONS = `(SELECT id AS own_id FROM hands WHERE ${column} = ?) CROSS JOIN spot_fact_v1 ON hand_id = own_id`;
+  const DECISIONS = `(SELECT id AS own_id FROM hands WHERE ${column} = ? AND hero_position > '') CROSS JOIN spot_fact_v1 ON hand_id = own_id`;
   const readOpponents = db.prepare<[id: number, again: number], { name: string; hands: number; playedIds: string }>(`
     WITH hero_in AS (SELECT hand_id FROM ${DECISIONS} WHERE actor_is_hero = 1 AND taken_action_id >= ${CALL})
     SELECT

@@ -1,6 +1,6 @@
 import type { HeadToHeadResults, MetPlayer, NotableHand, PlayerIntelligence } from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
-import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
 import {
   type JudgedStats,
   type Population,
@@ -49,6 +49,11 @@ export function preparePlayers(db: Connection) {
   const readPlayers = db.prepare<[minHands: number, limit: number], PlayerStatsRow>(
     'SELECT * FROM player_stats_v1 WHERE total_hands >= ? ORDER BY total_hands DESC LIMIT ?',
   );
+  const readPlayersOfRooms = db.prepare<[minHands: number], PlayerStatsRow>(`
+    SELECT * FROM player_stats_v1 WHERE player_name IN (
+      SELECT player_name FROM player_stats_v1 GROUP BY player_name HAVING COUNT(*) > 1 AND MAX(total_hands) >= ?
+    )
+  `);
   const readRooms = db.prepare<[], { room: string }>(
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
@@ -76,7 +81,18 @@ export function preparePlayers(db: Connection) {
     `);
   const readAdversaries = readMet('hero_net_bb_x100 < 0', SHRUNK_RESULT);
   const readDonators = readMet('hero_net_bb_x100 > 0', `${SHRUNK_RESULT} DESC`);
-  const readMostMet = readMet('TRUE', 'hands DESC');
+  // With as many hands as his file and every list give him: those in which he had nothing to decide are not among the shared.
+  const readMostMet = db.prepare<[limit: number], MetPlayer>(`
+    SELECT
+      villain_name AS actor_name,
+      COALESCE((SELECT SUM(total_hands) FROM player_stats_v1 WHERE player_name = villain_name), shared) AS hands,
+      hero_net_bb_x100
+    FROM (
+      SELECT villain_name, SUM(shared_hands) AS shared, SUM(interactive_hero_net_bb_x100) AS hero_net_bb_x100
+      FROM hero_vs_villain_stats_v1 GROUP BY villain_name HAVING shared >= ${LEAST_HANDS} ORDER BY shared DESC LIMIT ?
+    )
+    ORDER BY hands DESC
+  `);
   const readAgainst = db.prepare<[name: string], MetPlayer>(
     `${headToHead} WHERE villain_name = ? GROUP BY villain_name`,
   );
@@ -134,6 +150,8 @@ export function preparePlayers(db: Connection) {
       console.info(`[VOV] getAllPlayerStats: ${rows.length} rows in ${Math.round(performance.now() - startedMs)}ms`);
       return rows;
     }) as Read<'getAllPlayerStats'>,
+
+    getPlayersOfSeveralRooms: (minHands: number) => [...playersOverRooms(readPlayersOfRooms.all(minHands)).values()],
 
     getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
 

@@ -1,5 +1,5 @@
 import type { Connection } from '../connection';
-import { HAS_PRIZES } from './gameTypes';
+import { HAS_PLAYED, HAS_PRIZES } from './gameTypes';
 
 /** What the hero's hands of one session brought. A hand that an earlier session has too is not among them. */
 export type SessionResult = {
@@ -74,7 +74,8 @@ export function prepareDashboardTotals(db: Connection) {
     FROM played JOIN sessions ON sessions.id = session_id
   `);
   const countSessions = db.prepare<[], { totalSessions: number; watchedHands: number }>(`
-    SELECT COUNT(*) AS totalSessions, COALESCE(SUM(watched_count), 0) AS watchedHands FROM sessions WHERE hand_count > 0
+    SELECT COUNT(*) FILTER (WHERE hand_count > watched_count) AS totalSessions, COALESCE(SUM(watched_count), 0) AS watchedHands
+    FROM sessions
   `);
 
   const TOURNAMENT = "LOWER(hands.room) AS room, COALESCE(tournament_id, 's' || session_id) AS tournament";
@@ -83,7 +84,7 @@ export function prepareDashboardTotals(db: Connection) {
       first_hands AS (
         SELECT ${TOURNAMENT}, MIN(hands.id) AS first_id
         FROM sessions CROSS JOIN hands INDEXED BY idx_hands_tournament_key ON session_id = sessions.id
-        WHERE ${HAS_PRIZES}
+        WHERE ${HAS_PRIZES} AND ${HAS_PLAYED}
         GROUP BY 1, 2
       ),
       wins AS (

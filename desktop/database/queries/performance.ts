@@ -78,7 +78,7 @@ export function preparePerformance(db: Connection) {
         SELECT
           id, session_start, game_type, hand_count - watched_count AS hand_count, hero_win_loss_bb, red_line_bb, showdown_count
         FROM sessions
-        WHERE hand_count > 0 AND ${sql} AND ${COUNTS_IN_RESULTS}
+        WHERE hand_count > watched_count AND ${sql} AND ${COUNTS_IN_RESULTS}
         ORDER BY session_start, id
       `);
       return read.all(...values);

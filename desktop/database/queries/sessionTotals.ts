@@ -35,7 +35,7 @@ export function prepareSessionTotals(db: Connection) {
         COUNT(hero_position) AS played,
         COALESCE(SUM(is_vpip), 0) AS vpips,
         COALESCE(SUM(is_pfr), 0) AS pfrs,
-        COALESCE(SUM(is_showdown), 0) AS showdowns,
+        COUNT(*) FILTER (WHERE is_showdown = 1 AND hero_position IS NOT NULL) AS showdowns,
         TOTAL(hero_winning_bb) AS won,
         TOTAL(hero_winning_bb) FILTER (WHERE is_showdown = 0) AS won_without_showdown,
         MIN(timestamp) AS first,

@@ -83,17 +83,24 @@ export function prepareSittings(db: Connection) {
     WITH
       played AS MATERIALIZED (
         SELECT
-          id, hand_count, hero_win_loss_bb,
+          id, hand_count, watched_count, hero_win_loss_bb,
           ${endOf('sitting_id', 'ASC')} AS first_sitting, ${endOf('sitting_id', 'DESC')} AS last_sitting,
           ${endOf('timestamp', 'ASC')} AS session_start, ${endOf('timestamp', 'DESC')} AS session_end
         FROM sessions
       ),
       links AS (
-        SELECT id AS session_id, first_sitting AS sitting_id, hand_count, hero_win_loss_bb, session_start, session_end
+        SELECT
+          id AS session_id, first_sitting AS sitting_id, hand_count, watched_count, hero_win_loss_bb, session_start, session_end
         FROM played
         WHERE first_sitting = last_sitting
         UNION ALL
-        SELECT session_id, sitting_id, COUNT(*), TOTAL(hero_winning_bb), MIN(timestamp), MAX(timestamp)
+        SELECT
+          session_id, sitting_id, COUNT(*),
+          IIF(watched_count = 0, 0, (
+            SELECT COUNT(*) FROM hands AS watched INDEXED BY idx_hands_dashboard
+            WHERE watched.session_id = played.id AND hero_position IS NULL AND watched.sitting_id = hands.sitting_id
+          )),
+          TOTAL(hero_winning_bb), MIN(timestamp), MAX(timestamp)
         FROM played CROSS JOIN hands INDEXED BY idx_hands_sitting_recompute ON session_id = played.id
         WHERE first_sitting IS NOT last_sitting AND sitting_id IS NOT NULL
         GROUP BY session_id, sitting_id

@@ -67,7 +67,8 @@ test('who wins his showdowns does not call too much', () => {
   const read = (changes = {}) => readOpponent({ ...stats, ...changes }, PLAYERS);
   expect(read().tendencyTag).toBe(null);
   expect(read({ wwsf_pct: 100 }).tendencyTag).toBe('Aggressive postflop');
-  expect(read({ wwsf_pct: 100, total_hands: 99 })).toEqual({ tendencyTag: null, archetype: null, exploit: null });
+  const hardlyKnown = { vpip_pct: 41, pfr_pct: 8, wwsf_pct: 100, total_hands: 99 };
+  expect(read(hardlyKnown)).toEqual({ tendencyTag: null, archetype: 'Fish', exploit: null });
   expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
   expect(read({ vpip_pct: 41, wtsd_pct: 24 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 40 }).tendencyTag).toBe(null);

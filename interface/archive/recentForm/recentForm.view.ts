@@ -1,10 +1,10 @@
 import type { SessionRow } from '../../../bridge/rows';
 import { countOf } from '../../../words/forms';
 import { formatSignedDelta, formatSignedNumber } from '../../kit/figures';
-import { countedSessions, countedText, playedHands } from '../../sessions/counted';
+import { countedSessions, countedText, hasPlayed, playedHands } from '../../sessions/counted';
 import { type NightRow, splitSessionsIntoNights } from '../../sessions/nights';
 import { hasSessionBreaks, sessionActiveMs } from '../../sessions/sessionFormats';
-import { outcomeOf, sessionResult } from '../../sessions/sessionResult';
+import { countOutcomes, outcomeOf, sessionResult } from '../../sessions/sessionResult';
 import type { SessionLists } from '../../sessions/sessionsStore';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import { formatResult } from '../archiveFigures';
@@ -19,25 +19,32 @@ const NIGHTS_SHOWN = 14;
 /** The running result over the sessions that count. */
 export function runningResultView(all: SessionRow[], links: SessionLists['links'], ends: TournamentEnds) {
   const { sessions, what, isCash } = countedSessions(all);
-  const nights = splitSessionsIntoNights(sessions, links);
+  const nights = splitSessionsIntoNights(sessions, links).filter(hasPlayed);
   const hands = playedHands(sessions);
   const resultBb = sum(sessions.map(session => session.hero_win_loss_bb));
-  const won = nights.filter(night => outcomeOf(night, ends) > 0).length;
   const hours = playedHours(sessions);
   const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
   return {
     result: formatResult(resultBb),
     isWin: isCash && resultBb >= 0,
     volume: `${countedText({ what, sessions: nights.length, hands })} · ${played}`,
-    winShare: `${Math.round((nights.length === 0 ? 0 : won / nights.length) * 100)}% win`,
+    winShare: winShareOf(nights, ends),
     winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,
   };
 }
 
+/** "58% win", or "31% win of 13 known" where the ends of some tournaments are not. */
+function winShareOf(nights: NightRow[], ends: TournamentEnds) {
+  const { won, known } = countOutcomes(nights, ends);
+  if (known === 0) return nights.length === 0 ? '0% win' : 'No end known';
+  const share = `${Math.round((won / known) * 100)}% win`;
+  return known < nights.length ? `${share} of ${known.toLocaleString()} known` : share;
+}
+
 /** The latest nights of the whole archive, the oldest of them first. */
 export function recentNights({ sessions, links }: SessionLists): NightRow[] {
-  const nights = splitSessionsIntoNights(countedSessions(sessions).sessions, links);
-  return nights
+  return splitSessionsIntoNights(countedSessions(sessions).sessions, links)
+    .filter(hasPlayed)
     .sort((a, b) => startedMs(b) - startedMs(a))
     .slice(0, NIGHTS_SHOWN)
     .reverse();
@@ -45,14 +52,13 @@ export function recentNights({ sessions, links }: SessionLists): NightRow[] {
 
 /** "5W · 3L · last 9" */
 export function formView(nights: NightRow[], ends: TournamentEnds) {
-  const won = nights.filter(night => outcomeOf(night, ends) > 0).length;
-  const lost = nights.filter(night => outcomeOf(night, ends) < 0).length;
+  const { won, lost } = countOutcomes(nights, ends);
   return `${won}W · ${lost}L · last ${nights.length}`;
 }
 
 export const barOfNight = (night: NightRow, ends: TournamentEnds, nowMs: number): ResultBar => ({
   id: night.night_key,
-  result: outcomeOf(night, ends),
+  result: outcomeOf(night, ends) ?? 0,
   text: resultText(night, ends),
   title: night.title || night.filename || night.room || 'Session',
   hands: countOf(night.hand_count, 'hand'),

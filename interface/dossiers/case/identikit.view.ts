@@ -1,4 +1,5 @@
 import type { Usual } from '../../../insights/opponents/population';
+import { formatSignedDelta } from '../../kit/figures';
 
 type Baseline = Usual & { isFactor: boolean };
 
@@ -7,12 +8,12 @@ const HALF_PCT = 47;
 
 /** How far a figure lies from the average. */
 export function identikitView(value: number, { avg, range, isFactor }: Baseline) {
-  const written = (figure: number) => (isFactor ? `${figure.toFixed(1)}x` : `${figure.toFixed(0)}%`);
+  const [decimals, unit] = isFactor ? [1, 'x'] : [0, '%'];
   const difference = value - avg;
   const scale = Math.max(range, 0.0001);
   return {
-    shown: written(value),
-    deviation: (difference >= 0 ? '+' : '\u2212') + written(Math.abs(difference)),
+    shown: value.toFixed(decimals) + unit,
+    deviation: formatSignedDelta(difference, decimals) + unit,
     fillPct: Math.min(Math.abs(difference) / scale, 1) * HALF_PCT,
   };
 }

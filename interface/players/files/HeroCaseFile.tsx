@@ -6,13 +6,54 @@ import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
 import { CaseRate, HeightRules } from '../../caseFiles';
+import { PLAYERS_IN_GENERAL } from '../../opponents/population';
+import { LoadingShape } from '../../pieces/LoadingShape';
 import { CashOutNote } from '../../sessions/CashOutNote';
 import { ratedText } from '../../sessions/counted';
 import { wholePct } from '../playersList';
 import { type HeroFile, useHeroLeaks } from './useHeroFile';
 
 /** What the others could read about the hero. */
-export function HeroCaseFile({ stats, population, hasCashOuts }: HeroFile) {
+export const HeroCaseFile = (file: HeroFile) => <Sheet {...file} leaks={useHeroLeaks()} />;
+
+/** Its shape, before anything is known of him. */
+export const ComingHeroCaseFile = () => (
+  <LoadingShape className="rounded-card!">
+    <Sheet stats={NOBODY} population={PLAYERS_IN_GENERAL} hasCashOuts={false} leaks={null} />
+  </LoadingShape>
+);
+
+const NOBODY = {
+  player_name: '',
+  screen_names: [''],
+  total_hands: 0,
+  rated_hands: 0,
+  rated_game: 'cash',
+  bb_per_100: null,
+  vpip_pct: null,
+  pfr_pct: null,
+  three_bet_pct: null,
+  wtsd_pct: null,
+} satisfies SheetProps['stats'];
+
+type SheetProps = Omit<HeroFile, 'stats'> & {
+  stats: Pick<
+    HeroFile['stats'],
+    | 'player_name'
+    | 'screen_names'
+    | 'total_hands'
+    | 'rated_hands'
+    | 'rated_game'
+    | 'bb_per_100'
+    | 'vpip_pct'
+    | 'pfr_pct'
+    | 'three_bet_pct'
+    | 'wtsd_pct'
+  >;
+  leaks: string[] | null;
+};
+
+function Sheet({ stats, population, hasCashOuts, leaks }: SheetProps) {
   const navigate = useNavigate();
   const figures = [
     { label: 'VPIP', pct: stats.vpip_pct },
@@ -53,9 +94,9 @@ export function HeroCaseFile({ stats, population, hasCashOuts }: HeroFile) {
               isColored={stats.rated_game === 'cash'}
               className="text-[32px] leading-9"
             />
-            {stats.rated_hands < stats.total_hands && (
-              <span className="block font-mono text-[11px] text-ink-2 leading-4">{ratedText(stats)}</span>
-            )}
+            <span className="block h-4 font-mono text-[11px] text-ink-2 leading-4">
+              {stats.rated_hands < stats.total_hands && ratedText(stats)}
+            </span>
           </p>
           {figures.map(({ label, pct }) => (
             <p key={label}>
@@ -67,7 +108,7 @@ export function HeroCaseFile({ stats, population, hasCashOuts }: HeroFile) {
           ))}
           {hasCashOuts && <CashOutNote tone="paper" />}
         </div>
-        <HeroLeaks />
+        <HeroLeaks leaks={leaks} />
       </div>
     </section>
   );
@@ -78,27 +119,24 @@ const { label: SINCE, short: SHORT_SINCE } = HERO_TIME_WINDOWS[DEFAULT_TIME_WIND
 const PLACES = [`Top leak · ${SHORT_SINCE}`, `Leak 2 · ${SHORT_SINCE}`, `Leak 3 · ${SHORT_SINCE}`];
 
 /** What costs him most. Their room is there before they are. */
-function HeroLeaks() {
-  const leaks = useHeroLeaks();
-  return (
-    <div className="mt-3 min-h-[70px]">
-      {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {SINCE.toLowerCase()}.</p>}
-      <ol className="grid grid-cols-3 gap-3">
-        {(leaks ?? PLACES).map((leak, index) => (
-          <li
-            key={PLACES[index]}
-            className={`h-[70px] rounded border border-ink/15 px-3 py-2 ${leaks ? '' : 'animate-loading text-transparent'}`}
-          >
-            <p className="font-mono text-[11px] uppercase leading-4 tracking-[0.06em] opacity-70">{PLACES[index]}</p>
-            <p className="line-clamp-2 font-bold text-[13px] leading-[18px]" title={leak}>
-              {leak}
-            </p>
-          </li>
-        ))}
-      </ol>
-    </div>
-  );
-}
+const HeroLeaks = ({ leaks }: Pick<SheetProps, 'leaks'>) => (
+  <div className="mt-3 min-h-[70px]">
+    {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {SINCE.toLowerCase()}.</p>}
+    <ol className="grid grid-cols-3 gap-3">
+      {(leaks ?? PLACES).map((leak, index) => (
+        <li
+          key={PLACES[index]}
+          className={`h-[70px] rounded border border-ink/15 px-3 py-2 ${leaks ? '' : 'animate-loading text-transparent'}`}
+        >
+          <p className="font-mono text-[11px] uppercase leading-4 tracking-[0.06em] opacity-70">{PLACES[index]}</p>
+          <p className="line-clamp-2 font-bold text-[13px] leading-[18px]" title={leak}>
+            {leak}
+          </p>
+        </li>
+      ))}
+    </ol>
+  </div>
+);
 
 const Chip = ({ children }: { children: ReactNode }) => (
   <span className="rounded border border-ink/25 px-2 py-0.5 font-mono text-[11px] text-ink-2 uppercase">

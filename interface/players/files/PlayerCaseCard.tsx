@@ -21,7 +21,7 @@ type PlayerCaseCardProps = {
 
 /** An opponent's file as it lies among the others. */
 export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: PlayerCaseCardProps) => {
-  const { stats, room, archetype, bbPer100 } = player;
+  const { stats, room, archetype, judgedHands, bbPer100 } = player;
   const name = stats.player_name;
   return (
     // biome-ignore lint/a11y/useSemanticElements: the rows of cards lie where they are drawn
@@ -60,7 +60,10 @@ export const PlayerCaseCard = memo(({ player, isTabStop, onOpen, onReached }: Pl
           </span>
           <span className="flex justify-between gap-2 text-[11px] text-ink-2 leading-4">
             <span className="truncate">{room}</span>
-            <span className="tabular-nums">{stats.total_hands.toLocaleString()}h</span>
+            <span className="shrink-0 tabular-nums">
+              {stats.total_hands.toLocaleString()}
+              {judgedHands > stats.total_hands && ` of ${judgedHands.toLocaleString()}`}h
+            </span>
           </span>
           <CaseRate bbPer100={bbPer100} className="block text-[16px] leading-6 low:text-[14px] low:leading-5" />
           <span className="mt-1.5 grid grid-cols-3 border-ink/20 border-t border-dashed pt-1.5 text-center low:mt-0 low:border-0 low:pt-0 low:text-left">

@@ -8,7 +8,7 @@ import { type ListedPlayer, NO_FILTERS, type PlayerSort } from '../playersList';
 import { usePlayerFilters } from '../usePlayers';
 import { CaseCardSkeleton, CaseFilesEmpty, CaseFilesNoMatch } from './caseFileStates';
 import { FieldManualBanner } from './FieldManualBanner';
-import { HeroCaseFile } from './HeroCaseFile';
+import { ComingHeroCaseFile, HeroCaseFile } from './HeroCaseFile';
 import { PlayerCaseCards } from './PlayerCaseCards';
 import { PlayersSummaryStrip } from './PlayersSummaryStrip';
 import { PoolAndHeroLine } from './PoolAndHeroLine';
@@ -71,8 +71,12 @@ export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCase
         ) : (
           <div className="mt-5 flex flex-col gap-4">
             <FieldManualBanner />
-            {isComing && <LoadingShape className="h-[74px]" />}
-            {isComing && <LoadingShape className="h-[213px]" />}
+            {isComing && (
+              <LoadingShape>
+                <PlayersSummaryStrip players={[]} />
+              </LoadingShape>
+            )}
+            {isComing && <ComingHeroCaseFile />}
             {!isComing && players.length > 0 && <PlayersSummaryStrip players={players} />}
             {!isComing && hero.data && <HeroCaseFile {...hero.data} />}
           </div>

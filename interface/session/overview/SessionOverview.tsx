@@ -6,6 +6,7 @@ import { classes } from '../../look/classes';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { Tooltip } from '../../pieces/Tooltip';
 import { useReplay } from '../../replay/replayStore';
+import { hasPlayed } from '../../sessions/counted';
 import { isTournament } from '../../sessions/sessionLabels';
 import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { useSessionIntel } from '../../sessions/useSessionIntel';
@@ -93,7 +94,7 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         <StrengthsAndImprovements strengths={performance.strengths} improvements={performance.improvements} />
         {!performance.isAnalyzed && <AnalysisInvitation />}
         {results === null && <LoadingShape className="h-[406px] rounded-card" />}
-        {results !== null && results.length > 0 && (
+        {results !== null && results.length > 0 && hasPlayed(session) && (
           <SessionProgressionChart
             results={results}
             unit={unit}

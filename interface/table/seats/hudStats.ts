@@ -1,5 +1,4 @@
-import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { groupBy } from '../../../figures/groupBy';
+import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
 import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
 import { type Population, sideOfPlayer } from '../../../insights/opponents/population';
 import { countOf } from '../../../words/forms';
@@ -12,12 +11,8 @@ export type HudStats = PlayerStatsRow & { population: Population };
 export type HudStat = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct';
 
 /** The statistics that the table shows for each name: those of all rooms, as in the file that a seat opens. */
-export function hudStatsByName(rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> {
-  const stats = [...groupBy(rows, row => row.player_name)].map(
-    ([name, ofRooms]) => [name, aggregatePlayerStatsRows(ofRooms, name)!] as const,
-  );
-  return new Map(stats.filter(([, { total_hands }]) => total_hands >= HUD_MIN_HANDS));
-}
+export const hudStatsByName = (rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> =>
+  new Map([...playersOverRooms(rows)].filter(([, { total_hands }]) => total_hands >= HUD_MIN_HANDS));
 
 export type HudTone = 'dim' | 'red' | 'green' | 'white';
 const TONES = { high: 'red', low: 'green', normal: 'white' } as const;

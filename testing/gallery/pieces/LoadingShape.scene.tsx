@@ -5,5 +5,6 @@ export const Scene = () => (
     <LoadingShape className="h-5 w-2/5" />
     <LoadingShape className="h-5 w-full" />
     <LoadingShape className="h-5 w-4/5" />
+    <LoadingShape className="w-fit">As large as this text</LoadingShape>
   </div>
 );
