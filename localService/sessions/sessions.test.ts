@@ -150,6 +150,8 @@ test('a file without hands says so, and another one can take its place', async (
     summary: 'You lost 0.5bb over 1 hand. None of your decisions could be set against the solver.',
     gradedHands: 0,
     studiedHands: 0,
+    gradedDecisions: 0,
+    lossBb: 0,
     strengths: [],
     improvements: [],
   });
