@@ -1,6 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { SessionReview } from '../../bridge/service';
-import { gradedText, LEAST_GRADED_DECISIONS } from '../../insights/sessions/gradedDecisions';
+import { LEAST_DECISIONS } from '../../insights/findings/chance';
+import { gradedText } from '../../insights/sessions/gradedDecisions';
 import { countOf } from '../../words/forms';
 
 type Analyzed = Pick<SessionRow, 'hand_count' | 'analysis_complete'> & { uploaded_hand_count?: number | null };
@@ -65,8 +66,8 @@ export function judgedReview(review: Partial<SessionReview>): Review {
 
 /** Some reviews count only hands, and in each of them something was graded. The oldest don't count at all. */
 function tooFewGraded({ gradedDecisions, gradedHands, lossBb = 0 }: Partial<SessionReview>): string | null {
-  const decisions = gradedDecisions ?? gradedHands ?? LEAST_GRADED_DECISIONS;
-  if (decisions >= LEAST_GRADED_DECISIONS) return null;
+  const decisions = gradedDecisions ?? gradedHands ?? LEAST_DECISIONS;
+  if (decisions >= LEAST_DECISIONS) return null;
   return gradedDecisions === undefined ? `${countOf(decisions, 'hand')} graded` : gradedText(decisions, lossBb);
 }
 
