@@ -4,15 +4,13 @@ import { mean, sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import { endsApart, LEAST_DECISIONS } from '../findings/chance';
-import { type InsightFinding, insightWilsonLower } from '../findings/finding';
+import type { InsightFinding } from '../findings/finding';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
-import { POT_VARIANCE } from '../sessions/rateRange';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
-/** On later streets pots are larger than all that somebody plays. */
-const STREET_VARIANCE = 2 * POT_VARIANCE;
+const LEAST_OPPS = 10;
+const LEAST_ON_STREET = 10;
 /** Where the hero has the lead and may go on betting. A chance to take it from somebody is none. */
 const LEAD_SPOTS = spotTypeIds(
   'FLOP_CBET_OPP',
@@ -32,7 +30,7 @@ const namesOf = (spots: SpotRow[], separator: string) =>
 /** Habits of the hero that show in several spots after the flop. */
 export function crossSpotInsights(spots: SpotRow[]): InsightFinding[] {
   const postflop = spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
-  const frequent = postflop.filter(({ opps }) => opps >= LEAST_DECISIONS);
+  const frequent = postflop.filter(({ opps }) => opps >= LEAST_OPPS);
   const facing = frequent.filter(({ displayName }) => isFacingSpotName(displayName));
   const leading = frequent.filter(({ displayName }) => !isFacingSpotName(displayName));
   const habits = [
@@ -83,12 +81,9 @@ function winsByLeading(leading: SpotRow[]): InsightFinding | null {
 const MANY_CHECKS_PCT = 55;
 
 function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
-  const checkPct = ({ actions }: SpotRow) => actionPct(actions, 'CHECK');
-  const checkers = leads.filter(spot => checkPct(spot) >= MANY_CHECKS_PCT);
-  const opps = sumOf(checkers, spot => spot.opps);
-  const pct = weightedMean(checkers, checkPct);
+  const checkers = leads.filter(({ actions }) => actionPct(actions, 'CHECK') >= MANY_CHECKS_PCT);
   if (checkers.length < 2 || checkers.length * 2 <= leads.length) return null;
-  if (insightWilsonLower((pct * opps) / 100, opps) * 100 < MANY_CHECKS_PCT) return null;
+  const opps = sumOf(checkers, spot => spot.opps);
   return leakFinding({
     key: 'cross-passive',
     family: 'cross_passive',
@@ -96,18 +91,17 @@ function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
     assertionTier: 'exploitability',
     target: { spotTypeId: 0, spotLabel: namesOf(checkers, ', '), street: 'POSTFLOP' },
     score: leakScore(1.5, opps, 2),
-    metric: insightMetric('check_pct', 'Check rate', pct, opps),
+    metric: insightMetric('check_pct', 'Check rate', MANY_CHECKS_PCT, opps),
     recommendation: 'betting for value or protection when you have initiative',
   });
 }
 
 function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
-  const streets = [...groupBy(postflop, ({ street }) => street)].map(([street, spots]) => ({
-    street,
-    opps: sumOf(spots, spot => spot.opps),
-    wonBb: weightedMean(spots, resultBb),
-  }));
-  const [best, worst] = endsApart(streets, ({ wonBb }) => wonBb, { varianceOf: () => STREET_VARIANCE }) ?? [];
+  const streets = [...groupBy(postflop, ({ street }) => street)]
+    .map(([street, spots]) => ({ street, opps: sumOf(spots, spot => spot.opps), wonBb: weightedMean(spots, resultBb) }))
+    .filter(({ opps }) => opps >= LEAST_ON_STREET)
+    .sort((a, b) => a.wonBb - b.wonBb);
+  const [worst, best] = [streets[0], streets.at(-1)];
   if (!worst || !best || best.wonBb - worst.wonBb < 1.5 || worst.wonBb >= -0.3) return null;
   const opps = worst.opps + best.opps;
   const isLeak = worst.wonBb < -1;

@@ -1,7 +1,7 @@
 import { ArrowRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
-import { DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../../insights/hero/timeWindows';
+import { DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
@@ -79,10 +79,15 @@ const PLACES = [`Top leak · ${SHORT_SINCE}`, `Leak 2 · ${SHORT_SINCE}`, `Leak 
 
 /** What costs him most. Their room is there before they are. */
 function HeroLeaks() {
-  const leaks = useHeroLeaks();
+  const { leaks, hands } = useHeroLeaks() ?? { leaks: null, hands: 0 };
+  const nothing = hands < HANDS_FOR_LEAKS ? 'Not enough hands to find leaks' : 'No leaks flagged';
   return (
     <div className="mt-3 min-h-[70px]">
-      {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {SINCE.toLowerCase()}.</p>}
+      {leaks?.length === 0 && (
+        <p className="text-[13px] text-ink-2">
+          {nothing} in the {SINCE.toLowerCase()}.
+        </p>
+      )}
       <ol className="grid grid-cols-3 gap-3">
         {(leaks ?? PLACES).map((leak, index) => (
           <li
