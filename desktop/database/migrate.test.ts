@@ -117,7 +117,7 @@ test('an old review learns from its hands on how many decisions it rests', () =>
     INSERT INTO hand_analysis (hand_id, mistakes, study, generated_at) VALUES
       (1, '[{"evLoss":3}]', '{"scoredDecisionCount":2,"inaccuracies":[{"evLoss":0.5}]}', ''),
       (2, NULL, '{"scoredDecisionCount":1}', ''), (3, '{}', NULL, ''), (4, '', '{"scoredDecisionCount":1}', '');
-    DELETE FROM _migrations WHERE name = '049_graded_decisions.sql';
+    DELETE FROM _migrations WHERE name = '050_graded_decisions.sql';
   `);
   database.close();
   database.initialize();
@@ -164,7 +164,7 @@ test('a step that fails keeps no other from running, and is tried again at the n
       'Migration 039_due_results.sql failed:',
       'Migration 044_watched_hands.sql statement failed:',
       'Migration 045_confirmed_ids.sql failed:',
-      'Migration 049_graded_decisions.sql failed:',
+      'Migration 050_graded_decisions.sql failed:',
     ]),
   );
   expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 7);

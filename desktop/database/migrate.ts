@@ -73,7 +73,7 @@ const MIGRATIONS = [
   '046_days_of_old_hands.sql',
   '047_players_at_tables.sql',
   '048_sizes_in_headlines.sql',
-  '049_graded_decisions.sql',
+  '050_graded_decisions.sql',
 ];
 
 const FOLDERS = [

@@ -1,4 +1,4 @@
--- 049_graded_decisions.sql
+-- 050_graded_decisions.sql
 -- A review didn't say on how many decisions its score rests, nor what they gave up. Where its hands don't either, it stays unknown.
 UPDATE sessions SET analysis_summary = json_set(
   analysis_summary, '$.gradedDecisions', graded.decisions, '$.lossBb', graded.loss_bb
