@@ -66,6 +66,9 @@ export type SessionReview = {
   /** On so many hands the score rests, of those that were studied. */
   gradedHands?: number;
   studiedHands?: number;
+  /** The same in decisions, and what they gave up. */
+  gradedDecisions?: number;
+  lossBb?: number;
   summary: string;
   /** "Topic: sentence" */
   strengths: string[];

@@ -2,7 +2,7 @@ import { setImmediate } from 'node:timers/promises';
 import type { LocalIntelOptions, LocalIntelReport, StyleMeasure } from '../../bridge/requests';
 import { sumOf } from '../../figures/sums';
 import { isUsualTable } from '../../insights/opponents/population';
-import { buildAGameDrift } from '../../insights/sessions/night/aGameDrift';
+import { buildAGameDrift, type StyleDecisions } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
 import { countConfrontations } from '../../insights/sessions/night/confrontations';
@@ -104,14 +104,10 @@ export function createLocalIntel(db: Connection) {
     );
   }
 
-  /** Counted from the records of the hands, which may have no facts yet. */
-  function measureOf(
-    { tables: { hands, players, threeBetChances } }: StoredNight,
-    played: number,
-  ): StyleMeasure | null {
+  function measureOf({ tables: { hands, players } }: StoredNight, decisions: StyleDecisions): StyleMeasure | null {
     if (hands === 0) return null;
     const population = getPopulations()({ total_hands: hands, players_dealt: players });
-    return { players: players / hands, threeBetChances: (threeBetChances / hands) * played, population };
+    return { players: players / hands, threeBetChances: decisions.threeBet, population };
   }
 
   return {
@@ -127,13 +123,13 @@ export function createLocalIntel(db: Connection) {
 
       const quality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting));
       const decisionQuality = context.collection ? withoutTiltWindow(quality) : quality;
-      const measure = measureOf(stored, playedHands);
+      const decisions = styleDecisions(stored, hands);
+      const measure = measureOf(stored, decisions);
       // With two or three players everybody is looser than at his usual tables.
       const isComparable = measure !== null && isUsualTable(measure.players);
       const styleBaseline = isComparable ? subjects.query90DayBaseline(night) : null;
       const decisionBaseline = subjects.queryDecisionBaseline(night);
-      const threeBetChances = measure?.threeBetChances ?? 0;
-      const known = { decisionQuality, decisionBaseline, handCount: playedHands, threeBetChances };
+      const known = { decisionQuality, decisionBaseline, handCount: playedHands, decisions };
       const aGameDrift = buildAGameDrift(subject, styleBaseline, known);
       const sessionArc = buildSessionArc(hands);
       const opponents = describeOpponents(stored, hands);
@@ -160,6 +156,18 @@ export function createLocalIntel(db: Connection) {
         pivotalPots: findPivotalPots(hands),
       };
     },
+  };
+}
+
+/** Counted from the records of the last hands, which may have no facts yet. */
+function styleDecisions({ tables }: StoredNight, hands: NightHand[]): StyleDecisions {
+  const played = hands.filter(({ position }) => position).length;
+  const inAll = (count: number) => (tables.hands === 0 ? 0 : (count / tables.hands) * played);
+  return {
+    vpip: played,
+    pfr: played,
+    threeBet: inAll(tables.threeBetChances),
+    aggression: inAll(tables.postflopDecisions),
   };
 }
 
@@ -200,5 +208,6 @@ function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boole
       resultBb: stored.hands[index]!.resultBb,
       mistakes: analysisOf.get(handId)!.mistakes,
       snapshots: analysisOf.get(handId)!.snapshots,
+      decisions: analysisOf.get(handId)!.decisions ?? 1,
     }));
 }

@@ -50,7 +50,7 @@ test('an opponent is told by what he did, and told anew when he does otherwise',
     stats: { hands: 100, vpip: 100, pfr: 0, foldToCbet: 75, threeBet: 0 },
   });
   expect(profile!.tendencies).toContainEqual(
-    'They fold to flop c-bets 75%, especially on king-high boards (75%) — auto c-bet against them, ' +
+    'They fold to flop c-bets 75% — auto c-bet against them, ' +
       "they're not defending enough to make your bluffs unprofitable",
   );
 

@@ -108,6 +108,28 @@ test('hands in which nothing was graded lose the score that they once got, and o
   database.close();
 });
 
+test('an old review learns from its hands on how many decisions it rests', () => {
+  const database = createDatabaseService(join(folder, 'reviews.db'));
+  database.initialize();
+  database.getDb().exec(`
+    INSERT INTO sessions (local_id, filename, analysis_summary) VALUES
+      ('s1', 'a.txt', '{"sessionScore":95}'), ('s2', 'b.txt', '{"sessionScore":80}'), ('s3', 'c.txt', '{broken');
+    INSERT INTO hands (local_id, session_id, raw_data) VALUES ('h1', 1, ''), ('h2', 1, ''), ('h3', 2, ''), ('h4', 3, '');
+    INSERT INTO hand_analysis (hand_id, mistakes, study, generated_at) VALUES
+      (1, '[{"evLoss":3}]', '{"scoredDecisionCount":2,"inaccuracies":[{"evLoss":0.5}]}', ''),
+      (2, NULL, '{"scoredDecisionCount":1}', ''), (3, '{}', NULL, ''), (4, '', '{"scoredDecisionCount":1}', '');
+    DELETE FROM _migrations WHERE name = '050_graded_decisions.sql';
+  `);
+  database.close();
+  database.initialize();
+  expect([1, 2, 3].map(id => database.getSession(id)!.analysis_summary)).toEqual([
+    '{"sessionScore":95,"gradedDecisions":3,"lossBb":3.5}',
+    '{"sessionScore":80}',
+    '{broken',
+  ]);
+  database.close();
+});
+
 test('hands that the player only watched leave his rates, in old files as in new ones', () => {
   const database = createDatabaseService(join(folder, 'watched.db'));
   database.initialize();
@@ -144,9 +166,10 @@ test('a step that fails keeps no other from running, and is tried again at the n
       'Migration 039_due_results.sql failed:',
       'Migration 044_watched_hands.sql failed:',
       'Migration 045_confirmed_ids.sql failed:',
+      'Migration 050_graded_decisions.sql failed:',
     ]),
   );
-  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 6);
+  expect(schemaOf(database.getDb()).migrations).toBe(MIGRATIONS - 7);
   expect(database.getHands()).toEqual([]);
 
   database.getDb().exec('DROP VIEW sittings');

@@ -75,6 +75,7 @@ const MIGRATIONS = [
   '047_players_at_tables.sql',
   '048_sizes_in_headlines.sql',
   '049_watched_showdowns.sql',
+  '050_graded_decisions.sql',
 ];
 
 const FOLDERS = [

@@ -1,4 +1,5 @@
 import { wilsonLowerBound } from '../spots/foldRates';
+import { errorsOf } from './chance';
 
 /**
  * One observation about how somebody plays, with the figure that proves it. Detectors and patterns make findings; ranking and
@@ -140,3 +141,7 @@ export const insightScore = (edge: number, opps: number, street: string) =>
 /** The lowest share, from 0 to 1, that so many successes still fit to. */
 export const insightWilsonLower = (successes: number, trials: number, z = 1.5) =>
   wilsonLowerBound(successes, trials, z) / 100;
+
+/** Whether somebody does for sure in four of ten hands what he did in this line, which stands out among so many. */
+export const isSureInLine = (count: number, { opps }: { opps: number }, lines: number) =>
+  insightWilsonLower(count, opps, errorsOf(lines)) >= 0.4;

@@ -56,19 +56,29 @@ test('who calls twice and folds 140 of 200 rivers reads so, with his own figures
 
 test.each<[string, LineRow, string[]]>([
   [
-    '9 of 15 folds are sure enough',
-    line('22:3>52:3', 82, { opps: 15, foldCount: 9, avgResultBbWinsorized: -1 }),
+    '10 of 15 folds are sure enough',
+    line('22:3>52:3', 82, { opps: 15, foldCount: 10, avgResultBbWinsorized: -1 }),
     ['calldown', 'giveup'],
   ],
-  ['8 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 8, avgResultBbWinsorized: -1 }), []],
-  ['he never folds, and loses much', line('22:3>52:3', 82, { avgResultBbWinsorized: -6 }), ['callwide']],
-  ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 11 }), ['barrel']],
+  ['9 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 9, avgResultBbWinsorized: -1 }), []],
+  ['he never folds, and loses much', line('22:3>52:3', 82, { avgResultBbWinsorized: -9 }), ['callwide']],
+  ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 13 }), ['barrel']],
   ['he checked before, so there is nothing to go on with', line('20:4>50:2', 80, { checkCount: 20 }), []],
-  ['aggression pays', line('20:4>50:4', 80, { betRaiseCount: 8, avgResultBbWinsorized: 2 }), ['profit']],
+  ['aggression pays', line('20:4>50:4', 80, { betRaiseCount: 8, avgResultBbWinsorized: 9 }), ['profit']],
 ])('a line: %s', (_name, row, kinds) => {
   expect(keysOf(lineInsights({ lines: [row], lineBoardCross: [] }))).toEqual(
     kinds.map(kind => `line-${kind}-${row.linePrefix}`),
   );
+});
+
+test('the luckiest of many lines is no strength, and a real one is', () => {
+  const lines = (opps: number, wonBb: number) => [
+    line('20:4>50:4', 80, { opps, betRaiseCount: opps, avgResultBbWinsorized: wonBb }),
+    ...Array.from({ length: 200 }, (_, place) => line(`20:4>${place}:2`, 80)),
+  ];
+  const strengthsIn = (...line: [number, number]) =>
+    keysOf(lineInsights({ lines: lines(...line), lineBoardCross: [] }));
+  expect([strengthsIn(16, 14.5), strengthsIn(400, 5)]).toEqual([[], ['line-profit-20:4>50:4']]);
 });
 
 test('a line is split by boards that are defended differently', () => {

@@ -4,13 +4,14 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
-import { type InsightFinding, type InsightSlice, insightWilsonLower, rounded } from '../findings/finding';
+import { endsApart } from '../findings/chance';
+import { type InsightFinding, type InsightSlice, isSureInLine, rounded } from '../findings/finding';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
+import { isTellingResult } from '../sessions/rateRange';
 import { describeLineKey, insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 15;
-const LEAST_ON_BOARD = 5;
 const MOST_OF_A_KIND = 2;
 
 /** Where the hero may bet on, and where he answers a bet. */
@@ -34,8 +35,9 @@ const CALLDOWN_TERMINAL_SPOTS = spotTypeIds(
 type Counts = { opps: number; foldCount: number; betRaiseCount: number };
 const foldPct = ({ foldCount, opps }: Counts) => (foldCount * 100) / opps;
 const betRaisePct = ({ betRaiseCount, opps }: Counts) => (betRaiseCount * 100) / opps;
-/** The share that is sure in spite of few hands. */
-const sureFoldPct = ({ foldCount, opps }: LineRow) => insightWilsonLower(foldCount, opps) * 100;
+/** The luckiest of hundreds of lines always looks like a strength, and the unluckiest like a leak. */
+const isTelling = ({ avgResultBbWinsorized, opps }: LineRow, lines: number) =>
+  isTellingResult(avgResultBbWinsorized, opps, lines);
 
 const callsIn = ({ linePrefix }: LineRow) =>
   parseLineKey(linePrefix).filter(({ actionId }) => actionId === VOV_ACTION.CALL).length;
@@ -45,28 +47,28 @@ export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): InsightF
   const frequent = lines.filter(({ opps }) => opps >= LEAST_OPPS);
   const long = frequent.filter(({ lineDepth }) => lineDepth >= 2);
   const called = long.filter(line => callsIn(line) > 0);
-  const boards = groupBy(
-    lineBoardCross.filter(({ opps }) => opps >= LEAST_ON_BOARD),
-    lineOf,
-  );
+  const boards = groupBy(lineBoardCross, lineOf);
   const boardsOf = (line: LineRow) => boards.get(lineOf(line)) ?? [];
   return [
-    long.flatMap(line => stopsBetting(line, boardsOf(line)) ?? []),
-    called.filter(({ termSpotTypeId }) => CALLDOWN_TERMINAL_SPOTS.has(termSpotTypeId)).flatMap(callsDown),
-    frequent.flatMap(line => foldsByBoard(line, boardsOf(line)) ?? []),
-    long.flatMap(line => profits(line) ?? []),
-    called.flatMap(line => givesUp(line) ?? []),
+    long.flatMap(line => stopsBetting(line, boardsOf(line), long.length) ?? []),
+    called
+      .filter(({ termSpotTypeId }) => CALLDOWN_TERMINAL_SPOTS.has(termSpotTypeId))
+      .flatMap(line => callsDown(line, long.length)),
+    frequent.flatMap(line => foldsByBoard(line, boardsOf(line), frequent.length) ?? []),
+    long.flatMap(line => profits(line, long.length) ?? []),
+    called.flatMap(line => givesUp(line, long.length) ?? []),
   ].flatMap(findings => findings.sort((a, b) => b.score - a.score).slice(0, MOST_OF_A_KIND));
 };
 
 const lineOf = ({ linePrefix, termSpotTypeId }: LineRow | LineBoardRow) => `${linePrefix} ${termSpotTypeId}`;
 
 /** Bets, and checks on the next street. */
-function stopsBetting(line: LineRow, boards: LineBoardRow[]): InsightFinding | null {
+function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
   const { linePrefix, termSpotTypeId, termStreet, opps, lineDepth, checkCount } = line;
   const checkPct = (checkCount * 100) / opps;
   const hadBet = isAggressiveAction(parseLineKey(linePrefix).at(-1)!.actionId);
-  if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55) return null;
+  if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55 || !isSureInLine(checkCount, line, lines))
+    return null;
   return leakFinding({
     key: `line-barrel-${linePrefix}`,
     family: 'line_barrel',
@@ -84,15 +86,10 @@ const LEAST_SPREAD = 25;
 
 /** The boards on which he goes on betting much more than on others. */
 function firmBoard(boards: LineBoardRow[]): InsightSlice[] {
-  const [most, least] = ends(boards, (a, b) => betRaisePct(b) - betRaisePct(a));
+  const [most, least] = endsApart(boards, betRaisePct) ?? [];
   if (!most || !least || betRaisePct(most) - betRaisePct(least) < LEAST_SPREAD) return [];
   const metric = insightMetric('bet_pct', 'Follow-through rate', betRaisePct(most), most.opps);
   return [{ ...boardBucket(most), metrics: [metric], spread: betRaisePct(most) - betRaisePct(least) }];
-}
-
-function ends(boards: LineBoardRow[], order: (a: LineBoardRow, b: LineBoardRow) => number) {
-  const sorted = boards.toSorted(order);
-  return sorted.length < 2 ? [] : [sorted[0], sorted.at(-1)];
 }
 
 const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
@@ -103,10 +100,10 @@ const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
 });
 
 /** Calls, and then folds too often, or hardly ever. */
-function callsDown(line: LineRow): InsightFinding[] {
+function callsDown(line: LineRow, lines: number): InsightFinding[] {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   const findings: InsightFinding[] = [];
-  if (sureFoldPct(line) >= 40 && wonBb < -0.5) {
+  if (isSureInLine(line.foldCount, line, lines) && wonBb < -0.5) {
     findings.push(
       leakFinding({
         key: `line-calldown-${linePrefix}`,
@@ -120,7 +117,7 @@ function callsDown(line: LineRow): InsightFinding[] {
       }),
     );
   }
-  if (foldPct(line) <= 15 && wonBb < -5) {
+  if (foldPct(line) <= 15 && wonBb < -5 && isTelling(line, lines)) {
     findings.push(
       leakFinding({
         key: `line-callwide-${linePrefix}`,
@@ -137,9 +134,9 @@ function callsDown(line: LineRow): InsightFinding[] {
 }
 
 /** Defends on some boards and not on others. */
-function foldsByBoard(line: LineRow, boards: LineBoardRow[]): InsightFinding | null {
+function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  const [low, high] = ends(boards, (a, b) => foldPct(a) - foldPct(b));
+  const [high, low] = endsApart(boards, foldPct, { wholes: lines }) ?? [];
   if (termStreet === 'PREFLOP' || !low || !high || wonBb >= 0) return null;
   const spread = foldPct(high) - foldPct(low);
   if (spread < LEAST_SPREAD) return null;
@@ -166,9 +163,9 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[]): InsightFinding | n
   });
 }
 
-function profits(line: LineRow): InsightFinding | null {
+function profits(line: LineRow, lines: number): InsightFinding | null {
   const { linePrefix, termStreet, termSpotLabel, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  if (wonBb <= 1.5 || betRaisePct(line) < 40) return null;
+  if (wonBb <= 1.5 || betRaisePct(line) < 40 || !isTelling(line, lines)) return null;
   return leakFinding({
     key: `line-profit-${linePrefix}`,
     family: 'line_profit',
@@ -180,9 +177,9 @@ function profits(line: LineRow): InsightFinding | null {
 }
 
 /** Calls on earlier streets, and gives up. */
-function givesUp(line: LineRow): InsightFinding | null {
+function givesUp(line: LineRow, lines: number): InsightFinding | null {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  if (sureFoldPct(line) < 40 || wonBb >= -0.5) return null;
+  if (!isSureInLine(line.foldCount, line, lines) || wonBb >= -0.5) return null;
   return leakFinding({
     key: `line-giveup-${linePrefix}`,
     family: 'line_giveup',

@@ -9,7 +9,7 @@ import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
-const LEAST_OPPS = 5;
+const LEAST_OPPS = 10;
 const LEAST_ON_STREET = 10;
 /** Where the hero has the lead and may go on betting. A chance to take it from somebody is none. */
 const LEAD_SPOTS = spotTypeIds(

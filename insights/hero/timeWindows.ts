@@ -7,6 +7,9 @@ export const HERO_TIME_WINDOWS = [
 export const DEFAULT_TIME_WINDOW = 1;
 export const ALL_TIME = 2;
 
+/** From so many hands on it tells something that no leak was found. */
+export const HANDS_FOR_LEAKS = 200;
+
 /** Where so many days up to now begin, on every screen: at midnight, by the player's own clock. */
 export const startOfDays = (days: number, nowMs: number) => {
   const start = new Date(nowMs);

@@ -1,8 +1,10 @@
 import type { SpotStreet } from '../../classification/spotIds';
 import { fillText, type Words } from '../../words/fillText';
 import { boardTierLabel } from '../boardWords';
+import { endsApart } from '../findings/chance';
 import { entryWord, isAggressiveAction, parseLineKey } from '../findings/spotNames';
 import type { BoardTier } from '../patternsContext';
+import { isTellingResult, POT_VARIANCE } from '../sessions/rateRange';
 import spotVerbs from './data/spotVerbs.json';
 import texts from './data/verdictTexts.json';
 
@@ -34,7 +36,6 @@ type Slice<Key> = Key & { opps: number; avgBb: number };
 const LEAST_OPPS = 15;
 const RELIABLE_OPPS = 40;
 const LEAST_OF_LINE = 15;
-const LEAST_OF_SLICE = 10;
 const MANY_OUTLIERS = 0.4;
 const FEW_OUTLIERS = 0.15;
 const LARGE_SPREAD_BB = 3;
@@ -64,7 +65,7 @@ const RUNGS: Rung[] = [
   ({ lines, spot }) => {
     const [top] = lines;
     const share = top ? top.opps / lines.reduce((sum, { opps }) => sum + opps, 0) : 0;
-    if (!top || share <= 0.3 || top.avgBb >= -0.5) return null;
+    if (!top || share <= 0.3 || top.avgBb >= -0.5 || !isTellingResult(top.avgBb, top.opps)) return null;
     const phrase = spot ? spotPhrase(spot) : '';
     const way = describeLine(top.linePrefix) + (phrase && fillText(texts.lineBeforeSpot, { spot: phrase }));
     const isRare = top.opps < LEAST_OF_LINE;
@@ -75,14 +76,13 @@ const RUNGS: Rung[] = [
     };
   },
   ({ boards }, kind) => {
-    const [worst, best] = [boards[0], boards.at(-1)];
-    if (kind !== 'leak' || !worst || !best || best.avgBb - worst.avgBb < LARGE_SPREAD_BB) return null;
-    return tell(texts.board, { worst: boardTierLabel(worst.tier), best: boardTierLabel(best.tier) }, worst.opps);
+    const [best, worst] = resultsApart(boards);
+    if (kind !== 'leak' || !worst || !best) return null;
+    return tell(texts.board, { worst: boardTierLabel(worst.tier), best: boardTierLabel(best.tier) });
   },
   ({ positions }, kind) => {
-    const [worst, best] = [positions[0], positions.at(-1)];
-    if (kind !== 'leak' || !worst || !best || best.avgBb - worst.avgBb < LARGE_SPREAD_BB) return null;
-    return tell(texts.position, { position: worst.label }, worst.opps);
+    const [, worst] = resultsApart(positions);
+    return kind === 'leak' && worst ? tell(texts.position, { position: worst.label }) : null;
   },
   ({ opps, outlierShare }, kind) =>
     outlierShare < FEW_OUTLIERS && opps >= RELIABLE_OPPS ? { ...texts.solid[kind], confidence: 'solid' } : null,
@@ -98,11 +98,17 @@ export function synthesizeVerdict(kind: string, evidence: InsightEvidence): Insi
   throw new Error(`synthesizeVerdict: nothing fits to an insight of kind "${kind}"`);
 }
 
-const tell = ({ verdict, detail }: Story, words: Words, opps: number): InsightVerdict => ({
+const tell = ({ verdict, detail }: Story, words: Words): InsightVerdict => ({
   verdict: fillText(verdict, words),
   detail: fillText(detail, words),
-  confidence: opps >= LEAST_OF_SLICE ? 'solid' : 'noisy',
+  confidence: 'solid',
 });
+
+/** The best and the worst, where they differ much and by more than luck. */
+function resultsApart<Key>(slices: Slice<Key>[]): Slice<Key>[] {
+  const ends = endsApart(slices, ({ avgBb }) => avgBb, { varianceOf: () => POT_VARIANCE });
+  return ends && ends[0].avgBb - ends[1].avgBb >= LARGE_SPREAD_BB ? ends : [];
+}
 
 /** As in "double barrel on the turn". */
 function spotPhrase({ display_name, street }: { display_name: string; street: SpotStreet }): string {

@@ -1,6 +1,7 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, textureLabel } from '../boardWords';
+import { endsApart } from '../findings/chance';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -16,13 +17,16 @@ import { detailedBoardKey, versus } from './spotHabits';
 /** Habits that change with the flop. */
 
 const LEAST_ON_BOARD = 15;
-const LEAST_WITH_SUITS = 5;
 const MOST_FINDINGS = 3;
 
 /** Folds or raises much more on some flops, or folds more with some suits. The clearest first. */
 export function detectBoardTextureShifts(boards: BoardRow[]): InsightFinding[] {
   const spots = [...groupBy(boards, ({ spotTypeId }) => spotTypeId).values()];
-  return [...spots.flatMap(rows => compareTiers(rows) ?? []), ...spots.flatMap(rows => compareSuits(rows) ?? [])]
+  const wholes = spots.length;
+  return [
+    ...spots.flatMap(rows => compareTiers(rows, wholes) ?? []),
+    ...spots.flatMap(rows => compareSuits(rows, wholes) ?? []),
+  ]
     .sort((a, b) => b.score - a.score)
     .slice(0, MOST_FINDINGS);
 }
@@ -31,25 +35,19 @@ type Rates = { foldPct: number; callPct: number; raisePct: number; opps: number 
 /** Where the habit is strongest and where it is weakest, each as it is named and filed. */
 type Side<Row> = { row: Row; bucketKey: string; bucketLabel: string };
 
-/** From the most to the fewest. */
-const extremesOf = <Row>(rows: Row[], rateOf: (row: Row) => number): [Row, Row] => {
-  const sorted = rows.toSorted((a, b) => rateOf(b) - rateOf(a));
-  return [sorted[0]!, sorted.at(-1)!];
-};
-
-function compareTiers(rows: BoardRow[]): InsightFinding | null {
+function compareTiers(rows: BoardRow[], wholes: number): InsightFinding | null {
   const frequent = rows.filter(({ opps }) => opps >= LEAST_ON_BOARD);
-  if (frequent.length < 2) return null;
   const opps = sumOf(frequent, row => row.opps);
-  const folds = extremesOf(frequent, row => row.foldPct);
-  if (folds[0].foldPct - folds[1].foldPct >= 25) {
+  const folds = endsApart(frequent, row => row.foldPct, { wholes });
+  if (folds && folds[0].foldPct - folds[1].foldPct >= 25) {
     const [top, bottom] = nameBoards(folds, detailedBoardKey);
     return tellFolds(folds[0], top, bottom, { key: 'board-texture', metric: 'fold_spread', opps, factor: 1 });
   }
 
-  const raises = extremesOf(frequent, row => row.raisePct);
+  const raises = endsApart(frequent, row => row.raisePct, { wholes });
+  if (!raises) return null;
   const spread = raises[0].raisePct - raises[1].raisePct;
-  if (!isFacingSpotName(folds[0].displayName) || spread < 20) return null;
+  if (!isFacingSpotName(raises[0].displayName) || spread < 20) return null;
   const [top, bottom] = nameBoards(raises, ({ boardTier }) => boardTier);
   const metric = buildInsightMetric('raise_spread', 'Raise rate spread', spread, opps);
   metric.displayValue = versus(raises[0].raisePct, raises[1].raisePct);
@@ -79,13 +77,13 @@ const both = <From, To>([first, second]: [From, From], change: (from: From) => T
   change(second),
 ];
 
-function compareSuits(rows: BoardRow[]): InsightFinding | null {
-  const pools = [...groupBy(rows, ({ texture }) => texture)]
-    .map(([texture, pooled]) => ({ texture, ...poolRates(pooled) }))
-    .filter(({ opps }) => opps >= LEAST_WITH_SUITS);
-  if (pools.length < 2) return null;
-  const folds = extremesOf(pools, pool => pool.foldPct);
-  if (folds[0].foldPct - folds[1].foldPct < 20) return null;
+function compareSuits(rows: BoardRow[], wholes: number): InsightFinding | null {
+  const pools = [...groupBy(rows, ({ texture }) => texture)].map(([texture, pooled]) => ({
+    texture,
+    ...poolRates(pooled),
+  }));
+  const folds = endsApart(pools, pool => pool.foldPct, { wholes });
+  if (!folds || folds[0].foldPct - folds[1].foldPct < 20) return null;
   const [top, bottom] = both(folds, row => ({
     row,
     bucketKey: `tex:${row.texture}`,

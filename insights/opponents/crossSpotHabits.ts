@@ -2,6 +2,7 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { boardTierLabel } from '../boardWords';
 import { actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
+import { endsApart, LEAST_DECISIONS } from '../findings/chance';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -12,7 +13,6 @@ import {
 import { isFacingSpotName } from '../findings/spotNames';
 import type { BoardTier, SpotRow } from '../patternsContext';
 import type { BoardRow, StreetAggression } from './opponentRows';
-import { MIN_SPOT_OPPS } from './spotHabits';
 
 /** Habits that run through several spots or streets. */
 
@@ -53,7 +53,7 @@ const LARGE_BOARD_SPREAD = 15;
 
 /** Folds, or calls, too often in several spots where he faces a bet. */
 export function detectCrossSpotTendencies(spots: SpotRow[], boards: BoardRow[] = []): InsightFinding[] {
-  const facing = spots.filter(({ displayName, opps }) => opps >= MIN_SPOT_OPPS && isFacingSpotName(displayName));
+  const facing = spots.filter(({ displayName, opps }) => opps >= LEAST_DECISIONS && isFacingSpotName(displayName));
   return CROSS_HABITS.flatMap(habit => {
     const held = facing.filter(({ actions }) => actionPct(actions, habit.action) >= habit.leastPct);
     return held.length >= 2 ? [tellCrossHabit(habit, held, boards)] : [];
@@ -66,13 +66,12 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
   const opps = sumOf(spots, spot => spot.opps);
   const evidence = buildInsightEvidence(buildInsightMetric(metric.key, metric.label, averagePct, opps), opps);
   const tiers = poolBoardTiers(habit, spots, boards);
-  const [strongest, weakest] = [tiers[0], tiers.at(-1)];
-  const differs = strongest && weakest && tiers.length >= 2;
-  if (differs) {
+  const [strongest, weakest] = endsApart(tiers, ({ pct }) => pct) ?? [];
+  if (strongest && weakest) {
     evidence.supportingSlices.push(strongest.slice);
     evidence.counterSlices.push(weakest.slice);
   }
-  const isWide = differs && strongest.pct - weakest.pct >= LARGE_BOARD_SPREAD;
+  const isWide = strongest && weakest && strongest.pct - weakest.pct >= LARGE_BOARD_SPREAD;
   return {
     key,
     subject: 'villain',
@@ -95,7 +94,7 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
   };
 }
 
-/** The highest cards of the flop that were met in several of the spots, from the strongest habit to the weakest. */
+/** The highest cards of the flop that were met in several of the spots. */
 function poolBoardTiers({ board }: CrossHabit, spots: SpotRow[], boards: BoardRow[]) {
   const rows = spots.flatMap(({ spotTypeId }) =>
     boards.filter(row => row.spotTypeId === spotTypeId && row.opps >= LEAST_ON_BOARD),
@@ -107,12 +106,11 @@ function poolBoardTiers({ board }: CrossHabit, spots: SpotRow[], boards: BoardRo
       opps: sumOf(pooled, ({ opps }) => opps),
       count: sumOf(pooled, row => countIn(row, row[board.rate])),
     }))
-    .filter(pool => pool.spots >= 2 && pool.opps >= MIN_SPOT_OPPS)
+    .filter(pool => pool.spots >= 2)
     .map(({ tier, opps, count }) => {
       const pct = (count * 100) / opps;
-      return { pct, slice: tierSlice(tier, opps, buildInsightMetric(board.key, board.label, pct, opps)) };
-    })
-    .sort((a, b) => b.pct - a.pct);
+      return { opps, pct, slice: tierSlice(tier, opps, buildInsightMetric(board.key, board.label, pct, opps)) };
+    });
 }
 
 /** How many of the decisions a percentage means. */

@@ -3,6 +3,7 @@ import type { HandStrength } from '../../classification/handStrength';
 import { isPostflopSpot, spotTypeId } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
+import { LEAST_DECISIONS } from '../findings/chance';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -51,18 +52,15 @@ export const MADE_HAND_NAMES: Record<HandStrength, string> = {
   air: 'nothing',
 };
 
-const LEAST_EXAMPLES = 5;
-const LEAST_SHOWDOWNS = 8;
-
 /** How good the hands are that he shows: by what they had become where that is known, else by the starting hands. */
 export function buildShowdownQualityRead(
   profile: ShowdownCategory[] = [],
   showdownByLine?: ShowdownByLine,
 ): InsightFinding | null {
   const made = onceEach(showdownByLine?.examples ?? []).flatMap(({ madeHand }) => madeHand ?? []);
-  if (made.length < LEAST_EXAMPLES) return detectShowdownQuality(profile);
+  if (made.length < LEAST_DECISIONS) return detectShowdownQuality(profile);
   const showdowns = sumOf(profile, row => row.showdowns);
-  if (showdowns < LEAST_SHOWDOWNS) return null;
+  if (showdowns < LEAST_DECISIONS) return null;
   const pctOf = (hands: Set<HandStrength>) => (made.filter(hand => hands.has(hand)).length * 100) / made.length;
   const isWeak = ({ category }: ShowdownCategory) => SHOWDOWN_CATEGORY_GROUPS.weak.includes(category);
   return showdownQualityFinding({
@@ -73,7 +71,6 @@ export function buildShowdownQualityRead(
   });
 }
 
-const LEAST_IN_LINE = 8;
 const MOST_LINES = 2;
 
 /** Lines with a bet or raise after which he shows weak starting hands. The clearest first. */
@@ -82,7 +79,7 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
     .flatMap(([linePrefix, rows]) => {
       const steps = parseLineKey(linePrefix);
       const hands = sumOf(rows, row => row.hands);
-      if (steps.length < 2 || !steps.some(step => isAggressiveAction(step.actionId)) || hands < LEAST_IN_LINE)
+      if (steps.length < 2 || !steps.some(step => isAggressiveAction(step.actionId)) || hands < LEAST_DECISIONS)
         return [];
       const weakPct = shareOf(rows, isWeakStartingHand);
       if (weakPct < 30) return [];
@@ -114,8 +111,6 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
     .sort((a, b) => b.score - a.score)
     .slice(0, MOST_LINES);
 }
-
-const LEAST_PREFLOP = 5;
 
 /** With what he raises before the flop. */
 export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightFinding[] {
@@ -216,7 +211,7 @@ function preflopShowdowns({ aggregated, examples }: ShowdownByLine, isMeant: (fi
       begins(linePrefix) && parseLineKey(linePrefix).every(({ spotTypeId }) => !isPostflopSpot(spotTypeId)),
   );
   const hands = sumOf(rows, row => row.hands);
-  if (hands < LEAST_PREFLOP) return null;
+  if (hands < LEAST_DECISIONS) return null;
   const named = onceEach(examples)
     .filter(({ linePrefix }) => begins(linePrefix))
     .slice(0, MOST_NAMED);

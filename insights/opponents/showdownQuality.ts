@@ -1,4 +1,5 @@
 import { sumOf } from '../../figures/sums';
+import { LEAST_DECISIONS } from '../findings/chance';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -15,14 +16,13 @@ export const SHOWDOWN_CATEGORY_GROUPS: Record<'strong' | 'medium' | 'weak', Hand
   weak: ['offsuit_ace', 'suited_other', 'offsuit_other'],
 };
 
-const LEAST_SHOWDOWNS = 8;
 const MANY_WEAK_PCT = 35;
 const MANY_STRONG_PCT = 65;
 
 /** Shows weak hands often, or hardly any. */
 export function detectShowdownQuality(profile: ShowdownCategory[]): InsightFinding | null {
   const showdowns = sumOf(profile, row => row.showdowns);
-  if (showdowns < LEAST_SHOWDOWNS) return null;
+  if (showdowns < LEAST_DECISIONS) return null;
   const of = (group: keyof typeof SHOWDOWN_CATEGORY_GROUPS) =>
     profile.filter(({ category }) => SHOWDOWN_CATEGORY_GROUPS[group].includes(category));
   const pctOf = (rows: ShowdownCategory[]) => (sumOf(rows, row => row.showdowns) * 100) / showdowns;

@@ -2,6 +2,7 @@ import { spotTypeIds } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, boardTierLabel } from '../boardWords';
 import { actionCount, actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
+import { endsApart, LEAST_DECISIONS } from '../findings/chance';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -18,10 +19,6 @@ import type { BoardRow } from './opponentRows';
 
 /** Habits in one spot: he folds, calls, bets or checks too often there, in all or on some flops. */
 
-/** The fewest decisions from which anything is said of a spot or line. */
-export const MIN_SPOT_OPPS = 8;
-/** The fewest on a family of flops. */
-const LEAST_ON_BOARD = 5;
 const LEAST_SPREAD = 20;
 
 /** He bet before and may bet again. Only there betting and checking too much means something. */
@@ -66,10 +63,10 @@ const detectHabit =
   (spot: SpotRow, boards: BoardRow[] = []): InsightFinding | null => {
     const { family, actions, gatePct, basePct, metric, flags, position } = habit;
     const taken = sumOf(actions, action => actionCount(spot.actions, action));
-    if (spot.opps < MIN_SPOT_OPPS || !habit.happensIn(spot)) return null;
+    if (spot.opps < LEAST_DECISIONS || !habit.happensIn(spot)) return null;
     if (insightWilsonLower(taken, spot.opps) * 100 < gatePct) return null;
 
-    const usable = boards.filter(({ spotTypeId, opps }) => spotTypeId === spot.spotTypeId && opps >= LEAST_ON_BOARD);
+    const usable = boards.filter(({ spotTypeId, opps }) => spotTypeId === spot.spotTypeId && opps >= LEAST_DECISIONS);
     const finding = {
       ...({ subject: 'villain', family, kind: 'tendency', assertionTier: 'behavioral' } as const),
       target: {
@@ -85,7 +82,7 @@ const detectHabit =
 
     const rate = sumOf(actions, action => actionPct(spot.actions, action));
     const evidence = buildInsightEvidence(buildInsightMetric(metric.key, metric.label, rate, spot.opps), spot.opps);
-    const strongest = highest(usable, habit.plainMetric);
+    const [strongest] = endsApart(usable, habit.plainMetric.of) ?? [];
     if (strongest) {
       const { boardTier } = strongest;
       evidence.supportingSlices.push(sliceOf(strongest, boardTier, boardTierLabel(boardTier), [habit.plainMetric]));
@@ -167,9 +164,8 @@ export const detectPassivity = detectHabit({
 /** Tells flops where the habit is strong from those where it isn't. Null when they hardly differ. */
 function compareBoards(habit: Habit, spot: SpotRow, boards: BoardRow[]) {
   const { board, spread, topMetrics, bottomMetrics, hasPlainKeys } = habit;
-  if (boards.length < 2) return null;
-  const sorted = (habit.takesLastOfEquals ? boards.toReversed() : boards).toSorted((a, b) => board.of(b) - board.of(a));
-  const [top, bottom] = [sorted[0]!, sorted.at(-1)!];
+  const [top, bottom] = endsApart(habit.takesLastOfEquals ? boards.toReversed() : boards, board.of) ?? [];
+  if (!top || !bottom) return null;
   const difference = board.of(top) - board.of(bottom);
   const isDetailed = top.boardTier === bottom.boardTier;
   const [topLabel, bottomLabel] = [top, bottom].map(row => boardSliceLabel(row, isDetailed)) as [string, string];
@@ -200,7 +196,3 @@ const sliceOf = (row: BoardRow, bucketKey: string, bucketLabel: string, metrics:
   opps: row.opps,
   metrics: metrics.map(({ key, label, of }) => buildInsightMetric(key, label, of(row), row.opps)),
 });
-
-/** The flops with the highest measure; if several are equally high, the last ones. */
-const highest = (boards: BoardRow[], measure: Measure) =>
-  boards.reduce<BoardRow | undefined>((top, row) => (top && measure.of(top) > measure.of(row) ? top : row), undefined);

@@ -2,6 +2,7 @@ import { streetOfSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
+import { endsApart, LEAST_DECISIONS } from '../findings/chance';
 import {
   buildInsightMetric,
   type ContextChip,
@@ -66,7 +67,7 @@ type MetSpot = PatternSpotRequirement & { profile: SpotProfile };
 function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | null {
   const met = rule.spots.flatMap((spot): MetSpot[] => {
     const profile = findProfile(spot, known);
-    return profile && profile.opps >= spot.minOpps ? [{ ...spot, profile }] : [];
+    return profile && profile.opps >= Math.max(spot.minOpps, LEAST_DECISIONS) ? [{ ...spot, profile }] : [];
   });
   if (met.length < (rule.minRequiredSpots ?? rule.spots.length)) return null;
   const context = { ...known, profiles: Object.fromEntries(met.map(({ alias, profile }) => [alias, profile])) };
@@ -178,13 +179,12 @@ function findChips(
   });
 }
 
-const LEAST_ON_A_SIDE = 5;
 const LEAST_SPREAD = 20;
 
 function findSeatChip({ allProfiles }: PatternEvalContext, met: MetSpot[]): ContextChip[] {
   const chips = met.flatMap(({ spotTypeId }) => {
     const [ip, oop] = [true, false].map(isIP => allProfiles.getByPosition(spotTypeId, isIP));
-    if (!ip || !oop || Math.min(ip.opps, oop.opps) < LEAST_ON_A_SIDE) return [];
+    if (!ip || !oop || !endsApart([ip, oop], side => side.betRaisePct, { wholes: met.length })) return [];
     const spread = Math.abs(ip.betRaisePct - oop.betRaisePct);
     const stronger = ip.betRaisePct >= oop.betRaisePct ? 'IP' : 'OOP';
     const value = `${stronger} (${pctText(ip.betRaisePct)} vs ${pctText(oop.betRaisePct)})`;

@@ -2,9 +2,11 @@ import { VOV_ACTION } from '../../classification/dimensions';
 import { spotTypeId, streetOfSpot } from '../../classification/spotIds';
 import { mean, sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
+import { LEAST_DECISIONS } from '../findings/chance';
 import { insightScore } from '../findings/finding';
 import { parseLineKey } from '../findings/spotNames';
 import type { PotFamilySlice } from '../patternsContext';
+import { isTellingResult } from '../sessions/rateRange';
 import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
 import { betsOnThreeStreets } from './spotRules';
@@ -17,8 +19,8 @@ const LIMPED_POT = /limp/i;
 export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   F1_relentless_bluffer: {
     condition: context => {
-      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
-      return Math.min(...betsOnThreeStreets(context)) >= 55 && showdowns >= 12 && (winPct <= 48 || avgResultBb < 0);
+      const { showdowns, winPct, wonBb } = showdownTotals(context);
+      return Math.min(...betsOnThreeStreets(context)) >= 55 && showdowns >= 12 && (winPct <= 48 || wonBb < 0);
     },
     score: context => {
       const shown = showdownTotals(context);
@@ -29,8 +31,8 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
   F2_passive_trap_showdown: {
     condition: context => {
-      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
-      return callsEarly(context).every(pct => pct >= 45) && showdowns >= 12 && (winPct >= 58 || avgResultBb > 8);
+      const { showdowns, winPct, wonBb } = showdownTotals(context);
+      return callsEarly(context).every(pct => pct >= 45) && showdowns >= 12 && (winPct >= 58 || wonBb > 8);
     },
     score: context => {
       const shown = showdownTotals(context);
@@ -44,8 +46,8 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
       const { cbet, facingCR, barrel } = context.profiles;
       const quitsWhenRaised = (cbet?.betPct ?? 0) >= 65 && (facingCR?.foldPct ?? 0) >= 55;
       const quitsOnTheTurn = (cbet?.betPct ?? 0) >= 60 && (barrel?.checkPct ?? 0) >= 55;
-      const { showdowns, winPct, avgResultBb } = lineShowdownTotals(context);
-      return (quitsWhenRaised || quitsOnTheTurn) && showdowns >= 6 && (winPct <= 45 || avgResultBb < 0);
+      const { showdowns, winPct, wonBb } = lineShowdownTotals(context);
+      return (quitsWhenRaised || quitsOnTheTurn) && showdowns >= LEAST_DECISIONS && (winPct <= 45 || wonBb < 0);
     },
     score: context => {
       const shown = lineShowdownTotals(context);
@@ -55,9 +57,9 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
   F4_sticky_loser: {
     condition: context => {
-      const { showdowns, winPct, avgResultBb } = showdownTotals(context);
+      const { showdowns, winPct, wonBb } = showdownTotals(context);
       const staysOrQuits = rateOf(context, 'facingRiver.callPct') >= 40 || rateOf(context, 'facingRiver.foldPct') >= 50;
-      const isLosing = winPct <= 45 || avgResultBb < 0;
+      const isLosing = winPct <= 45 || wonBb < 0;
       return callsEarly(context).every(pct => pct >= 45) && staysOrQuits && showdowns >= 12 && isLosing;
     },
     score: context => {
@@ -140,13 +142,13 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
 
 type Shown = { showdowns: number; wins: number; avgResultBb: number };
 
-/** `opps` are the showdowns too, for whoever asks what a pattern rests on. */
+/** `opps` are the showdowns too, for whoever asks what a pattern rests on. What luck may have won or lost counts as nothing. */
 function totalsOf(rows: Shown[]) {
   const showdowns = sumOf(rows, row => row.showdowns);
-  if (showdowns === 0) return { showdowns, opps: 0, winPct: 0, avgResultBb: 0 };
+  if (showdowns === 0) return { showdowns, opps: 0, winPct: 0, wonBb: 0 };
   const winPct = (sumOf(rows, ({ wins }) => wins) * 100) / showdowns;
   const avgResultBb = sumOf(rows, row => row.avgResultBb * row.showdowns) / showdowns;
-  return { showdowns, opps: showdowns, winPct, avgResultBb };
+  return { showdowns, opps: showdowns, winPct, wonBb: isTellingResult(avgResultBb, showdowns) ? avgResultBb : 0 };
 }
 const showdownTotals = ({ showdownProfile }: PatternEvalContext) => totalsOf(showdownProfile);
 
@@ -180,11 +182,15 @@ const riversAfterProbe = ({ findLines }: PatternEvalContext) =>
   mostFrequentOf(
     findLines(line => hasBetIn(line, TURN_PROBE) && streetOfSpot(line.termSpotTypeId) === 'RIVER')
       .map(({ opps, betRaiseCount }) => ({ opps, betPct: (betRaiseCount * 100) / opps }))
-      .filter(({ opps, betPct }) => opps >= 4 && betPct >= 55),
+      .filter(({ opps, betPct }) => opps >= LEAST_DECISIONS && betPct >= 55),
   );
 
 const largestPotFamilySlice = ({ getPotFamilySlices }: PatternEvalContext, spotTypeId: number, label: RegExp) =>
-  mostFrequentOf(getPotFamilySlices(spotTypeId).filter(({ potFamilyLabel }) => label.test(potFamilyLabel)));
+  mostFrequentOf(
+    getPotFamilySlices(spotTypeId).filter(
+      ({ potFamilyLabel, opps }) => opps >= LEAST_DECISIONS && label.test(potFamilyLabel),
+    ),
+  );
 
 /** Against bets on the flop, or else the turn, or else the river. */
 const defenseInThreeBetPots = (context: PatternEvalContext) =>

@@ -2,6 +2,7 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
+import { LEAST_DECISIONS } from '../findings/chance';
 import type { ActionShares, PositionSlice, SpotRow } from '../patternsContext';
 
 /** How somebody acts in a spot: in all, with or without initiative, or in or out of position. */
@@ -17,7 +18,7 @@ export type SpotProfile = ActionShares & {
 
 export type SpotProfileIndex = ReturnType<typeof buildSpotProfileIndex>;
 
-/** Finds the profiles of a player. A spot or side of which nothing is known has none. */
+/** Finds the profiles of a player. A spot or side of which too little is known has none. */
 export function buildSpotProfileIndex(spots: SpotRow[]) {
   const profiles = new Map(spots.flatMap(profilesOf).map(profile => [spotProfileKey(profile), profile]));
   const find = (spotTypeId: number, hasInitiative: boolean | null, isIP: boolean | null) =>
@@ -58,8 +59,7 @@ function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices
       raisePct,
       betRaisePct: betPct + raisePct,
     },
-    ...mergeBy('hasInitiative'),
-    ...mergeBy('isIP'),
+    ...[...mergeBy('hasInitiative'), ...mergeBy('isIP')].filter(side => side.opps >= LEAST_DECISIONS),
   ];
 }
 

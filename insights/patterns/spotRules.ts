@@ -1,4 +1,5 @@
 import { mean } from '../../figures/sums';
+import { endsApart } from '../findings/chance';
 import { insightScore, pctText, rounded } from '../findings/finding';
 import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
@@ -138,7 +139,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     pots: /SRP|BP/,
     condition: context => {
       const sides = sidesByInitiative(context);
-      return sides !== null && leastOpps(...sides) >= 5 && largestDifference(...sides) >= 20;
+      return sides !== null && COMPARED.some(rate => differ(sides, rate, 20, COMPARED.length));
     },
     score: context => {
       const sides = sidesByInitiative(context)!;
@@ -158,7 +159,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   E1_ip_oop_cbet: {
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet') ?? [];
-      return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40);
+      return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40 && differ([ip, oop], 'betRaisePct'));
     },
     score: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet')!;
@@ -169,7 +170,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   E2_ip_oop_barrel_fold: {
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel') ?? [];
-      return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40);
+      return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40 && differ([ip, oop], 'foldPct'));
     },
     score: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel')!;
@@ -219,7 +220,9 @@ const multiwayGaps = ({ profiles: { mwCbet, huCbet, mwBarrel, huBarrel } }: Patt
     [mwCbet, huCbet],
     [mwBarrel, huBarrel],
   ].flatMap(([multiway, headsUp]) =>
-    multiway && headsUp ? { gap: multiway.foldPct - headsUp.foldPct, opps: leastOpps(multiway, headsUp) } : [],
+    multiway && headsUp && differ([multiway, headsUp], 'foldPct')
+      ? { gap: multiway.foldPct - headsUp.foldPct, opps: leastOpps(multiway, headsUp) }
+      : [],
   );
 
 type Sides = [SpotProfile, SpotProfile];
@@ -248,6 +251,11 @@ function withoutSlice(profile: SpotProfile, slice: PotFamilySlice): SpotProfile 
 const COMPARED = ['foldPct', 'callPct', 'betRaisePct'] as const;
 type RateOfSpot = (typeof COMPARED)[number];
 
+/** By so many points at least, and by more than chance may bring to the clearest of so many differences. */
+const differ = (sides: Sides, rate: RateOfSpot, leastPct = 0, differences = 1) =>
+  Math.abs(sides[0][rate] - sides[1][rate]) >= leastPct &&
+  endsApart(sides, side => side[rate], { wholes: differences }) !== null;
+
 const largestDifference = (a: SpotProfile, b: SpotProfile) =>
   Math.max(...COMPARED.map(rate => Math.abs(a[rate] - b[rate])));
 
@@ -266,4 +274,4 @@ const bettingSides = (context: PatternEvalContext): Sides[] =>
     return sides ? [sides] : [];
   });
 const splitStreets = (context: PatternEvalContext) =>
-  bettingSides(context).filter(sides => leastOpps(...sides) >= 5 && spreadOf(sides) >= 20);
+  bettingSides(context).filter((sides, _, all) => differ(sides, 'betRaisePct', 20, all.length));

@@ -1,3 +1,5 @@
+import { errorsOf } from '../findings/chance';
+
 /** The results of single hands, added up. */
 export type ResultSums = { hands: number; sumBb: number; sumOfSquares: number };
 export type Rate = { bbPer100: number; hands: number };
@@ -30,6 +32,9 @@ export const rateTrust = (bbPer100: number, hands: number) =>
 /** All of a result comes from the hands with money in, about every fourth. */
 export const POT_SHARE = 4;
 
-/** The same for what he won on average in pots that he played. */
-export const isTellingResult = (avgBb: number, pots: number) =>
-  Math.abs(avgBb * 100) > chanceBb(pots, POT_SHARE * USUAL_VARIANCE);
+/** How far the results of pots differ that somebody played. */
+export const POT_VARIANCE = POT_SHARE * USUAL_VARIANCE;
+
+/** The same for what he won on average in pots that he played. The best of many such results must be so much the better. */
+export const isTellingResult = (avgBb: number, pots: number, results = 1) =>
+  Math.abs(avgBb * 100) > chanceBb(pots, POT_VARIANCE, errorsOf(results));

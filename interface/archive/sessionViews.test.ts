@@ -128,6 +128,14 @@ test.each<[string, Parameters<typeof session>[0], object]>([
     },
   ],
   [
+    'graded in two decisions',
+    {
+      analysis_complete: 1,
+      analysis_summary: '{"sessionScore":95,"gradedDecisions":2,"lossBb":0.5,"strengths":["a"]}',
+    },
+    { score: null, tooFew: '2 decisions graded, 0.5bb given up', points: [] },
+  ],
+  [
     'played on since its analysis',
     { analysis_complete: 1, uploaded_hand_count: 199 },
     { isAnalyzed: false, canBeAnalyzed: true },

@@ -63,10 +63,19 @@ test.each([
   [{ analysis_complete: 1, analysis_summary: '{"sessionScore":74.5}' }, '74.5', 'plain', /Solid with room to grow/],
   [{ analysis_complete: 1, analysis_summary: '{"sessionScore":49}' }, '49', 'caution', /Key areas to improve/],
   [
-    { analysis_complete: 1, analysis_summary: '{"sessionScore":100,"gradedHands":2,"studiedHands":6}' },
+    {
+      analysis_complete: 1,
+      analysis_summary: '{"sessionScore":100,"gradedHands":4,"studiedHands":9,"gradedDecisions":10}',
+    },
     '100',
     'plain',
-    /2 of 6 hands graded$/,
+    /4 of 9 hands graded$/,
+  ],
+  [
+    { analysis_complete: 1, analysis_summary: '{"sessionScore":95,"gradedDecisions":2,"lossBb":0.5}' },
+    'Analyzed',
+    'dim',
+    /^2 decisions graded, 0.5bb given up$/,
   ],
   [{ analysis_complete: 1, analysis_summary: '{broken' }, 'Analyzed', 'dim', /^10 hands processed$/],
 ] as const)('the score of %o', (analysis, text, tone, tooltip) => {

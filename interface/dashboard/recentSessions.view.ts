@@ -73,9 +73,10 @@ const VERDICTS = [
 /** What the analysis of a night came to. Nothing before there is one. */
 export function sessionScoreBadge(night: NightRow): ScoreBadge | null {
   if (!isAnalyzed(night)) return null;
-  const { score, basis } = readReview(night) ?? { score: null };
-  if (score === null)
-    return { text: 'Analyzed', tone: 'dim', tooltip: `${countOf(night.hand_count, 'hand')} processed` };
+  const { score, basis, tooFew } = readReview(night) ?? { score: null };
+  if (score === null) {
+    return { text: 'Analyzed', tone: 'dim', tooltip: tooFew ?? `${countOf(night.hand_count, 'hand')} processed` };
+  }
   const { tone, verdict } = VERDICTS.find(({ from }) => score >= from)!;
   const about = `Session score: ${score}/100 —`;
   if (basis?.isMinority) return { text: String(score), tone: 'plain', tooltip: `${about} ${basis.text}` };

@@ -1,5 +1,9 @@
+import type { HeadToHeadResults } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { LEAST_DECISIONS } from '../../insights/findings/chance';
 import { type JudgedStats, type Population, sideOfPlayer } from '../../insights/opponents/population';
+import { isTellingResult } from '../../insights/sessions/rateRange';
+import { countOf } from '../../words/forms';
 
 const WORDS = {
   vpip_pct: { high: 'loose', normal: 'normal', low: 'tight' },
@@ -18,4 +22,12 @@ export function comparisons(player: Compared, population: Population) {
   const against = (stat: 'vpip_pct' | 'pfr_pct') =>
     [population.stats && `vs avg ${population.stats[stat].avg.toFixed(0)}`, wordOf(stat)].filter(Boolean).join(' · ');
   return { vpip: against('vpip_pct'), pfr: against('pfr_pct'), threeBet: wordOf('three_bet_pct') ?? '' };
+}
+
+/** "in 80 hands · winning". What luck may have brought has no word. */
+export function againstHimText({ hands_played: hands, hero_result_bb_x100 }: HeadToHeadResults): string {
+  const resultBb = hero_result_bb_x100 / 100;
+  const isTelling = hands >= LEAST_DECISIONS && isTellingResult(resultBb / hands, hands);
+  const word = isTelling && (resultBb > 0 ? 'winning' : 'losing');
+  return [`in ${countOf(hands, 'hand')}`, word].filter(Boolean).join(' · ');
 }

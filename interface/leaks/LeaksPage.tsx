@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ALL_TIME, DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
+import { ALL_TIME, DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
@@ -29,7 +29,6 @@ export function Leaks() {
   );
 }
 
-const MANY_HANDS = 200;
 /** Why there is no finding. */
 const NOTHING = {
   fewHands: {
@@ -55,7 +54,7 @@ function LeakFile() {
   const hands = player?.total_hands ?? 0;
   const type = player && classifyArchetype(player, population);
   const archetype = type?.archetype ?? 'Unclassified';
-  const nothing = NOTHING[hands < MANY_HANDS ? 'fewHands' : isCompared ? 'asOthers' : 'fewOpponents'];
+  const nothing = NOTHING[hands < HANDS_FOR_LEAKS ? 'fewHands' : isCompared ? 'asOthers' : 'fewOpponents'];
 
   return (
     <div className="h-full overflow-y-auto p-6 [scrollbar-gutter:stable] low:p-3">

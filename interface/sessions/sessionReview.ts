@@ -1,5 +1,7 @@
 import type { SessionRow } from '../../bridge/rows';
 import type { SessionReview } from '../../bridge/service';
+import { LEAST_DECISIONS } from '../../insights/findings/chance';
+import { gradedText } from '../../insights/sessions/gradedDecisions';
 import { countOf } from '../../words/forms';
 
 type Analyzed = Pick<SessionRow, 'hand_count' | 'analysis_complete'> & { uploaded_hand_count?: number | null };
@@ -18,19 +20,12 @@ export const canBeAnalyzed = (row: Analyzed & Pick<SessionRow, 'analysis_summary
 type Review = Pick<SessionReview, 'summary' | 'strengths' | 'improvements'> & {
   score: number | null;
   basis: ScoreBasis | null;
+  /** "2 decisions graded, 0.5bb given up". Stands in place of any judgement where there are too few. */
+  tooFew: string | null;
 };
 
 /** A few hands say little about the night. */
 type ScoreBasis = { text: string; isMinority: boolean };
-
-/** On how many hands a score rests. Older reviews don't say. */
-export function scoreBasis({ gradedHands, studiedHands }: Partial<SessionReview>): ScoreBasis | null {
-  if (!gradedHands || !studiedHands) return null;
-  return {
-    text: `${gradedHands} of ${countOf(studiedHands, 'hand')} graded`,
-    isMinority: gradedHands * 2 < studiedHands,
-  };
-}
 
 const reviews = new WeakMap<object, Review | null>(); // sorting by score reads those of all sessions
 
@@ -45,19 +40,42 @@ export function readReview(row: Pick<SessionRow, 'analysis_summary'>): Review | 
 
 function parseReview(text: string | null): Review | null {
   try {
-    const stored: Partial<SessionReview> = JSON.parse(text || '{}');
-    const { sessionScore, summary, strengths, improvements } = stored;
-    const score = sessionScore == null ? Number.NaN : Number(sessionScore);
-    const review = {
-      score: Number.isFinite(score) ? score : null,
-      basis: scoreBasis(stored),
-      summary: summary || '',
-      strengths: strengths ?? [],
-      improvements: improvements ?? [],
-    };
-    const isEmpty = review.score === null && !review.summary && !review.strengths.length && !review.improvements.length;
+    const review = judgedReview(JSON.parse(text || '{}'));
+    const { score, tooFew, summary, strengths, improvements } = review;
+    const isEmpty = score === null && !tooFew && !summary && !strengths.length && !improvements.length;
     return isEmpty ? null : review;
   } catch {
     return null; // damaged
   }
+}
+
+/** The one place that says what a review may judge. Every screen that shows a score asks it. */
+export function judgedReview(review: Partial<SessionReview>): Review {
+  const { sessionScore, summary, strengths, improvements } = review;
+  const score = sessionScore == null ? Number.NaN : Number(sessionScore);
+  const tooFew = Number.isFinite(score) ? tooFewGraded(review) : null;
+  return {
+    score: Number.isFinite(score) && !tooFew ? score : null,
+    basis: tooFew ? null : scoreBasis(review),
+    tooFew,
+    summary: summary || '',
+    strengths: (!tooFew && strengths) || [],
+    improvements: (!tooFew && improvements) || [],
+  };
+}
+
+/** Some reviews count only hands, and in each of them something was graded. The oldest don't count at all. */
+function tooFewGraded({ gradedDecisions, gradedHands, lossBb = 0 }: Partial<SessionReview>): string | null {
+  const decisions = gradedDecisions ?? gradedHands ?? LEAST_DECISIONS;
+  if (decisions >= LEAST_DECISIONS) return null;
+  return gradedDecisions === undefined ? `${countOf(decisions, 'hand')} graded` : gradedText(decisions, lossBb);
+}
+
+/** On how many hands a score rests. */
+function scoreBasis({ gradedHands, studiedHands }: Partial<SessionReview>): ScoreBasis | null {
+  if (!gradedHands || !studiedHands) return null;
+  return {
+    text: `${gradedHands} of ${countOf(studiedHands, 'hand')} graded`,
+    isMinority: gradedHands * 2 < studiedHands,
+  };
 }

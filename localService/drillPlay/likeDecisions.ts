@@ -1,14 +1,5 @@
 import type { Play } from '../../poker/actionCodes';
-import {
-  costliest,
-  costOf,
-  type Finding,
-  faultsIn,
-  LEAST_PROOF,
-  lossOf,
-  MOST_POINTS,
-  type Spot,
-} from '../hands/findings';
+import { costliest, costOf, type Finding, faultsIn, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
 import { inBb } from '../hands/words';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
@@ -89,6 +80,7 @@ export function costliestFaultIn(spots: readonly Spot[]): string | null {
     : `${worst.fault.topic} cost you ${inBb(lossBb)}`;
 }
 
+const LEAST_PROOF = 4;
 const LEAST_RIGHT = 0.9;
 
 /** Where he decided often, and better than elsewhere. */

@@ -1,5 +1,7 @@
 import { sumOf } from '../../figures/sums';
+import { LEAST_DECISIONS } from '../../insights/findings/chance';
 import type { Play } from '../../poker/actionCodes';
+import { capitalized } from '../../words/forms';
 import type { ReviewedDecision, ReviewedHand } from './reviewedHand';
 import { counted, inBb } from './words';
 
@@ -16,8 +18,6 @@ export const spotsOf = (hands: readonly ReviewedHand[]): Spot[] =>
 export const MOST_POINTS = 3;
 
 /** What a player does well shows where he decided often and made no mistake. */
-export const LEAST_PROOF = 4;
-
 export function strengthsOf(spots: readonly Spot[]): Finding[] {
   return ['flop', 'turn', 'river']
     .flatMap(street => [true, false].map(isFacingBet => ({ street, isFacingBet })))
@@ -25,7 +25,7 @@ export function strengthsOf(spots: readonly Spot[]): Finding[] {
       ...group,
       spots: spots.filter(spot => spot.street === group.street && spot.isFacingBet === group.isFacingBet),
     }))
-    .filter(group => group.spots.length >= LEAST_PROOF && group.spots.every(({ label }) => label === 'correct'))
+    .filter(group => group.spots.length >= LEAST_DECISIONS && group.spots.every(({ label }) => label === 'correct'))
     .sort((a, b) => b.spots.length - a.spots.length)
     .slice(0, MOST_POINTS)
     .map(({ street, isFacingBet, spots }) => ({
@@ -83,10 +83,15 @@ const FAULTS: Fault[] = [
   { topic: 'Choosing bet sizes', fits: (played, best) => played === best, one: 'bet', many: 'bets' },
 ];
 
+/** A few folds are named as what they are, and many as a habit. */
 export const improvementsOf = (spots: readonly Spot[]): Finding[] =>
   faultsIn(spots)
     .slice(0, MOST_POINTS)
-    .map(({ fault, spots }) => ({ text: `${fault.topic}: ${costOf(fault, spots, fault.namesBest)}`, spots }));
+    .map(({ fault, spots }) => {
+      const isHabit = spots.length >= LEAST_DECISIONS;
+      const topic = isHabit ? fault.topic : capitalized(fault.many);
+      return { text: `${topic}: ${costOf(fault, spots, isHabit && fault.namesBest)}`, spots };
+    });
 
 /** What went wrong in the same way, the costliest first. */
 export const faultsIn = (spots: readonly Spot[]): { fault: Fault; spots: Spot[] }[] =>

@@ -58,14 +58,31 @@ test('a review counts, names the costliest decision, and says what to keep and w
     sessionScore: 64,
     gradedHands: 3,
     studiedHands: 4,
+    gradedDecisions: 8,
+    lossBb: 9,
     summary:
       'You lost 12.3bb over 1,200 hands. The solver graded 8 decisions in 3 hands: 2 mistakes and 1 inaccuracy gave up 9bb. ' +
       'The costliest was the fold on the river with AhKd, 6bb. ' +
       'One hand was left unsolved, because more than two players saw the flop.',
-    strengths: ['Betting and checking on the flop: You decided 4 times and made no mistake.'],
+    strengths: [],
     improvements: [
-      'Folding too early: Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better.',
-      'Checking where a bet wins more: One check gave up 0.5bb, with 7c7d on the river.',
+      'Folds: Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better.',
+      'Checks: One check gave up 0.5bb, with 7c7d on the river, where a bet was better.',
     ],
+  });
+});
+
+test('ten decisions of a kind make a strength or a habit', () => {
+  const played = (count: number) =>
+    reviewOf(FIGURES, [
+      hand('AhKd', [
+        ...Array.from({ length: count }, () => right('flop')),
+        ...Array.from({ length: count }, () => wrong('check', 'bet', 0.5)),
+      ]),
+    ]);
+  expect([played(9).strengths, played(9).improvements[0]]).toEqual([[], expect.stringMatching(/^Checks: Nine checks/)]);
+  expect(played(10)).toMatchObject({
+    strengths: ['Betting and checking on the flop: You decided 10 times and made no mistake.'],
+    improvements: ['Checking where a bet wins more: Ten checks gave up 5bb, 0.5bb of it with AhKd on the river.'],
   });
 });

@@ -16,6 +16,8 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
     }),
     gradedHands: scores.length,
     studiedHands: hands.length,
+    gradedDecisions: spots.length,
+    lossBb: roundTo(lossOf(spots.filter(isMisstep)), 2),
     summary: [resultOf(figures), gradesOf(spots, scores.length), costliestOf(spots), leftOut(hands)]
       .filter(Boolean)
       .join(' '),
@@ -23,6 +25,8 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
     improvements: improvementsOf(spots).map(({ text }) => text),
   };
 }
+
+const isMisstep = ({ label }: Spot) => label !== 'correct';
 
 function resultOf({ heroWonBb, noHands }: SessionFigures): string {
   const bb = roundTo(heroWonBb, 1);
@@ -34,7 +38,7 @@ function resultOf({ heroWonBb, noHands }: SessionFigures): string {
 function gradesOf(spots: readonly Spot[], gradedHands: number): string {
   if (spots.length === 0) return 'None of your decisions could be set against the solver.';
   const graded = `The solver graded ${countOf(spots.length, 'decision')} in ${countOf(gradedHands, 'hand')}`;
-  const missteps = spots.filter(({ label }) => label !== 'correct');
+  const missteps = spots.filter(isMisstep);
   if (missteps.length === 0) return `${graded} and found nothing to correct.`;
   const faults = [
     { count: missteps.filter(({ label }) => label === 'mistake').length, one: 'mistake', many: 'mistakes' },
@@ -45,7 +49,7 @@ function gradesOf(spots: readonly Spot[], gradedHands: number): string {
 }
 
 function costliestOf(spots: readonly Spot[]): string {
-  const missteps = spots.filter(({ label }) => label !== 'correct');
+  const missteps = spots.filter(isMisstep);
   if (missteps.length < 2) return '';
   const { played, street, lossBb, hand } = costliest(missteps);
   return `The costliest was the ${played} on the ${street} with ${hand.cards}, ${inBb(lossBb)}.`;

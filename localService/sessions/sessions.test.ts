@@ -111,9 +111,7 @@ test('a session is studied to its end, also through a restart, and nothing is so
   const { analysis, milestones } = await recordOf(path);
   expect(analysis!.summary).toContain('in 2 hands: 1 mistake gave up');
   expect(analysis!.improvements).toEqual([
-    expect.stringMatching(
-      /^Folding too early: One fold gave up .* with KhKd on the river, where a raise was better\.$/,
-    ),
+    expect.stringMatching(/^Folds: One fold gave up .* with KhKd on the river, where a raise was better\.$/),
   ]);
   expect(milestones.map(({ handId, type, severity }) => [handId, type, severity])).toEqual([
     [done.hands[0]!.handId, 'event', 'critical'],
@@ -150,6 +148,8 @@ test('a file without hands says so, and another one can take its place', async (
     summary: 'You lost 0.5bb over 1 hand. None of your decisions could be set against the solver.',
     gradedHands: 0,
     studiedHands: 0,
+    gradedDecisions: 0,
+    lossBb: 0,
     strengths: [],
     improvements: [],
   });

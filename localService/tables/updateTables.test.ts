@@ -54,7 +54,13 @@ function expectEverything() {
   expect(hands.hand('6')!.analysis).toEqual({ studySummary: {}, scoredDecisionCount: 0 });
   expect(openPatternStorage(state).handMistakes('anna')).toMatchObject([{ hand_id: 5, street: 'turn', loss_bb: 3 }]);
   const sessions = openSessionStorage(state);
-  expect(sessions.session('2')!.review).toEqual({ sessionScore: 90, gradedHands: 1, studiedHands: 2 });
+  expect(sessions.session('2')!.review).toEqual({
+    sessionScore: 90,
+    gradedHands: 1,
+    studiedHands: 2,
+    gradedDecisions: 2,
+    lossBb: 3,
+  });
   expect(sessions.interruptedStudies()).toEqual(['1']);
   expect(sessions.takeHand()).toEqual({ handId: '2', sessionId: '1' });
   const solves = openSolves(state);

@@ -24,6 +24,7 @@ export const TABLE_CHANGES = [
   '014_own_name.sql',
   '015_dearest_first.sql',
   '016_prices_anew.sql',
+  '017_graded_decisions.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

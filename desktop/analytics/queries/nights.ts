@@ -27,7 +27,12 @@ export type AnalysisRow = {
   score: number | null;
   mistakes: string | null;
   snapshots: string | null;
+  /** How many of its decisions are graded. Old analyses don't say. */
+  decisions: number | null;
 };
+
+/** Of the hands that the hero was dealt into. */
+type TablesRow = Record<'hands' | 'players' | 'threeBetChances' | 'postflopDecisions', number>;
 
 /** Everything that is stored about a night but the records of its hands. */
 export type StoredNight = ReturnType<ReturnType<typeof prepareNights>['readNight']>;
@@ -63,7 +68,8 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
     FROM hands WHERE ${column} = ? AND hero_position > '' ORDER BY ${order}
   `);
   const readAnalyses = db.prepare<[id: number], AnalysisRow>(`
-    SELECT hand_analysis.hand_id AS handId, headline, hand_score AS score, mistakes, snapshots
+    SELECT hand_analysis.hand_id AS handId, headline, hand_score AS score, mistakes, snapshots,
+      IIF(JSON_VALID(study), study ->> '$.scoredDecisionCount', NULL) AS decisions
     FROM hands CROSS JOIN hand_analysis ON hand_analysis.hand_id = hands.id
     WHERE ${column} = ?
   `);
@@ -105,13 +111,18 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
   `);
 
   // The last ones stand for all: their records are long.
-  const readTables = db.prepare<[id: number], { hands: number; players: number; threeBetChances: number }>(`
+  const readTables = db.prepare<[id: number], TablesRow>(`
     SELECT
       COUNT(*) AS hands,
       TOTAL(IFNULL(raw_data ->> '$.header.players', JSON_ARRAY_LENGTH(raw_data, '$.playerChips'))) AS players,
-      TOTAL(raw_data ->> '$.info.isHero3BOpp') AS threeBetChances
+      TOTAL(raw_data ->> '$.info.isHero3BOpp') AS threeBetChances,
+      TOTAL((
+        SELECT COUNT(*) FROM JSON_EACH(raw_data, '$.actionScript')
+        WHERE value ->> '$.playerIndex' = hero AND value ->> '$.street' IN ('flop', 'turn', 'river')
+          AND NOT IFNULL(value ->> '$.isNewStreet', 0)
+      )) AS postflopDecisions
     FROM (
-      SELECT raw_data FROM hands
+      SELECT raw_data, raw_data ->> '$.info.heroSeatIndex' AS hero FROM hands
       WHERE ${column} = ? AND hero_position > '' AND JSON_VALID(raw_data) ORDER BY id DESC LIMIT ${MEASURED_HANDS}
     )
   `);

@@ -1,7 +1,9 @@
 import { meanOf } from '../../../figures/sums';
+import { LEAST_DECISIONS } from '../../findings/chance';
 import { isNoChance } from '../../opponents/population';
 import type { ReportConfidence } from '../figures';
 import { signed } from '../figures';
+import { chanceOfMean } from './chanceOfMean';
 import type { DecisionQuality } from './decisionQuality';
 
 /** Whether the hero played as he usually does in this format. */
@@ -47,6 +49,7 @@ export type PlayedStyle = {
 
 /** The hero's usual style, and how far it varies from session to session. */
 export type StyleBaseline = Record<StyleStat, number> & { std: Record<StyleStat, number> };
+export type StyleDecisions = Record<StyleStat, number>;
 type StyleStat = 'vpip' | 'pfr' | 'threeBet' | 'aggression';
 
 export type DecisionBaseline = { meanScore: number; hands: number };
@@ -112,6 +115,8 @@ const STATS: {
   },
 ];
 
+/** So many times his usual difference from evening to evening. There are four figures, and they also follow from who is there. */
+const FAR_OUT = 2.5;
 const LEAST_SCORED = 15;
 const LEAST_HANDS = 25;
 const MANY_HANDS = 80;
@@ -125,11 +130,12 @@ export function buildAGameDrift(
     decisionQuality: DecisionQuality | null;
     decisionBaseline: DecisionBaseline | null;
     handCount: number;
-    threeBetChances: number;
+    /** From how many each figure was counted. */
+    decisions: StyleDecisions;
   },
 ): AGameDrift {
-  const { decisionQuality, decisionBaseline, handCount, threeBetChances } = context;
-  const { cards, drifted, isLoose } = compareStyle(played, baseline, { handCount, threeBetChances });
+  const { decisionQuality, decisionBaseline, handCount, decisions } = context;
+  const { cards, drifted, isLoose } = compareStyle(played, baseline, decisions);
   const points = decisionQuality?.points ?? [];
   const sessionMeanScore = points.length === 0 ? null : meanOf(points, ({ score }) => score);
   const known = {
@@ -143,7 +149,11 @@ export function buildAGameDrift(
   if (sessionMeanScore !== null && points.length >= LEAST_SCORED && decisionBaseline) {
     const scoreDelta = sessionMeanScore - decisionBaseline.meanScore;
     const hasTilted = decisionQuality!.tiltWindowStart !== null;
-    const verdict = verdictOnScores(scoreDelta, hasTilted);
+    const chance = chanceOfMean(
+      points.map(({ score }) => score),
+      points.length,
+    );
+    const verdict = -scoreDelta > chance || hasTilted ? verdictOnScores(scoreDelta, hasTilted) : 'held';
     const statDriftNote = noteFor(verdict);
     return {
       ...known,
@@ -152,7 +162,7 @@ export function buildAGameDrift(
       headline: HEADLINES[verdict],
       scoreDelta,
       statDriftNote,
-      tiltSignature: hasTilted || scoreDelta <= LARGE_DROP,
+      tiltSignature: verdict !== 'held' && (hasTilted || scoreDelta <= LARGE_DROP),
       confidence: confidenceAfter(handCount),
       bodyCopy: bodyOnScores(verdict, scoreDelta, hasTilted, statDriftNote),
     };
@@ -185,19 +195,15 @@ export function buildAGameDrift(
 }
 
 /** Who tightened up is not on tilt: it takes two figures above the norm to call him loose. */
-function compareStyle(
-  played: PlayedStyle,
-  baseline: StyleBaseline | null,
-  { handCount, threeBetChances }: { handCount: number; threeBetChances: number },
-) {
+function compareStyle(played: PlayedStyle, baseline: StyleBaseline | null, decisions: StyleDecisions) {
   const compared = STATS.map(({ column, baseline: key, ...stat }) => {
     const [sessionValue, baselineValue] = [played[column] ?? 0, baseline?.[key] ?? 0];
     const diff = sessionValue - baselineValue;
-    const decisions = key === 'threeBet' ? threeBetChances : handCount;
     const hasDrifted =
       baseline !== null &&
-      Math.abs(diff / (baseline.std[key] || 1)) >= 1.5 &&
-      isNoChance(sessionValue / 100, baselineValue / 100, decisions);
+      decisions[key] >= LEAST_DECISIONS &&
+      Math.abs(diff / (baseline.std[key] || 1)) >= FAR_OUT &&
+      isNoChance(sessionValue / 100, baselineValue / 100, decisions[key]);
     const textOf = (value: number) => `${value.toFixed(stat.decimals)}${stat.unit}`;
     const card: StatDriftCard = {
       stat: stat.stat,

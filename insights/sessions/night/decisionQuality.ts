@@ -1,6 +1,7 @@
-import { meanOf } from '../../../figures/sums';
+import { meanOf, sumOf } from '../../../figures/sums';
 import type { Card } from '../../../poker/cards';
 import { countOf } from '../../../words/forms';
+import { LEAST_DECISIONS } from '../../findings/chance';
 import { largestOf } from './nightHands';
 
 /** How well the hero played, hand by hand, and where weaker decisions cluster. */
@@ -33,7 +34,12 @@ type Grade = 'good' | 'warn' | 'bad';
 export type ScoredHand = Pick<
   DecisionPoint,
   'handId' | 'indexInSession' | 'score' | 'timestamp' | 'resultBb' | 'heroCards'
-> & { mistakes: string | null; snapshots: string | null };
+> & {
+  mistakes: string | null;
+  snapshots: string | null;
+  /** So many of its decisions are graded. */
+  decisions: number;
+};
 
 const GRADE_COLORS: Record<Grade, string> = {
   good: 'rgba(255,255,255,0.20)',
@@ -44,7 +50,7 @@ const SEVERE = 35;
 
 export function buildDecisionQuality(hands: ScoredHand[]): DecisionQuality | null {
   if (hands.length === 0) return null;
-  const points = hands.map(({ mistakes, snapshots, ...hand }): DecisionPoint => {
+  const points = hands.map(({ mistakes, snapshots, decisions: _, ...hand }): DecisionPoint => {
     const { maxSeverity, ...found } = readMistakes(listIn(mistakes), listIn(snapshots));
     const grade = gradeOf(hand.score, maxSeverity, found.hasMistake);
     return {
@@ -56,6 +62,11 @@ export function buildDecisionQuality(hands: ScoredHand[]): DecisionQuality | nul
       inTiltWindow: false,
     };
   });
+  const decisions = sumOf(hands, hand => hand.decisions);
+  if (decisions < LEAST_DECISIONS) {
+    const few = `Only ${countOf(decisions, 'decision')} could be graded, too few to speak for the whole session.`;
+    return { points, tiltWindowStart: null, tiltWindowEnd: null, bodyCopy: few };
+  }
   const run = findTiltRun(points);
   for (const point of run) point.inTiltWindow = true;
   return {
@@ -73,13 +84,7 @@ export function withoutTiltWindow(quality: DecisionQuality | null): DecisionQual
   return { points, tiltWindowStart: null, tiltWindowEnd: null, bodyCopy: bodyOf(points) };
 }
 
-/** Fewer say nothing about a whole session. */
-const LEAST_GRADED = 5;
-
 function bodyOf(points: DecisionPoint[]): string {
-  if (points.length < LEAST_GRADED) {
-    return `Only ${countOf(points.length, 'hand')} could be graded, too few to speak for the whole session.`;
-  }
   if (points.some(({ inTiltWindow }) => inTiltWindow)) {
     return 'A run of weaker decisions clustered together, clearly below your level for the rest of the session. Those hands are worth a second look.';
   }
@@ -123,16 +128,23 @@ function readMistakes(mistakes: unknown[], snapshots: unknown[]) {
   }
 }
 
-/** The worst run of hands that were not played well, or none. A flagged mistake outweighs any low score. */
+/** So likely may a run of weaker hands come about by itself. */
+const CHANCE = 0.05;
+
+/**
+ * The worst run of hands that were not played well, or none. A flagged mistake outweighs any low score. Who often plays so has such
+ * runs without any reason.
+ */
 function findTiltRun(points: DecisionPoint[]): DecisionPoint[] {
   const level = meanOf(points, ({ score }) => score);
+  const weakShare = meanOf(points, ({ grade }) => Number(grade !== 'good'));
   const runs: DecisionPoint[][] = [[]];
   for (const point of points) {
     if (point.grade === 'good') runs.push([]);
     else runs.at(-1)!.push(point);
   }
   const candidates = runs
-    .filter(run => run.length >= 3)
+    .filter(run => run.length >= 3 && points.length * weakShare ** run.length <= CHANCE)
     .map(run => ({
       run,
       drop: level - meanOf(run, ({ score }) => score),

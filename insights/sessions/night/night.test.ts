@@ -78,6 +78,7 @@ describe('decisions', () => {
       heroCards: [],
       mistakes: null,
       snapshots: null,
+      decisions: 2,
       ...parts,
     }));
 
@@ -95,12 +96,21 @@ describe('decisions', () => {
   );
 
   test('three weak hands in a row are a window, but not among picked hands', () => {
-    const quality = buildDecisionQuality(scored([90, 60, 50, 90, 90, 70, 60, 60, 90]));
-    expect([quality?.tiltWindowStart, quality?.tiltWindowEnd]).toEqual([5, 7]);
+    const quality = buildDecisionQuality(scored([...times(40, 90), 60, 90, 90, 70, 60, 60, 90]));
+    expect([quality?.tiltWindowStart, quality?.tiltWindowEnd]).toEqual([43, 45]);
     expect(withoutTiltWindow(quality)).toMatchObject({
       tiltWindowStart: null,
       bodyCopy: expect.stringMatching(/^Decision quality mixed/),
     });
+  });
+
+  test('who often plays weakly has such runs by chance, and nine decisions say nothing', () => {
+    const often = buildDecisionQuality(scored([...times(10, [90, 60]).flat(), 60, 60]));
+    expect([often?.tiltWindowStart, often?.points.filter(({ inTiltWindow }) => inTiltWindow)]).toEqual([null, []]);
+    expect(buildDecisionQuality(scored(times(9, 95), { decisions: 1 }))?.bodyCopy).toBe(
+      'Only 9 decisions could be graded, too few to speak for the whole session.',
+    );
+    expect(buildDecisionQuality(scored(times(5, 95)))?.bodyCopy).toMatch(/^Decision quality held clean/);
   });
 
   const baseline = {
@@ -115,7 +125,7 @@ describe('decisions', () => {
       decisionQuality: null,
       decisionBaseline: null,
       handCount,
-      threeBetChances: handCount,
+      decisions: { vpip: handCount, pfr: handCount, threeBet: handCount, aggression: handCount },
     });
 
   test('who plays looser may be on tilt, who tightened up is not', () => {
@@ -133,13 +143,28 @@ describe('decisions', () => {
     expect(drift(30, 12, 35, 24).verdict).toBe('insufficient');
   });
 
+  test('a figure drifts by the decisions that it was counted from, and farther than on most of his evenings', () => {
+    const aggressionOf = (aggression: number, decisions: number) =>
+      buildAGameDrift({ vpip_pct: 24, pfr_pct: 20, three_bet_pct: 8, aggression }, baseline, {
+        decisionQuality: null,
+        decisionBaseline: null,
+        handCount: 1000,
+        decisions: { vpip: 1000, pfr: 1000, threeBet: 90, aggression: decisions },
+      }).cards[3]!.note;
+    expect([aggressionOf(50, 300), aggressionOf(50, 40), aggressionOf(45, 3000)]).toEqual([
+      'over-aggressive postflop',
+      'on plan',
+      'on plan',
+    ]);
+  });
+
   test('enough scores decide by themselves', () => {
     const compare = (score: number) =>
       buildAGameDrift({ vpip_pct: 30, pfr_pct: 20, three_bet_pct: 12, aggression: 35 }, baseline, {
         decisionQuality: buildDecisionQuality(scored(times(15, score))),
         decisionBaseline: { meanScore: 86, hands: 150 },
         handCount: 1000,
-        threeBetChances: 1000,
+        decisions: { vpip: 1000, pfr: 1000, threeBet: 1000, aggression: 1000 },
       });
     expect(compare(85)).toMatchObject({ verdict: 'held', confidence: 'high', statDriftNote: null });
     expect(compare(80)).toMatchObject({ verdict: 'slipped', scoreDelta: -6, tiltSignature: false });

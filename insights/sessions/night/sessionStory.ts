@@ -2,6 +2,7 @@ import { groupBy } from '../../../figures/groupBy';
 import { sumOf } from '../../../figures/sums';
 import { fillText } from '../../../words/fillText';
 import { capitalized, pluralS } from '../../../words/forms';
+import { LEAST_DECISIONS } from '../../findings/chance';
 import { type ResultTone, toneOf, wholeBbText } from '../figures';
 import type { AllInActivity } from './allInActivity';
 import type { AllInEv } from './allInEv';
@@ -206,7 +207,7 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     return {
       ...beat,
       ...shown,
-      tone: through * 2 >= shoveBluffs ? 'good' : 'bad',
+      tone: toneOfBluffs(through, shoveBluffs),
       headline: fillText(texts.shoveBluffs.headline, words),
       body: fillText(texts.shoveBluffs[part] + (handClass && end), words),
       notability: 0.72 + Math.min(shoveBluffs / 12, 0.08),
@@ -226,7 +227,7 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     return {
       ...beat,
       ...shown,
-      tone: bluffsThrough * 2 >= bluffs ? 'good' : 'bad',
+      tone: toneOfBluffs(bluffsThrough, bluffs),
       headline: fillText(pickStoryVariant(seed, 'bluff', texts.bluffs.headlines), words),
       body: fillText(texts.bluffs.body + end, words),
       notability: 0.55 + Math.min(bluffs / 12, 0.1),
@@ -240,6 +241,12 @@ function bluffBeat({ bluff, seed }: StoryFacts): StoryBeat | null {
     body: fillText(texts.riverBets.body, words),
     notability: 0.46 + Math.min(riverBets / 60, 0.1),
   };
+}
+
+/** A few of them are told, and neither praised nor blamed. */
+function toneOfBluffs(through: number, bluffs: number): ResultTone {
+  if (bluffs < LEAST_DECISIONS) return 'neutral';
+  return through * 2 >= bluffs ? 'good' : 'bad';
 }
 
 const LONG_STREAK = 4;

@@ -1,6 +1,8 @@
 import { meanOf, sumOf } from '../../../figures/sums';
 import { pluralS } from '../../../words/forms';
+import { LEAST_DECISIONS } from '../../findings/chance';
 import { bbText } from '../figures';
+import { chanceOfMean } from './chanceOfMean';
 import type { SignalHand } from './nightHands';
 import { giveBackOf, type SessionArc } from './sessionArc';
 
@@ -178,12 +180,12 @@ export function readTiltAfterLoss(hands: SignalHand[]): TiltAfterLoss | null {
   const scores = scoresOf(hands);
   const losses = hands.filter(({ bb }) => bb <= -STACK_BB);
   const after = losses.flatMap(({ index }) => scoresOf(hands.slice(index + 1, index + 1 + HANDS_AFTER_LOSS)));
-  if (scores.length < 8 || after.length < 3) return null;
+  if (after.length < LEAST_DECISIONS) return null;
 
   const baselineMeanScore = meanOf(scores, score => score);
   const postLossMeanScore = meanOf(after, score => score);
   const scoreDrop = baselineMeanScore - postLossMeanScore;
-  const fired = scoreDrop >= 6;
+  const fired = scoreDrop >= 6 && scoreDrop > chanceOfMean(scores, after.length);
   return {
     triggerCount: losses.length,
     baselineMeanScore,

@@ -19,7 +19,7 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
   const hasScreen = useHasScreen();
   const screen = screenOf(group);
   const summary = sessionSummaryView(group, useBuyIns(), useTournamentEnds());
-  const { room, roomName, game, gameTitle, result, fields, isAnalyzed, score, canBeAnalyzed } = summary;
+  const { room, roomName, game, gameTitle, result, fields, isAnalyzed, score, tooFew, canBeAnalyzed } = summary;
 
   return (
     <>
@@ -45,6 +45,7 @@ export function SessionSummaryPanel({ group }: { group: SessionGroup }) {
           {result.text}
           <span className="type-small ml-2 font-medium text-text-2">{result.unit}</span>
         </p>
+        {tooFew && <p className="max-w-36 text-right text-[12px] text-text-2 leading-4">{tooFew}</p>}
         {score && (
           <p className="text-right">
             <span className="type-caption block text-text-2">Score</span>

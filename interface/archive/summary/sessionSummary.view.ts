@@ -82,6 +82,7 @@ function reviewView(row: SessionRow | SittingRow) {
             basis: review.basis?.text ?? null,
           }
         : null,
+    tooFew: review?.tooFew ?? null,
     summary: review?.summary ?? '',
     points: [
       { title: 'Strengths', texts: review?.strengths.slice(0, MOST_POINTS) ?? [], isGood: true },

@@ -94,8 +94,8 @@ const viewOfSitting = (sitting: SittingRow, nowMs: number): Untitled => ({
 });
 
 function scoreView(row: SessionRow | SittingRow) {
-  const { score, basis } = readReview(row) ?? {};
-  return { score: score ? String(score) : '—', scoreTitle: basis?.text };
+  const { score, basis, tooFew } = readReview(row) ?? {};
+  return { score: score ? String(score) : '—', scoreTitle: tooFew ?? basis?.text };
 }
 
 /** How far the player came in a tournament whose file tells no place, judged by its hands. The first that holds counts. */

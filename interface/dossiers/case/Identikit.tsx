@@ -13,6 +13,8 @@ const ROWS: { stat: StatColumn; label: string; above: string; below: string }[] 
   { stat: 'aggression_factor', label: 'Aggression', above: 'AGGRO', below: 'PASSIVE' },
 ];
 const TONES = { high: 'text-stamp', low: 'text-green-ink', normal: 'text-ink/55' };
+/** What is not known yet has no colour. */
+const BAR_TONES = { high: 'bg-stamp', low: 'bg-green-ink', normal: 'bg-ink/40', unknown: 'bg-ink/40' };
 
 /** Where he stands among the others. Without them there is nothing to show. */
 export function Identikit({ player, population }: { player: PlayerStatsRow; population: Population }) {
@@ -41,7 +43,7 @@ export function Identikit({ player, population }: { player: PlayerStatsRow; popu
             <span className="relative h-2 rounded-full bg-ink/8">
               <span className="-inset-y-0.5 absolute left-1/2 w-px bg-ink/40" />
               <span
-                className={`absolute inset-y-0 ${value > avg ? 'left-1/2 rounded-r-full bg-stamp' : 'right-1/2 rounded-l-full bg-green-ink'}`}
+                className={`absolute inset-y-0 ${value > avg ? 'left-1/2 rounded-r-full' : 'right-1/2 rounded-l-full'} ${BAR_TONES[side ?? 'unknown']}`}
                 style={{ width: `${fillPct}%` }}
               />
             </span>

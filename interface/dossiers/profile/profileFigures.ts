@@ -4,7 +4,7 @@ import type { Population } from '../../../insights/opponents/population';
 import { rateTrust } from '../../../insights/sessions/rateRange';
 import { countOf } from '../../../words/forms';
 import { signedRate } from '../../caseFiles';
-import { comparisons } from '../comparisons';
+import { againstHimText, comparisons } from '../comparisons';
 
 export type ProfileFigure = { label: string; value: string; suffix?: string; trend: string; tone?: 'good' | 'bad' };
 
@@ -47,6 +47,6 @@ function yourResult(headToHead: HeadToHeadResults | null): ProfileFigure {
     value: (isAhead ? '+' : '') + resultBb.toFixed(0),
     suffix: 'bb',
     tone: isAhead ? 'good' : 'bad',
-    trend: `in ${countOf(headToHead.hands_played, 'hand')} · ${isAhead ? 'winning' : 'losing'}`,
+    trend: againstHimText(headToHead),
   };
 }

@@ -1,7 +1,7 @@
 import { ArrowRight } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useNavigate } from 'react-router';
-import { DEFAULT_TIME_WINDOW, HERO_TIME_WINDOWS } from '../../../insights/hero/timeWindows';
+import { DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
@@ -11,15 +11,15 @@ import { LoadingShape } from '../../pieces/LoadingShape';
 import { CashOutNote } from '../../sessions/CashOutNote';
 import { ratedText } from '../../sessions/counted';
 import { wholePct } from '../playersList';
-import { type HeroFile, useHeroLeaks } from './useHeroFile';
+import { type HeroFile, type HeroLeaks, useHeroLeaks } from './useHeroFile';
 
 /** What the others could read about the hero. */
-export const HeroCaseFile = (file: HeroFile) => <Sheet {...file} leaks={useHeroLeaks()} />;
+export const HeroCaseFile = (file: HeroFile) => <Sheet {...file} found={useHeroLeaks()} />;
 
 /** Its shape, before anything is known of him. */
 export const ComingHeroCaseFile = () => (
   <LoadingShape className="rounded-card!">
-    <Sheet stats={NOBODY} population={PLAYERS_IN_GENERAL} hasCashOuts={false} leaks={null} />
+    <Sheet stats={NOBODY} population={PLAYERS_IN_GENERAL} hasCashOuts={false} found={null} />
   </LoadingShape>
 );
 
@@ -50,10 +50,10 @@ type SheetProps = Omit<HeroFile, 'stats'> & {
     | 'three_bet_pct'
     | 'wtsd_pct'
   >;
-  leaks: string[] | null;
+  found: HeroLeaks | null;
 };
 
-function Sheet({ stats, population, hasCashOuts, leaks }: SheetProps) {
+function Sheet({ stats, population, hasCashOuts, found }: SheetProps) {
   const navigate = useNavigate();
   const figures = [
     { label: 'VPIP', pct: stats.vpip_pct },
@@ -108,7 +108,7 @@ function Sheet({ stats, population, hasCashOuts, leaks }: SheetProps) {
           ))}
           {hasCashOuts && <CashOutNote tone="paper" />}
         </div>
-        <HeroLeaks leaks={leaks} />
+        <FoundLeaks found={found} />
       </div>
     </section>
   );
@@ -119,24 +119,32 @@ const { label: SINCE, short: SHORT_SINCE } = HERO_TIME_WINDOWS[DEFAULT_TIME_WIND
 const PLACES = [`Top leak · ${SHORT_SINCE}`, `Leak 2 · ${SHORT_SINCE}`, `Leak 3 · ${SHORT_SINCE}`];
 
 /** What costs him most. Their room is there before they are. */
-const HeroLeaks = ({ leaks }: Pick<SheetProps, 'leaks'>) => (
-  <div className="mt-3 min-h-[70px]">
-    {leaks?.length === 0 && <p className="text-[13px] text-ink-2">No leaks flagged in the {SINCE.toLowerCase()}.</p>}
-    <ol className="grid grid-cols-3 gap-3">
-      {(leaks ?? PLACES).map((leak, index) => (
-        <li
-          key={PLACES[index]}
-          className={`h-[70px] rounded border border-ink/15 px-3 py-2 ${leaks ? '' : 'animate-loading text-transparent'}`}
-        >
-          <p className="font-mono text-[11px] uppercase leading-4 tracking-[0.06em] opacity-70">{PLACES[index]}</p>
-          <p className="line-clamp-2 font-bold text-[13px] leading-[18px]" title={leak}>
-            {leak}
-          </p>
-        </li>
-      ))}
-    </ol>
-  </div>
-);
+function FoundLeaks({ found }: Pick<SheetProps, 'found'>) {
+  const { leaks, hands } = found ?? { leaks: null, hands: 0 };
+  const nothing = hands < HANDS_FOR_LEAKS ? 'Not enough hands to find leaks' : 'No leaks flagged';
+  return (
+    <div className="mt-3 min-h-[70px]">
+      {leaks?.length === 0 && (
+        <p className="text-[13px] text-ink-2">
+          {nothing} in the {SINCE.toLowerCase()}.
+        </p>
+      )}
+      <ol className="grid grid-cols-3 gap-3">
+        {(leaks ?? PLACES).map((leak, index) => (
+          <li
+            key={PLACES[index]}
+            className={`h-[70px] rounded border border-ink/15 px-3 py-2 ${leaks ? '' : 'animate-loading text-transparent'}`}
+          >
+            <p className="font-mono text-[11px] uppercase leading-4 tracking-[0.06em] opacity-70">{PLACES[index]}</p>
+            <p className="line-clamp-2 font-bold text-[13px] leading-[18px]" title={leak}>
+              {leak}
+            </p>
+          </li>
+        ))}
+      </ol>
+    </div>
+  );
+}
 
 const Chip = ({ children }: { children: ReactNode }) => (
   <span className="rounded border border-ink/25 px-2 py-0.5 font-mono text-[11px] text-ink-2 uppercase">

@@ -26,18 +26,22 @@ async function loadHeroFile(): Promise<HeroFile | null> {
   };
 }
 
-/** What costs him most lately, in a few words each. Null while it is looked for. */
-export function useHeroLeaks(): string[] | null {
+export type HeroLeaks = { leaks: string[]; hands: number };
+
+/** What costs him most lately, in a few words each, and in how many hands it was looked for. Null while it is. */
+export function useHeroLeaks(): HeroLeaks | null {
   const { data, loading } = useLoaded(loadHeroLeaks);
-  return loading ? null : (data ?? []);
+  return loading ? null : (data ?? { leaks: [], hands: 0 });
 }
 
-async function loadHeroLeaks(): Promise<string[]> {
+async function loadHeroLeaks(): Promise<HeroLeaks> {
   const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());
   const { vov } = window.ostelvan;
   const [context, player] = await Promise.all([vov.getHeroPatternsContext(since), vov.getHeroStatsSince(since)]);
   const [population, pool] = await Promise.all([readPopulation(player), readPoolHabits(player)]);
-  return heroTopLeaks(withoutCommonHabits(heroInsightsFromContext(context, pool), player, population)).map(
-    ({ headline }) => stripSizeFromSpotLabel(headline),
-  );
+  const insights = withoutCommonHabits(heroInsightsFromContext(context, pool), player, population);
+  return {
+    leaks: heroTopLeaks(insights).map(({ headline }) => stripSizeFromSpotLabel(headline)),
+    hands: player?.total_hands ?? 0,
+  };
 }

@@ -32,11 +32,15 @@ export const PerformanceTile = ({ performance }: { performance: Performance }) =
       {performance.isLocked && <Locked />}
     </dt>
     <dd>
-      <p className="mt-1.5 flex items-baseline justify-between font-semibold text-[20px] leading-8">
-        {performance.label}
-        {performance.score !== null && <span>{Math.round(performance.score)}</span>}
+      {performance.label && (
+        <p className="mt-1.5 flex items-baseline justify-between font-semibold text-[20px] leading-8">
+          {performance.label}
+          {performance.score !== null && <span>{Math.round(performance.score)}</span>}
+        </p>
+      )}
+      <p className={classes('text-[12px] text-text-2 leading-4', !performance.label && 'mt-3')}>
+        {performance.description}
       </p>
-      <p className="text-[12px] text-text-2 leading-4">{performance.description}</p>
       {performance.score !== null && (
         <div className="mt-2 h-1 overflow-hidden rounded-full bg-white/10">
           <div

@@ -37,8 +37,19 @@ test('an analysis of some of the hands is called partial, and tells only what it
 });
 
 test.each([
-  [{ gradedHands: 5 }, { label: 'Excellent', description: 'Near-optimal play throughout · 5 of 6 hands graded' }],
-  [{ gradedHands: 2 }, { label: '2 of 6 hands graded', score: 100, tone: 'muted' }],
+  [
+    { gradedHands: 5, gradedDecisions: 10 },
+    { label: 'Excellent', description: 'Near-optimal play throughout · 5 of 6 hands graded' },
+  ],
+  [
+    { gradedHands: 2, gradedDecisions: 10 },
+    { label: '2 of 6 hands graded', score: 100, tone: 'muted' },
+  ],
+  [
+    { gradedHands: 5, gradedDecisions: 9, lossBb: 0.46 },
+    { label: null, score: null, tone: 'faint', description: '9 decisions graded, 0.5bb given up', strengths: [] },
+  ],
+  [{ gradedHands: 1, gradedDecisions: 1, lossBb: 0 }, { description: '1 decision graded, 0bb given up' }],
   [
     { gradedHands: 0, sessionScore: undefined },
     { label: 'Unavailable', score: null },

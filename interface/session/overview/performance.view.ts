@@ -1,7 +1,7 @@
 import type { SessionReview, StudyCounts } from '../../../bridge/service';
 import { selectStudyHands } from '../../../study/selectStudyHands';
 import { countOf } from '../../../words/forms';
-import { scoreBasis } from '../../sessions/sessionReview';
+import { judgedReview } from '../../sessions/sessionReview';
 import { type SessionHand, toReplayHand } from '../sessionHand';
 import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
 import { sessionScoreLabel } from './sessionScoreLabel';
@@ -21,7 +21,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
   const eligible = selectStudyHands(hands.map(toReplayHand)).length;
   const isPartial = !isAnalyzed && analyzed > 0 && analyzed < eligible;
   const isKnown = isAnalyzed || isPartial;
-  const score = (isKnown && review?.sessionScore) || (isKnown && review?.sessionScore === 0 ? 0 : null);
+  const { score, basis: graded, tooFew, summary, strengths, improvements } = judgedReview((isKnown && review) || {});
   const basis = isPartial ? `Based on ${analyzed} of ${countOf(eligible, 'hand')}` : null;
   return {
     isLocked: !isKnown,
@@ -34,13 +34,13 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
       note: `Stats reflect all ${countOf(handCount, 'hand')}. AI insights cover the ${analyzed} analyzed.`,
     },
     summary: summaryOf(),
-    strengths: isAnalyzed ? (review?.strengths ?? []).map(splitTopic) : [],
-    improvements: isAnalyzed ? (review?.improvements ?? []).map(splitTopic) : [],
+    strengths: isAnalyzed ? strengths.map(splitTopic) : [],
+    improvements: isAnalyzed ? improvements.map(splitTopic) : [],
   };
 
   function verdictOf() {
+    if (tooFew) return { label: null, description: tooFew, tone: 'faint' as const };
     const { label, description, tone } = sessionScoreLabel(score, { isAnalyzed: isKnown });
-    const graded = score === null ? null : scoreBasis(review!);
     if (graded?.isMinority) {
       return {
         label: graded.text,
@@ -52,7 +52,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
   }
 
   function summaryOf(): string {
-    if (isKnown && review?.summary) return review.summary;
+    if (summary) return summary;
     if (isAnalyzed && counts && !counts.total) return NOTHING_PLAYED;
     if (counts?.total) {
       const graded = `${counts.ready} of ${counts.total} eligible hands graded against the solver`;

@@ -11,6 +11,7 @@ export const gradedHands = (count: number) =>
     heroCards: CARDS[place % CARDS.length]!.match(/../g) as never,
     mistakes: scoreAt(place) < 45 ? '[{"label":"mistake","severity":40,"evLoss":3}]' : '[]',
     snapshots: null,
+    decisions: 2,
   }));
 
 const scoreAt = (place: number) =>
