@@ -31,9 +31,9 @@ const ASSERTION_TIER_BONUS = new Map([
 
 /** How many insights of a family are told. Of all others it is two. */
 const INSIGHT_FAMILY_CAPS = new Map([
-  ['cross_fold', 0],
   ['correlation', 3],
   ...[
+    'cross_fold',
     'cross_initiative',
     'cross_passive',
     'cross_street',
@@ -48,19 +48,25 @@ const INSIGHT_FAMILY_CAPS = new Map([
 const USUAL_CAP = 2;
 const MAX_INSIGHT_CARDS = 15;
 
+/** What is no news of somebody who folds too much wherever he faces a bet. */
+const FOLDS_SOMEWHERE =
+  /^(line-(giveup|calldown)-|correlation-(A2_one|B1_float|B3_fold|B4_blind|B5_3bet|B6_cc|D1_init))/;
+
 /** The best first. Without any decisions, or anybody to compare them with, there is nothing to tell. */
 export function heroInsightsFromContext(
   context: PatternsContext | null,
   pool: PoolHabits | null,
 ): LeakInsightSummary[] {
   if (!context) return [];
-  return rankInsights(findOwnHabits(findLeaks, context, pool))
+  const habits = findOwnHabits(rows => findLeaks(rows, pool), context, pool);
+  const foldsEverywhere = habits.some(({ family }) => family === 'cross_fold');
+  return rankInsights(foldsEverywhere ? habits.filter(({ key }) => !FOLDS_SOMEWHERE.test(key)) : habits)
     .map(composeInsight)
     .map(toLeakInsightSummary);
 }
 
-const findLeaks = (context: PatternsContext) => [
-  ...crossSpotInsights(context.spots),
+const findLeaks = (context: PatternsContext, pool: PoolHabits | null) => [
+  ...crossSpotInsights(context.spots, pool?.spots),
   ...lineInsights(context.lineData),
   ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
 ];

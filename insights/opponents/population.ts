@@ -1,5 +1,6 @@
 import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { sumOf } from '../../figures/sums';
 
 /**
  * The one place that says whether somebody's figures are unusual. It knows how many decisions they rest on, how many players sit
@@ -112,6 +113,32 @@ const CHANCE = 2.6;
 /** Whether so many decisions would hardly have brought this share if the usual one were his. */
 export const isNoChance = (share: number, usual: number, decisions: number) =>
   Math.abs(share - usual) > CHANCE * Math.sqrt((usual * (1 - usual)) / decisions);
+
+/** A percentage of so many decisions. */
+export type Rate = { pct: number; opps: number };
+/** What somebody does beside what the others do in the same place. With a weight below 0 he does it more seldom. */
+export type Comparison = { own: Rate; usual: Rate; weight: number };
+
+/** Everybody differs a little from the others. */
+const LEAST_DIFFERENCE_PCT = 9;
+
+/**
+ * Whether he clearly does these things more than the others, taken together. Both sides may rest on few decisions. Where it was
+ * looked for in many places it takes more: one of them always stands out.
+ */
+export function doesMore(comparisons: Comparison[], places = 1): boolean {
+  const weights = sumOf(comparisons, ({ weight }) => Math.abs(weight));
+  const differencePct = sumOf(comparisons, ({ own, usual, weight }) => weight * (own.pct - usual.pct)) / weights;
+  const variance = sumOf(comparisons, ({ own, usual, weight }) => {
+    const share = (own.pct * own.opps + usual.pct * usual.opps) / (own.opps + usual.opps) / 100;
+    return weight ** 2 * share * (1 - share) * (1 / own.opps + 1 / usual.opps);
+  });
+  return (
+    sumOf(comparisons, ({ own }) => own.opps) >= LEAST_DECISIONS &&
+    differencePct >= LEAST_DIFFERENCE_PCT &&
+    differencePct / 100 > Math.sqrt((CHANCE ** 2 + 2 * Math.log(places)) * variance) / weights
+  );
+}
 
 /** Bets and raises for each call are a share of them together, too. */
 const shareOf = (stat: PopulationStat, rate: number) => (stat === 'aggression_factor' ? rate / (1 + rate) : rate / 100);

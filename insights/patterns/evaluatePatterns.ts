@@ -74,7 +74,7 @@ function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | 
   return score > 0 ? tellPattern(rule, context, met, score) : null;
 }
 
-function findProfile(spot: PatternSpotRequirement, { allProfiles }: KnownContext) {
+export function findProfile(spot: PatternSpotRequirement, { allProfiles }: Pick<KnownContext, 'allProfiles'>) {
   const { spotTypeId, initiativeFilter, positionFilter } = spot;
   if (initiativeFilter !== undefined) return allProfiles.getByInitiative(spotTypeId, initiativeFilter);
   if (positionFilter !== undefined) return allProfiles.getByPosition(spotTypeId, positionFilter);
