@@ -74,8 +74,9 @@ const RATES = new Map(
     const telling = TELLING_RATES[id];
     if (!telling) throw new Error(`tellingRates: nobody knows what makes "${id}" a habit`);
     const { more = [], less = [] } = telling;
-    const rates = [...more.map(name => ({ name, weight: 1 })), ...less.map(name => ({ name, weight: -1 }))];
-    return [id, rates.map(rate => ({ ...rate, ...parseRate(rate.name, spots) }))];
+    const rates = [...more.map(name => ({ name, sign: 1 })), ...less.map(name => ({ name, sign: -1 }))];
+    const isContrast = more.length > 0 && less.length > 0;
+    return [id, rates.map(({ name, sign }) => ({ ...parseRate(name, spots), sign, isContrast }))];
   }),
 );
 
@@ -86,11 +87,16 @@ function parseRate(name: TellingRate, spots: PatternSpotRequirement[]) {
   return { spot: { ...spot, ...SIDES[side as keyof typeof SIDES] }, share: share as keyof ActionShares };
 }
 
-/** The rates that make a pattern, as somebody has them. One of which nothing is known is null. */
+/**
+ * The rates that make a pattern, as somebody has them. One of which nothing is known is null. Each counts as often as he decided
+ * there, but the two sides of a contrast count the same.
+ */
 export function readTellingRates(patternId: string, spots: SpotRow[]) {
   const allProfiles = buildSpotProfileIndex(spots);
-  return RATES.get(patternId)!.map(({ spot, share, weight }) => {
+  return RATES.get(patternId)!.map(({ spot, share, sign, isContrast }) => {
     const profile = findProfile(spot, { allProfiles });
-    return profile ? { pct: profile[share], opps: profile.opps, weight } : null;
+    if (!profile) return null;
+    const { [share]: pct, opps } = profile;
+    return { pct, opps, weight: isContrast ? sign : sign * opps };
   });
 }
