@@ -1,3 +1,4 @@
+import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import {
   type JudgedStats,
   type Population,
@@ -27,5 +28,5 @@ export async function readPopulations(players: JudgedStats[]): Promise<Populatio
 }
 
 /** What the hero's opponents do as a whole at such tables, to judge the player's habits by. */
-export const readPoolHabits = async (player: JudgedStats | null) =>
-  player && window.ostelvan.vov.getPoolHabits(playersAtTables(player));
+export const readPoolHabits = async (player: PlayerStatsRow | null) =>
+  player && window.ostelvan.vov.getPoolHabits(playersAtTables(player), player.player_name);
