@@ -38,15 +38,24 @@ const PLAYERS_IN_GENERAL = {
   aggression_factor: { avg: 2.8, range: 3.2 },
 };
 
-/** Mean and standard deviation over the players whom the hero met often. A statistic that nobody has is missing. */
-export type PopulationStats = {
+/** Mean and standard deviation over so many players. A statistic that nobody has is missing. */
+type Measured = {
   avg: Partial<Record<PopulationStat, number>>;
   stddev: Partial<Record<PopulationStat, number>>;
   sampleSize: number;
 };
+/** Those of the opponents whom the hero met often. */
+export type PopulationStats = Measured & {
+  /** How many players have the statistic. */
+  known: Partial<Record<PopulationStat, number>>;
+  /** From so many hands on a player is among them. */
+  leastHands: number;
+  /** Who isn't. */
+  heroNames: string[];
+};
 
 /** What is known of a player, with the counts behind his rates. A rate without its count bounds nothing. */
-export type JudgedStats = { total_hands: number; players_dealt?: number } & Partial<
+export type JudgedStats = { player_name?: string; total_hands: number; players_dealt?: number } & Partial<
   Pick<PlayerStatsRow, StatColumn | `${PlayerStat}_opps` | 'bets_and_raises' | 'calls'>
 >;
 
@@ -72,11 +81,13 @@ export const tablesLike = (players: number) => TABLES.find(({ to }) => players <
 /** Whether the usual labels and limits mean anything there. */
 export const isUsualTable = (players: number) => players >= TABLES[2]!.from;
 
+/** An opponent who was met this often is one of them. */
+export const MEASURED_HANDS = 100;
 /** Fewer make no pool. */
 export const LEAST_PLAYERS = 10;
 
 /** The hero's own opponents at tables with so many players, once enough of them are known. */
-export function populationOf(measured: PopulationStats | null, players = USUAL_PLAYERS): Population {
+export function populationOf(measured: Measured | null, players = USUAL_PLAYERS): Population {
   if (!measured || measured.sampleSize < LEAST_PLAYERS) {
     return { stats: isUsualTable(players) ? PLAYERS_IN_GENERAL : null, sampleSize: null };
   }
@@ -86,6 +97,29 @@ export function populationOf(measured: PopulationStats | null, players = USUAL_P
     return [key, { avg, range: deviation > 0 ? Math.max(2 * deviation, 1) : general.range }];
   });
   return { stats: Object.fromEntries(stats), sampleSize: measured.sampleSize };
+}
+
+/** The measure for one player, from what is usual at tables like his. He is none for himself. */
+export const populationFor = (player: JudgedStats, measured: PopulationStats | null) =>
+  populationOf(measured && withoutPlayer(measured, player), playersAtTables(player));
+
+function withoutPlayer(measured: PopulationStats, player: JudgedStats): PopulationStats {
+  const { leastHands, heroNames, sampleSize } = measured;
+  const { player_name: name, total_hands } = player;
+  if (name === undefined || heroNames.includes(name) || total_hands < leastHands) return measured;
+  const others: PopulationStats = { ...measured, avg: {}, stddev: {}, known: {}, sampleSize: sampleSize - 1 };
+  for (const [key, avg] of Object.entries(measured.avg)) {
+    const stat = key as PopulationStat;
+    const [deviation, own] = [measured.stddev[stat]!, rateOfPlayer(player, stat)];
+    const left = measured.known[stat]! - (Number.isNaN(own) ? 0 : 1);
+    if (left === 0) continue;
+    const without = (mean: number, value: number) => (Number.isNaN(own) ? mean : mean + (mean - value) / left);
+    const mean = without(avg, own);
+    others.avg[stat] = mean;
+    others.stddev[stat] = Math.sqrt(Math.max(0, without(deviation ** 2 + avg ** 2, own ** 2) - mean ** 2));
+    others.known[stat] = left;
+  }
+  return others;
 }
 
 export type Side = 'low' | 'normal' | 'high';
