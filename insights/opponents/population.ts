@@ -127,12 +127,18 @@ export type Side = 'low' | 'normal' | 'high';
 const LEAST_DECISIONS = 20;
 
 /** Whether he differs from the others in this. Null while it is too early to tell. */
-export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
+export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, population: Population): Side | null {
+  const usual = population.stats?.[stat];
   const rate = rateOfPlayer(player, stat);
-  const decisions = decisionsBehind(player, stat);
+  if (!usual || Number.isNaN(rate) || decisionsBehind(player, stat) < LEAST_DECISIONS) return null;
+  return Math.abs(rate - usual.avg) > usual.range / 2 ? sideOfAverage(player, stat, population) : 'normal';
+}
+
+/** On which side of the average he is for sure, however little. Null while it may be either. */
+export function sideOfAverage(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
+  const [rate, decisions] = [rateOfPlayer(player, stat), decisionsBehind(player, stat)];
   if (!stats || Number.isNaN(rate) || decisions < LEAST_DECISIONS) return null;
-  const { avg, range } = stats[stat];
-  if (!(Math.abs(rate - avg) > range / 2)) return 'normal';
+  const { avg } = stats[stat];
   if (!isNoChance(shareOf(stat, rate), shareOf(stat, avg), decisions)) return null;
   return rate > avg ? 'high' : 'low';
 }
