@@ -1,11 +1,12 @@
 import { isPostflopSpot, spotTypeIds } from '../../classification/spotIds';
+import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
 import type { InsightFinding } from '../findings/finding';
 import { isFacingSpotName } from '../findings/spotNames';
 import { readTellingRates } from '../patterns/tellingRates';
-import type { LineRow, SpotRow } from '../patternsContext';
+import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
 import type { OpponentRows } from './opponentRows';
 import type { Comparison, Rate } from './population';
 
@@ -83,18 +84,18 @@ const onBoards: RatesOf = ({ boardBreakdown = [] }, { target, evidence }) => {
   return new Map(rates.filter(([, { opps }]) => opps > 0));
 };
 
-/** On the flops that the finding names, and on all others. */
+/** On the flops that the finding names, and on all others. Where the line ends without a bet to face, nobody folds. */
 const onBoardsOfLine: RatesOf = ({ lineData }, { key, evidence }) => {
   const rows = lineData?.lineBoardCross.filter(row => isLineOf(row, key)) ?? [];
-  const isNamed = ({ boardTier }: { boardTier: string }) => boardTier === evidence.supportingSlices[0]?.bucketKey;
-  const rates = [rows.filter(isNamed), rows.filter(row => !isNamed(row))].map((side, place) => {
-    const opps = sumOf(side, row => row.opps);
-    return [
-      `${place}`,
-      { pct: (sumOf(side, row => row.foldCount) * 100) / opps, opps, weight: place ? -1 : 1 },
-    ] as const;
-  });
-  return new Map(rates.filter(([, { opps }]) => opps > 0));
+  const isNamed = ({ boardTier }: LineBoardRow) => boardTier === evidence.supportingSlices[0]?.bucketKey;
+  const ends = [...groupBy(rows, ({ termSpotTypeId }) => termSpotTypeId)];
+  const rates = ends.flatMap(([spot, faced]) =>
+    [faced.filter(isNamed), faced.filter(row => !isNamed(row))].map((side, place) => {
+      const [folds, opps] = [sumOf(side, ({ foldCount }) => foldCount), sumOf(side, row => row.opps)];
+      return [`${spot} ${place}`, { pct: (folds * 100) / opps, opps, weight: place === 0 ? 1 : -1 }] as const;
+    }),
+  );
+  return new Map(rates.filter(([, { pct }]) => pct > 0));
 };
 
 /** By the beginning of the key: the first that fits. */
@@ -126,15 +127,22 @@ const RATES_OF_HABITS: [key: RegExp, ratesOf: RatesOf][] = [
   [/^board-texture-/, onBoards],
 ];
 
+/** On each side of a contrast. */
+const LEAST_OPPS = 10;
+
 /** Null for a habit that isn't made of rates, such as a result or the hands that he shows. */
 export function compareHabit(finding: InsightFinding, own: ComparedRows, others: ComparedRows): Comparison[] | null {
   const [, ratesOf] = RATES_OF_HABITS.find(([key]) => key.test(finding.key)) ?? [];
   if (!ratesOf) return null;
-  const usual = ratesOf(others, finding);
-  return [...ratesOf(own, finding)].flatMap(([place, rate]) => {
+  const [rates, usual] = [ratesOf(own, finding), ratesOf(others, finding)];
+  const isContrast = new Set([...rates.values()].map(({ weight = 1 }) => Math.sign(weight))).size === 2;
+  const compared = [...rates].flatMap(([place, rate]) => {
     const other = usual.get(place);
-    return other ? { own: rate, usual: other, weight: rate.weight ?? rate.opps } : [];
+    if (!other || (isContrast && rate.opps < LEAST_OPPS)) return [];
+    return { own: rate, usual: other, weight: rate.weight ?? rate.opps };
   });
+  const hasBothSides = compared.some(({ weight }) => weight > 0) && compared.some(({ weight }) => weight < 0);
+  return isContrast && !hasBothSides ? [] : compared;
 }
 
 /** In how many places the same kind of habit was looked for. */
