@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import type { PoolHabits } from '../../insights/opponents/commonHabits';
-import { LEAST_PLAYERS, tablesLike } from '../../insights/opponents/population';
+import { ANY_TABLE, LEAST_PLAYERS, tablesLike } from '../../insights/opponents/population';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import type { Decisions } from './decisions';
@@ -23,6 +23,8 @@ import { findShownHands } from './showdownExamples';
 /** The last decisions stand for all: so many tell as much as ten millions, and take half a second. */
 const LAST_FACTS = 300_000;
 const DECISIONS_PER_STEP = 5000;
+/** What some hundreds of hands bring. */
+const ENOUGH = 5000;
 const LEAST = { line: 20, board: 10 };
 /** So much more has to be known before all is counted again. */
 const NEWS = 1.05;
@@ -81,9 +83,12 @@ export function createPoolHabits(db: Connection) {
   /** At tables with about so many players, without the one who is judged. Null while too few others are known. */
   const getPoolHabits: AsyncRead<'getPoolHabits'> = async (players, judged) => {
     const pool = await getPool(tablesLike(players));
+    if (getHeroPlayerNames().includes(judged)) {
+      // Who plays with one opponent here and with five there seldom plays with two or three. All hands are as mixed as his.
+      return (pool && pool.decisions.count >= ENOUGH ? pool : await getPool(ANY_TABLE))?.habits ?? null;
+    }
     if (!pool) return null;
     const { decisions, habits } = pool;
-    if (getHeroPlayerNames().includes(judged)) return habits; // he is no opponent of his own
     const own = createDecisions();
     addDecisions(own, facts.readDecisionsOf(judged));
     const others = withoutPlayer(decisions, own);

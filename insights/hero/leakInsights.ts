@@ -2,7 +2,7 @@ import { type ComposedInsight, composeInsight } from '../findings/composeInsight
 import type { InsightFinding } from '../findings/finding';
 import { findOwnHabits, type PoolHabits } from '../opponents/commonHabits';
 import { makePatternRules } from '../patterns/correlationPatterns';
-import { evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
+import { evaluateCorrelationPatterns, withoutRedundantPatterns } from '../patterns/evaluatePatterns';
 import type { PatternTexts } from '../patterns/patternRule';
 import type { PatternsContext } from '../patternsContext';
 import heroPatternRules from './data/heroPatternRules.json';
@@ -58,7 +58,10 @@ export function heroInsightsFromContext(
   pool: PoolHabits | null,
 ): LeakInsightSummary[] {
   if (!context) return [];
-  const habits = findOwnHabits(rows => findLeaks(rows, pool), context, pool);
+  const habits = withoutRedundantPatterns(
+    findOwnHabits(rows => findLeaks(rows, pool), context, pool),
+    HERO_PATTERN_RULES,
+  );
   const foldsEverywhere = habits.some(({ family }) => family === 'cross_fold');
   return rankInsights(foldsEverywhere ? habits.filter(({ key }) => !FOLDS_SOMEWHERE.test(key)) : habits)
     .map(composeInsight)

@@ -142,8 +142,12 @@ export function compareHabit(finding: InsightFinding, own: ComparedRows, others:
     return { own: rate, usual: other, weight: rate.weight ?? rate.opps };
   });
   const hasBothSides = compared.some(({ weight }) => weight > 0) && compared.some(({ weight }) => weight < 0);
-  return isContrast && !hasBothSides ? [] : compared;
+  // Who bets more on one street and as all do on the next has no habit of betting on.
+  const isBroken = finding.family === 'correlation' && compared.some(isUsual);
+  return (isContrast ? !hasBothSides : isBroken) ? [] : compared;
 }
+
+const isUsual = ({ own, usual, weight }: Comparison) => (own.pct - usual.pct) * Math.sign(weight) < 5;
 
 /** In how many places the same kind of habit was looked for. */
 export function placesOf({ key }: InsightFinding, { lineData, boardBreakdown }: ComparedRows): number {

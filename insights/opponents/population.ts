@@ -71,6 +71,8 @@ const TABLES = [
   { from: 7, to: 100 },
 ];
 
+export const ANY_TABLE = { from: 0, to: 100 };
+
 /** How many players are dealt into his hands on average. */
 export const playersAtTables = ({ total_hands, players_dealt }: JudgedStats) =>
   players_dealt ? players_dealt / total_hands : USUAL_PLAYERS;
@@ -160,7 +162,7 @@ export type Rate = { pct: number; opps: number };
 export type Comparison = { own: Rate; usual: Rate; weight: number };
 
 /** Everybody differs a little from the others. */
-const LEAST_DIFFERENCE_PCT = 9;
+const LEAST_DIFFERENCE_PCT = 10;
 
 /**
  * Whether he clearly does these things more than the others, taken together. Both sides may rest on few decisions. Where it was

@@ -2,6 +2,7 @@ import type { HeadToHeadResults, MetPlayer, NotableHand, PlayerIntelligence } fr
 import { VOV_ACTION } from '../../../classification/dimensions';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import {
+  ANY_TABLE,
   type JudgedStats,
   MEASURED_HANDS,
   type Population,
@@ -27,7 +28,6 @@ const figureOf = (stat: PopulationStat): string => {
   const name = stat.replace('_pct', '');
   return `100.0 * SUM(${name}_actions) / NULLIF(SUM(${name}_opps), 0)`;
 };
-const ANY_TABLE = { from: 0, to: 100 };
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
