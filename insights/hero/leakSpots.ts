@@ -8,10 +8,13 @@ import { buildInsightMetric, type InsightFinding } from '../findings/finding';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import { LEAD_SPOTS } from '../opponents/habitRates';
 import type { SpotRow } from '../patternsContext';
+import { isTellingResult } from '../sessions/rateRange';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 5;
 const LEAST_ON_STREET = 10;
+/** One street is always the weakest, and the result of a hand counts for each decision in it. */
+const REPEATED = 3;
 const resultBb = ({ avgResultBbX100 }: SpotRow) => avgResultBbX100 / 100;
 const namesOf = (spots: SpotRow[], separator: string) =>
   spots
@@ -98,6 +101,7 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
     .sort((a, b) => a.wonBb - b.wonBb);
   const [worst, best] = [streets[0], streets.at(-1)];
   if (!worst || !best || best.wonBb - worst.wonBb < 1.5 || worst.wonBb >= -0.3) return null;
+  if (!isTellingResult(worst.wonBb, worst.opps / REPEATED)) return null;
   const isLeak = worst.wonBb < -1;
   return leakFinding({
     key: 'cross-street',
