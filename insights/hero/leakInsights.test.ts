@@ -197,6 +197,17 @@ test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boo
   if (isTold) expect(insights[0]!.narrative).toContain('averaging 60% vs the 45% baseline');
 });
 
+test('who gives up on the river only is told so, not that he folds everywhere', () => {
+  const spots = (folds: number) => [
+    ...[22, 52].map(id => spotRow(id, { CALL: 60 })),
+    spotRow(82, { FOLD: folds, CALL: 60 - folds }),
+  ];
+  const pool = { ...evenPool([]), spots: spots(20) };
+  expect(keysOf(heroInsightsFromContext({ ...EMPTY_CONTEXT, spots: spots(42) }, pool))).toEqual([
+    'correlation-B6_cc_fold',
+  ]);
+});
+
 test('his own file names leaks before tendencies, and no strength', () => {
   const summary = (kind: string, score: number) => ({ kind, score }) as LeakInsightSummary;
   const top = heroTopLeaks([summary('strength', 9), summary('tendency', 8), summary('leak', 1), summary('leak', 2)]);

@@ -42,8 +42,9 @@ function foldsEverywhere(facing: SpotRow[], others: SpotRow[]): InsightFinding |
   const foldPct = ({ actions }: SpotRow) => actionPct(actions, 'FOLD');
   const usualPct = new Map(others.map(spot => [spot.spotTypeId, foldPct(spot)]));
   const known = facing.filter(({ spotTypeId }) => usualPct.has(spotTypeId));
-  if (known.length < 2) return null;
+  const more = known.filter(spot => foldPct(spot) > usualPct.get(spot.spotTypeId)!);
   const opps = sumOf(known, spot => spot.opps);
+  if (more.length < 2 || sumOf(more, spot => spot.opps) * 2 <= opps) return null;
   const pct = weightedMean(known, foldPct);
   const baseline = weightedMean(known, ({ spotTypeId }) => usualPct.get(spotTypeId)!);
   return leakFinding({
