@@ -49,8 +49,7 @@ const USUAL_CAP = 2;
 const MAX_INSIGHT_CARDS = 15;
 
 /** What is no news of somebody who folds too much wherever he faces a bet. */
-const FOLDS_SOMEWHERE =
-  /^(line-(giveup|calldown)-|correlation-(A2_one|B1_float|B3_fold|B4_blind|B5_3bet|B6_cc|D1_init))/;
+const FOLDS_SOMEWHERE = /^(line-(giveup|calldown)-|correlation-(A2|B1|B3|B4|B5|B6|D1)_)/;
 
 /** The best first. Without any decisions, or anybody to compare them with, there is nothing to tell. */
 export function heroInsightsFromContext(

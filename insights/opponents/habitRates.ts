@@ -53,15 +53,12 @@ export const isFacingBet = ({ spotTypeId, displayName }: SpotRow) =>
 
 /** At the end of the line that the key names. */
 const inLine =
-  (count: 'foldCount' | 'checkCount', weight?: number): RatesOf =>
+  (count: 'foldCount' | 'checkCount'): RatesOf =>
   ({ lineData }, { key }) =>
     new Map(
       lineData?.lines
-        .filter(line => isLineOf(line, key) && line[count] > 0)
-        .map(line => [
-          String(line.termSpotTypeId),
-          { pct: (line[count] * 100) / line.opps, opps: line.opps, ...(weight && { weight }) },
-        ]),
+        .filter(line => isLineOf(line, key))
+        .map(line => [String(line.termSpotTypeId), { pct: (line[count] * 100) / line.opps, opps: line.opps }]),
     );
 const isLineOf = ({ linePrefix }: Pick<LineRow, 'linePrefix'>, key: string) => key.endsWith(`-${linePrefix}`);
 
@@ -84,18 +81,20 @@ const onBoards: RatesOf = ({ boardBreakdown = [] }, { target, evidence }) => {
   return new Map(rates.filter(([, { opps }]) => opps > 0));
 };
 
-/** On the flops that the finding names, and on all others. Where the line ends without a bet to face, nobody folds. */
+/** On the flops that the finding names, and on all others, where the line ends with a bet to face. */
 const onBoardsOfLine: RatesOf = ({ lineData }, { key, evidence }) => {
   const rows = lineData?.lineBoardCross.filter(row => isLineOf(row, key)) ?? [];
   const isNamed = ({ boardTier }: LineBoardRow) => boardTier === evidence.supportingSlices[0]?.bucketKey;
-  const ends = [...groupBy(rows, ({ termSpotTypeId }) => termSpotTypeId)];
+  const ends = [...groupBy(rows, ({ termSpotTypeId }) => termSpotTypeId)].filter(([, faced]) =>
+    faced.some(({ foldCount }) => foldCount > 0),
+  );
   const rates = ends.flatMap(([spot, faced]) =>
     [faced.filter(isNamed), faced.filter(row => !isNamed(row))].map((side, place) => {
       const [folds, opps] = [sumOf(side, ({ foldCount }) => foldCount), sumOf(side, row => row.opps)];
       return [`${spot} ${place}`, { pct: (folds * 100) / opps, opps, weight: place === 0 ? 1 : -1 }] as const;
     }),
   );
-  return new Map(rates.filter(([, { pct }]) => pct > 0));
+  return new Map(rates.filter(([, { opps }]) => opps > 0));
 };
 
 /** By the beginning of the key: the first that fits. */
@@ -129,25 +128,34 @@ const RATES_OF_HABITS: [key: RegExp, ratesOf: RatesOf][] = [
 
 /** On each side of a contrast. */
 const LEAST_OPPS = 10;
+/** So close he does it as the others do. */
+const ALIKE_PCT = 5;
 
 /** Null for a habit that isn't made of rates, such as a result or the hands that he shows. */
 export function compareHabit(finding: InsightFinding, own: ComparedRows, others: ComparedRows): Comparison[] | null {
   const [, ratesOf] = RATES_OF_HABITS.find(([key]) => key.test(finding.key)) ?? [];
   if (!ratesOf) return null;
-  const [rates, usual] = [ratesOf(own, finding), ratesOf(others, finding)];
-  const isContrast = new Set([...rates.values()].map(({ weight = 1 }) => Math.sign(weight))).size === 2;
-  const compared = [...rates].flatMap(([place, rate]) => {
+  const usual = ratesOf(others, finding);
+  const compared = [...ratesOf(own, finding)].flatMap(([place, rate]) => {
     const other = usual.get(place);
-    if (!other || (isContrast && rate.opps < LEAST_OPPS)) return [];
-    return { own: rate, usual: other, weight: rate.weight ?? rate.opps };
+    return other ? { own: rate, usual: other, weight: rate.weight ?? rate.opps } : [];
   });
-  const hasBothSides = compared.some(({ weight }) => weight > 0) && compared.some(({ weight }) => weight < 0);
+  if (ratesOf === onBoards || ratesOf === onBoardsOfLine || isContrast(compared)) return bothSides(compared);
   // Who bets more on one street and as all do on the next has no habit of betting on.
-  const isBroken = finding.family === 'correlation' && compared.some(isUsual);
-  return (isContrast ? !hasBothSides : isBroken) ? [] : compared;
+  const isBroken = finding.family === 'correlation' && compared.some(isAlike);
+  // Where nobody does it, nobody can.
+  return isBroken ? [] : compared.filter(({ own, usual }) => own.pct + usual.pct > 0);
 }
 
-const isUsual = ({ own, usual, weight }: Comparison) => (own.pct - usual.pct) * Math.sign(weight) < 5;
+const isContrast = (comparisons: Comparison[]) =>
+  new Set(comparisons.map(({ weight }) => Math.sign(weight))).size === 2;
+
+function bothSides(comparisons: Comparison[]): Comparison[] {
+  const frequent = comparisons.filter(({ own }) => own.opps >= LEAST_OPPS);
+  return isContrast(frequent) ? frequent : [];
+}
+
+const isAlike = ({ own, usual, weight }: Comparison) => (own.pct - usual.pct) * Math.sign(weight) < ALIKE_PCT;
 
 /** In how many places the same kind of habit was looked for. */
 export function placesOf({ key }: InsightFinding, { lineData, boardBreakdown }: ComparedRows): number {
