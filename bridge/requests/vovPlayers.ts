@@ -33,8 +33,8 @@ export const vovPlayersRequests = {
   'vov:getPlayerRooms': request<() => string[]>(),
   /** `players`: at tables with about so many. */
   'vov:getPopulationStats': request<(minHands?: number | null, players?: number | null) => PopulationStats | null>(),
-  /** How they play as a whole at tables with about so many. Null while too few are known. */
-  'vov:getPoolHabits': request<(players: number) => PoolHabits | null>(),
+  /** How they play as a whole at tables with about so many, without the one who is judged. Null while too few are known. */
+  'vov:getPoolHabits': request<(players: number, judged: string) => PoolHabits | null>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
   'vov:getNotableHands': request<(playerName: string, limit?: number | null) => NotableHand[]>(),

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { populationFor } from '../../insights/opponents/population';
 import { decisionsIn, groupsOf, openLibrary } from '../../testing/analytics';
 import { generateSession } from '../../testing/hands/sessions';
 
@@ -52,19 +53,34 @@ test('whoever bears his name in another room is not the hero', async () => {
   expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 
-test('what is usual among players', () => {
-  const rows = vov.getAllPlayerStats({ minHands: 30 }).concat(vov.getPlayerStatsBatch(vov.getHeroPlayerNames()));
-  const { avg, stddev, sampleSize } = vov.getPopulationStats(30)!;
+test('what is usual among players is measured by the others: the hero is none, nor who is judged', () => {
+  const rows = vov.getAllPlayerStats({ minHands: 30 });
+  const measured = vov.getPopulationStats(30)!;
+  const usualAmong = (vpips: number[]) => {
+    const mean = vpips.reduce((sum, vpip) => sum + vpip, 0) / vpips.length;
+    const spread = Math.sqrt(vpips.reduce((sum, vpip) => sum + (vpip - mean) ** 2, 0) / vpips.length);
+    return { avg: expect.closeTo(mean), range: expect.closeTo(2 * spread) };
+  };
   const vpips = rows.map(row => row.vpip_pct!);
-  const mean = vpips.reduce((sum, vpip) => sum + vpip, 0) / vpips.length;
-  const spread = Math.sqrt(vpips.reduce((sum, vpip) => sum + (vpip - mean) ** 2, 0) / vpips.length);
-  expect([sampleSize, avg.vpip_pct, stddev.vpip_pct]).toEqual([
+  const { avg, range } = usualAmong(vpips);
+  expect([measured.sampleSize, measured.avg.vpip_pct!, 2 * measured.stddev.vpip_pct!]).toEqual([
     rows.length,
-    expect.closeTo(mean),
-    expect.closeTo(spread),
+    avg,
+    range,
   ]);
+
+  const [hero] = vov.getPlayerStatsBatch(['Hero']);
+  const many = { ...measured, sampleSize: 11 };
+  expect(populationFor(hero!, many)).toMatchObject({ sampleSize: 11, stats: { vpip_pct: usualAmong(vpips) } });
+  expect(populationFor(rows[0]!, many)).toMatchObject({
+    sampleSize: 10,
+    stats: { vpip_pct: usualAmong(vpips.slice(1)) },
+  });
+  // Without him there are too few.
+  expect(populationFor(rows[0]!, { ...measured, sampleSize: 10 }).sampleSize).toBe(null);
+
   expect(vov.getPopulationStats(5000)).toBe(null);
-  run('UPDATE player_stats_v1 SET wsd_pct = NULL');
+  run('UPDATE player_stats_v1 SET wsd_opps = 0');
   expect(vov.getPopulationStats()!.avg).not.toHaveProperty('wsd_pct');
 });
 

@@ -63,7 +63,7 @@ export function createVillainProfiles(
   async function findTendencies(name: string, stats: PlayerStatsRow, population: Population): Promise<string[]> {
     let tendencies: string[] = [];
     try {
-      const pool = await getPoolHabits(playersAtTables(stats));
+      const pool = await getPoolHabits(playersAtTables(stats), name);
       const rows = getVillainRows(name);
       const streets = sidesOfStreets(rows.streetAggression, population, pool);
       const insights = withoutCommonHabits(getVillainInsights(rows, pool), stats, population, streets);

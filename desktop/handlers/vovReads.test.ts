@@ -124,7 +124,7 @@ test('five reads tell the page that they failed, the others answer that nothing 
   services.db!.getDb().exec('ALTER TABLE hero_vs_villain_stats_v1 RENAME COLUMN interactive_hands TO met');
   await expect(ask('vov:getPlayerIntelligence')).rejects.toThrow('no such column: interactive_hands');
   expect(error).not.toHaveBeenCalled();
-  services.db!.getDb().exec('ALTER TABLE player_stats_v1 RENAME COLUMN vpip_pct TO vpip');
+  services.db!.getDb().exec('ALTER TABLE player_stats_v1 RENAME COLUMN vpip_opps TO vpip');
   expect(await ask('vov:getPopulationStats', 1)).toBe(null);
   expect(error).toHaveBeenCalledWith('[VOV IPC] Error getting population stats:', expect.any(Error));
 });

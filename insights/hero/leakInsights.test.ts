@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { evenPool } from '../../testing/spotRows';
+import { evenPool, spotRow } from '../../testing/spotRows';
 import { makePatternRules } from '../patterns/correlationPatterns';
 import { EMPTY_CONTEXT, type LineRow, type SpotRow } from '../patternsContext';
 import { describeLineKey, insightMetric } from './leakFinding';
@@ -117,7 +117,7 @@ test('a chance to take the lead is no lead: who bets most c-bets and barrels mis
 test('the weakest street is told by its name', () => {
   const spots = [
     spot(20, 'C-Bet Opportunity (HU)', 'FLOP', {}, { avgResultBbX100: 100 }),
-    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210 }),
+    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 2000 }),
   ];
   expect(crossSpotInsights(spots)).toMatchObject([
     {
@@ -169,11 +169,52 @@ test('a pattern is ranked before a habit with a higher score, and a key is told 
     finding('line-barrel', 5.5, 'exploitability'),
     finding('line-barrel', 4, 'exploitability'),
     finding('correlation', 2, 'composite'),
-    finding('cross-fold-pattern', 99, 'exploitability', 'cross_fold'),
   ]);
   expect(ranked.map(({ key, score }) => [key, score])).toEqual([
     ['correlation', 2],
     ['line-barrel', 5.5],
+  ]);
+});
+
+test.each<[string, { cbets: number; checks: number }, { cbets: number; checks: number }, string[]]>([
+  ['bets once and gives up', { cbets: 83, checks: 91 }, { cbets: 60, checks: 54 }, ['correlation-A3_barrel_collapse']],
+  [
+    'others do so too, but less',
+    { cbets: 83, checks: 91 },
+    { cbets: 60, checks: 55 },
+    ['correlation-A3_barrel_collapse'],
+  ],
+  ['others give up as often', { cbets: 83, checks: 60 }, { cbets: 60, checks: 54 }, []],
+])('a habit of two streets: %s', (_name, own, others, keys) => {
+  const spots = ({ cbets, checks }: typeof own) => [
+    spotRow(20, { BET: cbets, CHECK: 100 - cbets }),
+    spotRow(50, { BET: 100 - checks, CHECK: checks }),
+  ];
+  const pool = { ...evenPool([]), spots: spots(others) };
+  expect(keysOf(heroInsightsFromContext({ ...EMPTY_CONTEXT, spots: spots(own) }, pool))).toEqual(keys);
+});
+
+test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boolean]>([
+  ['a little more in each spot', 60, 100, 45, true],
+  ['much, as all do', 60, 100, 55, false],
+  ['more, in few hands', 6, 10, 45, false],
+])('who folds %s', (_name, folds, opps, othersFoldPct, isTold) => {
+  const spots = [22, 52, 82].map(id => spotRow(id, { FOLD: folds, CALL: opps - folds }));
+  const others = [22, 52, 82].map(id => spotRow(id, { FOLD: othersFoldPct * 9, CALL: (100 - othersFoldPct) * 9 }));
+  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, spots }, { ...evenPool([]), spots: others });
+  // That he folds in single spots is the same news.
+  expect(keysOf(insights)).toEqual(isTold ? ['cross-fold-pattern'] : []);
+  if (isTold) expect(insights[0]!.narrative).toContain('averaging 60% vs the 45% baseline');
+});
+
+test('who gives up on the river only is told so, not that he folds everywhere', () => {
+  const spots = (folds: number) => [
+    ...[22, 52].map(id => spotRow(id, { CALL: 60 })),
+    spotRow(82, { FOLD: folds, CALL: 60 - folds }),
+  ];
+  const pool = { ...evenPool([]), spots: spots(20) };
+  expect(keysOf(heroInsightsFromContext({ ...EMPTY_CONTEXT, spots: spots(42) }, pool))).toEqual([
+    'correlation-B6_cc_fold',
   ]);
 });
 

@@ -2,7 +2,7 @@ import { type ComposedInsight, composeInsight } from '../findings/composeInsight
 import type { InsightFinding } from '../findings/finding';
 import { findOwnHabits, type PoolHabits } from '../opponents/commonHabits';
 import { makePatternRules } from '../patterns/correlationPatterns';
-import { evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
+import { evaluateCorrelationPatterns, withoutRedundantPatterns } from '../patterns/evaluatePatterns';
 import type { PatternTexts } from '../patterns/patternRule';
 import type { PatternsContext } from '../patternsContext';
 import heroPatternRules from './data/heroPatternRules.json';
@@ -31,9 +31,9 @@ const ASSERTION_TIER_BONUS = new Map([
 
 /** How many insights of a family are told. Of all others it is two. */
 const INSIGHT_FAMILY_CAPS = new Map([
-  ['cross_fold', 0],
   ['correlation', 3],
   ...[
+    'cross_fold',
     'cross_initiative',
     'cross_passive',
     'cross_street',
@@ -48,19 +48,27 @@ const INSIGHT_FAMILY_CAPS = new Map([
 const USUAL_CAP = 2;
 const MAX_INSIGHT_CARDS = 15;
 
+/** What is no news of somebody who folds too much wherever he faces a bet. */
+const FOLDS_SOMEWHERE = /^(line-(giveup|calldown)-|correlation-(A2|B1|B3|B4|B5|B6|D1)_)/;
+
 /** The best first. Without any decisions, or anybody to compare them with, there is nothing to tell. */
 export function heroInsightsFromContext(
   context: PatternsContext | null,
   pool: PoolHabits | null,
 ): LeakInsightSummary[] {
   if (!context) return [];
-  return rankInsights(findOwnHabits(findLeaks, context, pool))
+  const habits = withoutRedundantPatterns(
+    findOwnHabits(rows => findLeaks(rows, pool), context, pool),
+    HERO_PATTERN_RULES,
+  );
+  const foldsEverywhere = habits.some(({ family }) => family === 'cross_fold');
+  return rankInsights(foldsEverywhere ? habits.filter(({ key }) => !FOLDS_SOMEWHERE.test(key)) : habits)
     .map(composeInsight)
     .map(toLeakInsightSummary);
 }
 
-const findLeaks = (context: PatternsContext) => [
-  ...crossSpotInsights(context.spots),
+const findLeaks = (context: PatternsContext, pool: PoolHabits | null) => [
+  ...crossSpotInsights(context.spots, pool?.spots),
   ...lineInsights(context.lineData),
   ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
 ];

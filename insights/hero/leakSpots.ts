@@ -1,25 +1,20 @@
-import { isPostflopSpot, spotTypeIds } from '../../classification/spotIds';
+import { isPostflopSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { mean, sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import type { InsightFinding } from '../findings/finding';
+import { buildInsightMetric, type InsightFinding } from '../findings/finding';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
+import { LEAD_SPOTS } from '../opponents/habitRates';
 import type { SpotRow } from '../patternsContext';
+import { isTellingResult } from '../sessions/rateRange';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 10;
 const LEAST_ON_STREET = 10;
-/** Where the hero has the lead and may go on betting. A chance to take it from somebody is none. */
-const LEAD_SPOTS = spotTypeIds(
-  'FLOP_CBET_OPP',
-  'TURN_BARREL_OPP',
-  'TURN_DELAYED_CBET_OPP',
-  'RIVER_BARREL_OPP',
-  'RIVER_DELAYED_BET_OPP',
-);
-
+/** One street is always the weakest, and the result of a hand counts for each decision in it. */
+const REPEATED = 3;
 const resultBb = ({ avgResultBbX100 }: SpotRow) => avgResultBbX100 / 100;
 const namesOf = (spots: SpotRow[], separator: string) =>
   spots
@@ -28,13 +23,13 @@ const namesOf = (spots: SpotRow[], separator: string) =>
     .join(separator);
 
 /** Habits of the hero that show in several spots after the flop. */
-export function crossSpotInsights(spots: SpotRow[]): InsightFinding[] {
+export function crossSpotInsights(spots: SpotRow[], others: SpotRow[] = []): InsightFinding[] {
   const postflop = spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
   const frequent = postflop.filter(({ opps }) => opps >= LEAST_OPPS);
   const facing = frequent.filter(({ displayName }) => isFacingSpotName(displayName));
   const leading = frequent.filter(({ displayName }) => !isFacingSpotName(displayName));
   const habits = [
-    foldsEverywhere(facing),
+    foldsEverywhere(facing, others),
     winsByLeading(leading),
     checksWithTheLead(frequent.filter(({ spotTypeId }) => LEAD_SPOTS.has(spotTypeId))),
     weakestStreet(postflop),
@@ -42,20 +37,24 @@ export function crossSpotInsights(spots: SpotRow[]): InsightFinding[] {
   return habits.flatMap(habit => habit ?? []);
 }
 
-function foldsEverywhere(facing: SpotRow[]): InsightFinding | null {
+/** In which spots he folds most doesn't matter: he may fold a little too much in each of them. */
+function foldsEverywhere(facing: SpotRow[], others: SpotRow[]): InsightFinding | null {
   const foldPct = ({ actions }: SpotRow) => actionPct(actions, 'FOLD');
-  const folders = facing.filter(spot => foldPct(spot) >= 55);
-  if (folders.length < 2 || weightedMean(folders, resultBb) >= -0.3) return null;
-  const opps = sumOf(folders, spot => spot.opps);
-  const pct = mean(folders.map(foldPct));
+  const usualPct = new Map(others.map(spot => [spot.spotTypeId, foldPct(spot)]));
+  const known = facing.filter(({ spotTypeId }) => usualPct.has(spotTypeId));
+  const more = known.filter(spot => foldPct(spot) > usualPct.get(spot.spotTypeId)!);
+  const opps = sumOf(known, spot => spot.opps);
+  if (more.length < 2 || sumOf(more, spot => spot.opps) * 2 <= opps) return null;
+  const pct = weightedMean(known, foldPct);
+  const baseline = weightedMean(known, ({ spotTypeId }) => usualPct.get(spotTypeId)!);
   return leakFinding({
     key: 'cross-fold-pattern',
     family: 'cross_fold',
     kind: 'leak',
     assertionTier: 'exploitability',
-    target: { spotTypeId: 0, spotLabel: namesOf(folders, ', '), street: 'POSTFLOP' },
+    target: { spotTypeId: 0, spotLabel: namesOf(known, ', '), street: 'POSTFLOP' },
     score: leakScore(pct / 15, opps, 2.5),
-    metric: insightMetric('fold_pct', 'Average fold rate', pct, opps),
+    metric: buildInsightMetric('fold_pct', 'Average fold rate', pct, opps, baseline),
     recommendation: 'defending wider — opponents will exploit predictable folding',
   });
 }
@@ -103,7 +102,7 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
     .sort((a, b) => a.wonBb - b.wonBb);
   const [worst, best] = [streets[0], streets.at(-1)];
   if (!worst || !best || best.wonBb - worst.wonBb < 1.5 || worst.wonBb >= -0.3) return null;
-  const opps = worst.opps + best.opps;
+  if (!isTellingResult(worst.wonBb, worst.opps / REPEATED)) return null;
   const isLeak = worst.wonBb < -1;
   return leakFinding({
     key: 'cross-street',
@@ -115,9 +114,9 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
       street: worst.street,
       spotLabel: `${capitalized(worst.street.toLowerCase())} vs ${capitalized(best.street.toLowerCase())}`,
     },
-    score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), opps, 1.5),
+    score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), worst.opps + best.opps, 1.5),
     metric: {
-      ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, opps),
+      ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, worst.opps),
       displayValue: capitalized(worst.street.toLowerCase()),
     },
     ...(isLeak && { recommendation: `studying ${worst.street.toLowerCase()} ranges and sizing` }),

@@ -1,18 +1,12 @@
 import { spotTypeId } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
-import { actionPct } from '../findings/actionRates';
 import type { InsightFinding } from '../findings/finding';
-import type {
-  LineBoardRow,
-  LineRow,
-  PositionSlice,
-  PotFamilySlice,
-  ShowdownCategory,
-  SpotRow,
-} from '../patternsContext';
+import type { ShowdownCategory } from '../patternsContext';
 import { isTellingResult } from '../sessions/rateRange';
-import type { BoardRow, OpponentRows, StreetAggression } from './opponentRows';
+import { type ComparedRows, compareHabit, placesOf } from './habitRates';
+import type { OpponentRows, StreetAggression } from './opponentRows';
 import {
+  doesMore,
   isNoChance,
   type JudgedStats,
   type Population,
@@ -27,30 +21,29 @@ import {
 /** How the hero's opponents play as a whole. */
 export type PoolHabits = Required<OpponentRows>;
 
-type Rows = Omit<OpponentRows, 'streetAggression'>;
-
 /**
- * What `find` finds in somebody's decisions, if it still does once some of the others' are mixed with them. What it also finds in
- * those of all others must be clearly more than theirs. Nobody has a habit as long as no pool is known.
+ * What `find` finds in somebody's decisions, if he does it clearly more than the others in the same places. Nobody has a habit as
+ * long as no pool is known.
  */
-export function findOwnHabits<Known extends Rows>(
+export function findOwnHabits<Known extends ComparedRows>(
   find: (rows: Known) => InsightFinding[],
   own: Known,
   pool: PoolHabits | null,
 ): InsightFinding[] {
   const findings = pool ? find(own) : [];
   if (!pool || findings.length === 0) return [];
-  const [others, mixed] = [{ ...own, ...pool }, mixRows(own, pool)];
-  const habitsIn = (rows: Known) => new Map(find(rows).map(finding => [habitOf(finding), finding]));
-  const [usual, likely] = [habitsIn(others), habitsIn(mixed)];
+  const habitsIn = (rows: Known) => new Map(find(rows).map(finding => [finding.key, finding]));
+  const [usual, likely] = [habitsIn({ ...own, ...pool }), habitsIn(mixShowdowns(own, pool))];
   return findings.filter(finding => {
-    const habit = habitOf(finding);
-    const [line] = LINE.exec(habit) ?? [];
-    if (!line) return likely.has(habit) && isMore(finding, usual.get(habit));
-    // Only the clearest lines are told, so this one may not be among them.
-    return habitsIn(onlyLine(mixed, line)).has(habit) && isMore(finding, habitsIn(onlyLine(others, line)).get(habit));
+    if (finding.evidence.stability.opps < LEAST_OPPS) return false;
+    const comparisons = compareHabit(finding, own, pool);
+    if (comparisons) return doesMore(comparisons, placesOf(finding, own));
+    return likely.has(finding.key) && isMore(finding, usual.get(finding.key));
   });
 }
+
+/** Of each rate that a habit is made of. */
+const LEAST_OPPS = 10;
 
 function isMore({ evidence }: InsightFinding, usual: InsightFinding | undefined): boolean {
   const [own, others] = [evidence.primaryMetric, usual?.evidence.primaryMetric];
@@ -60,41 +53,13 @@ function isMore({ evidence }: InsightFinding, usual: InsightFinding | undefined)
   return isComparable && own.value > others.value && isNoChance(own.value / 100, others.value / 100, own.opps);
 }
 
-/** Whether a habit depends on the flop doesn't make it another one. */
-const habitOf = ({ key }: { key: string }) => key.replace('-cond-', '-');
-const LINE = /\d+:\d+(>\d+:\d+)*$/;
-
-function onlyLine<Known extends Rows>(rows: Known, line: string): Known {
-  const isIt = ({ linePrefix }: { linePrefix: string }) => linePrefix === line;
-  const { lineData, showdownByLine } = rows;
-  return {
-    ...rows,
-    ...(lineData && {
-      lineData: { lines: lineData.lines.filter(isIt), lineBoardCross: lineData.lineBoardCross.filter(isIt) },
-    }),
-    ...(showdownByLine && {
-      showdownByLine: { ...showdownByLine, aggregated: showdownByLine.aggregated.filter(isIt) },
-    }),
-  };
-}
-
-/** So many decisions of the others are added to his own, in each spot, slice and line. */
+/** So many hands that others have shown are added to his own: a few say little of him. */
 const MIXED_IN = 50;
 
-/** Rows of which the others have no counterpart are left out. */
-function mixRows<Known extends Rows>(own: Known, pool: PoolHabits): Known {
-  const { lineData, showdownByLine, showdownProfile } = own;
+function mixShowdowns<Known extends ComparedRows>(own: Known, pool: PoolHabits): Known {
+  const { showdownByLine, showdownProfile } = own;
   return {
     ...own,
-    spots: mixEach(own.spots, pool.spots, ({ spotTypeId }) => spotTypeId, mixSpot),
-    boardBreakdown: mixEach(own.boardBreakdown ?? [], pool.boardBreakdown, boardKeyOf, mixShares),
-    potFamilySlices: mixEach(own.potFamilySlices ?? [], pool.potFamilySlices, potKeyOf, mixShares),
-    ...(lineData && {
-      lineData: {
-        lines: mixEach(lineData.lines, pool.lineData.lines, lineKeyOf, mixCounts),
-        lineBoardCross: mixEach(lineData.lineBoardCross, pool.lineData.lineBoardCross, lineBoardKeyOf, mixCounts),
-      },
-    }),
     ...(showdownProfile && { showdownProfile: [...showdownProfile, ...someShowdowns(pool.showdownProfile)] }),
     ...(showdownByLine && {
       showdownByLine: {
@@ -104,55 +69,6 @@ function mixRows<Known extends Rows>(own: Known, pool: PoolHabits): Known {
     }),
   };
 }
-
-const boardKeyOf = ({ spotTypeId, boardTier, texture, paired }: BoardRow) =>
-  `${spotTypeId} ${boardTier} ${texture} ${paired}`;
-const potKeyOf = ({ spotTypeId, potFamilyLabel }: PotFamilySlice) => `${spotTypeId} ${potFamilyLabel}`;
-const lineKeyOf = ({ linePrefix, termSpotTypeId }: LineRow) => `${linePrefix} ${termSpotTypeId}`;
-
-const lineBoardKeyOf = (row: LineBoardRow) => `${row.linePrefix} ${row.termSpotTypeId} ${row.boardTier}`;
-
-function mixEach<Row>(own: Row[], others: Row[], keyOf: (row: Row) => unknown, mixWith: (row: Row, usual: Row) => Row) {
-  const usual = new Map(others.map(row => [keyOf(row), row]));
-  return own.flatMap(row => {
-    const other = usual.get(keyOf(row));
-    return other ? mixWith(row, other) : [];
-  });
-}
-
-const mix = (own: number, usual: number, opps: number) => (own * opps + usual * MIXED_IN) / (opps + MIXED_IN);
-
-/** Mixes the fields of a row that are percentages. */
-const mixShares = <Row extends { opps: number }>(row: Row, usual: Row): Row => {
-  const shares = Object.entries(row).filter(([name]) => name.endsWith('Pct'));
-  const mixed = shares.map(([name, pct]) => [name, mix(pct, usual[name as keyof Row] as number, row.opps)]);
-  return { ...row, ...Object.fromEntries(mixed) };
-};
-
-function mixSpot(spot: SpotRow, usual: SpotRow): SpotRow {
-  const { opps, positionSlices } = spot;
-  const actions = new Map([...usual.actions, ...spot.actions].map(action => [action.actionLabel, action]));
-  const sideKeyOf = ({ isIP, hasInitiative }: PositionSlice) => `${isIP} ${hasInitiative}`;
-  return {
-    ...spot,
-    actions: [...actions].map(([label, action]) => {
-      const pct = mix(actionPct(spot.actions, label), actionPct(usual.actions, label), opps);
-      return { ...action, pct, count: (pct * opps) / 100 };
-    }),
-    positionSlices: positionSlices && mixEach(positionSlices, usual.positionSlices ?? [], sideKeyOf, mixShares),
-  };
-}
-
-/** Mixes a row whose fields are counts, apart from its result, which is an average. */
-const mixCounts = <Row extends { opps: number; avgResultBbWinsorized: number }>(row: Row, usual: Row): Row => {
-  const counts = Object.entries(row).filter(([name]) => name.endsWith('Count'));
-  const mixed = counts.map(([name, count]) => {
-    const share = mix(count / row.opps, (usual[name as keyof Row] as number) / usual.opps, row.opps);
-    return [name, share * row.opps];
-  });
-  const avgResultBbWinsorized = mix(row.avgResultBbWinsorized, usual.avgResultBbWinsorized, row.opps);
-  return { ...row, ...Object.fromEntries(mixed), avgResultBbWinsorized };
-};
 
 function someShowdowns(profile: ShowdownCategory[]): ShowdownCategory[] {
   const all = sumOf(profile, ({ showdowns }) => showdowns);

@@ -1,5 +1,6 @@
 import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { sumOf } from '../../figures/sums';
 
 /**
  * The one place that says whether somebody's figures are unusual. It knows how many decisions they rest on, how many players sit
@@ -37,15 +38,24 @@ const PLAYERS_IN_GENERAL = {
   aggression_factor: { avg: 2.8, range: 3.2 },
 };
 
-/** Mean and standard deviation over the players whom the hero met often. A statistic that nobody has is missing. */
-export type PopulationStats = {
+/** Mean and standard deviation over so many players. A statistic that nobody has is missing. */
+type Measured = {
   avg: Partial<Record<PopulationStat, number>>;
   stddev: Partial<Record<PopulationStat, number>>;
   sampleSize: number;
 };
+/** Those of the opponents whom the hero met often. */
+export type PopulationStats = Measured & {
+  /** How many players have the statistic. */
+  known: Partial<Record<PopulationStat, number>>;
+  /** From so many hands on a player is among them. */
+  leastHands: number;
+  /** Who isn't. */
+  heroNames: string[];
+};
 
 /** What is known of a player, with the counts behind his rates. A rate without its count bounds nothing. */
-export type JudgedStats = { total_hands: number; players_dealt?: number } & Partial<
+export type JudgedStats = { player_name?: string; total_hands: number; players_dealt?: number } & Partial<
   Pick<PlayerStatsRow, StatColumn | `${PlayerStat}_opps` | 'bets_and_raises' | 'calls'>
 >;
 
@@ -61,6 +71,8 @@ const TABLES = [
   { from: 7, to: 100 },
 ];
 
+export const ANY_TABLE = { from: 0, to: 100 };
+
 /** How many players are dealt into his hands on average. */
 export const playersAtTables = ({ total_hands, players_dealt }: JudgedStats) =>
   players_dealt ? players_dealt / total_hands : USUAL_PLAYERS;
@@ -71,11 +83,13 @@ export const tablesLike = (players: number) => TABLES.find(({ to }) => players <
 /** Whether the usual labels and limits mean anything there. */
 export const isUsualTable = (players: number) => players >= TABLES[2]!.from;
 
+/** An opponent who was met this often is one of them. */
+export const MEASURED_HANDS = 100;
 /** Fewer make no pool. */
 export const LEAST_PLAYERS = 10;
 
 /** The hero's own opponents at tables with so many players, once enough of them are known. */
-export function populationOf(measured: PopulationStats | null, players = USUAL_PLAYERS): Population {
+export function populationOf(measured: Measured | null, players = USUAL_PLAYERS): Population {
   if (!measured || measured.sampleSize < LEAST_PLAYERS) {
     return { stats: isUsualTable(players) ? PLAYERS_IN_GENERAL : null, sampleSize: null };
   }
@@ -87,17 +101,46 @@ export function populationOf(measured: PopulationStats | null, players = USUAL_P
   return { stats: Object.fromEntries(stats), sampleSize: measured.sampleSize };
 }
 
+/** The measure for one player, from what is usual at tables like his. He is none for himself. */
+export const populationFor = (player: JudgedStats, measured: PopulationStats | null) =>
+  populationOf(measured && withoutPlayer(measured, player), playersAtTables(player));
+
+function withoutPlayer(measured: PopulationStats, player: JudgedStats): PopulationStats {
+  const { leastHands, heroNames, sampleSize } = measured;
+  const { player_name: name, total_hands } = player;
+  if (name === undefined || heroNames.includes(name) || total_hands < leastHands) return measured;
+  const others: PopulationStats = { ...measured, avg: {}, stddev: {}, known: {}, sampleSize: sampleSize - 1 };
+  for (const [key, avg] of Object.entries(measured.avg)) {
+    const stat = key as PopulationStat;
+    const [deviation, own] = [measured.stddev[stat]!, rateOfPlayer(player, stat)];
+    const left = measured.known[stat]! - (Number.isNaN(own) ? 0 : 1);
+    if (left === 0) continue;
+    const without = (mean: number, value: number) => (Number.isNaN(own) ? mean : mean + (mean - value) / left);
+    const mean = without(avg, own);
+    others.avg[stat] = mean;
+    others.stddev[stat] = Math.sqrt(Math.max(0, without(deviation ** 2 + avg ** 2, own ** 2) - mean ** 2));
+    others.known[stat] = left;
+  }
+  return others;
+}
+
 export type Side = 'low' | 'normal' | 'high';
 
 const LEAST_DECISIONS = 20;
 
 /** Whether he differs from the others in this. Null while it is too early to tell. */
-export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
+export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, population: Population): Side | null {
+  const usual = population.stats?.[stat];
   const rate = rateOfPlayer(player, stat);
-  const decisions = decisionsBehind(player, stat);
+  if (!usual || Number.isNaN(rate) || decisionsBehind(player, stat) < LEAST_DECISIONS) return null;
+  return Math.abs(rate - usual.avg) > usual.range / 2 ? sideOfAverage(player, stat, population) : 'normal';
+}
+
+/** On which side of the average he is for sure, however little. Null while it may be either. */
+export function sideOfAverage(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
+  const [rate, decisions] = [rateOfPlayer(player, stat), decisionsBehind(player, stat)];
   if (!stats || Number.isNaN(rate) || decisions < LEAST_DECISIONS) return null;
-  const { avg, range } = stats[stat];
-  if (!(Math.abs(rate - avg) > range / 2)) return 'normal';
+  const { avg } = stats[stat];
   if (!isNoChance(shareOf(stat, rate), shareOf(stat, avg), decisions)) return null;
   return rate > avg ? 'high' : 'low';
 }
@@ -112,6 +155,32 @@ const CHANCE = 2.6;
 /** Whether so many decisions would hardly have brought this share if the usual one were his. */
 export const isNoChance = (share: number, usual: number, decisions: number) =>
   Math.abs(share - usual) > CHANCE * Math.sqrt((usual * (1 - usual)) / decisions);
+
+/** A percentage of so many decisions. */
+export type Rate = { pct: number; opps: number };
+/** What somebody does beside what the others do in the same place. With a weight below 0 he does it more seldom. */
+export type Comparison = { own: Rate; usual: Rate; weight: number };
+
+/** Everybody differs a little from the others. */
+const LEAST_DIFFERENCE_PCT = 10;
+
+/**
+ * Whether he clearly does these things more than the others, taken together. Both sides may rest on few decisions. Where it was
+ * looked for in many places it takes more: one of them always stands out.
+ */
+export function doesMore(comparisons: Comparison[], places = 1): boolean {
+  const weights = sumOf(comparisons, ({ weight }) => Math.abs(weight));
+  const differencePct = sumOf(comparisons, ({ own, usual, weight }) => weight * (own.pct - usual.pct)) / weights;
+  const variance = sumOf(comparisons, ({ own, usual, weight }) => {
+    const share = (own.pct * own.opps + usual.pct * usual.opps) / (own.opps + usual.opps) / 100;
+    return weight ** 2 * share * (1 - share) * (1 / own.opps + 1 / usual.opps);
+  });
+  return (
+    sumOf(comparisons, ({ own }) => own.opps) >= LEAST_DECISIONS &&
+    differencePct >= LEAST_DIFFERENCE_PCT &&
+    differencePct / 100 > Math.sqrt((CHANCE ** 2 + 2 * Math.log(places)) * variance) / weights
+  );
+}
 
 /** Bets and raises for each call are a share of them together, too. */
 const shareOf = (stat: PopulationStat, rate: number) => (stat === 'aggression_factor' ? rate / (1 + rate) : rate / 100);

@@ -96,7 +96,7 @@ test('findings that say more together', () => {
 test('an opponent of whom nothing is known, and one who gives up', () => {
   const read = (spots: SpotRow[], pool: PoolHabits | null) => getVillainInsights({ spots, streetAggression: [] }, pool);
   expect(read([], evenPool([]))).toEqual([]);
-  const spots = [spotRow(22, { FOLD: 60, CALL: 90 }), spotRow(52, { FOLD: 125, CALL: 25 }), spotRow(2, { FOLD: 99 })];
+  const spots = [spotRow(22, { FOLD: 75, CALL: 75 }), spotRow(52, { FOLD: 125, CALL: 25 }), spotRow(2, { FOLD: 99 })];
   const insights = read(spots, evenPool(spots));
   expect(insights.map(({ key, headline }) => [key, headline])).toEqual([
     ['correlation-B1_float_fold', 'Float and Fold pattern'],

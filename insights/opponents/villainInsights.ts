@@ -2,7 +2,11 @@ import { isPostflopSpot } from '../../classification/spotIds';
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
 import type { InsightFinding } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
-import { collectCorrelationSuppressions, evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
+import {
+  collectCorrelationSuppressions,
+  evaluateCorrelationPatterns,
+  withoutRedundantPatterns,
+} from '../patterns/evaluatePatterns';
 import { detectBoardTextureShifts } from './boardHabits';
 import { findOwnHabits, type PoolHabits } from './commonHabits';
 import { detectCrossSpotTendencies, detectStreetAggressionShifts } from './crossSpotHabits';
@@ -48,7 +52,10 @@ export function composeVillainInsights(
   detectors: Detector[] = Object.values(VILLAIN_DETECTORS),
 ): ComposedInsight[] {
   const findings = findOwnHabits<OpponentRows>(known => detectors.flatMap(detect => detect(known) ?? []), rows, pool);
-  const patterns = findOwnHabits<OpponentRows>(evaluateCorrelationPatterns, rows, pool);
+  const patterns = withoutRedundantPatterns(
+    findOwnHabits<OpponentRows>(evaluateCorrelationPatterns, rows, pool),
+    CORRELATION_PATTERNS,
+  );
   const explained = collectCorrelationSuppressions(patterns, CORRELATION_PATTERNS);
   for (const finding of findings) {
     if (explained.has(finding.key) || explained.has(finding.family)) finding.suppressedBySynthesis = true;

@@ -24,14 +24,17 @@ export type CorrelationPatternInput = Pick<PatternsContext, 'spots'> &
 
 const KEY_START = 'correlation-';
 
-/** A finding for each pattern that holds, in the order of the rules, without those that another one makes redundant. */
+/** A finding for each pattern that holds, in the order of the rules. */
 export function evaluateCorrelationPatterns(input: CorrelationPatternInput): InsightFinding[] {
   const { rules = CORRELATION_PATTERNS } = input;
   const known = prepareContext(input);
-  const findings = rules.flatMap(rule => evaluateRule(rule, known) ?? []);
-  // A finding that is redundant itself still makes others so.
+  return rules.flatMap(rule => evaluateRule(rule, known) ?? []);
+}
+
+/** Without the patterns that another one makes redundant. One that is redundant itself still makes others so. */
+export function withoutRedundantPatterns(findings: InsightFinding[], rules: PatternRule[]): InsightFinding[] {
   const redundant = collectCorrelationSuppressions(findings, rules);
-  return findings.filter(({ key }) => !redundant.has(key));
+  return findings.filter(({ key }) => !key.startsWith(KEY_START) || !redundant.has(key));
 }
 
 /** The keys and families of findings that these patterns make redundant. */
@@ -75,7 +78,7 @@ function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | 
   return score > 0 ? tellPattern(rule, context, met, score) : null;
 }
 
-function findProfile(spot: PatternSpotRequirement, { allProfiles }: KnownContext) {
+export function findProfile(spot: PatternSpotRequirement, { allProfiles }: Pick<KnownContext, 'allProfiles'>) {
   const { spotTypeId, initiativeFilter, positionFilter } = spot;
   if (initiativeFilter !== undefined) return allProfiles.getByInitiative(spotTypeId, initiativeFilter);
   if (positionFilter !== undefined) return allProfiles.getByPosition(spotTypeId, positionFilter);

@@ -6,6 +6,7 @@ import {
   type CorrelationPatternInput,
   collectCorrelationSuppressions,
   evaluateCorrelationPatterns,
+  withoutRedundantPatterns,
 } from './evaluatePatterns';
 import { buildSpotProfileIndex } from './spotProfiles';
 
@@ -286,7 +287,9 @@ describe('each pattern', () => {
 });
 
 const idsOf = (input: CorrelationPatternInput) =>
-  evaluateCorrelationPatterns(input).map(({ key }) => key.replace(/^correlation-(..).*/, '$1'));
+  withoutRedundantPatterns(evaluateCorrelationPatterns(input), CORRELATION_PATTERNS).map(({ key }) =>
+    key.replace(/^correlation-(..).*/, '$1'),
+  );
 
 test('a pattern that says more takes the place of those it contains', () => {
   const bettor = { spots: [cbets(12), barrels(12), rivers(12)] };

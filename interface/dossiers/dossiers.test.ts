@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
 import { classifyArchetype } from '../../insights/opponents/archetype';
-import { type PopulationStats, populationOf, sideOfPlayer } from '../../insights/opponents/population';
+import { populationOf, sideOfPlayer } from '../../insights/opponents/population';
 import { evenPool } from '../../testing/spotRows';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
@@ -57,7 +57,7 @@ describe('the case file', () => {
   });
 
   test('others are the measure once ten of them are known', () => {
-    const measured = (sampleSize: number): PopulationStats => ({
+    const measured = (sampleSize: number) => ({
       avg: { vpip_pct: 31 },
       stddev: { vpip_pct: 0.3, pfr_pct: 0 },
       sampleSize,

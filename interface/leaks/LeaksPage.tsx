@@ -39,7 +39,10 @@ const NOTHING = {
     title: 'Too early to tell.',
     text: 'Your habits are compared with those of your opponents, and too few of them are known yet.',
   },
-  asOthers: { title: 'Nothing stands out.', text: 'So far you do nothing clearly more often than your opponents do.' },
+  asOthers: {
+    title: 'None of the known leaks shows.',
+    text: 'Your folds, calls and bets were compared with those of your opponents, spot by spot.',
+  },
 };
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
 

@@ -1,4 +1,5 @@
 import type { PlayedHand } from './playedHand';
+import type { Style } from './players';
 import { createRandom } from './random';
 import { generateSession } from './sessions';
 import { fileEnding, hasTournaments, type WrittenRoom } from './writers';
@@ -20,6 +21,9 @@ export function* generateLibrary(options: {
   rooms: WrittenRoom[];
   /** Midnight of the first day. */
   fromMs?: number;
+  heroStyle?: Style;
+  /** At a table. Otherwise it changes from one table to the next. */
+  seats?: number;
 }): Generator<LibraryFile> {
   const { seed, hands, rooms, fromMs = Date.UTC(2024, 0) } = options;
   const random = createRandom(seed);
@@ -41,7 +45,8 @@ export function* generateLibrary(options: {
           room,
           isTournament,
           hands: Math.min(handsLeft, random.between(Math.ceil(longestSitting / 4), longestSitting)),
-          seats: random.pick([6, 6, 6, 9, 2]),
+          seats: options.seats ?? random.pick([6, 6, 6, 9, 2]),
+          heroStyle: options.heroStyle,
           bigBlindCents: BIG_BLINDS_CENTS[stakes],
           startedAtMs: startedAtMs + table * random.between(1, 90) * 1000,
         });

@@ -10,8 +10,10 @@ export type Style = {
   raises: number;
   /** How often he bets or raises after the flop when he might as well not. */
   attacks: number;
-  /** How much worse than the price he still calls. */
+  /** How much worse than the price he still calls. Below 0 he folds too much. */
   clings: number;
+  /** The same as `attacks` on turn and river, for who plays them otherwise. */
+  goesOn?: number;
 };
 
 export const STYLES = {
@@ -82,16 +84,17 @@ function decidePostflop(spot: Spot, style: Style, random: Random): Choice {
   const { bet, pot, board } = spot;
   const toCall = bet - spot.inFront;
   const strength = roughEquity(spot, random) ** (1 + 0.3 * (spot.opponents - 1));
+  const attacks = board.length > 3 ? (style.goesOn ?? style.attacks) : style.attacks;
   const size = () => Math.round(bet + random.pick(BET_SIZES) * (pot + toCall));
   if (toCall === 0) {
     const isFirstBet = spot.isAggressor && board.length === 3;
-    const wantsBet = strength > 0.68 ? 0.3 + style.attacks : style.attacks * (isFirstBet ? 0.85 : 0.25);
+    const wantsBet = strength > 0.68 ? 0.3 + attacks : attacks * (isFirstBet ? 0.85 : 0.25);
     return random.chance(wantsBet) ? Math.max(spot.bigBlind, size()) : 'call';
   }
   // Whoever bets, and bets again, has more than any two cards.
   const needed = 0.43 + 0.5 * (toCall / (pot + toCall)) + 0.08 * (board.length - 3) + 0.13 * spot.raises;
-  if (strength > needed + 0.3 && random.chance(style.attacks * 0.6)) return size();
-  if (random.chance(style.attacks * 0.04)) return size();
+  if (strength > needed + 0.3 && random.chance(attacks * 0.6)) return size();
+  if (random.chance(attacks * 0.04)) return size();
   return strength + style.clings > needed ? 'call' : 'fold';
 }
 

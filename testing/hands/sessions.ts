@@ -1,4 +1,5 @@
 import type { PlayedHand } from './playedHand';
+import { STYLES, type Style } from './players';
 import { createRandom } from './random';
 import { type Customs, playCashSitting, type Sitting } from './sitting';
 import { playTournament } from './tournament';
@@ -16,6 +17,8 @@ export type SessionOptions = {
   bigBlindCents?: number;
   currency?: '$' | '€';
   heroName?: string;
+  /** A regular unless told otherwise. */
+  heroStyle?: Style;
   startedAtMs?: number;
   /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
   isNasty?: boolean;
@@ -30,7 +33,7 @@ export type SessionOptions = {
  */
 export function generateSession(options: SessionOptions): { text: string; hands: PlayedHand[] } {
   const { seed, room = 'pokerstars', isTournament = false, seats = 6, isNasty = false } = options;
-  const { bigBlindCents = 10, currency = '$', heroName = 'Hero' } = options;
+  const { bigBlindCents = 10, currency = '$', heroName = 'Hero', heroStyle = STYLES.regular } = options;
   const random = createRandom(seed);
   const startedAtMs = options.startedAtMs ?? FIRST_EVENING_MS + seed * DAY_MS;
   const sitting: Sitting = {
@@ -47,6 +50,7 @@ export function generateSession(options: SessionOptions): { text: string; hands:
     startedAtMs,
     number: seed,
     heroName,
+    heroStyle,
     customs: options.isForEveryRoom ? COMMON_CUSTOMS : customsOf(room),
     isNasty,
   };

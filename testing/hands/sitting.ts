@@ -1,6 +1,6 @@
 import { type Blinds, canEnter, clockwiseAfter, firstBlinds, nextBlinds } from './blinds';
 import type { PlayedHand, PlayedTable } from './playedHand';
-import { STYLES } from './players';
+import type { Style } from './players';
 import { type LateBlind, playHand, type Sitter } from './playHand';
 import { regularOf } from './population';
 import type { Random } from './random';
@@ -22,6 +22,7 @@ export type Sitting = {
   /** Tells apart the hands that are dealt at several tables in the same second. */
   number: number;
   heroName: string;
+  heroStyle: Style;
   customs: Customs;
   /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
   isNasty: boolean;
@@ -70,8 +71,8 @@ export const handLengthMs = ({ actions }: PlayedHand, random: Random) =>
 export const takeResults = (sitters: Sitter[], { players }: PlayedHand): Sitter[] =>
   sitters.map((sitter, i) => ({ ...sitter, chips: sitter.chips + players[i]!.net }));
 
-export const seatHero = (sitters: Sitter[], { random, heroName }: Sitting) =>
-  Object.assign(random.pick(sitters), { name: heroName, style: STYLES.regular });
+export const seatHero = (sitters: Sitter[], { random, heroName, heroStyle }: Sitting) =>
+  Object.assign(random.pick(sitters), { name: heroName, style: heroStyle });
 
 /** Somebody who is not at the table yet. */
 export function newcomer(sitting: Sitting, seat: number, present: Sitter[]): Sitter {

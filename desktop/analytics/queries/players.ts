@@ -2,12 +2,14 @@ import type { HeadToHeadResults, MetPlayer, NotableHand, PlayerIntelligence } fr
 import { VOV_ACTION } from '../../../classification/dimensions';
 import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
 import {
+  ANY_TABLE,
   type JudgedStats,
+  MEASURED_HANDS,
   type Population,
   type PopulationStat,
   type PopulationStats,
   playersAtTables,
-  populationOf,
+  populationFor,
   tablesLike,
 } from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
@@ -19,9 +21,13 @@ const POPULATION_STATS: PopulationStat[] = [
   ...(['wtsd_pct', 'wsd_pct', 'wwsf_pct', 'steal_pct', 'fold_to_steal_pct', 'aggression_factor'] as const),
   'gap',
 ];
-const columnOf = (stat: PopulationStat) => (stat === 'gap' ? '(vpip_pct - pfr_pct)' : stat);
-const MEASURED_HANDS = 100;
-const ANY_TABLE = { from: 0, to: 100 };
+/** Over all rooms of a player. */
+const figureOf = (stat: PopulationStat): string => {
+  if (stat === 'gap') return `${figureOf('vpip_pct')} - ${figureOf('pfr_pct')}`;
+  if (stat === 'aggression_factor') return '1.0 * SUM(bets_and_raises) / NULLIF(SUM(calls), 0)';
+  const name = stat.replace('_pct', '');
+  return `100.0 * SUM(${name}_actions) / NULLIF(SUM(${name}_opps), 0)`;
+};
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
@@ -57,15 +63,26 @@ export function preparePlayers(db: Connection) {
   const readRooms = db.prepare<[], { room: string }>(
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
-  type Measured = [{ least: number; from: number; to: number }];
-  const ARE_MEASURED =
-    'total_hands >= @least AND players_dealt >= @from * total_hands AND players_dealt < @to * total_hands';
-  const countPlayers = db.prepare<Measured, { players: number }>(
-    `SELECT COUNT(*) AS players FROM player_stats_v1 WHERE ${ARE_MEASURED}`,
-  );
-  const readMeans = db.prepare<Measured, Record<`${PopulationStat}${'' | '_squared'}`, number | null>>(`
-    SELECT ${POPULATION_STATS.map(stat => `AVG(${columnOf(stat)}) AS ${stat}, AVG(${columnOf(stat)} * ${columnOf(stat)}) AS ${stat}_squared`).join(', ')}
-    FROM player_stats_v1 WHERE ${ARE_MEASURED} AND vpip_pct IS NOT NULL
+  type Measured = [{ heroNames: string; least: number; from: number; to: number }];
+  type Sums = Record<`${PopulationStat}${'' | '_squared' | '_players'}`, number | null> & { players: number };
+  // Most players were met a few times only, and adding up all their figures would take five times as long.
+  const readMeans = db.prepare<Measured, Sums>(`
+    WITH
+      met_often AS (
+        SELECT player_name FROM player_stats_v1
+        WHERE player_name NOT IN (SELECT value FROM json_each(@heroNames))
+        GROUP BY player_name
+        HAVING SUM(total_hands) >= @least
+          AND SUM(players_dealt) >= @from * SUM(total_hands) AND SUM(players_dealt) < @to * SUM(total_hands)
+      ),
+      measured AS (
+        SELECT ${POPULATION_STATS.map(stat => `${figureOf(stat)} AS ${stat}`).join(', ')}
+        FROM met_often JOIN player_stats_v1 USING (player_name) GROUP BY player_name
+      )
+    SELECT
+      COUNT(*) AS players,
+      ${POPULATION_STATS.map(stat => `AVG(${stat}) AS ${stat}, AVG(${stat} * ${stat}) AS ${stat}_squared, COUNT(${stat}) AS ${stat}_players`).join(', ')}
+    FROM measured
   `);
 
   // Of all rooms, and only where both put money in: what the hero loses while the other has folded says nothing of him.
@@ -116,18 +133,19 @@ export function preparePlayers(db: Connection) {
     ORDER BY ABS(hero_result_bb_x100) DESC
   `);
 
-  /** What is usual among players with enough hands, and how far they differ: at tables with so many players, or at any. */
+  /** What is usual among the hero's opponents with enough hands, and how far they differ: at tables with so many players, or at any. */
   function getPopulationStats(minHands?: number | null, players?: number | null): PopulationStats | null {
-    const measured = { least: minHands ?? MEASURED_HANDS, ...(players ? tablesLike(players) : ANY_TABLE) };
-    const sampleSize = countPlayers.get(measured)?.players ?? 0;
-    if (sampleSize === 0) return null;
-    const means = readMeans.get(measured)!;
-    const stats: PopulationStats = { avg: {}, stddev: {}, sampleSize };
+    const [heroNames, leastHands] = [getHeroPlayerNames(), minHands ?? MEASURED_HANDS];
+    const tables = players ? tablesLike(players) : ANY_TABLE;
+    const means = readMeans.get({ heroNames: JSON.stringify(heroNames), least: leastHands, ...tables })!;
+    if (means.players === 0) return null;
+    const stats: PopulationStats = { avg: {}, stddev: {}, known: {}, sampleSize: means.players, leastHands, heroNames };
     for (const stat of POPULATION_STATS) {
       const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
       if (mean === null || meanOfSquares === null) continue;
       stats.avg[stat] = mean;
       stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
+      stats.known[stat] = means[`${stat}_players`]!;
     }
     return stats;
   }
@@ -158,13 +176,12 @@ export function preparePlayers(db: Connection) {
     getPopulationStats,
     /** The measure for each of several players. */
     getPopulations() {
-      const known = new Map<object, Population>();
+      const known = new Map<object, PopulationStats | null>();
       return (player: JudgedStats): Population => {
         const players = playersAtTables(player);
         const tables = tablesLike(players);
-        const population = known.get(tables) ?? populationOf(getPopulationStats(null, players), players);
-        known.set(tables, population);
-        return population;
+        if (!known.has(tables)) known.set(tables, getPopulationStats(null, players));
+        return populationFor(player, known.get(tables)!);
       };
     },
 

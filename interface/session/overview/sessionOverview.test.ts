@@ -9,8 +9,10 @@ import { sessionOverviewView } from './sessionOverview.view';
 test.each([
   ['plays as others do', [22, 18, 6], 1000, 6, ['vpip_ok', 'gap_solid', 'tb_ok']],
   ['plays nothing', [0, 0, 0], 1000, 6, ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low']],
-  ['raises little', [12, 5, 4.5], 1000, 6, ['pfr_very_low']],
-  ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'tb_very_high']],
+  ['raises little', [12, 5, 4.5], 1000, 6, ['vpip_tight', 'pfr_very_low']],
+  ['is a little tight', [14, 9, 3], 1000, 6, ['vpip_tight', 'pfr_low', 'gap_solid', 'tb_low']],
+  ['is a little loose', [34, 23, 7], 1000, 6, ['vpip_loose', 'pfr_high', 'gap_large', 'tb_ok']],
+  ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
   ['plays everything in few hands', [41, 30, 13], 50, 6, []],
   ['plays most hands against one opponent', [70, 60, 13], 1000, 2, []],
 ])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
