@@ -1,4 +1,5 @@
 import { getConceptName } from '../../../drills/concepts';
+import { lossText } from '../../../study/lossOfHand';
 import { countOf } from '../../../words/forms';
 import { handScoreVerdict, signedBbText } from '../../drillPlay/grading/handScore';
 import { finiteOr, type JourneyEntry } from '../journey';
@@ -22,6 +23,7 @@ export function recapHandView(entry: JourneyEntry, index: number) {
   const faults = [
     mistakeCount > 0 && countOf(mistakeCount, 'mistake'),
     inaccuracyCount > 0 && countOf(inaccuracyCount, 'inaccuracy', 'inaccuracies'),
+    lossText(entry.lossBb),
   ];
   return {
     number: String(index + 1).padStart(2, '0'),

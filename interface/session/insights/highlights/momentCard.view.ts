@@ -1,3 +1,4 @@
+import { lossText } from '../../../../study/lossOfHand';
 import type { LiveStudyRow } from '../../../replay/analysis/liveStudy';
 import { describeHandStudyStatus } from '../../../replay/analysis/studyStatus';
 import type { Moment } from './highlights.view';
@@ -5,7 +6,7 @@ import { MOMENT_KINDS } from './momentKind';
 
 /** What the card of a moment shows. */
 export function momentCardView(
-  { milestone, kind, hand, score }: Moment,
+  { milestone, kind, hand, score, hasMistakes, lossBb }: Moment,
   liveRow: LiveStudyRow | null,
   isBiggest: boolean,
 ) {
@@ -23,6 +24,10 @@ export function momentCardView(
     details: cards ? null : details,
     time: textOf(time),
     score: noSolver ? null : score,
+    loss: lossText(lossBb) && {
+      isMistake: hasMistakes,
+      text: `${hasMistakes ? 'Mistake' : 'Inaccuracy'} ${lossText(lossBb)}`,
+    },
     hasNoSolver: Boolean(noSolver || hand?.analysis?.studyUnsupported),
   };
 }
