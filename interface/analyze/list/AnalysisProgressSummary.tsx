@@ -18,7 +18,7 @@ export function AnalysisProgressSummary({ status, ...row }: AnalysisProgressSumm
       <span className="block text-text-2">
         {mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake')}
         {inaccuracies > 0 && ` · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`}
-        {lossBb > 0 && ` · ${lossText(lossBb)}`}
+        {lossBb > 0 && ` ${lossText(lossBb)}`}
       </span>
     );
   }

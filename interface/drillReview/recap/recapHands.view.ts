@@ -23,7 +23,6 @@ export function recapHandView(entry: JourneyEntry, index: number) {
   const faults = [
     mistakeCount > 0 && countOf(mistakeCount, 'mistake'),
     inaccuracyCount > 0 && countOf(inaccuracyCount, 'inaccuracy', 'inaccuracies'),
-    lossText(entry.lossBb),
   ];
   return {
     number: String(index + 1).padStart(2, '0'),
@@ -31,7 +30,7 @@ export function recapHandView(entry: JourneyEntry, index: number) {
     concept,
     title: headline || concept || `Hand ${index + 1}`,
     cards: heroCards.length >= 2 ? heroCards.slice(0, 2) : [],
-    faults: faults.filter(Boolean).join(' · '),
+    faults: [faults.filter(Boolean).join(' · '), lossText(entry.lossBb)].filter(Boolean).join(' '),
     score: finiteOr(handScore, null),
     result: signedBbText(evDeltaBB),
   };

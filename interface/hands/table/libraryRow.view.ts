@@ -53,7 +53,7 @@ function mistakesOf({ mistakes, analysis: stored }: LibraryHandRow) {
   const count = mistakes || analysis?.mistakes?.length;
   if (!count) return null;
   const loss = lossText(lossOfHand(analysis));
-  return { count, loss, title: [countOf(count, 'mistake'), loss].filter(Boolean).join(' · ') };
+  return { count, loss, title: [countOf(count, 'mistake'), loss].filter(Boolean).join(' ') };
 }
 
 export function notesExcerpt(notes: string | null): string | null {

@@ -30,8 +30,8 @@ function scoreView(analysis: HandAnalysisRecord | null) {
   const flag = score === null ? null : flagOf(analysis!, score);
   if (!flag) return null;
   const loss = lossText(lossOfHand(analysis));
-  const title = [flag.name, loss, `GTO score ${score}`].filter(Boolean).join(' · ');
-  return { score, text: loss ?? String(score), tone: flag.tone, title };
+  const name = [flag.name, loss].filter(Boolean).join(' ');
+  return { score, text: loss ?? String(score), tone: flag.tone, title: `${name} · GTO score ${score}` };
 }
 
 function flagOf(analysis: HandAnalysisRecord, score: number) {
