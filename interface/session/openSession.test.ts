@@ -114,7 +114,7 @@ test('hands that are played meanwhile are added, also one that stands before oth
 
 test.each([
   ['timeline', 6],
-  ['hands', -1],
+  ['hands', 0],
 ] as const)('a hand that is chosen in the view "%s" begins at entry %i', async (view, begin) => {
   const analysis = {
     mistakes: '[{"snapshotIndex":0,"evLoss":1},{"snapshotIndex":1,"evLoss":3}]',
