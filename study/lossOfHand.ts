@@ -1,20 +1,17 @@
 import { roundTo } from '../figures/rounding';
+import { sumOf } from '../figures/sums';
 
-type Flagged = { evLoss?: number | string };
+type Flag = { evLoss?: number | string };
+type Graded = { mistakes?: readonly Flag[] | undefined; inaccuracies?: readonly Flag[] | undefined };
 
 /** What the mistakes and inaccuracies of a hand cost together, in big blinds. */
-export const lossOfHand = (
-  analysis:
-    | { mistakes?: readonly Flagged[] | undefined; inaccuracies?: readonly Flagged[] | undefined }
-    | null
-    | undefined,
-): number => {
+export function lossOfHand(analysis: Graded | null | undefined): number {
   const { mistakes = [], inaccuracies = [] } = analysis ?? {};
   return roundTo(
-    [...mistakes, ...inaccuracies].reduce((sum, { evLoss }) => sum + (Number(evLoss) || 0), 0),
+    sumOf([...mistakes, ...inaccuracies], ({ evLoss }) => Number(evLoss) || 0),
     2,
   );
-};
+}
 
 /** "−2.8bb", for the place beside "Mistake" and "Inaccuracy". Null where nobody has a price. */
 export const lossText = (lossBb: number | null | undefined): string | null =>

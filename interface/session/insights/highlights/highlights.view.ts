@@ -13,7 +13,8 @@ export type Moment = {
   score: number | null;
   hasMistakes: boolean;
   hasInaccuracies: boolean;
-  /** What both cost together. */
+  /** How many of both, and what they cost together. */
+  flags: number;
   lossBb: number;
 };
 
@@ -47,6 +48,7 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
       score: studyUnsupported ? null : (handScore ?? null),
       hasMistakes: mistakes.length > 0 || snapshots.some(({ mistake }) => mistake),
       hasInaccuracies: inaccuracies.length > 0,
+      flags: mistakes.length + inaccuracies.length,
       lossBb: lossOfHand(hand?.analysis),
     };
   });
