@@ -129,7 +129,7 @@ export type ListedHandRow = Pick<
 };
 
 /** What the hand library shows of each hand. */
-export type LibraryHandRow = Omit<ListedHandRow, 'analysis'> &
+export type LibraryHandRow = ListedHandRow &
   Pick<HandRow, 'room' | 'timestamp' | 'is_pfr' | 'pot_type'> & {
     /** Cards in the order in which they were dealt, as a JSON record. Null when there is no board. */
     board: string | null;
@@ -140,6 +140,7 @@ export type LibraryHandRow = Omit<ListedHandRow, 'analysis'> &
     /** From 0 to 100, like what follows only once the hand is analysed. */
     hand_score: number | null;
     headline: string | null;
+    /** Those that an analysis without a solve has found. */
     mistakes: number | null;
   };
 

@@ -156,6 +156,8 @@ export type AnalysisSummary = {
   handScore: number | null;
   mistakeCount: number;
   inaccuracyCount: number;
+  /** What both cost together, in big blinds. Missing in older hands. */
+  lossBb?: number;
   pipeline: string | null;
   narrationStatus: 'ready' | 'failed' | null;
   /** In milliseconds. */

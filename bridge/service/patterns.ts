@@ -52,6 +52,8 @@ export type PatternExample = {
   snapshotIndex?: number;
   /** What it cost, in percent of the pot. Charts name no price. */
   severity?: number;
+  /** The same in big blinds. */
+  lossBb?: number;
   spotId?: string;
   street: string;
   /** "fold", "bet", "all_in" */

@@ -78,15 +78,16 @@ function PlayedTable({ tableId, onLeave, onEnd }: PlayedTableProps) {
   useLayoutEffect(() => live.follow(), [live]);
   const tables = useDrillSession(session => session.tables);
   const error = useDrillSession(session => session.error);
-  const planBlock = usePlanBlockForSignature(
-    useDrillSession(({ signature }) => signature),
-    useDrillSession(({ sessionId }) => sessionId),
-  );
   const table = tables.get(tableId);
   const tip = tipFor(table, useStore(seenTips));
 
   const totals = sessionTotals(tables);
   const completed = [...tables.values()].flatMap(({ completedAnalyses }) => completedAnalyses);
+  const planBlock = usePlanBlockForSignature(
+    useDrillSession(({ signature }) => signature),
+    useDrillSession(({ sessionId }) => sessionId),
+    completed.length,
+  );
   const hasGradedHand = totals.completed > 0;
   useEffect(() => {
     if (hasGradedHand) void progressStore.getState().completeTask('completeDrill');
@@ -95,12 +96,7 @@ function PlayedTable({ tableId, onLeave, onEnd }: PlayedTableProps) {
   if (!table) return null;
   return (
     <ReplayScope replay={live.replay}>
-      {planBlock && (
-        <PlanBlockBanner
-          match={planBlock}
-          played={completed.filter(({ completedAt }) => (completedAt ?? 0) > planBlock.readAtMs).length}
-        />
-      )}
+      {planBlock && <PlanBlockBanner match={planBlock} />}
       <DrillSessionHeader live={live} planBlock={planBlock} totals={totals} completed={completed} onBack={onLeave}>
         <DrillAnalysisQueue totals={totals} live={live} />
         <EndAndReview hasGradedHand={hasGradedHand} onEnd={onEnd} />

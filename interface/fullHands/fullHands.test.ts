@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DrillActType } from '../../bridge/service';
 import { actionSizeLabel, gradeSummaryOfTones, resultVerbOf } from '../../drills/drillWords';
+import type { PlanBlock } from '../../drills/trainingPlan';
 import type { ActionScriptEntry } from '../../handHistory/handRecord';
 import { createDrillDealer } from '../../testing/drillDealer';
 import type { DrillHand, DrillTable } from '../drillPlay/drillTable';
@@ -187,17 +188,18 @@ test('the header tells the drill, and how it goes', () => {
   ]);
 });
 
-test('the banner adds what the plan has not counted yet', () => {
-  const match = (handsPlayed: number, handsToComplete: number) => ({
-    block: { key: 'a', handsPlayed, handsToComplete },
+test('the banner says how much of the block is left, or what came of it', () => {
+  const answers = { correct: 'check', mistake: 'bet' };
+  const match = (handsPlayed: number, handsToComplete: number, stillWrong?: PlanBlock['stillWrong']) => ({
+    block: { key: 'a', handsPlayed, handsToComplete, answers, ...(stillWrong && { stillWrong }) },
     index: 0,
     total: 12,
-    next: null,
-    plan: {},
   });
-  expect(planBannerView(match(4, 5), 3)).toMatchObject({ place: 'Block 01 of 12', shown: 5, isClear: true });
-  expect(planBannerView(match(3, 5), 1)).toMatchObject({ shown: 4, left: '1 rep to go', fraction: 0.8 });
-  expect(planBannerView(match(3, 0), 0)).toMatchObject({ shown: 3, left: '0 reps to go', fraction: null });
+  expect(planBannerView(match(7, 5))).toMatchObject({ place: 'Block 01 of 12', shown: 5, isClear: true });
+  const stillWrong = 'Where the solver checks, you checked 0 of 9 times.';
+  expect(planBannerView(match(5, 5, { right: 0, asked: 9 }))).toMatchObject({ isClear: false, left: stillWrong });
+  expect(planBannerView(match(4, 5))).toMatchObject({ shown: 4, left: '1 rep to go', fraction: 0.8 });
+  expect(planBannerView(match(3, 0))).toMatchObject({ shown: 3, left: '0 reps to go', fraction: null });
 });
 
 test.each<[string, Partial<DrillTable>, introSeen: boolean, revealSeen: boolean, string | null]>([

@@ -30,7 +30,9 @@ export function sortHands(hands: LibraryHandRow[], { column, isAscending }: Libr
   const read = VALUES[column];
   if (!read) return hands;
   const direction = isAscending ? 1 : -1;
+  const isUngraded = (hand: LibraryHandRow) => column === 'score' && !hand.hand_score;
   return hands.toSorted((a, b) => {
+    if (isUngraded(a) !== isUngraded(b)) return isUngraded(a) ? 1 : -1;
     const [first, second] = [read(a), read(b)];
     return first === second ? 0 : first < second ? -direction : direction;
   });

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { lossText } from '../../study/lossOfHand';
 import { giveKeysToScreen } from '../kit/keys';
 import { classes } from '../look/classes';
 import { useIsLow } from '../look/useMediaQuery';
@@ -108,7 +109,9 @@ export function PatternExampleCard({ example, active, isBrief, onClick }: Patter
       </span>
       {(!isBrief || heroCards.length === 0) && (
         <span className="flex items-center justify-between">
-          <span className="type-small text-text-2">{streetLabelOf(example.street) ?? 'Postflop'}</span>
+          <span className="type-small text-text-2">
+            {[streetLabelOf(example.street) ?? 'Postflop', lossText(example.lossBb)].filter(Boolean).join(' · ')}
+          </span>
           <PatternSeverityBadge severity={example.severity} label="Sev" />
         </span>
       )}

@@ -33,6 +33,8 @@ export type LeakPatternExample = {
   actual?: string | null;
   solverAction?: string | null;
   severity?: unknown;
+  /** What it cost, in big blinds. */
+  lossBb?: number | null;
   heroCards?: string[] | string | null;
   board?: string[] | string | null;
   /** The answer to the spot, as it was judged. */

@@ -16,6 +16,7 @@ export { formatDecisionLabel, getHandDecisions, type HandDecision } from './hand
 export { rangeViewAvailability } from './hand/rangeViewAvailability';
 export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow } from './hand/replayHand';
 export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
+export { toldDecisionOf } from './hand/toldDecision';
 export { ReplayScope } from './ReplayScope';
 export type { SessionMilestone } from './replayState';
 export { replayStore, useReplay, useReplayStore } from './replayStore';

@@ -5,6 +5,7 @@ import { progressStore } from '../progress/progressStore';
 import type { ReplayStore } from '../replay/createReplay';
 import { type HandAnalysisRecord, readAnalysisRow } from '../replay/hand/handAnalysis';
 import { readHandRow } from '../replay/hand/replayHand';
+import { toldDecisionOf } from '../replay/hand/toldDecision';
 import { replayStore } from '../replay/replayStore';
 import { openSession, type SessionContainer } from './openSession';
 
@@ -53,10 +54,13 @@ export function followChosenHand({ kind, id: sessionId }: SessionContainer) {
   };
 }
 
+/** Beside the highlights a hand begins at the decision that its card is about. */
 function putOnTable(hand: HandRow, analysis: HandAnalysisRecord | null) {
-  const { hands, currentHandIndex, initializeWithHand } = replayStore.getState();
+  const { hands, currentHandIndex, sidebarViewMode, initializeWithHand, seekToDecision } = replayStore.getState();
   const { index_in_session } = hands[currentHandIndex]!; // in a sitting not the one of the row
   initializeWithHand({ ...readHandRow(hand, analysis), index_in_session }, hands, analysis);
+  const told = sidebarViewMode === 'timeline' ? toldDecisionOf({ analysis }) : null;
+  if (told !== null) seekToDecision(told);
   openSession.setState({ hand });
 }
 

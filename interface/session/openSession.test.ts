@@ -28,11 +28,13 @@ const answer = async <Name extends string>(name: Name, value: AnswerTo<Name>) =>
   await vi.waitFor(() => {});
 };
 const updateHand = vi.fn();
+const getAnalysis = vi.fn();
 let send: ReturnType<typeof givePageBridge>['send'];
 
 beforeEach(() => {
+  getAnalysis.mockResolvedValue({ success: true, analysis: null });
   ({ send } = givePageBridge({
-    analysis: { getAnalysis: async () => ({ success: true, analysis: null }) },
+    analysis: { getAnalysis },
     db: {
       getSession: id => ask<SessionRow>(`session ${id}`),
       getSitting: id => ask<SittingRow>(`sitting ${id}`),
@@ -108,6 +110,23 @@ test('hands that are played meanwhile are added, also one that stands before oth
   expect(openSession.getState().session?.hand_count).toBe(5);
   expect(placed().map(([id]) => id)).toEqual([1, 2, 3, 4, 5]);
   expect(replayStore.getState()).toMatchObject({ hand: { id: 3 }, currentHandIndex: 2 });
+});
+
+test.each([
+  ['timeline', 6],
+  ['hands', 0],
+] as const)('a hand that is chosen in the view "%s" begins at entry %i', async (view, begin) => {
+  const analysis = {
+    mistakes: '[{"snapshotIndex":0,"evLoss":1},{"snapshotIndex":1,"evLoss":3}]',
+    decision_point_indices: '[{"actionIndex":4,"snapshotIndex":0},{"actionIndex":7,"snapshotIndex":1}]',
+  };
+  getAnalysis.mockResolvedValue({ success: true, analysis });
+  stop = await openThree();
+  replayStore.getState().setSidebarViewMode(view);
+  chooseHand(2);
+  await answer('hand 2', row(2));
+  await vi.waitFor(() => expect(replayStore.getState().hand?.id).toBe(2));
+  expect(replayStore.getState().currentActionIndex).toBe(begin);
 });
 
 test('only the hand that was chosen last comes to the table', async () => {

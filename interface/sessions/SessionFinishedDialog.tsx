@@ -1,16 +1,23 @@
 import { X } from 'lucide-react';
 import { AnimatePresence, motion } from 'motion/react';
 import { useEffect, useState } from 'react';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import type { SessionEndedEvent } from '../../bridge/requests';
 import { countOf } from '../../words/forms';
 import { appear } from '../look/motion';
 import { Button } from '../pieces/Button';
 import { IconButton } from '../pieces/IconButton';
 
-/** Offers to analyse the session that was just played, on whatever screen the player is. A newer one takes its place. */
+/** There the lower right corner holds what the player presses next. */
+const PRACTICE = /^\/(drill|training-plan)/;
+
+/**
+ * Offers to analyse the session that was just played, on whatever screen the player is, but after his practice. A newer one takes
+ * its place.
+ */
 export function SessionFinishedDialog() {
   const navigate = useNavigate();
+  const isPractising = PRACTICE.test(useLocation().pathname);
   const [offer, setOffer] = useState<SessionEndedEvent | null>(null);
   const withdraw = () => setOffer(null);
   useEffect(() => {
@@ -32,7 +39,7 @@ export function SessionFinishedDialog() {
 
   return (
     <AnimatePresence>
-      {offer && (
+      {offer && !isPractising && (
         <motion.section
           key={offer.sessionId}
           {...appear}

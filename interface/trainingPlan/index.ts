@@ -3,5 +3,5 @@ export { cornersText, MEDALLION_WIDTH, type MedallionTier, medallionShape } from
 export { PlanAscentMedallion } from './PlanAscentMedallion';
 export { PlanBlockRow } from './PlanBlockRow';
 export { TrainingPlanEmptyState } from './TrainingPlanEmptyState';
-export { type ReadPlanBlock, usePlanBlockForSignature } from './usePlanBlock';
+export { usePlanBlockForSignature } from './usePlanBlock';
 export { useTrainingPlan } from './useTrainingPlan';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DrillPlaySession, DrillPlayTable } from '../../bridge/service';
+import { playWithoutNeedlessAllIn } from '../../drills/needlessAllIn';
 import { cardsOf } from '../../study/archetype';
 import { shareDrilledHands } from '../../testing/drilledHands';
 import { shareService } from '../../testing/sharedService';
@@ -25,12 +26,14 @@ async function dealOne(): Promise<string> {
 async function expectedShares(handId: string): Promise<{ choices: unknown[]; shares: number[] }> {
   const hand = hands.secretsOf(handId);
   const { artifact } = await hands.solveOf({ ...hand, choices: hand.choices.slice(0, -1) });
-  const { menu, combos, range_ip } = openArtifact(artifact).viewer.nodes[0]!;
+  const node = openArtifact(artifact).viewer.nodes[0]!;
+  const { menu, combos, range_ip } = node;
   const sums = menu.map(() => 0);
-  for (const { combo, frequencies, input_weight } of Object.values(combos).flat()) {
+  for (const held of Object.values(combos).flat()) {
+    const { combo, input_weight } = held;
     const met = range_ip.filter(other => !cardsOf(combo).some(card => other.combo.includes(card)));
     const weight = input_weight * met.reduce((sum, { reach }) => sum + reach, 0);
-    for (const [i, frequency] of frequencies.entries()) sums[i]! += weight * frequency;
+    for (const [i, frequency] of playWithoutNeedlessAllIn(node, held).entries()) sums[i]! += weight * frequency;
   }
   const total = sums.reduce((sum, share) => sum + share, 0);
   return {

@@ -254,7 +254,10 @@ test('who folds the best hand reads what it cost, also in the summary', async ()
     summary: {
       status: 'ready',
       review: {
-        headline: expect.stringMatching(/^Folding to flop bets in the big blind cost you \d/),
+        // Chance can make one of the two folds the dearest by far.
+        headline: expect.stringMatching(
+          /^(Folding to flop bets in the big blind|The fold with \w+ on the flop) cost you \d/,
+        ),
         improvements: [
           {
             text: expect.stringMatching(/^Folding to flop bets in the big blind: Two folds/),

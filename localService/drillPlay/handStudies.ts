@@ -1,5 +1,6 @@
 import type { DrilledHandRef, DrillPlayEvents, HandAnalysis } from '../../bridge/service';
 import { userChannel } from '../../drills/userChannel';
+import { lossOfHand } from '../../study/lossOfHand';
 import type { Channels } from '../ground/channels';
 import { isDiskFull } from '../ground/state';
 import type { HandStorage } from '../hands/handStorage';
@@ -131,6 +132,7 @@ const gradesOf = ({ headline, handScore, mistakes, inaccuracies, pipeline }: Han
   handScore: handScore ?? null,
   mistakeCount: mistakes.length,
   inaccuracyCount: inaccuracies.length,
+  lossBb: lossOfHand({ mistakes, inaccuracies }),
   pipeline: pipeline ?? null,
   completedAt: Date.now(),
 });

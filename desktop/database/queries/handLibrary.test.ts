@@ -174,6 +174,8 @@ test('what a list shows of an analysis is read without the rest of it', () => {
     return database.getListedHands({ session_id: 1, limit: 10 })[5]!.analysis;
   });
   expect([before, JSON.parse(after!)]).toEqual([null, short]);
+  const inLibrary = database.getLibraryHands({ session_id: 1, limit: 10 })[5]!;
+  expect(JSON.parse(inLibrary.analysis!)).toEqual({ mistakes: short.mistakes, study: short.study });
   const plan = database.getDb().prepare(`
     EXPLAIN QUERY PLAN SELECT headline, hand_score, mistakes, study
     FROM hand_analysis INDEXED BY idx_hand_analysis_in_short WHERE hand_id = 1

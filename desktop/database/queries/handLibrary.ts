@@ -132,13 +132,15 @@ const LIBRARY_COLUMNS = `
   (
     SELECT COUNT(*) FROM json_each(IIF(json_valid(snapshots), snapshots, '[]'))
     WHERE json_each.value ->> '$.mistake' IS NOT NULL
-  ) AS mistakes
+  ) AS mistakes,
+  json_object('mistakes', missteps, 'study', study) AS analysis
 `;
 /** One broken record must not keep the others from the list. */
 const HANDS_WITH_RECORDS = "(SELECT *, IIF(json_valid(raw_data), raw_data, '{}') AS record FROM hands) AS hand";
 
 const HANDS_WITH_ANALYSES = `(
-  SELECT hands.*, IIF(json_valid(raw_data), raw_data, '{}') AS record, hand_score, headline, snapshots
+  SELECT hands.*, IIF(json_valid(raw_data), raw_data, '{}') AS record, hand_score, headline, snapshots, study,
+    hand_analysis.mistakes AS missteps
   FROM hands LEFT JOIN hand_analysis ON hand_analysis.hand_id = hands.id
 )`;
 

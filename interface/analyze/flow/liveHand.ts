@@ -1,4 +1,5 @@
 import type { HoleCards } from '../../../handHistory/parsedHand';
+import { lossOfHand } from '../../../study/lossOfHand';
 import { keepEqual } from '../../kit/keepEqual';
 import { studyStage, summarizeStudyGrades } from '../../studyRuns';
 import { useHandFlow } from './handFlow';
@@ -31,6 +32,7 @@ function summarize({ study, hand, analysis, parsedHand, text }: ToldHand) {
     handScore: (isScored && analysis?.handScore) || null,
     mistakes: isScored ? (analysis?.mistakes?.length ?? null) : null,
     inaccuracies: isScored ? (analysis?.inaccuracies?.length ?? 0) : 0,
+    lossBb: isScored ? lossOfHand(analysis) : 0,
     description: text,
     stage: studyStage(study, analysis),
     potType: study.spot?.potType ?? hand?.info?.potType ?? null,

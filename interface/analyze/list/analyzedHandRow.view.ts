@@ -1,5 +1,6 @@
 import type { AnalyzedHandEntry } from '../../../bridge/service';
 import type { HoleCards } from '../../../handHistory/parsedHand';
+import { lossOfHand } from '../../../study/lossOfHand';
 import { toEpochMs } from '../../sessions/sessionFormats';
 import type { LiveHandSummary } from '../flow/liveHand';
 import { formatAnalyzedAge, isTournamentText, positionLabel, potTypeShortLabel, stackLabel } from './handLabels';
@@ -28,6 +29,7 @@ function storedRow(hand: AnalyzedHandEntry, live: LiveHandSummary | null, nowMs:
     score: scoreOf(hand),
     mistakes: analysis?.mistakes?.length ?? null,
     inaccuracies: analysis?.inaccuracies?.length ?? 0,
+    lossBb: lossOfHand(analysis),
     ...NOT_LIVE,
   };
 }
@@ -46,6 +48,7 @@ export function nowRow(live: LiveHandSummary, nowMs: number): HandRowView {
     score: live.handScore,
     mistakes: live.mistakes,
     inaccuracies: live.inaccuracies,
+    lossBb: live.lossBb,
     ...liveParts(live, nowMs),
   };
 }

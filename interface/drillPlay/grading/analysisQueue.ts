@@ -1,4 +1,5 @@
 import type { AnalysisSummary, DrillPlayTable, PendingAnalysis } from '../../../bridge/service';
+import { lossOfHand } from '../../../study/lossOfHand';
 import type { CompletedAnalysis, DrillTable } from '../drillTable';
 import type { AnalysedEvent, FailedEvent, NarrationEvent } from './gradingEvents';
 
@@ -47,6 +48,7 @@ export function promoteCompletedAnalysis(table: DrillTable, event: AnalysedEvent
     handScore: analysis.handScore ?? event.handScore ?? null,
     mistakeCount: finite(event.mistakeCount) ?? mistakeCount,
     inaccuracyCount: finite(event.inaccuracyCount) ?? analysis.inaccuracies?.length ?? 0,
+    lossBb: lossOfHand(analysis),
     pipeline: event.pipeline ?? analysis.pipeline ?? null,
     narrationStatus: (analysis.narration?.status as CompletedAnalysis['narrationStatus']) ?? null,
     completedAt: event.completedAt ?? null,
@@ -161,6 +163,7 @@ export const completedAnalysisFromSummary = (
   handScore: summary.handScore ?? null,
   mistakeCount: summary.mistakeCount ?? 0,
   inaccuracyCount: summary.inaccuracyCount ?? 0,
+  lossBb: summary.lossBb ?? 0,
   pipeline: summary.pipeline ?? null,
   narrationStatus: summary.narrationStatus ?? null,
   completedAt: summary.completedAt ?? null,

@@ -1,5 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import type { PendingAnalysis } from '../../../bridge/service';
+import { lossText } from '../../../study/lossOfHand';
 import { countOf } from '../../../words/forms';
 import { classes } from '../../look';
 import { PlayingCard } from '../../table';
@@ -29,6 +30,7 @@ export function QueueHandCard({ entry, onClick }: { entry: JourneyEntry; onClick
               </span>
             )}
             {inaccuracyCount > 0 && <span>{countOf(inaccuracyCount, 'inaccuracy', 'inaccuracies')}</span>}
+            <span>{lossText(entry.lossBb)}</span>
           </span>
         )}
       </span>

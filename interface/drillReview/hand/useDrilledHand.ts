@@ -1,6 +1,6 @@
 import { useEffect, useReducer, useState } from 'react';
 import { isStudyUnfinished } from '../../drillPlay/grading/handScore';
-import { type ReplayHand, useReplay, useReplayStore } from '../../replay';
+import { type ReplayHand, toldDecisionOf, useReplay, useReplayStore } from '../../replay';
 import { apiClient } from '../../service';
 import type { JourneyEntry } from '../journey';
 
@@ -50,13 +50,6 @@ export function useDrilledHand({ handId, narrationStatus, tlDr }: JourneyEntry, 
   }, [replay, readHands, handId, narrationStatus, tlDr, attempt]);
 
   return { isReady, failure: !isReady && failure?.handId === handId ? failure!.text : null, retry };
-}
-
-/** The place of the decision that the headline is about: what cost the most. Null for a hand without a mistake. */
-export function toldDecisionOf({ analysis }: Pick<ReplayHand, 'analysis'>): number | null {
-  const { mistakes = [], inaccuracies = [], decisionPointIndices = [] } = analysis ?? {};
-  const [worst] = [...mistakes, ...inaccuracies].sort((a, b) => Number(b.evLoss ?? 0) - Number(a.evLoss ?? 0));
-  return decisionPointIndices.find(point => point.snapshotIndex === worst?.snapshotIndex)?.actionIndex ?? null;
 }
 
 const isSame = ({ _id, remote_id }: ReplayHand, handId: string) =>

@@ -21,7 +21,8 @@ export const VerdictBadge = ({
 }) => (
   <span
     className={classes(
-      'type-badge inline-block min-w-0 truncate rounded-[5px] px-1.5 text-[12px] leading-[18px] tracking-[0.03em]',
+      'type-badge inline-block truncate rounded-[5px] px-1.5 text-[12px] leading-[18px] tracking-[0.03em]',
+      tone === 'neutral' ? 'min-w-0' : 'shrink-0',
       HAND_SCORE_VERDICT_TONES[tone],
     )}
   >

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { toldDecisionOf } from '../hand/useDrilledHand';
+import { toldDecisionOf } from '../../replay';
 import { recapHandsOf, recapHandView } from './recapHands.view';
 
 const results = [-1, 0, 2, undefined, undefined];

@@ -1,4 +1,5 @@
 import { getConceptName } from '../../../drills/concepts';
+import { lossText } from '../../../study/lossOfHand';
 import { countOf } from '../../../words/forms';
 import { handScoreVerdict, signedBbText } from '../../drillPlay/grading/handScore';
 import { finiteOr, type JourneyEntry } from '../journey';
@@ -29,7 +30,7 @@ export function recapHandView(entry: JourneyEntry, index: number) {
     concept,
     title: headline || concept || `Hand ${index + 1}`,
     cards: heroCards.length >= 2 ? heroCards.slice(0, 2) : [],
-    faults: faults.filter(Boolean).join(' · '),
+    faults: [faults.filter(Boolean).join(' · '), lossText(entry.lossBb)].filter(Boolean).join(' '),
     score: finiteOr(handScore, null),
     result: signedBbText(evDeltaBB),
   };

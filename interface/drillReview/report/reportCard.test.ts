@@ -134,6 +134,13 @@ describe('what is found in a session', () => {
     expect(sessionHighlights(scored(scores)).map(({ id }) => id)).toEqual(beats);
   });
 
+  test('the hand that cost the most is the one with the highest price, and not that with the lowest score', () => {
+    const hands = [90, 10, 50].map((handScore, place) =>
+      hand(`h${place}`, { handScore, lossBb: [0, 0.8, 2.8][place]! }),
+    );
+    expect(sessionHighlights(hands).map(({ id }) => id)).toEqual(['best-h0', 'worst-h2']);
+  });
+
   test('a result has its sign, also where it rounds to nothing', () => {
     const texts = [1.26, 0, -2, -0.04, null].map(evDeltaBB => formatEvDelta(hand('a', { evDeltaBB })));
     expect(texts).toEqual(['+1.3bb', '+0.0bb', '-2.0bb', '-0.0bb', null]);

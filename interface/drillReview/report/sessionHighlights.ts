@@ -29,16 +29,20 @@ export function sessionHighlights(entries: readonly JourneyEntry[]): TimelineBea
   });
   if (scored.length < LEAST_HANDS) return [];
   const best = scored.reduce((known, hand) => (hand.score > known.score ? hand : known));
-  const worst = scored.reduce((known, hand) => (hand.score < known.score ? hand : known));
+  const worst = scored.reduce((known, hand) => (isDearer(hand, known) ? hand : known));
   const beats = [
     best.score >= SHARP_FROM && handBeat(best, 'best', 'Your best decision of the session'),
-    worst.score < COSTLY_BELOW &&
+    scored.some(({ score }) => score < COSTLY_BELOW) &&
       worst.entry.handId !== best.entry.handId &&
       handBeat(worst, 'worst', 'The hand that cost the most'),
     runBeat(scored),
   ];
   return beats.filter(beat => beat !== false).sort((a, b) => a.index - b.index);
 }
+
+/** Of older hands nobody knows the price: there the score decides. */
+const isDearer = (hand: ScoredHand, known: ScoredHand) =>
+  ((hand.entry.lossBb ?? 0) - (known.entry.lossBb ?? 0) || known.score - hand.score) > 0;
 
 function handBeat({ entry, index, score }: ScoredHand, icon: 'best' | 'worst', untitled: string): TimelineBeat {
   const { handId, headline, heroCards = [] } = entry;

@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
 import { useStore } from 'zustand';
-import { planBlockStreet, planBlockTitle } from '../../../drills/trainingPlan';
+import { type PlanBlockMatch, planBlockStreet, planBlockTitle } from '../../../drills/trainingPlan';
 import { useDrillSession } from '../../drillPlay';
 import type { CompletedAnalysis } from '../../drillPlay/drillTable';
 import type { DrillSessionTotals } from '../../drillPlay/session/keepSession';
@@ -9,12 +9,11 @@ import type { LiveTable } from '../../drillPlay/table/liveTable';
 import { useMediaQuery } from '../../look/useMediaQuery';
 import { IconButton } from '../../pieces';
 import { TonePill } from '../../pieces/TonePill';
-import type { ReadPlanBlock } from '../../trainingPlan';
 import { scoreColor, sessionHeaderView, sessionStatsView } from './sessionHeader.view';
 
 type DrillSessionHeaderProps = {
   live: LiveTable;
-  planBlock: ReadPlanBlock | null;
+  planBlock: PlanBlockMatch | null;
   totals: DrillSessionTotals;
   completed: readonly CompletedAnalysis[];
   onBack: () => void;

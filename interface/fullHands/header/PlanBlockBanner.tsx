@@ -1,16 +1,14 @@
-import { planBlockStreet, planBlockTitle } from '../../../drills/trainingPlan';
+import { type PlanBlockMatch, planBlockStreet, planBlockTitle } from '../../../drills/trainingPlan';
 import { classes } from '../../look';
 import { TonePill } from '../../pieces/TonePill';
-import { HandFunctionGlyph, type ReadPlanBlock } from '../../trainingPlan';
+import { HandFunctionGlyph } from '../../trainingPlan';
 import { cornersText, flatHexagon } from '../../trainingPlan/medallion';
 import { planBannerView } from './planBanner.view';
 
-type PlanBlockBannerProps = { match: ReadPlanBlock; played: number };
-
-/** Says which block of the training plan is drilled, and how much of it is left. */
-export function PlanBlockBanner({ match, played }: PlanBlockBannerProps) {
+/** Says which block of the training plan is drilled, and how much of it is left or what came of it. */
+export function PlanBlockBanner({ match }: { match: PlanBlockMatch }) {
   const { block } = match;
-  const { place, shown, target, isClear, left, fraction } = planBannerView(match, played);
+  const { place, shown, target, isClear, left, fraction } = planBannerView(match);
   return (
     <section
       aria-label="Training plan"

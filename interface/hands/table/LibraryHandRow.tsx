@@ -92,9 +92,10 @@ export const LibraryHandRow = memo(function LibraryHandRow(props: LibraryHandRow
           <span className={`${columnClass('marks')} flex items-center justify-end gap-1.5 text-text-2`}>
             {row.hasNotes && <NotebookPen size={14} strokeWidth={1.75} role="img" aria-label="Has Notes" />}
             {row.mistakes && (
-              <span className="inline-flex items-center gap-0.5 text-bad" title="Mistakes">
+              <span className="inline-flex items-center gap-0.5 text-bad" title={row.mistakes.title}>
                 <CircleAlert size={14} strokeWidth={1.75} aria-hidden />
-                {row.mistakes}
+                {row.mistakes.count}
+                {row.mistakes.loss && <span className="ml-1 hidden @min-[760px]:inline">{row.mistakes.loss}</span>}
               </span>
             )}
           </span>

@@ -24,7 +24,7 @@ export const LIBRARY_COLUMNS = [
   { id: 'bb', label: 'BB', sort: 'bb', className: 'w-15 text-right' },
   { id: 'flags', label: 'Flags', className: 'hidden w-25 @min-[940px]:block' },
   { id: 'tags', label: 'Tags', className: 'min-w-0 flex-1' },
-  { id: 'marks', className: 'w-12' },
+  { id: 'marks', className: 'w-12 @min-[760px]:w-24' },
 ] as const satisfies Column[];
 
 export type ColumnId = (typeof LIBRARY_COLUMNS)[number]['id'];

@@ -1,5 +1,8 @@
 import type { LibraryHandRow } from '../../../bridge/rows';
 import { seatName } from '../../../handHistory/positions';
+import { lossOfHand, lossText } from '../../../study/lossOfHand';
+import { countOf } from '../../../words/forms';
+import { readAnalysisRow } from '../../replay/hand/handAnalysis';
 import { hasNotes, notesText } from '../../replay/hand/storedNotes';
 import { getRoomIcon, guessRoom } from '../../sessions/rooms';
 import { formatHandAge } from '../../sessions/sessionFormats';
@@ -39,9 +42,18 @@ export function libraryRowView(hand: LibraryHandRow, nowMs: number) {
     badges: HAND_STAT_BADGES.filter(badge => badge.isSet(hand)).slice(0, MOST_BADGES),
     hasNotes: hasNotes(hand.notes),
     excerpt: notesExcerpt(hand.notes),
-    mistakes: hand.mistakes || null,
+    mistakes: mistakesOf(hand),
     headline: hand.headline || undefined,
   };
+}
+
+/** How many, and what they cost together with the inaccuracies. */
+function mistakesOf({ mistakes, analysis: stored }: LibraryHandRow) {
+  const analysis = stored ? readAnalysisRow(JSON.parse(stored)) : null;
+  const count = mistakes || analysis?.mistakes?.length;
+  if (!count) return null;
+  const loss = lossText(lossOfHand(analysis));
+  return { count, loss, title: [countOf(count, 'mistake'), loss].filter(Boolean).join(' ') };
 }
 
 export function notesExcerpt(notes: string | null): string | null {

@@ -33,10 +33,16 @@ test.each([
   expect(handFilterTabs(hands).map(({ count }) => count)).toEqual([5, 5, 2, 2, 0]);
 });
 
-test('the worst hands stand first, and those without a score as they were played', () => {
+test.each([
+  ['by what they cost', [0, 0.8, 2.8, 0, 0.1], [2, 1, 4, 0, 3]],
+  ['by their score, where nobody has a price', [0, 0, 0, 0, 0], [4, 1, 2, 0, 3]],
+])('the worst hands stand first %s, and those without a grade as they were played', (_name, losses, order) => {
   const scores = [null, 35, 72, null, 10];
-  const scored = scores.map((handScore, id) => hand({ id, analysis: handScore === null ? null : { handScore } }));
-  expect(listedHands(scored, 'all', 'score_asc').map(({ id }) => id)).toEqual([4, 1, 2, 0, 3]);
+  const graded = scores.map((handScore, id) => {
+    const inaccuracies = [{ snapshotIndex: 0, evLoss: losses[id]! }];
+    return hand({ id, analysis: handScore === null ? null : { handScore, inaccuracies } });
+  });
+  expect(listedHands(graded, 'all', 'score_asc').map(({ id }) => id)).toEqual(order);
 });
 
 const study = { pipeline: 'study-v3', handScore: 80, mistakes: [], inaccuracies: [] };
@@ -50,7 +56,10 @@ test.each([
     { ...study, mistakes: [misstep] },
     { score: 80, tone: 'max', title: 'Mistake · GTO score 80' },
   ],
-  [{ ...study, inaccuracies: [misstep] }, { tone: 'warning' }],
+  [
+    { ...study, inaccuracies: [{ ...misstep, evLoss: 2.75 }] },
+    { text: '−2.8bb', tone: 'warning', title: 'Inaccuracy −2.8bb · GTO score 80' },
+  ],
 ])('a hand with the analysis %o is marked', (analysis, score) => {
   const shown = handListRowView(hand({ analysis })).score;
   if (score) expect(shown).toMatchObject(score);

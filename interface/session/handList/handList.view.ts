@@ -1,3 +1,4 @@
+import { lossOfHand } from '../../../study/lossOfHand';
 import type { SessionHand } from '../sessionHand';
 
 /** Which hands the list can show. */
@@ -41,10 +42,14 @@ export const HAND_SORTS: {
   { key: 'pot_asc', label: 'Pot Size, smallest first', short: 'Pot', sort: hands => hands.toSorted(byPot) },
 ];
 
-/** Most hands of a long session have no score, and need no sorting. */
+/** By what they cost, or where nobody has a price by their score. Most hands of a long session have neither, and need no sorting. */
 function worstFirst(hands: SessionHand[]): SessionHand[] {
   const scoreOf = ({ analysis }: SessionHand) => analysis?.handScore ?? null;
-  const scored = hands.filter(hand => scoreOf(hand) !== null).sort((a, b) => scoreOf(a)! - scoreOf(b)!);
+  const scored = hands
+    .filter(hand => scoreOf(hand) !== null)
+    .map(hand => ({ hand, score: scoreOf(hand)!, lossBb: lossOfHand(hand.analysis) }))
+    .sort((a, b) => b.lossBb - a.lossBb || a.score - b.score)
+    .map(({ hand }) => hand);
   return [...scored, ...hands.filter(hand => scoreOf(hand) === null)];
 }
 

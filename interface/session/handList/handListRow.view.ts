@@ -1,4 +1,5 @@
 import { seatName } from '../../../handHistory/positions';
+import { lossOfHand, lossText } from '../../../study/lossOfHand';
 import { findHandTags, readTagIds } from '../../handTags/handTags';
 import { type HandAnalysisRecord, isStudyAnalysis } from '../../replay/hand/handAnalysis';
 import { hasNotes } from '../../replay/hand/storedNotes';
@@ -23,11 +24,14 @@ export function handListRowView(hand: SessionHand, entries: HandEntries = {}) {
   };
 }
 
-/** Only of a hand with something to learn. A study names its mistakes, others only give a score. */
+/** Only of a hand with something to learn. A study names its mistakes and what they cost, others only give a score. */
 function scoreView(analysis: HandAnalysisRecord | null) {
   const score = analysis?.handScore ?? null;
   const flag = score === null ? null : flagOf(analysis!, score);
-  return flag && { score, tone: flag.tone, title: `${flag.name} · GTO score ${score}` };
+  if (!flag) return null;
+  const loss = lossText(lossOfHand(analysis));
+  const name = [flag.name, loss].filter(Boolean).join(' ');
+  return { score, text: loss ?? String(score), tone: flag.tone, title: `${name} · GTO score ${score}` };
 }
 
 function flagOf(analysis: HandAnalysisRecord, score: number) {

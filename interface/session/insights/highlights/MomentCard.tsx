@@ -30,7 +30,7 @@ export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
   const { moment, liveRow, isBiggest, isSelected, isTabStop, onClick } = props;
   const { milestone, hand } = moment;
   const view = momentCardView(moment, liveRow, isBiggest);
-  const { icon: Icon, label, tone, cards, place, details, time, score, hasNoSolver } = view;
+  const { icon: Icon, label, tone, cards, place, details, time, score, loss, hasNoSolver } = view;
   return (
     <button
       type="button"
@@ -74,6 +74,11 @@ export const MomentCard = memo(function MomentCard(props: MomentCardProps) {
         </span>
         {hand && <AnalysisMark hand={hand} liveRow={liveRow} />}
         {time && <span className="shrink-0">{time}</span>}
+        {loss && (
+          <span className={classes('shrink-0 font-medium', loss.isMistake ? 'text-accent' : 'text-caution')}>
+            {loss.text}
+          </span>
+        )}
         {score !== null && <MomentScoreRing score={score} />}
         {hasNoSolver && <span className="shrink-0">No solver data</span>}
       </span>

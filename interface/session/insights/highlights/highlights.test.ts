@@ -65,6 +65,15 @@ test.each<[string, string, Parameters<typeof shown>]>([
   expect(shown(...args)).toBe(order);
 });
 
+test('what cost more stands first, whatever share of the pot it was, and hands without a grade last', () => {
+  const priced = (id: string, handScore: number, evLoss: number) =>
+    hand(id, { handScore, mistakes: [{ snapshotIndex: 0, evLoss }] });
+  const hands = [priced('1', 70, 2.8), priced('2', 20, 0.8), hand('3', { studySummary: {} })];
+  expect(shown({}, false, hands)).toBe('event 1 2 4 3 end');
+  const [, found] = momentsOf(MILESTONES, hands);
+  expect(momentCardView(found!, null, false).loss).toEqual({ isMistake: true, text: 'Mistake −2.8bb' });
+});
+
 test('a moment of a hand that the service no longer knows finds it by its place', () => {
   const hands = [3, 7].map(place => ({ _id: `${place}`, remote_id: null, index_in_session: place }));
   const found = momentsOf([moment(null, { handIndex: 7 }), moment(null, { handIndex: 5 })], hands);

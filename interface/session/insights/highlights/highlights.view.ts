@@ -1,3 +1,4 @@
+import { lossOfHand } from '../../../../study/lossOfHand';
 import type { ReplayHand } from '../../../replay/hand/replayHand';
 import type { SessionMilestone } from '../../../replay/replayState';
 import { type MomentKind, momentKind } from './momentKind';
@@ -12,6 +13,9 @@ export type Moment = {
   score: number | null;
   hasMistakes: boolean;
   hasInaccuracies: boolean;
+  /** How many of both, and what they cost together. */
+  flags: number;
+  lossBb: number;
 };
 
 export type HighlightsChoice = { order: 'mistakes' | 'chrono'; onlyMistakes: boolean; withInaccuracies: boolean };
@@ -44,6 +48,8 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
       score: studyUnsupported ? null : (handScore ?? null),
       hasMistakes: mistakes.length > 0 || snapshots.some(({ mistake }) => mistake),
       hasInaccuracies: inaccuracies.length > 0,
+      flags: mistakes.length + inaccuracies.length,
+      lossBb: lossOfHand(hand?.analysis),
     };
   });
 }
@@ -70,16 +76,22 @@ export function highlightsView(moments: Moment[], isStudyRunning: boolean, choic
 function worstFirst(moments: Moment[]): Moment[] {
   const ofKind = (kind: MomentKind) => moments.filter(moment => moment.kind === kind);
   const others = moments.filter(({ kind }) => kind !== 'start' && kind !== 'end');
-  return [...ofKind('start'), ...others.toSorted((a, b) => rankOf(a) - rankOf(b)), ...ofKind('end')];
+  return [
+    ...ofKind('start'),
+    ...others.toSorted((a, b) => b.lossBb - a.lossBb || rankOf(a) - rankOf(b)),
+    ...ofKind('end'),
+  ];
 }
 
-/** What a moment counts as whose hand has no score. */
+/** What a moment without a hand counts as. */
 const MOMENT_SEVERITY_RANK: ReadonlyMap<string | undefined, number> = new Map([
   ['critical', 10],
   ['warning', 45],
   ['info', 80],
 ]);
-const rankOf = ({ score, milestone }: Moment) => score ?? MOMENT_SEVERITY_RANK.get(milestone.severity) ?? 999;
+/** Among those that have no price. Hands without a grade stand last. */
+const rankOf = ({ score, hand, milestone }: Moment) =>
+  score ?? (hand ? undefined : MOMENT_SEVERITY_RANK.get(milestone.severity)) ?? 999;
 
 /** The moment with which most was won or lost. */
 function biggestOf(moments: Moment[]): Moment | null {

@@ -1,14 +1,12 @@
+import { lossText } from '../../../../study/lossOfHand';
 import type { LiveStudyRow } from '../../../replay/analysis/liveStudy';
 import { describeHandStudyStatus } from '../../../replay/analysis/studyStatus';
 import type { Moment } from './highlights.view';
 import { MOMENT_KINDS } from './momentKind';
 
 /** What the card of a moment shows. */
-export function momentCardView(
-  { milestone, kind, hand, score }: Moment,
-  liveRow: LiveStudyRow | null,
-  isBiggest: boolean,
-) {
+export function momentCardView(moment: Moment, liveRow: LiveStudyRow | null, isBiggest: boolean) {
+  const { milestone, kind, hand, score } = moment;
   const { title = '', value, type, time, noSolver } = milestone;
   const isCoached = hand !== null && describeHandStudyStatus(hand, liveRow).coached;
   const details = textOf(milestone.details);
@@ -23,8 +21,16 @@ export function momentCardView(
     details: cards ? null : details,
     time: textOf(time),
     score: noSolver ? null : score,
+    loss: lossView(moment),
     hasNoSolver: Boolean(noSolver || hand?.analysis?.studyUnsupported),
   };
+}
+
+/** "Mistake −2.8bb". Several have one price. */
+function lossView({ hasMistakes: isMistake, flags, lossBb }: Moment) {
+  const loss = lossText(lossBb);
+  const [one, many] = isMistake ? ['Mistake', 'Mistakes'] : ['Inaccuracy', 'Inaccuracies'];
+  return loss && { isMistake, text: `${flags === 1 ? one : many} ${loss}` };
 }
 
 /** What comes from the service may be anything. */
