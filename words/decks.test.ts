@@ -159,7 +159,7 @@ function tellFindings() {
 
 function tellPatterns() {
   const rates = { foldPct: 60, callPct: 40, checkPct: 40, betPct: 60, raisePct: 60, betRaisePct: 60 };
-  const profile = { ...rates, spotTypeId: 22, hasInitiative: null, isIP: null, opps: 9, avgResultBbX100: 0 };
+  const profile = { ...rates, spotTypeId: 22, hasInitiative: null, isIP: null, opps: 20, avgResultBbX100: 0 };
   for (const rule of [...CORRELATION_PATTERNS, ...makePatternRules(heroPatternRules as PatternTexts[])]) {
     // Whether he folds more with the initiative than without chooses between two texts.
     for (const foldPct of [60, 90]) {
@@ -172,7 +172,7 @@ function tellPatterns() {
         },
         showdownProfile: [],
         findShowdownLines: () => [],
-        findLines: () => [{ opps: 9, betRaiseCount: 9 }],
+        findLines: () => [{ opps: 20, betRaiseCount: 20 }],
         getPotFamilySlices: () => [],
       } as unknown as PatternEvalContext;
       for (const tell of [rule.metric, rule.llmTendency, rule.detail]) tell?.(context);
