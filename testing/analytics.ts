@@ -61,7 +61,6 @@ export function groupsOf(rows: Decision[], least: number, keyOf: (decision: Deci
 export const count = (group: Decision[], ...actions: number[]) =>
   group.filter(({ taken_action_id }) => actions.includes(taken_action_id)).length;
 export const pct = (group: Decision[], ...actions: number[]) => (count(group, ...actions) / group.length) * 100;
-export const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 /** In any order, with the last digits of fractions left out. */
 export const alike = (rows: object[]) =>

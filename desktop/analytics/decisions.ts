@@ -1,4 +1,5 @@
 import { BOARD_GROUPS } from '../../classification/boardClass';
+import { sum } from '../../figures/sums';
 import type { Tally } from './tally';
 
 /**
@@ -103,7 +104,7 @@ export function groupDecisions<By extends Dimension = never>(
     const counts = Array.from(taken.subarray(...cells));
     return {
       ...valuesOfKey(key, dimensions),
-      opps: counts.reduce((sum, count) => sum + count, 0),
+      opps: sum(counts),
       taken: counts,
       resultsBbX100: Array.from(results.subarray(...cells)),
       winsorizedBbX100: winsorized[group]!,

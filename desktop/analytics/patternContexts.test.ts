@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { positionId } from '../../classification/dimensions';
+import { mean } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { PatternsContext } from '../../insights/patternsContext';
-import { alike, count, type Decision, decisionsIn, groupsOf, mean, openLibrary, pct } from '../../testing/analytics';
+import { alike, count, type Decision, decisionsIn, groupsOf, openLibrary, pct } from '../../testing/analytics';
 
 vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 60_000 }); // thousands of hands, on a machine that may be busy

@@ -1,6 +1,7 @@
 import type { ActionConditionalStats, DashboardHeadlines, SpotActionSummary, SpotDetails } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
 import { isPostflopSpot } from '../../classification/spotIds';
+import { sumOf } from '../../figures/sums';
 import { shortBoardLabel } from '../../insights/boardWords';
 import { errorsOf, LEAST_DECISIONS } from '../../insights/findings/chance';
 import { chanceBb, POT_VARIANCE, varianceOf } from '../../insights/sessions/rateRange';
@@ -33,14 +34,14 @@ export function summarizeSpots(
   const counted = inOrderOf(taken, ({ spot, count }) => [spot.street, -count]).slice(0, mostActions || undefined);
   return [...new Set(counted.map(({ spot }) => spot))].map(spot => {
     const own = counted.filter(action => action.spot === spot);
-    const opps = own.reduce((sum, { count }) => sum + count, 0);
+    const opps = sumOf(own, ({ count }) => count);
     return {
       spotTypeId: spot.id,
       spotDisplayName: spot.display_name,
       street: spot.street,
       opps,
       actions: own.map(({ label, count }) => ({ actionLabel: label, count, pct: (count / opps) * 100 })),
-      avgResultBbX100: own.reduce((sum, { count, resultBbX100 }) => sum + count * resultBbX100, 0) / opps,
+      avgResultBbX100: sumOf(own, ({ count, resultBbX100 }) => count * resultBbX100) / opps,
     };
   });
 }

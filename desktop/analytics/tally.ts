@@ -1,4 +1,5 @@
 import { VOV_ACTION } from '../../classification/dimensions';
+import { sum, sumOf } from '../../figures/sums';
 import type { ActionShares } from '../../insights/patternsContext';
 
 /** What came of some decisions. Results are those of the whole hands, in hundredths of a big blind. */
@@ -22,8 +23,7 @@ export const AGGRESSIVE = [BET, RAISE, JAM];
 /** Neither fold nor check. */
 export const ACTIVE = [CALL, ...AGGRESSIVE];
 
-export const countOf = ({ taken }: Tally, actions: readonly number[]) =>
-  actions.reduce((count, action) => count + (taken[action] ?? 0), 0);
+export const countOf = ({ taken }: Tally, actions: readonly number[]) => sumOf(actions, action => taken[action] ?? 0);
 
 /** The percentage of the decisions with one of these actions. */
 export const pctOf = (tally: Tally, actions: readonly number[]) => ratio(countOf(tally, actions) * 100, tally.opps);
@@ -40,8 +40,7 @@ export const actionShares = (tally: Tally): ActionShares => ({
 /** The mean result, of the decisions with certain actions when these are given. */
 export function avgResultBbX100(tally: Tally, actions?: readonly number[]) {
   const results = actions ? actions.map(action => tally.resultsBbX100[action] ?? 0) : tally.resultsBbX100;
-  const sum = results.reduce((total, result) => total + result, 0);
-  return ratio(sum, actions ? countOf(tally, actions) : tally.opps);
+  return ratio(sum(results), actions ? countOf(tally, actions) : tally.opps);
 }
 export const avgResultBb = (tally: Tally, actions?: readonly number[]) => avgResultBbX100(tally, actions) / 100;
 export const avgWinsorizedBb = (tally: Tally) => ratio(tally.winsorizedBbX100, tally.opps) / 100;
@@ -60,8 +59,6 @@ export const sumOfTallies = (tallies: Tally[]): Tally => ({
   wins: sumOf(tallies, ({ wins }) => wins),
 });
 const ACTION_IDS = Object.values(VOV_ACTION);
-const sumOf = (tallies: Tally[], figureOf: (tally: Tally) => number) =>
-  tallies.reduce((sum, tally) => sum + figureOf(tally), 0);
 
 /** A share of nothing is 0. */
 const ratio = (part: number, whole: number) => (whole === 0 ? 0 : part / whole);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { ExploitScope, TendencyReport } from '../../bridge/requests';
-import { alike, count, type Decision, decisionsIn, groupsOf, mean, openLibrary, pct } from '../../testing/analytics';
+import { mean } from '../../figures/sums';
+import { alike, count, type Decision, decisionsIn, groupsOf, openLibrary, pct } from '../../testing/analytics';
 import { createExploitScan } from './exploitScan';
 
 vi.spyOn(console, 'info').mockReturnValue();

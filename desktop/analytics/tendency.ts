@@ -2,6 +2,8 @@ import type { SpotInsights, SpotType, TendencyReport } from '../../bridge/reques
 import { BOARD_GROUPS } from '../../classification/boardClass';
 import { VOV_ACTION } from '../../classification/dimensions';
 import { OPPORTUNITY_TO_FACING_SPOT } from '../../classification/spotIds';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { boardArchetype } from '../../insights/boardWords';
 import { sizeBucketMidpoint } from '../../insights/spots/foldRates';
 import type { Connection } from '../database/connection';
@@ -113,15 +115,8 @@ const familyOf = ({ boardClass }: { boardClass: number }) => BOARD_GROUPS.boardF
 
 /** One tally for each key, in the order of the keys. Key 0 stands for none and is left out. */
 function mergeBy<Part extends Tally>(cells: Part[], keyOf: (cell: Part) => number, least: number) {
-  const groups = new Map<number, Part[]>();
-  for (const cell of cells) {
-    const key = keyOf(cell);
-    if (key === 0) continue;
-    const group = groups.get(key);
-    if (group) group.push(cell);
-    else groups.set(key, [cell]);
-  }
-  return [...groups]
+  return [...groupBy(cells, keyOf)]
+    .filter(([key]) => key !== 0)
     .map(([key, parts]) => ({ key, tally: sumOfTallies(parts) }))
     .filter(({ tally }) => tally.opps >= least)
     .sort((a, b) => a.key - b.key);
@@ -210,7 +205,7 @@ function byFacingSizeAndPosition(cells: Cell[], { positions }: Dictionaries) {
 
 function bySizeOfBet(cells: Cell[], { sizes }: Dictionaries) {
   const bets = mergeBy(cells, ({ takenSize }) => takenSize, 1);
-  const total = bets.reduce((sum, { tally }) => sum + countOf(tally, AGGRESSIVE), 0);
+  const total = sumOf(bets, ({ tally }) => countOf(tally, AGGRESSIVE));
   return bets.map(({ key, tally }) => ({
     sizeBucketId: key,
     sizeBucketLabel: sizes.get(key)?.label ?? '',

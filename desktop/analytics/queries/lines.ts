@@ -1,5 +1,7 @@
 import type { DbStats } from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
+import { groupBy } from '../../../figures/groupBy';
+import { sumOf } from '../../../figures/sums';
 import type { LineBet, LineBetAnswers, LineStepCount } from '../../../insights/spots/hotSpotLines';
 import type { Connection } from '../../database/connection';
 
@@ -76,22 +78,18 @@ export function prepareLines(db: Connection) {
     /** How the others answered each of the bets, all in one read. A bet that nobody answered is missing. */
     getBetAnswers(scope: LineScope, bets: LineBet[]): LineBetAnswers[] {
       const rows = countAnswers.all({ ...valuesOf(scope), bets: JSON.stringify(bets) });
-      const bySize = new Map<string, AnswerRow[]>();
-      for (const row of rows) {
-        const key = `${row.parentPrefix} ${row.spotTypeId}`;
-        bySize.set(key, [...(bySize.get(key) ?? []), row]);
-      }
+      const bySize = groupBy(rows, row => `${row.parentPrefix} ${row.spotTypeId}`);
       return bets.flatMap(bet => {
         const sizes = bySize.get(`${bet.parentPrefix} ${bet.spotTypeId}`) ?? [];
-        const sumOf = (column: 'trials' | 'folds' | 'potsBbX10') => sizes.reduce((sum, size) => sum + size[column], 0);
-        const trials = sumOf('trials');
+        const totalOf = (column: 'trials' | 'folds' | 'potsBbX10') => sumOf(sizes, size => size[column]);
+        const trials = totalOf('trials');
         if (trials === 0) return [];
         const [modal] = sizes.filter(({ facingSize }) => facingSize !== null).sort((a, b) => b.faced - a.faced);
         return {
           ...bet,
           trials,
-          folds: sumOf('folds'),
-          avgPotBb: sumOf('potsBbX10') / trials / 10,
+          folds: totalOf('folds'),
+          avgPotBb: totalOf('potsBbX10') / trials / 10,
           modalSizeBucketId: modal?.facingSize ?? null,
         };
       });
