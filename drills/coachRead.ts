@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { countOf } from '../words/forms';
 import { DRILL_CONCEPTS } from './concepts';
 
@@ -74,16 +75,14 @@ export function narrateDrills(results: readonly ConceptResult[], slips: readonly
     .sort((a, b) => b.count - a.count);
   const [best, worst] = [known[0], known.at(-1)];
   const focus = leaks[0] ?? known.toSorted((a, b) => missedIn(b) - missedIn(a))[0];
-  const sumOf = (countOf: (result: ConceptResult) => number) =>
-    results.reduce((sum, result) => sum + countOf(result), 0);
-  const spots = sumOf(result => result.spots);
-  const accuracy = sumOf(result => result.accuracy * result.spots) / spots;
-  const acceptable = sumOf(result => result.acceptable);
+  const spots = sumOf(results, result => result.spots);
+  const accuracy = sumOf(results, result => result.accuracy * result.spots) / spots;
+  const acceptable = sumOf(results, result => result.acceptable);
 
   return {
     headline: headlineOf(wins[0], leaks[0], accuracy),
     summary: [
-      `You answered ${countOf(spots, 'spot')} across ${countOf(results.length, 'concept')} and agreed with the solver in ${sumOf(result => result.correct)}.`,
+      `You answered ${countOf(spots, 'spot')} across ${countOf(results.length, 'concept')} and agreed with the solver in ${sumOf(results, result => result.correct)}.`,
       acceptable > 0
         ? `Another ${acceptable === 1 ? 'one was' : `${acceptable} were`} in its mix, which counts half.`
         : '',

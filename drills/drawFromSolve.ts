@@ -1,3 +1,4 @@
+import { sum } from '../figures/sums';
 import { FULL_DECK } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street';
@@ -64,7 +65,7 @@ export function drawDecision(
     .filter(isWanted)
     .map(({ combo, frequencies, input_weight }) => {
       const shares = frequencies.filter((_, action) => !does || node.menu[action]![0] === does);
-      return { combo, weight: input_weight * shares.reduce((sum, share) => sum + share, 0) };
+      return { combo, weight: input_weight * sum(shares) };
     });
   if (!hands.some(({ weight }) => weight > 0)) return null;
   return { codes, nodeIndex: node.node_index, combo: drawItem(hands, chance()).combo };

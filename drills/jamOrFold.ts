@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import type { ClassWeights } from '../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../poker/startingHands';
 
@@ -89,7 +90,7 @@ function pairCounts(): Float64Array {
   const share = (a: string, b: string) => b.includes(a.slice(0, 2)) || b.includes(a.slice(2));
   knownPairs = Float64Array.from({ length: CLASSES * CLASSES }, (_, place) => {
     const [own, other] = [combos[Math.floor(place / CLASSES)]!, combos[place % CLASSES]!];
-    return own.reduce((sum, a) => sum + other.filter(b => !share(a, b)).length, 0);
+    return sumOf(own, a => other.filter(b => !share(a, b)).length);
   });
   return knownPairs;
 }

@@ -1,5 +1,6 @@
 import { type Betting, type Bettor, legalMoves } from '../betting/betting';
 import { roundChips } from '../figures/rounding';
+import { sum } from '../figures/sums';
 import type { ActionScriptEntry, HandRecord, ScriptAction } from '../handHistory/handRecord';
 
 /** What is read of a hand in play. Its players stand in the order in which they act after the flop. */
@@ -46,7 +47,6 @@ export function liveBetting(hand: BettingRecord, script: readonly ActionScriptEn
   return { players, toAct: [heroIndexOf(hand)], bet, minRaise, bigBlind };
 }
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 const isBetting = (entry: ActionScriptEntry): entry is ScriptAction =>
   !entry.isNewStreet && BETTING.includes(entry.action.type);
 

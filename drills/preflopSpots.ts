@@ -1,4 +1,5 @@
 import { roundTo } from '../figures/rounding';
+import { sumOf } from '../figures/sums';
 import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
@@ -182,7 +183,7 @@ function answerFor(heroCards: string, plays: Menu['plays']) {
       ev: evBb ? roundTo(evBb[handClass] ?? 0, 2) : null,
     }),
   );
-  const folded = roundTo(Math.max(0, 100 - played.reduce((sum, { freq }) => sum + freq!, 0)), 1);
+  const folded = roundTo(Math.max(0, 100 - sumOf(played, ({ freq }) => freq!)), 1);
   const topActions = [...played, { action: 'fold', freq: folded, ev: 0 }].sort((a, b) => b.freq! - a.freq!);
   return {
     heroCards,

@@ -1,4 +1,5 @@
 import { type Action, type Betting, type Choice, endStreet, move, startBetting } from '../betting/betting';
+import { sumOf } from '../figures/sums';
 import type { BettingStreet } from '../handHistory/handRecord';
 import { allInAmountBB, DRILL_CHIPS_PER_BB, drillActionKind } from './actionTexts';
 import type { DrillSpot } from './drillSpot';
@@ -43,7 +44,7 @@ export function playSpot(spot: DrillSpot): SpotPlay {
   const villain = seats.indexOf(villainPosition ?? '');
 
   const ante = isTournamentSpot(spot) ? 1 : 0;
-  const potOf = ({ players }: Betting) => ante + players.reduce((sum, { staked }) => sum + staked, 0) / unit;
+  const potOf = ({ players }: Betting) => ante + sumOf(players, ({ staked }) => staked) / unit;
   const stackBB = startStackOf(spot);
   let { betting } = startBetting({
     stacks: seats.map(() => Math.round(stackBB * unit)),

@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import type { HandFunction } from './handFunction';
 
 /**
@@ -132,7 +133,7 @@ export function planStillWrong(blocks: readonly PlanBlock[]): string | null {
   const { correct, mistake } = wrong[0]?.answers ?? {};
   const [solver, player] = RIGHT_PLAYS.get(`${correct}>${mistake}`) ?? [];
   if (!solver) return null;
-  const sum = (part: 'right' | 'asked') => wrong.reduce((all, { stillWrong }) => all + stillWrong![part], 0);
+  const sum = (part: 'right' | 'asked') => sumOf(wrong, ({ stillWrong }) => stillWrong![part]);
   return `Where the solver ${solver}, you ${player} ${sum('right')} of ${sum('asked')} times.`;
 }
 
@@ -177,7 +178,7 @@ export function lastCompletedPlan(plan: TrainingPlan) {
   const { title, axis, at, blocks = [] } = plan.cycle?.lastCompleted ?? {};
   const playedOf = (block: PlanBlock) => planBlockProgress(block).played;
   if (blocks.length === 0 || (plan.eligible && plan.blocks?.some(block => playedOf(block) > 0))) return null;
-  const reps = blocks.reduce((sum, block) => sum + playedOf(block), 0);
+  const reps = sumOf(blocks, playedOf);
   return { title, axis, at, blocks, reps, next: plan.eligible ? plan : null };
 }
 
