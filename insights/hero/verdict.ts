@@ -1,4 +1,5 @@
 import type { SpotStreet } from '../../classification/spotIds';
+import { sumOf } from '../../figures/sums';
 import { fillText, type Words } from '../../words/fillText';
 import { boardTierLabel } from '../boardWords';
 import { endsApart } from '../findings/chance';
@@ -64,7 +65,7 @@ const RUNGS: Rung[] = [
   },
   ({ lines, spot }) => {
     const [top] = lines;
-    const share = top ? top.opps / lines.reduce((sum, { opps }) => sum + opps, 0) : 0;
+    const share = top ? top.opps / sumOf(lines, ({ opps }) => opps) : 0;
     if (!top || share <= 0.3 || top.avgBb >= -0.5 || !isTellingResult(top.avgBb, top.opps)) return null;
     const phrase = spot ? spotPhrase(spot) : '';
     const way = describeLine(top.linePrefix) + (phrase && fillText(texts.lineBeforeSpot, { spot: phrase }));

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import { countOf } from '../../../words/forms';
 import { bbPer100, rateText } from '../figures';
 import { chanceBb, isHigher } from '../rateRange';
@@ -39,7 +40,7 @@ export function buildTableCountRoi(results: TableCountResult[], variance: number
   const worst = counted
     .filter(group => group !== peak)
     .reduce((low, group) => (group.bbPer100 <= low.bbPer100 ? group : low));
-  const totalHands = counted.reduce((sum, { hands }) => sum + hands, 0);
+  const totalHands = sumOf(counted, ({ hands }) => hands);
   const volume = `${countOf(totalHands, 'hand')} across table counts`;
   const peakTables = countOf(peak.tableCount, 'table');
   const returned = `${peakTables} ${peak.tableCount === 1 ? 'returns' : 'return'} ${rateText(peak.bbPer100)}`;

@@ -1,5 +1,5 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
-import { sumOf } from '../../../figures/sums';
+import { sum } from '../../../figures/sums';
 import type { AllInEv } from './allInEv';
 
 /** How often the hero's stack went in, and how it ended. */
@@ -42,7 +42,7 @@ export function summarizeAllIns(
     openShoves: preflopJamsFacing(VOV_ACTION.NONE),
     reShoves: preflopJamsFacing(VOV_ACTION.RAISE),
     callOffs: hands.size - shoves,
-    netBb: sumOf(results, bb => bb),
+    netBb: sum(results),
     ...allInEv,
   };
 }

@@ -1,4 +1,4 @@
-import { meanOf, sumOf } from '../../../figures/sums';
+import { meanOf, sum, sumOf } from '../../../figures/sums';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { simulateAllInEquity } from './allInEquity';
 import { actionsOf, boardOf, foldersOf, heroOf, knownHoleCards, type PlacedAction, withRecord } from './recordedHand';
@@ -79,7 +79,7 @@ function contributionsOf({ playerChips, totalPot }: HandRecord, actions: PlacedA
   }
   const paid = new Map(playerChips.map(({ name, chips }) => [name, Math.max(0, chips - chipsLeft.get(name)!)]));
   const pot = totalPot.amount;
-  const excess = sumOf([...paid.values()], chips => chips) - pot;
+  const excess = sum([...paid.values()]) - pot;
   const tolerance = Math.max(pot * 0.02, 1);
   if (!(pot > 0) || excess < -tolerance) return null;
   if (excess <= tolerance) return paid;
