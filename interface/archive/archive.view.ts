@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { sumOf } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { playedHands } from '../sessions/counted';
 import { countOutcomes } from '../sessions/sessionResult';
@@ -72,7 +73,7 @@ export const importsView = (sessions: SessionRow[]) =>
 /** "12 winning · 9 losing · 4,210 hands · 8 more only watched" */
 export function totalsView(sessions: SessionRow[], ends: TournamentEnds) {
   const { won, lost } = countOutcomes(sessions, ends);
-  const watched = sessions.reduce((total, session) => total + session.watched_count, 0);
+  const watched = sumOf(sessions, session => session.watched_count);
   const totals = `${grouped(won)} winning · ${grouped(lost)} losing · ${countOf(playedHands(sessions), 'hand')}`;
   return watched > 0 ? `${totals} · ${grouped(watched)} more only watched` : totals;
 }

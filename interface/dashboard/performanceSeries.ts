@@ -1,4 +1,5 @@
 import type { SessionPerformanceRow } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 
 /** What was won up to and with a session, and in it alone: as a whole, without showdown and at showdown. */
 export type PerformancePoint = {
@@ -44,8 +45,8 @@ export function summarizePerformance(points: PerformancePoint[]) {
   return {
     totalWinnings: last?.cumulativeGreenLine ?? 0,
     totalNonShowdownWinnings: last?.cumulativeRedLine ?? 0,
-    showdownHandCount: points.reduce((sum, point) => sum + point.showdownCount, 0),
-    totalHandCount: points.reduce((sum, point) => sum + point.handCount, 0),
+    showdownHandCount: sumOf(points, point => point.showdownCount),
+    totalHandCount: sumOf(points, point => point.handCount),
     sessionCount: points.length,
   };
 }

@@ -1,5 +1,6 @@
 import type { PastDrillPlay } from '../../bridge/service';
 import { getConceptName } from '../../drills/concepts';
+import { mean, sumOf } from '../../figures/sums';
 import { dayOf } from './calendarDays';
 
 const HOUR_MS = 3_600_000;
@@ -21,10 +22,10 @@ export function archiveRowView(session: PastDrillPlay, nowMs: number) {
     moreConcepts: others.length,
     hands: session.totalHandsPlayed || session.totalHandIds.length || hands.length || null,
     accuracy: of > 0 ? { pct: Math.round((hits / of) * 100), hint: `${hits} of ${of} ${unit} matched` } : null,
-    mistakes: scores.length > 0 ? hands.reduce((sum, { mistakeCount }) => sum + mistakeCount, 0) : null,
+    mistakes: scores.length > 0 ? sumOf(hands, ({ mistakeCount }) => mistakeCount) : null,
     isCostly: hands.some(({ maxSeverity }) => maxSeverity >= 3),
-    handScore: scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
-    netBb: hands.length > 0 ? hands.reduce((sum, { profit }) => sum + profit, 0) : (review?.netEvBB ?? 0),
+    handScore: scores.length > 0 ? Math.round(mean(scores)) : null,
+    netBb: hands.length > 0 ? sumOf(hands, ({ profit }) => profit) : (review?.netEvBB ?? 0),
     score: scoreOf(session),
   };
 }
@@ -47,11 +48,8 @@ export function archiveTotals(sessions: readonly PastDrillPlay[]) {
   const scores = sessions.flatMap(session => scoreOf(session) ?? []);
   return {
     sessions: sessions.length,
-    hands: sessions.reduce(
-      (sum, { totalHandsPlayed, totalHandIds }) => sum + (totalHandsPlayed || totalHandIds.length),
-      0,
-    ),
-    avgScore: scores.length > 0 ? Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length) : null,
+    hands: sumOf(sessions, ({ totalHandsPlayed, totalHandIds }) => totalHandsPlayed || totalHandIds.length),
+    avgScore: scores.length > 0 ? Math.round(mean(scores)) : null,
     bestScore: scores.length > 0 ? Math.max(...scores) : null,
   };
 }

@@ -1,4 +1,5 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { sumOf } from '../../figures/sums';
 import { classifyArchetype, type PlayerArchetype } from '../../insights/opponents/archetype';
 import type { PopulationOf } from '../../insights/opponents/population';
 import type { RoomNames } from '../opponents/roomNames';
@@ -98,8 +99,8 @@ export function filterPlayers(players: ListedPlayer[], filters: PlayerFilters): 
 
 /** Everybody's result over everybody's hands, in big blinds for 100. */
 export function poolBbPer100(players: ListedPlayer[]): number {
-  const hands = players.reduce((sum, { stats }) => sum + stats.total_hands, 0);
-  const result = players.reduce((sum, { stats }) => sum + stats.total_result_bb_x100, 0);
+  const hands = sumOf(players, ({ stats }) => stats.total_hands);
+  const result = sumOf(players, ({ stats }) => stats.total_result_bb_x100);
   return hands === 0 ? 0 : result / hands;
 }
 

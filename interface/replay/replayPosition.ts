@@ -1,4 +1,5 @@
 import { roundChips } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { ActionScriptEntry, ScriptStreet } from '../../handHistory/handRecord';
 import type { Card } from '../../handHistory/parsedHand';
 import { boardOf, displayUnit, isAction, type ReplayHand } from './hand/replayHand';
@@ -42,7 +43,7 @@ export const isCollect = (entry: ActionScriptEntry | undefined) => isAction(entr
 /** What everybody posted, or the blinds where the hand tells no posts. */
 function blindsTotal({ posts = [], header }: ReplayHand): number {
   if (posts.length === 0) return (header?.sb || 0) + (header?.bb || 0);
-  return roundChips(posts.reduce((sum, { amount }) => sum + (Number(amount) || 0), 0));
+  return roundChips(sumOf(posts, ({ amount }) => Number(amount) || 0));
 }
 
 /** The pot with everything that lies in front of the players. Null while it is being paid out. */

@@ -1,4 +1,5 @@
 import type { SessionSittingLink } from '../../bridge/requests';
+import { sumOf } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { confirmDialog } from '../questions/confirmDialog';
 
@@ -24,7 +25,7 @@ export async function confirmDeleteSession(
   if (fileIds.length === 0) return false;
 
   const files = await Promise.all(fileIds.map(id => db.getSession(id)));
-  const hands = files.reduce((total, file) => total + (file?.hand_count ?? 0), 0);
+  const hands = sumOf(files, file => file?.hand_count ?? 0);
   const isConfirmed = await confirmDialog({
     title: 'Delete Session',
     subject: countedHands(name, hands),

@@ -1,5 +1,6 @@
 import type { HeroPlayerStats } from '../../bridge/requests';
 import type { SessionRow } from '../../bridge/rows';
+import { sumOf } from '../../figures/sums';
 import { countedPlay, isTournamentGame, type Played } from '../../handHistory/countedPlay';
 import { countOf } from '../../words/forms';
 import { formatDay } from './sessionLabels';
@@ -41,7 +42,7 @@ export function countedSessions<Session extends Played & PlayedHands>(all: Sessi
 
 /** The hands of these sessions that the player was dealt. */
 export const playedHands = (sessions: PlayedHands[]) =>
-  sessions.reduce((total, { hand_count, watched_count = 0 }) => total + hand_count - watched_count, 0);
+  sumOf(sessions, ({ hand_count, watched_count = 0 }) => hand_count - watched_count);
 /** Whoever only watched has no session to count. */
 export const hasPlayed = (session: PlayedHands) => playedHands([session]) > 0;
 

@@ -1,5 +1,7 @@
 import type { SessionSittingLink } from '../../bridge/requests';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { hasPlayed } from './counted';
 import { toEpochMs } from './sessionFormats';
 
@@ -19,8 +21,7 @@ export function splitSessionsIntoNights(
   links: SessionSittingLink[],
   sittingsById: ReadonlyMap<number, Analysis> = new Map(),
 ): NightRow[] {
-  const linksBySession = new Map<number, SessionSittingLink[]>();
-  for (const link of links) linksBySession.set(link.session_id, [...(linksBySession.get(link.session_id) ?? []), link]);
+  const linksBySession = groupBy(links, link => link.session_id);
 
   return sessions.flatMap(session => {
     const ownLinks = linksBySession.get(session.id) ?? [];
@@ -38,7 +39,7 @@ export function countNights(
 ): number {
   const sittings = new Map<number, number>();
   for (const { session_id } of links.filter(hasPlayed)) sittings.set(session_id, (sittings.get(session_id) ?? 0) + 1);
-  return sessions.reduce((nights, { id }) => nights + Math.max(1, sittings.get(id) ?? 0), 0);
+  return sumOf(sessions, ({ id }) => Math.max(1, sittings.get(id) ?? 0));
 }
 
 function nightOf(session: SessionRow, link: SessionSittingLink, sitting: Analysis | undefined): NightRow {

@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import { classifyCombo } from '../../poker/comboClass';
 import { equityAtNode } from '../../poker/nodeEquity';
 import type { SolveCombo, SolveViewerNode } from '../../poker/solverNode';
@@ -116,11 +117,11 @@ export function comboPassesFilters(row: RangeExplorerRow, { made, draw, eq, off,
 
 /** How much of a starting hand a filter keeps, and what the kept combos do. */
 export function applyComboFilter(combos: readonly SolveCombo[], { pass, include }: ComboFilter, menuLength: number) {
-  const weightOf = (entries: readonly SolveCombo[]) => entries.reduce((sum, { input_weight }) => sum + input_weight, 0);
+  const weightOf = (entries: readonly SolveCombo[]) => sumOf(entries, ({ input_weight }) => input_weight);
   const kept = combos.filter(({ combo }) => pass.has(combo) === include);
   const [total, weight] = [weightOf(combos), weightOf(kept)];
   const mix = Array.from({ length: menuLength }, (_, action) => {
-    const played = kept.reduce((sum, combo) => sum + combo.input_weight * (combo.frequencies[action] ?? 0), 0);
+    const played = sumOf(kept, combo => combo.input_weight * (combo.frequencies[action] ?? 0));
     return weight > 0 ? played / weight : 0;
   });
   return { share: total > 0 ? weight / total : 0, mix };

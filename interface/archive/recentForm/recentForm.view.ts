@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../../bridge/rows';
+import { sum } from '../../../figures/sums';
 import { countOf } from '../../../words/forms';
 import { formatSignedDelta, formatSignedNumber } from '../../kit/figures';
 import { countedSessions, countedText, hasPlayed, playedHands } from '../../sessions/counted';
@@ -105,5 +106,3 @@ export function formatTimeAgo(timeMs: number, nowMs: number): string {
   const age = AGES.find(({ fromMs }) => ageMs >= fromMs);
   return age ? `${Math.floor(ageMs / age.unitMs)}${age.unit} ago` : 'Just now';
 }
-
-const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);

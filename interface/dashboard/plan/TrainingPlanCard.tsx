@@ -10,6 +10,7 @@ import {
   planStillWrong,
   type TrainingPlan,
 } from '../../../drills/trainingPlan';
+import { sum } from '../../../figures/sums';
 import { appear, classes } from '../../look';
 import { TonePill } from '../../pieces/TonePill';
 import { PlanPrint } from './PlanPrint';
@@ -80,5 +81,3 @@ export function TrainingPlanCard({ plan: { title, blocks = [] } }: { plan: Train
     </motion.section>
   );
 }
-
-const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);

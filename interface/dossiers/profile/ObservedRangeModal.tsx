@@ -1,5 +1,6 @@
 import { Eye } from 'lucide-react';
 import type { VillainRangeRow } from '../../../bridge/requests';
+import { sumOf } from '../../../figures/sums';
 import { countOf } from '../../../words/forms';
 import { Dialog } from '../../pieces/Dialog';
 import { EmptyState } from '../../pieces/EmptyState';
@@ -62,7 +63,7 @@ function ObservedRange({
       />
     );
   }
-  const observations = [...cells.values()].reduce((sum, { count }) => sum + count, 0);
+  const observations = sumOf([...cells.values()], ({ count }) => count);
   return (
     <>
       <p className="type-caption mb-2 text-text-2">Filter by action</p>

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import type { DrillTable } from '../drillTable';
 import { drillSessionStore } from './drillSessionStore';
 
@@ -7,8 +8,7 @@ const SUMMARY_EVERY_MS = 3000;
 
 /** What the session has come to, over all its tables. */
 export function sessionTotals(tables: ReadonlyMap<string, DrillTable>) {
-  const sum = (countOf: (table: DrillTable) => number) =>
-    [...tables.values()].reduce((total, table) => total + countOf(table), 0);
+  const sum = (countOf: (table: DrillTable) => number) => sumOf([...tables.values()], countOf);
   return {
     played: sum(table => table.handsCompletedCount),
     pending: sum(table => table.pendingAnalysisQueue.length),

@@ -1,5 +1,6 @@
 import { shallow } from 'zustand/shallow';
 import { actionRevealDelay } from '../../../drills/actionPace';
+import { sumOf } from '../../../figures/sums';
 import { cardsOf, createReplay } from '../../replay';
 import type { DrillHand } from '../drillTable';
 
@@ -40,7 +41,7 @@ export function createLiveHandReplay() {
     clearTimeout(guard);
     const steps = stepsAhead();
     if (steps.length === 0 || isPaused) return;
-    const leftMs = steps.reduce((sum, step) => sum + actionRevealDelay(step), 0);
+    const leftMs = sumOf(steps, actionRevealDelay);
     guard = setTimeout(() => {
       const { currentActionIndex: idx } = replay.getState();
       console.warn('[DrillPlayView] step chain stalled, snapping to tail', { idx, tail: scriptNow().length - 1 });

@@ -2,14 +2,15 @@ import type { CoachRead } from '../../../bridge/service';
 import { ACCURACY_BANDS } from '../../../drills/coachRead';
 import { DRILL_CONCEPTS } from '../../../drills/concepts';
 import { roundTo } from '../../../figures/rounding';
+import { sumOf } from '../../../figures/sums';
 
 type ConceptStat = CoachRead['conceptStats'][0];
 
 /** The share of good answers over all concepts, from 0 to 100. Null where nothing is known. */
 export function readScore(stats: readonly ConceptStat[]): number | null {
   const known = stats.filter(({ accuracy, n }) => Number.isFinite(accuracy) && n > 0);
-  const spots = known.reduce((sum, { n }) => sum + n, 0);
-  return spots === 0 ? null : roundTo((known.reduce((sum, { accuracy, n }) => sum + accuracy * n, 0) / spots) * 100, 0);
+  const spots = sumOf(known, ({ n }) => n);
+  return spots === 0 ? null : roundTo((sumOf(known, ({ accuracy, n }) => accuracy * n) / spots) * 100, 0);
 }
 
 const COLORS = { Sharp: '#4bde80', Solid: '#a3e635', Mixed: '#fbbf24', Leaks: '#E74C3C' };

@@ -1,6 +1,7 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
+import { mean, sumOf } from '../../../figures/sums';
 import { conceptsLabel, drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
@@ -34,11 +35,11 @@ const CHARTED = 16;
 /** How the session goes. Null figures are shown as a dash. */
 export function sessionStatsView(completed: readonly CompletedAnalysis[]) {
   const scores = completed.flatMap(({ handScore }) => finite(handScore) ?? []);
-  const netBb = completed.reduce((sum, { evDeltaBB }) => sum + (finite(evDeltaBB) ?? 0), 0);
+  const netBb = sumOf(completed, ({ evDeltaBB }) => finite(evDeltaBB) ?? 0);
   return {
     net: completed.length > 0 ? `${netBb >= 0 ? '+' : '-'}${Math.abs(netBb).toFixed(1)}bb` : null,
     netTone: netBb > 0.05 ? 'text-good' : netBb < -0.05 ? 'text-[#f87171]' : 'text-text-2',
-    accuracy: scores.length > 0 ? scores.reduce((sum, score) => sum + score, 0) / scores.length : null,
+    accuracy: scores.length > 0 ? mean(scores) : null,
     /** Oldest first. */
     bars: completed
       .toSorted((a, b) => (a.completedAt ?? 0) - (b.completedAt ?? 0))

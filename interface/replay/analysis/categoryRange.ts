@@ -1,3 +1,4 @@
+import { sum, sumOf } from '../../../figures/sums';
 import { liveCombosOfClass } from '../../../poker/startingHands';
 import type { DecisionCategory, DecisionRange } from '../../../study/decisionSnapshot';
 import type { ClassGrid } from '../../../study/rangeGrid';
@@ -31,7 +32,7 @@ export function rangeCategoriesToClasses(range: DecisionRange, board: string[], 
   });
 
   const held = [...totals].filter(([, { inRange }]) => inRange > 0);
-  const rangeSize = held.reduce((sum, [, { inRange }]) => sum + inRange, 0);
+  const rangeSize = sumOf(held, ([, { inRange }]) => inRange);
   const cells = held.map(([handClass, { combos, inRange, mixed, mix }]) => ({
     handClass,
     inRange,
@@ -42,12 +43,12 @@ export function rangeCategoriesToClasses(range: DecisionRange, board: string[], 
     },
   }));
   const shareOf = (action: number) =>
-    cells.reduce((sum, { inRange, cell }) => sum + inRange * (cell.mix?.[action] ?? 0), 0) / rangeSize;
+    sumOf(cells, ({ inRange, cell }) => inRange * (cell.mix?.[action] ?? 0)) / rangeSize;
   return {
     classes: Object.fromEntries(cells.map(({ handClass, cell }) => [handClass, cell])),
     menu,
     shareOfRange: withMix && rangeSize > 0 ? menu.map((_label, action) => shareOf(action)) : null,
-    combos: range.totalCombos || categories.reduce((sum, { comboCount = 0 }) => sum + comboCount, 0),
+    combos: range.totalCombos || sumOf(categories, ({ comboCount = 0 }) => comboCount),
   };
 }
 
@@ -61,8 +62,8 @@ export function fitCategoryWeights(
   const fitted = categories.map(({ hands = [] }) => new Map(hands.map(hand => [hand, live.get(hand) ?? 0])));
   for (let pass = 0; pass < FITTING_PASSES; pass++) {
     fitted.forEach((combos, i) => {
-      const sum = [...combos.values()].reduce((total, count) => total + count, 0);
-      if (sum > 0) scale(combos, () => (categories[i]!.comboCount ?? 0) / sum);
+      const total = sum([...combos.values()]);
+      if (total > 0) scale(combos, () => (categories[i]!.comboCount ?? 0) / total);
     });
     const totals = new Map<string, number>();
     for (const combos of fitted) {
@@ -99,7 +100,7 @@ function mixOf({ strategyActions = [] }: DecisionCategory, menu: string[]): numb
       .filter(({ action = '' }) => plainActionLabel(action) === label)
       .reduce((sum, { frequency = 0 }) => sum + Math.max(0, frequency), 0),
   );
-  const total = frequencies.reduce((sum, frequency) => sum + frequency, 0);
+  const total = sum(frequencies);
   return total > 0 ? frequencies.map(frequency => frequency / total) : null;
 }
 

@@ -1,3 +1,4 @@
+import { toOneDecimal } from '../../../figures/rounding';
 import { findActionKind } from '../../../poker/actionCodes';
 import { SOLVER_CHIPS_PER_BB } from '../../../poker/numberFormats';
 import type { DecisionSnapshot } from '../../../study/decisionSnapshot';
@@ -40,7 +41,7 @@ function playedWords({ playedActionId = '', sizeSubstitution }: MistakeFlag, chi
   return `${capitalized(findActionKind(playedActionId) ?? 'bet')} ${roundedBb(playedBb!)}`;
 }
 
-const roundedBb = (bb: number) => `${Math.round(bb * 10) / 10} BB`;
+const roundedBb = (bb: number) => `${toOneDecimal(bb)} BB`;
 
 const chipsPerBbOf = (snapshot: DecisionSnapshot | null) =>
   Number(snapshot?.solverRef?.bbSizeChips) || SOLVER_CHIPS_PER_BB;

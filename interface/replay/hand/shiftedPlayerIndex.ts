@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import type { ScriptAction } from '../../../handHistory/handRecord';
 import { oncePerHand } from './oncePerHand';
 import { isAction, isBigBlind, isDecision, type ReplayHand } from './replayHand';
@@ -34,7 +35,7 @@ function countChipMatches({ playerChips = [], posts = [] }: ReplayHand, actions:
     seen.add(seat);
 
     const player = playerChips[seat];
-    const posted = posts.reduce((sum, post) => sum + (post.name === player?.name ? post.amount : 0), 0);
+    const posted = sumOf(posts, post => (post.name === player?.name ? post.amount : 0));
     const isMatch = player !== undefined && Math.abs(player.chips - posted - chips) < 0.006;
     counts[isMatch ? 'ok' : 'bad']++;
   }

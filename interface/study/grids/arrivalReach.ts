@@ -1,12 +1,8 @@
+import { groupBy } from '../../../figures/groupBy';
+import { meanOf, sumOf } from '../../../figures/sums';
 import { actionKey, actionWords, inThirdPerson, sortActionMenu } from '../../../poker/actionCodes';
 import { formatPctShort } from '../../../poker/numberFormats';
-import {
-  otherSide,
-  type SolveCombo,
-  type SolveReach,
-  type SolveSide,
-  type SolveViewerNode,
-} from '../../../poker/solverNode';
+import { otherSide, type SolveCombo, type SolveSide, type SolveViewerNode } from '../../../poker/solverNode';
 import { handClassOfCombo } from '../../../poker/startingHands';
 import { nodeAt, type SolveViewer } from '../../../study/solves';
 import { type EvidenceHighlight, ghostClassesFor, highlightClassesFor, isSameBoard } from '../../solves/evidence';
@@ -59,14 +55,8 @@ export function arrivalReach({ node, viewer, highlight, lens, heroSide }: Lens) 
   const coloring = evidenceNode ? undefined : active?.child;
 
   const isMeant = own && (own.nodeIndex === shown.node_index || (!evidenceNode && own.nodeIndex === node.node_index));
-  const byClass = new Map<string, SolveReach[]>();
-  for (const entry of range) {
-    const hand = handClassOfCombo(entry.combo);
-    const entries = byClass.get(hand);
-    if (entries) entries.push(entry);
-    else byClass.set(hand, [entry]);
-  }
-  const reaches = new Map([...byClass].map(([hand, entries]) => [hand, meanReach(entries)]));
+  const byClass = groupBy(range, ({ combo }) => handClassOfCombo(combo));
+  const reaches = new Map([...byClass].map(([hand, entries]) => [hand, meanOf(entries, ({ reach }) => reach)]));
   const seat = viewer.positions[side].toUpperCase();
   return {
     side,
@@ -98,14 +88,10 @@ export function arrivalReach({ node, viewer, highlight, lens, heroSide }: Lens) 
 /** "After you bet 3.3bb", "After BB bets 1.8bb" */
 const afterwards = (label: string) => `After ${label.replace(/^You /, 'you ')}`;
 
-const meanReach = (entries: readonly SolveReach[]) =>
-  entries.reduce((sum, { reach }) => sum + reach, 0) / entries.length;
-
 function responseMix({ menu }: SolveViewerNode, combos: readonly SolveCombo[]): number[] | null {
-  const weight = combos.reduce((sum, { input_weight }) => sum + input_weight, 0);
+  const weight = sumOf(combos, ({ input_weight }) => input_weight);
   if (weight <= 0) return null;
   return menu.map(
-    (_, action) =>
-      combos.reduce((sum, combo) => sum + combo.input_weight * (combo.frequencies[action] ?? 0), 0) / weight,
+    (_, action) => sumOf(combos, combo => combo.input_weight * (combo.frequencies[action] ?? 0)) / weight,
   );
 }

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../figures/sums';
 import { actionKey } from '../../../poker/actionCodes';
 import { actionColor } from '../../../poker/actionColors';
 import { formatPctShort } from '../../../poker/numberFormats';
@@ -33,7 +34,7 @@ export function strategyCells(choice: StrategyChoice): (handClass: string) => St
 
   const reachOf = (hand: string) => {
     const entries = combos[hand] ?? [];
-    return entries.reduce((sum, { input_weight }) => sum + input_weight, 0) / (entries.length || 1);
+    return sumOf(entries, ({ input_weight }) => input_weight) / (entries.length || 1);
   };
   const largest = Math.max(...Object.keys(combos).map(reachOf), 0);
 

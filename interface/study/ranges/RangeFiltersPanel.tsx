@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
+import { sumOf } from '../../../figures/sums';
 import { formatPctShort } from '../../../poker/numberFormats';
 import type { SolveViewerNode } from '../../../poker/solverNode';
 import { classes } from '../../look';
@@ -49,7 +50,7 @@ function Filters({ node, onChange }: { node: SolveViewerNode; onChange: (filter:
   const [state, setState] = useState(NO_FILTERS);
   const [include, setInclude] = useState(true);
   const groups = useMemo(() => rangeGroups(rows, node.menu.length), [rows, node.menu.length]);
-  const total = rows.reduce((sum, { w }) => sum + w, 0) || 1;
+  const total = sumOf(rows, ({ w }) => w) || 1;
 
   useEffect(() => {
     const pass = () => new Set(rows.filter(row => comboPassesFilters(row, state)).map(({ combo }) => combo));

@@ -1,3 +1,4 @@
+import { toOneDecimal } from '../../../figures/rounding';
 import { seatName } from '../../../handHistory/positions';
 import { bigBlindOf, cardsOf, type ReplayHand } from '../../replay';
 
@@ -31,7 +32,7 @@ export function heroResultText(hand: ReplayHand): string | null {
   const { heroWinningBB, heroWinning } = hand.info ?? {};
   const resultBb = heroWinningBB ?? (hand.header?.bb ? Number(heroWinning) / bigBlindOf(hand) : Number.NaN);
   if (!Number.isFinite(resultBb)) return null;
-  const rounded = Math.round(resultBb * 10) / 10;
+  const rounded = toOneDecimal(resultBb);
   return `${rounded > 0 ? '+' : ''}${rounded} BB`;
 }
 
