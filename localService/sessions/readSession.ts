@@ -1,3 +1,4 @@
+import { sum } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { processHands } from '../../handHistory/processHands';
 import { findParts } from '../../handHistory/textParts';
@@ -33,7 +34,7 @@ export function readSession(text: string): ReadSession {
       skippedHands: findParts(text).filter(({ isSession }) => !isSession).length - hands.length,
       totalVpipHands: hands.filter(({ info }) => info.isVPIP).length,
       vpipHands: studied.size,
-      heroWonBb: results.reduce((sum, bb) => sum + bb, 0),
+      heroWonBb: sum(results),
       best: placeOfLargest(results),
       worst: placeOfLargest(results.map(bb => -bb)),
     },

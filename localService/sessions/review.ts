@@ -1,5 +1,6 @@
 import type { SessionReview } from '../../bridge/service';
 import { roundTo } from '../../figures/rounding';
+import { mean } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { costliest, improvementsOf, lossOf, type Spot, spotsOf, strengthsOf } from '../hands/findings';
 import type { ReviewedHand } from '../hands/reviewedHand';
@@ -11,9 +12,7 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
   const scores = hands.flatMap(({ score }) => score ?? []);
   const spots = spotsOf(hands);
   return {
-    ...(scores.length > 0 && {
-      sessionScore: Math.round(scores.reduce((sum, score) => sum + score, 0) / scores.length),
-    }),
+    ...(scores.length > 0 && { sessionScore: Math.round(mean(scores)) }),
     gradedHands: scores.length,
     studiedHands: hands.length,
     gradedDecisions: spots.length,
