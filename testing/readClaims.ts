@@ -1,4 +1,7 @@
+import { classifyCombo } from '../poker/comboClass';
 import type { SolveViewerNode } from '../poker/solverNode';
+import { asBluffs, classDisplayName, withHands } from '../reads/phrases/handNames';
+import { cardsOf } from '../study/archetype';
 import type { SolvedFigures, SolvedPart } from './solvedFigures';
 
 /** A sentence that says something about the hand, and what the solve must say then. Slots of the sentence come as they stand. */
@@ -52,8 +55,39 @@ const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev 
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
-const ofBets = (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: keyof SolvedPart) => (it: Told) =>
-  it.bets.some(bet => isNear(slot, bet[part][figure]));
+const ofBets =
+  (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: 'share' | 'equity' | 'ahead') => (it: Told) =>
+    it.bets.some(bet => isNear(slot, bet[part][figure]));
+
+const callPays = (it: Told) =>
+  callGains(it) >= -0.01 * it.pot && (!it.isRiver || it.range.equity >= it.required - 0.005);
+/** He seldom bets after the check. */
+const staysSmall = ({ check }: Told) => !check || check.raises.share <= 0.45;
+
+const nameOn = (board: string[]) => (hand: string) => classDisplayName(classifyCombo(cardsOf(hand), board).desc);
+/** "ace-high and low pocket pairs" are most of the hands of a part that stand so to the hand, and most of them do. */
+function areMost(names: string | undefined, part: SolvedPart, side: 'ahead' | 'behind', { board }: Told): boolean {
+  const nameOf = nameOn(board);
+  const named = names!
+    .split(/, | and /)
+    .map(name => part.those(hand => [withHands(nameOf(hand)), nameOf(hand), asBluffs(nameOf(hand))].includes(name)));
+  const together = named.reduce((sum, some) => sum + some.share * some[side], 0);
+  return named.every(some => some[side] >= 0.5) && together >= 0.45 * part.share * part[side];
+}
+
+/** How much of his range has this name. All pocket pairs are one thing. */
+function isLargest(name: string | undefined, { range, board }: Told): boolean {
+  const nameOf = nameOn(board);
+  const groupOf = (hand: string) =>
+    withHands(nameOf(hand)).replace(/^(overpairs|(low|middle) pocket pairs)$/, 'pocket pairs');
+  const shares = new Map<string, number>();
+  range.those(hand => {
+    shares.set(groupOf(hand), 0);
+    return false;
+  });
+  for (const group of shares.keys()) shares.set(group, range.those(hand => groupOf(hand) === group).share);
+  return shares.get(name!)! >= Math.max(...shares.values()) - 0.005;
+}
 
 /** Everything that can be worked out: who is ahead, who pays, who folds, what is close, and what a call keeps in. */
 const READ_CLAIMS: Claim[] = [
@@ -72,7 +106,10 @@ const READ_CLAIMS: Claim[] = [
   [/behind almost everything/i, it => it.range.behind >= 0.85],
   [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.15],
   [/no showdown value/, it => it.range.ahead <= 0.15],
-  [/little showdown value|Your hand is weak/, it => it.range.equity <= 0.52 && it.range.ahead <= 0.5],
+  [
+    /little showdown value|Your hand is weak/,
+    it => it.range.share > 0 && it.range.equity <= 0.52 && it.range.ahead <= 0.5,
+  ],
   [/showdown value you have|keeps your showdown value/, it => it.range.ahead >= 0.2],
   [/Nothing he bets( here)? has you beat/, it => it.range.behind <= 0.02],
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
@@ -148,6 +185,25 @@ const READ_CLAIMS: Claim[] = [
     /most of what bets has you beat|mostly with .* that (have you beat|beat you)\./,
     it => (it.check?.raises ?? it.range).behind >= 0.45,
   ],
+  [/pot small|Control the pot/, staysSmall],
+  [/largest part of his range is ([^(.]+?)(?: \(|\.)/, (it, [name]) => isLargest(name, it)],
+  [/mostly with (?!hands)(.*) you are ahead of/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
+  [/most of that is (.*) that you beat/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
+  [
+    /mostly with (?!hands)(.*) that (?:have you beat|beat you)\./,
+    (it, [names]) => areMost(names, it.check!.raises, 'behind', it),
+  ],
+  [/has you beat(?: too often)?, mostly with ([^.]*)\./, (it, [names]) => areMost(names, it.range, 'behind', it)],
+  [/You beat most of what he bets, mostly ([^.]*)\./, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/betting (?!plenty of)(.*) into you/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/folds out the (?!weak|hands)(.*) you beat/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/and keep his (?!weaker)(.*) in /, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [
+    /(?:above all with|call this bet, especially|worse ones do, especially) ([^.]*)\./,
+    (it, [names]) => it.bets.some(({ calls }) => areMost(names, calls, 'ahead', it)),
+  ],
+  [/(?:catches his|just enough) (.*?) bluffs/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/still beat his (.*?) bluffs/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
   [/Check\/Fold|[Cc]heck and (mostly )?fold/, it => it.foldsAfterCheck! >= 0.55],
   [/give up the pot/, it => it.range.equity <= 0.12],
 
@@ -160,6 +216,7 @@ const READ_CLAIMS: Claim[] = [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
+  [/enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
   [/A bluff gains nothing/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
@@ -194,6 +251,10 @@ const READ_CLAIMS: Claim[] = [
       isNear(slot, it.range.equity) ||
       ofBets(slot, 'goesOn', 'equity')(it) ||
       (!!it.check && isNear(slot, it.check.raises.equity)),
+  ],
+  [
+    /([\d.]+)% of his range goes on\. You have ([\d.]+)% equity/,
+    (it, [share, equity]) => it.bets.some(({ goesOn }) => isNear(share, goesOn.share) && isNear(equity, goesOn.equity)),
   ],
   [/\*?([\d.]+)%\*? of the hands that call a bet are worse/, (it, [slot]) => ofBets(slot, 'calls', 'ahead')(it)],
   [/You are ahead of ([\d.]+)% of (?:his range|what he bets)/, (it, [slot]) => isNear(slot, it.range.ahead)],

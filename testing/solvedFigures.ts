@@ -4,7 +4,15 @@ import { rankCodes } from '../poker/ranking';
 import { otherSide, type SolveViewerNode } from '../poker/solverNode';
 
 /** A part of his range: how large it is, what the hand wins from it, and how the two stand as the cards lie. */
-export type SolvedPart = { share: number; equity: number; ahead: number; even: number; behind: number };
+export type SolvedPart = {
+  share: number;
+  equity: number;
+  ahead: number;
+  even: number;
+  behind: number;
+  /** Only these hands of it. */
+  those: (isMeant: (hand: string) => boolean) => SolvedPart;
+};
 export type SolvedFigures = ReturnType<typeof solvedFigures>;
 
 /**
@@ -43,6 +51,7 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
       ahead: shareOf(ahead),
       even: shareOf(even),
       behind: shareOf(behind),
+      those: isMeant => partThat(hand => (isMeant(hand) ? does(hand) : 0)),
     };
   }
 
