@@ -70,7 +70,11 @@ test('all sizes of a bet are one action', () => {
     { label: 'B 72', freq: 0.45, ev: 12 },
     { label: 'X', freq: 0.05, ev: 3 },
   ];
-  const chain = chainWith({ mix, facts: { RANGE: EVEN_RANGE }, figures: { range: partOf(1, 0.8), bets: [betOf(0.3, 0.8)] } });
+  const chain = chainWith({
+    mix,
+    facts: { RANGE: EVEN_RANGE },
+    figures: { range: partOf(1, 0.8), bets: [betOf(0.3, 0.8)] },
+  });
   expect(buildReadOutlook(chain).verdict).toMatchObject({ marginWord: 'clear', evGap: 9, coin: null });
   expect(classifyReadWord(chain)!.purity).toBe('pure');
 });

@@ -115,7 +115,7 @@ const READ_CLAIMS: Claim[] = [
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
-  [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/Put the stack in for value/, isPaid],
   [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
@@ -142,6 +142,8 @@ const READ_CLAIMS: Claim[] = [
   [/mostly hands you beat\. Call to keep/, foldsWorse],
   [/^Clean Value/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Worse hands call you/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
+  [/gets called by worse hands/, isPaid],
+  [/Mostly better hands call/, it => it.bets.some(({ calls }) => calls.behind >= 0.48)],
   [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
   [
     /gives up right away|hands that fold to a bet, so bet|Takes it down/,
@@ -162,6 +164,11 @@ const READ_CLAIMS: Claim[] = [
   [/he goes on ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
   [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
+  [
+    /He (?:would raise a bet|raises your bet) ([\d.]+)% of the time/,
+    (it, [slot]) => it.bets.some(({ raises }) => isNear(slot, raises.share)),
+  ],
+  [/([\d.]+)% of his range bets then although you beat it/, (it, [slot]) => isNear(slot, bluffs(it))],
   [/Expect a raise|He will raise often/, it => it.bets.every(({ raises }) => raises.share >= 0.18)],
   [/He rarely raises/, it => it.bets.every(({ raises }) => raises.share <= 0.07)],
   [
@@ -217,6 +224,8 @@ const READ_CLAIMS: Claim[] = [
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
   [/enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
+  [/almost exactly the equity the call needs/, it => Math.abs(it.range.equity - it.required) <= 0.035],
+  [/Calling gains nothing over folding/, it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot)],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
   [/A bluff gains nothing/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
@@ -232,6 +241,8 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/draw is live|to see a card|free card|next card|another street|outdraw/i, it => !it.isRiver],
 
+  [/You have the nut advantage/, ({ nuts }) => nuts.own >= nuts.his + 0.02],
+  [/He has the nut advantage/, ({ nuts }) => nuts.his >= nuts.own + 0.02],
   [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.28],
   [/Very few hands in your range are stronger/, it => it.standing >= 0.85],
 

@@ -145,7 +145,7 @@ const RULES: Rules = {
       const words = { continuesPct: pct(bet.continues.share), eqPct: pct(bet.continues.equity) };
       return ['branch_contrast.bet_priced_out', 'other_line', 'up', words];
     }
-    return isBetting && isEven && truths.bluffs >= 0.05
+    return isBetting && isEven && played.register !== 'clear' && truths.bluffs >= 0.05
       ? ['branch_contrast.other_line_check_supports', 'other_line', 'down']
       : null;
   },

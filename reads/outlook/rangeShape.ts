@@ -42,6 +42,8 @@ function shapeKey({ advantage, top10_diff, nut_diff }: StepFacts['RANGE_SHAPE'])
   if (advantage === 'split') return nut_diff > 0 ? 'outlook.shape.split_hero' : 'outlook.shape.split_villain';
   const edge = advantage === 'hero' ? top10_diff : advantage === 'villain' ? -top10_diff : 0;
   if (edge < 0.06 && Math.abs(nut_diff) < 0.03) return 'outlook.shape.even';
-  if (advantage === 'villain') return 'outlook.shape.villain';
-  return isFarStronger({ advantage, top10_diff, nut_diff }) ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
+  const hasNuts = Math.abs(nut_diff) >= 0.03;
+  if (advantage === 'villain') return hasNuts ? 'outlook.shape.villain_nuts' : 'outlook.shape.villain';
+  if (!isFarStronger({ advantage, top10_diff, nut_diff })) return 'outlook.shape.hero_mild';
+  return hasNuts ? 'outlook.shape.hero_nuts' : 'outlook.shape.hero_strong';
 }
