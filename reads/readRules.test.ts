@@ -107,7 +107,7 @@ const [CALLS, CALLS_ALL_IN] = [
 test.each<[string, string, Partial<Parts>]>([
   ['Value Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.9), bets: [betOf(0.3, 0.8)] } }],
   ['Protection Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.7), bets: [betOf(0.5, 0.4)] } }],
-  ['Pure Bluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05)] } }],
+  ['Pure Bluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05, 0.2)] } }],
   ['Slow Play', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.95) } }],
   ['Check for Pot Control', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.65), bets: [betOf(0.5, 0.3)] } }],
   ['Let Him Bluff', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.6), check: checkOf(0.6, 0.6) } }],

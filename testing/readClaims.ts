@@ -54,6 +54,8 @@ const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.a
 const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev >= it.actions[0]!.ev - 0.01 * it.pot);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
+/** What folds to a bet, and would have bet after a check. */
+const foldsOrStabs = ({ bets, check }: Told) => bets.map(({ folds }) => folds.those(check!.raises.does));
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
 const ofBets =
   (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: 'share' | 'equity' | 'ahead') => (it: Told) =>
@@ -125,6 +127,7 @@ const READ_CLAIMS: Claim[] = [
   [/[Yy]our outs|with outs to/, it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity > goesOn.ahead)],
   [/beat some of the hands that go on/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.13)],
   [/Even many of his bluffs/, it => it.range.behind >= 0.5],
+  [/^(Pure|Blocker) Bluff|^Bluff Raise/, it => it.range.equity <= 0.52],
   [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
   [
@@ -224,6 +227,18 @@ const READ_CLAIMS: Claim[] = [
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
   [/enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
+  [
+    /([\d.]+)% of his range folds to a bet but bluffs when you check(?:, and you beat (every one|nearly all))?/,
+    (it, [share, most]) => foldsOrStabs(it).some(both => isNear(share, both.share) && both.ahead >= (most ? 0.75 : 0)),
+  ],
+  [
+    /he bluffs with some of the hands that would fold|folds out hands that would bluff/,
+    it => foldsOrStabs(it).some(both => both.share * both.ahead >= 0.03),
+  ],
+  [
+    /Hands that would fold to a bet bluff when you check(, and you beat nearly all)?/,
+    (it, [most]) => foldsOrStabs(it).some(both => both.share >= 0.05 && both.ahead >= (most ? 0.75 : 0.5)),
+  ],
   [/almost exactly the equity the call needs/, it => Math.abs(it.range.equity - it.required) <= 0.035],
   [/Calling gains nothing over folding/, it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot)],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],

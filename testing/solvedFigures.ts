@@ -11,8 +11,9 @@ export type SolvedPart = {
   ahead: number;
   even: number;
   behind: number;
-  /** Only these hands of it. */
-  those: (isMeant: (hand: string) => boolean) => SolvedPart;
+  /** How often a hand is in it, and what is left of it where others are in it only so often. */
+  does: (hand: string) => number;
+  those: (does: (hand: string) => number | boolean) => SolvedPart;
 };
 export type SolvedFigures = ReturnType<typeof solvedFigures>;
 
@@ -52,7 +53,8 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
       ahead: shareOf(ahead),
       even: shareOf(even),
       behind: shareOf(behind),
-      those: isMeant => partThat(hand => (isMeant(hand) ? does(hand) : 0)),
+      does,
+      those: also => partThat(hand => does(hand) * Number(also(hand))),
     };
   }
 

@@ -138,9 +138,9 @@ const RULES: Rules = {
     return ['retains.still_bluffs', 'still_bluffs', 'up', { bluffsPct: pct(truths.bluffs) }];
   },
 
-  BRANCH_CONTRAST({ fold_and_stab_overlap: overlap }, { played, truths, isBetting }) {
+  BRANCH_CONTRAST({ fold_and_stab_overlap: overlap, hero_ahead_of_overlap: ahead }, { played, truths, isBetting }) {
     const { isEven, bet } = truths;
-    if (overlap < 0.05 || !bet) return null;
+    if (overlap * (ahead ?? 0) < 0.04 || !bet) return null; // what beats the hand doesn't bluff
     if (played.play === 'check' && truths.isCalledByBetter && truths.bluffs >= 0.05) {
       const words = { continuesPct: pct(bet.continues.share), eqPct: pct(bet.continues.equity) };
       return ['branch_contrast.bet_priced_out', 'other_line', 'up', words];

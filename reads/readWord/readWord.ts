@@ -125,7 +125,7 @@ const OPEN_BETS: Rule[] = [
   ],
   ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.truths.blocksCalls && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
-  ['pure_bluff', it => it.truths.isNeverPaid],
+  ['pure_bluff', it => it.truths.isNeverPaid && it.truths.equity < 0.5 && !it.truths.foldsOnlyWorse],
   ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.folds.share ?? 0) >= 0.25],
   ['indifference', it => it.truths.isEven && it.hasCloseSecond],
 ];
