@@ -74,8 +74,8 @@ function mostlyNamed(
   const total = shareIn(Object.values(families), side);
   const meant = Object.entries(families).filter(([family]) => isMeant(family));
   const named = [...groupBy(meant, ([family]) => nameOf(family))]
-    .map(([name, some]) => ({ name, standings: some.map(([, standing]) => standing) }))
-    .map(({ name, standings }) => {
+    .map(([name, some]) => {
+      const standings = some.map(([, standing]) => standing);
       const share = shareIn(standings, side);
       return { name, share, isOnSide: share >= 0.6 * sumOf(SIDES, one => shareIn(standings, one)) };
     })
