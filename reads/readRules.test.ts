@@ -82,7 +82,15 @@ test('all sizes of a bet are one action', () => {
 /** `folds` of his range, and what the hand wins from those who call. */
 function betOf(folds: number, equity: number, foldsEquity = 0.9): BetFigures {
   const continues = partOf(1 - folds, equity);
-  return { code: 'B 36', played: 0.5, blocked: 0, folds: partOf(folds, foldsEquity), calls: continues, continues };
+  return {
+    code: 'B 36',
+    played: 0.5,
+    blocked: 0,
+    blockedFolds: 0,
+    folds: partOf(folds, foldsEquity),
+    calls: continues,
+    continues,
+  };
 }
 /** All that the hand beats is ace-high. */
 const againstAceHigh = (ahead: number) => ({

@@ -170,6 +170,7 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
       calls: { ...continues, share: calls },
       continues,
       blocked: random.pick([0, 0.2]),
+      blockedFolds: 0.05,
     };
   });
   const bets = share(random);

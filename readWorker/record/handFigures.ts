@@ -51,8 +51,9 @@ export type BetFigures = {
   calls: RangePart;
   /** Calls and raises. */
   continues: RangePart;
-  /** How much of what would call the hero's cards take away. */
+  /** How much of what would call the hero's cards take away, and how much of what would fold. */
   blocked: number;
+  blockedFolds: number;
 };
 export type CheckFigures = {
   bets: RangePart;
@@ -129,7 +130,8 @@ export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo
         folds: that('F'),
         calls: that('C'),
         continues: that('CRA'),
-        blocked: blockedCalls(next, hero),
+        blocked: blockedShare(next, hero, 'C'),
+        blockedFolds: blockedShare(next, hero, 'F'),
       };
     }),
     check:
@@ -143,12 +145,12 @@ export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo
   };
 }
 
-function blockedCalls(answering: ReadNode, hero: NodeCombo): number {
+function blockedShare(answering: ReadNode, hero: NodeCombo, letter: 'C' | 'F'): number {
   let [blocked, total] = [0, 0];
   for (const held of answering.ranges[answering.actor]) {
-    const calls = held.reach[answering.actor] * playedAs(answering, held, 'C');
-    total += calls;
-    if (holdsAny(held.cards, hero.cards)) blocked += calls;
+    const answers = held.reach[answering.actor] * playedAs(answering, held, letter);
+    total += answers;
+    if (holdsAny(held.cards, hero.cards)) blocked += answers;
   }
   return total > 0 ? blocked / total : 0;
 }

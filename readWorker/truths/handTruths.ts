@@ -28,7 +28,7 @@ export type HandTruths = {
   isNeverPaid: boolean;
   /** His calling hands are as good as all there. */
   blocksNoCalls: boolean;
-  /** Clearly more of them are gone than any two cards take. */
+  /** Clearly more of them are gone than any two cards take, and more than of the hands that fold: he calls less often. */
   blocksCalls: boolean;
   check: CheckFigures | null;
   /** The hand checks, and lets go when he bets. */
@@ -100,7 +100,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     ),
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
-    blocksCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked >= 0.15,
+    blocksCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked >= Math.max(0.15, bet.blockedFolds),
     check,
     foldsToBet,
     staysAfterBet: (check?.heroFolds ?? 1) <= 0.25,
