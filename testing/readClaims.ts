@@ -215,7 +215,7 @@ const READ_CLAIMS: Claim[] = [
   [/(?:catches his|just enough) (.*?) bluffs/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
   [/still beat his (.*?) bluffs/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
   [/Check\/Fold|[Cc]heck and (mostly )?fold/, it => it.foldsAfterCheck! >= 0.55],
-  [/give up the pot/, it => it.range.equity <= 0.12],
+  [/gives? up the pot/, it => it.range.equity <= 0.12],
 
   [
     /(?<!you |folding )are close(?! to even)|Either Works|No play is better|worth about the same|Close to a/,
@@ -239,6 +239,14 @@ const READ_CLAIMS: Claim[] = [
     /Hands that would fold to a bet bluff when you check(, and you beat nearly all)?/,
     (it, [most]) => foldsOrStabs(it).some(both => both.share >= 0.05 && both.ahead >= (most ? 0.75 : 0.5)),
   ],
+  [/Folding gives up a little value/, it => callGains(it) > 0],
+  [
+    /draw has the equity at this price|price (just covers it|is cheap)/,
+    it => callPays(it) && it.range.equity >= it.required - 0.005,
+  ],
+  [/comes back on top with ([\d.]+)%/, (it, [slot]) => it.bets.some(({ raises }) => isNear(slot, raises.share))],
+  [/He gives up with ([\d.]+)% of his range/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
+  [/After a check he bets ([\d.]+)% of his range with hands that you beat/, (it, [slot]) => isNear(slot, bluffs(it))],
   [/almost exactly the equity the call needs/, it => Math.abs(it.range.equity - it.required) <= 0.035],
   [/Calling gains nothing over folding/, it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot)],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
@@ -257,6 +265,9 @@ const READ_CLAIMS: Claim[] = [
   [/draw is live|to see a card|free card|next card|another street|outdraw/i, it => !it.isRiver],
 
   [/You have the nut advantage/, ({ nuts }) => nuts.own >= nuts.his + 0.02],
+  [/You have (far more|somewhat more|more) of the strongest hands/, ({ bestTenth: { own, his } }) => own > his],
+  [/He has more of the strongest hands/, ({ bestTenth: { own, his } }) => his > own],
+  [/considerably more nutted hands/, ({ nuts }) => nuts.own >= 1.4 * nuts.his],
   [/He has the nut advantage/, ({ nuts }) => nuts.his >= nuts.own + 0.02],
   [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.28],
   [/Very few hands in your range are stronger/, it => it.standing >= 0.85],

@@ -108,10 +108,15 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
 
   const toCall = menu.includes('F') ? Math.abs(node.stack_oop - node.stack_ip) : 0;
   const ownRange = node[`range_${actor}`]!.filter(other => other.combo !== combo && isFree(other.combo));
-  const nutsIn = (hands: typeof range) => {
-    const shareOf = (some: typeof range) => some.reduce((sum, { reach }) => sum + reach, 0);
-    return shareOf(hands.filter(held => classifyCombo(cardsIn(held.combo), board).pct >= 0.97)) / shareOf(hands);
-  };
+  /** How much of each range is among the best of all hands. */
+  function strongest(leastPct: number) {
+    const partOf = (side: typeof actor) => {
+      const hands = node[`range_${side}`]!;
+      const shareOf = (some: typeof hands) => some.reduce((sum, { reach }) => sum + reach, 0);
+      return shareOf(hands.filter(held => classifyCombo(cardsIn(held.combo), board).pct >= leastPct)) / shareOf(hands);
+    };
+    return { own: partOf(actor), his: partOf(villain) };
+  }
   const ownTotal = ownRange.reduce((sum, { reach }) => sum + reach, 0);
   const beaten = ownRange.reduce((sum, other) => sum + (strengthOf(other.combo) < own ? other.reach : 0), 0);
   return {
@@ -125,8 +130,8 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
     required: toCall / (pot + toCall),
     /** How much of its own range the hand beats. */
     standing: ownTotal > 0 ? beaten / ownTotal : 0,
-    /** How much of each range is among the best three of a hundred hands. */
-    nuts: { own: nutsIn(node[`range_${actor}`]!), his: nutsIn(node[`range_${villain}`]!) },
+    bestTenth: strongest(0.9),
+    nuts: strongest(0.97),
     range: partThat(() => 1),
     actions,
     foldsAfterCheck: foldsAfterCheck(),

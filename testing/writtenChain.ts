@@ -253,7 +253,7 @@ function writeFacts(random: Random, { street, isFacing, isLast, codes }: Place):
       hero: { median_pct: null, top10_share: share(random), nut_share: share(random) },
       villain: { median_pct: null, top10_share: share(random), nut_share: share(random) },
       top10_diff: random.pick([-0.2, -0.07, 0, 0.05, 0.09, 0.2]),
-      nut_diff: 0,
+      nut_diff: random.pick([-0.05, 0, 0.05]),
       advantage: random.pick(['hero', 'villain', 'split']),
     },
     CONTRAST: {
