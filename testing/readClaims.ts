@@ -127,7 +127,10 @@ const READ_CLAIMS: Claim[] = [
   [/[Yy]our outs|with outs to/, it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity > goesOn.ahead)],
   [/beat some of the hands that go on/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.13)],
   [/Even many of his bluffs/, it => it.range.behind >= 0.5],
-  [/^(Pure|Blocker) Bluff|^Bluff Raise/, it => it.range.equity <= 0.52],
+  [
+    /^(Pure|Blocker) Bluff|^Bluff Raise/,
+    it => it.range.equity <= 0.52 && it.bets.some(({ folds }) => folds.ahead <= 0.9),
+  ],
   [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
   [

@@ -166,7 +166,12 @@ const FACED: Rule[] = [
   ['value_raise', it => it.isAggressive && it.truths.isPaid],
   [
     'raise_bluff',
-    it => it.isAggressive && !it.truths.isAhead && it.truths.equity <= 0.5 && (it.truths.bet?.folds.share ?? 0) >= 0.2,
+    it =>
+      it.isAggressive &&
+      !it.truths.isAhead &&
+      it.truths.equity <= 0.5 &&
+      !it.truths.foldsOnlyWorse &&
+      (it.truths.bet?.folds.share ?? 0) >= 0.2,
   ],
   [
     'the_peel',
