@@ -140,6 +140,29 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   expect(lossOfAnswer(spot, grade)).toBeCloseTo(lossBb, 1);
 });
 
+test('a size far off is told by its price where all that the solver bets are worth the same', () => {
+  const spotFor = (smallEv: number) => {
+    const topActions = [
+      { action: 'bet 41', freq: 70, ev: 6, lossBb: 0 },
+      { action: 'bet 18', freq: 20, ev: smallEv, lossBb: 6 - smallEv },
+      { action: 'check', freq: 10, ev: 5, lossBb: 1 },
+      { action: 'all-in', freq: 0, ev: 1, lossBb: 5 },
+    ];
+    const optimalStrategy = { actionFrequencies: topActions.slice(0, 3) };
+    return {
+      _id: 's',
+      street: 'FLOP',
+      potBB: 5.5,
+      stackBB: 98,
+      comboStrategy: { topActions },
+      optimalStrategy,
+    } as const;
+  };
+  const tell = (spot: ReturnType<typeof spotFor>) => drillVerdict(spot, gradeSpotAnswer(spot, 'Bet 980', 98))!.subtext;
+  expect(tell(spotFor(5.98))).toBe('Right action, but far too large: it gives up 5bb');
+  expect(tell(spotFor(5))).toBe('You had the right idea but the size really matters here');
+});
+
 test('no size has a verdict that its price contradicts', () => {
   for (const spot of [MOSTLY_CHECKS, FACING_BET, SHORT]) {
     for (let sizeBB = 2; sizeBB <= spot.stackBB!; sizeBB += 0.5) {

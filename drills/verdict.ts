@@ -1,8 +1,8 @@
-import { inBb } from '../study/commentRules';
-import { solverActionLabel } from './actionTexts';
+import { inBb, isSizeFree } from '../study/commentRules';
+import { drillActionKind, isAggressiveAction, solverActionLabel } from './actionTexts';
 import { isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
-import { kindFrequencyOf, solverChoiceOf } from './grading';
+import { kindFrequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
 import { readAnswer } from './readAnswer';
 
 /** An answer with what it counts as. */
@@ -68,7 +68,11 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   const choice = solverChoiceOf(spot);
   if (!choice) return { type: 'unknown', tone: 'neutral', message: 'No solver data', subtext: '' };
   const { sizeBB, sizingResult } = answer;
-  if (sizeBB && sizingResult) return SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
+  if (sizeBB && sizingResult) {
+    const verdict = SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
+    const subtext = verdict === SIZE_VERDICTS.wrong && beyondAllSizes(spot, answer);
+    return subtext ? { ...verdict, subtext } : verdict;
+  }
 
   if (isSamePlay(spot, choice, answer)) {
     return { type: 'correct', tone: 'success', message: 'Correct!', subtext: 'Solver agrees with your play' };
@@ -88,6 +92,19 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   }
   const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;
   return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };
+}
+
+/** For a size far from the solver's, where it doesn't matter which of his own is bet. Null where it does, or nobody knows. */
+function beyondAllSizes(spot: DrillSpot, answer: DrillAnswer): string | null {
+  const lossBb = lossOfAnswer(spot, answer);
+  const usual = new Set(spot.optimalStrategy?.actionFrequencies?.map(({ action }) => action));
+  const sizes = spotActionsOf(spot).filter(
+    action => isAggressiveAction(action) && drillActionKind(action) !== 'allin' && usual.has(action.action),
+  );
+  const losses = sizes.map(({ lossBb = Number.NaN }) => lossBb);
+  if (lossBb === null || !isSizeFree(losses, spot.potBB ?? 0)) return null;
+  const isLarge = sizes.every(action => sizeOf(action, spot) < answer.sizeBB!);
+  return `Right action, but far too ${isLarge ? 'large' : 'small'}: it gives up ${inBb(lossBb)}`;
 }
 
 /** How often an action must be played to be an answer, too. */

@@ -3,6 +3,7 @@ import { formatPctShort as pct } from '../poker/numberFormats';
 import { rangeBucketOf } from '../poker/rangeBuckets';
 import { otherSide } from '../poker/solverNode';
 import type { NodeRead } from '../readWorker/ranges/nodeRead';
+import type { RangePart } from '../readWorker/record/handFigures';
 import type { StepChain } from '../readWorker/steps/stepChain';
 import { readDecision } from './readDecision';
 import { type HandRefs, refsOf } from './wholeRange/handRefs';
@@ -24,11 +25,11 @@ export function handStanding(chain: StepChain, nodeRead: NodeRead): StandingRow[
   const strong = nodeRead.fineComp.villain.filter(({ desc }) => rangeBucketOf(desc) === 'beats');
   const share = chain.figures.strong;
   const { bet } = decision.truths;
-  const worse = bet && bet.calls.share > 0.01 ? bet.calls.ahead : null;
+  const calls = bet && bet.calls.share > 0.01 ? bet.calls : null;
   const { play } = decision.played;
   const isBetting = play === 'bet' || play === 'raise';
   const isCeilingTold = isBetting ? share < 0.25 : play === 'call' ? share < 0.08 : share >= 0.25;
-  const isCallersTold = worse !== null && (isBetting || (play === 'check' && worse < 0.4));
+  const isCallersTold = calls !== null && (isBetting || (play === 'check' && calls.ahead < 0.4));
   return [
     ...(isCeilingTold
       ? [
@@ -39,7 +40,7 @@ export function handStanding(chain: StepChain, nodeRead: NodeRead): StandingRow[
           ),
         ]
       : []),
-    ...(isCallersTold ? [callersRow(worse)] : []),
+    ...(isCallersTold ? [callersRow(calls)] : []),
   ];
 }
 
@@ -64,16 +65,20 @@ const CEILINGS = [
   [0, 'No strong hands arrive here'],
 ] as const;
 
-const callersRow = (worse: number): StandingRow => ({
-  key: 'customers',
-  value: worse,
-  label: CALLERS.find(([least]) => worse >= least)![1],
-  gist: `*${worse < 0.005 ? 'None' : worse > 0.995 ? 'All' : pct(worse)}* of the hands that call a bet are worse than yours.`,
-  refs: null,
-});
+function callersRow({ ahead: worse, even }: RangePart): StandingRow {
+  const better = Math.max(0, 1 - worse - even);
+  return {
+    key: 'customers',
+    value: worse,
+    label: CALLERS.find(([least, leastBetter]) => worse >= least && better >= leastBetter)![2],
+    gist: `*${worse < 0.005 ? 'None' : worse > 0.995 ? 'All' : pct(worse)}* of the hands that call a bet are worse than yours.`,
+    refs: null,
+  };
+}
 const CALLERS = [
-  [0.6, 'Worse hands call you'],
-  [0.4, 'Calls come from both sides'],
-  [0.1, 'Mostly better hands call'],
-  [0, 'Only better calls'],
+  [0.6, 0, 'Worse hands call you'],
+  [0.4, 0, 'Calls come from both sides'],
+  [0.1, 0.5, 'Mostly better hands call'],
+  [0, 0.85, 'Only better calls'],
+  [0, 0, 'Many callers have your hand, too'],
 ] as const;

@@ -70,7 +70,11 @@ test('all sizes of a bet are one action', () => {
     { label: 'B 72', freq: 0.45, ev: 12 },
     { label: 'X', freq: 0.05, ev: 3 },
   ];
-  const chain = chainWith({ mix, facts: { RANGE: EVEN_RANGE }, figures: { bets: [betOf(0.3, 0.8)] } });
+  const chain = chainWith({
+    mix,
+    facts: { RANGE: EVEN_RANGE },
+    figures: { range: partOf(1, 0.8), bets: [betOf(0.3, 0.8)] },
+  });
   expect(buildReadOutlook(chain).verdict).toMatchObject({ marginWord: 'clear', evGap: 9, coin: null });
   expect(classifyReadWord(chain)!.purity).toBe('pure');
 });
@@ -78,8 +82,21 @@ test('all sizes of a bet are one action', () => {
 /** `folds` of his range, and what the hand wins from those who call. */
 function betOf(folds: number, equity: number, foldsEquity = 0.9): BetFigures {
   const continues = partOf(1 - folds, equity);
-  return { code: 'B 36', played: 0.5, blocked: 0, folds: partOf(folds, foldsEquity), calls: continues, continues };
+  return {
+    code: 'B 36',
+    played: 0.5,
+    blocked: 0,
+    blockedFolds: 0,
+    folds: partOf(folds, foldsEquity),
+    calls: continues,
+    continues,
+  };
 }
+/** All that the hand beats is ace-high. */
+const againstAceHigh = (ahead: number) => ({
+  ...partOf(1, ahead),
+  families: { ace_high: { ahead, even: 0, behind: 0 }, top_pair: { ahead: 0, even: 0, behind: 1 - ahead } },
+});
 const checkOf = (share: number, equity: number, heroFolds = 0) => ({
   bets: partOf(share, equity),
   checks: partOf(1 - share, 0.5),
@@ -98,7 +115,7 @@ const [CALLS, CALLS_ALL_IN] = [
 test.each<[string, string, Partial<Parts>]>([
   ['Value Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.9), bets: [betOf(0.3, 0.8)] } }],
   ['Protection Bet', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.7), bets: [betOf(0.5, 0.4)] } }],
-  ['Pure Bluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05)] } }],
+  ['Pure Bluff', '8h8d', { mix: BETS, figures: { range: partOf(1, 0.2), bets: [betOf(0.5, 0.05, 0.2)] } }],
   ['Slow Play', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.95) } }],
   ['Check for Pot Control', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.65), bets: [betOf(0.5, 0.3)] } }],
   ['Let Him Bluff', '8h8d', { mix: CHECKS, figures: { range: partOf(1, 0.6), check: checkOf(0.6, 0.6) } }],
@@ -122,7 +139,7 @@ test.each<[string, string, number, string]>([
   ['a draw that is behind calls to get there', 'queen_high+nut_flush_draw', 0.3, 'draw_call'],
 ])('against a bet %s', (_name, desc, ahead, mech) => {
   const facts = { STANDING: standing(desc, ahead), PRICE: price(0.28, ahead) };
-  const { read } = outlookOf({ mix: CALLS, facts, figures: { range: partOf(1, ahead) } });
+  const { read } = outlookOf({ mix: CALLS, facts, figures: { range: againstAceHigh(ahead) } });
   expect(read.mech).toBe(mech);
   if (mech === 'bluffcatch_call') expect(textOf(read.parts)).toMatch(/his ace-high bluffs/);
 });
@@ -197,7 +214,7 @@ test.each([
 
 test('a call for the last chips keeps nobody in', () => {
   const tell = (mix: Record<string, number>) =>
-    textOf(outlookOf({ mix, facts: { PRICE: price(0.28, 0.8) }, figures: { range: partOf(1, 0.8) } }).read.parts);
+    textOf(outlookOf({ mix, facts: { PRICE: price(0.28, 0.8) }, figures: { range: againstAceHigh(0.8) } }).read.parts);
   expect([CALLS, CALLS_ALL_IN].map(tell)).toEqual([
     'He is betting ace-high hands into you, and calling keeps those hands in.',
     'You beat most of what he bets, mostly ace-high hands. Call.',
@@ -247,7 +264,7 @@ test.each<[string, number, string[]]>([
   ['beats nearly all of his range', 0.95, ['Top of range']],
   ['is in the middle of it', 0.5, []],
 ])('a hand is the top of your range where it %s', (_name, place, labels) => {
-  const chain = chainWith({ mix: BETS, facts: { STANDING: STRONG }, figures: { place } });
+  const chain = chainWith({ mix: BETS, facts: { STANDING: STRONG }, figures: { place, range: partOf(1, 0.5) } });
   expect(buildFiredReads(chain, { mech: null }).map(({ label }) => label)).toEqual(labels);
 });
 

@@ -116,9 +116,10 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
         .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);
       const [top, low] = [sizes[0]!, sizes.at(-1)!];
       if (sizes.length < 2) return false;
+      const lossesBb = sizes.map(({ lossBb }) => lossBb);
+      if (isSizeFree(lossesBb, block.pot))
+        return `Between ${named(top)} and ${named(low)} the size hardly matters with your hand: both ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
       const leadBb = top.evBb - low.evBb;
-      if (low.lossBb === 0 || leadBb < block.pot / 100)
-        return `The size hardly matters with your hand: ${named(top)} and ${named(low)} ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
       return top.evBb > 0
         ? `Of the sizes, ${named(top)} wins most with your hand, ${inBb(leadBb)} more than ${named(low)}.`
         : `Of the sizes, ${named(top)} loses least with your hand, ${inBb(leadBb)} less than ${named(low)}.`;
@@ -167,6 +168,10 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
     },
   ],
 };
+
+/** Whether it hardly matters which of several sizes is bet, by what each of them gives up. */
+export const isSizeFree = (lossesBb: readonly number[], potBb: number) =>
+  lossesBb.length > 1 && Math.max(...lossesBb) - Math.min(...lossesBb) < potBb / 100;
 
 const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
 

@@ -127,6 +127,10 @@ export function lineContradictions(
     if (!card) continue;
     if (/into hands that beat you/.test(plain)) check(`The ${card} turns`, shareNow(isTurned) >= 0.01);
     if (/missed him|^Few hands/.test(plain)) check(`The ${card} missed him`, shareNow(isHelped) <= 0.08);
+    if (/not enough to beat you/.test(plain)) {
+      const beats = (hand: string) => cardsIn(hand).some(held => held[0] === card) && strengthOf(hand, board) > own;
+      check(`The ${card} doesn't help enough`, shareNow(beats) <= 0.002 && shareNow(isTurned) <= 0.04);
+    }
     if (/rarely helps him/.test(plain)) check(`The ${card} rarely helps him`, shareNow(isHelped) <= 0.15);
   }
   return wrong;

@@ -1,4 +1,7 @@
+import { classifyCombo } from '../poker/comboClass';
 import type { SolveViewerNode } from '../poker/solverNode';
+import { asBluffs, classDisplayName, withHands } from '../reads/phrases/handNames';
+import { cardsOf } from '../study/archetype';
 import type { SolvedFigures, SolvedPart } from './solvedFigures';
 
 /** A sentence that says something about the hand, and what the solve must say then. Slots of the sentence come as they stand. */
@@ -51,9 +54,42 @@ const bluffs = ({ check }: Told) => (check ? check.raises.share * check.raises.a
 const bluffPays = (it: Told) => it.does === 'B' && it.bets.every(({ ev }) => ev >= it.actions[0]!.ev - 0.01 * it.pot);
 const callGains = (it: Told) =>
   it.actions.find(({ code }) => code === 'C')!.ev - it.actions.find(({ code }) => code === 'F')!.ev;
+/** What folds to a bet, and would have bet after a check. */
+const foldsOrStabs = ({ bets, check }: Told) => bets.map(({ folds }) => folds.those(check!.raises.does));
 const isNear = (slot: string | undefined, figure: number) => Math.abs(Number.parseFloat(slot!) - 100 * figure) <= 2;
-const ofBets = (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: keyof SolvedPart) => (it: Told) =>
-  it.bets.some(bet => isNear(slot, bet[part][figure]));
+const ofBets =
+  (slot: string | undefined, part: 'folds' | 'goesOn' | 'calls', figure: 'share' | 'equity' | 'ahead') => (it: Told) =>
+    it.bets.some(bet => isNear(slot, bet[part][figure]));
+
+const callPays = (it: Told) =>
+  callGains(it) >= -0.01 * it.pot && (!it.isRiver || it.range.equity >= it.required - 0.005);
+/** He seldom bets after the check. */
+const staysSmall = ({ check }: Told) => !check || check.raises.share <= 0.45;
+
+const nameOn = (board: string[]) => (hand: string) => classDisplayName(classifyCombo(cardsOf(hand), board).desc);
+/** "ace-high and low pocket pairs" are most of the hands of a part that stand so to the hand, and most of them do. */
+function areMost(names: string | undefined, part: SolvedPart, side: 'ahead' | 'behind', { board }: Told): boolean {
+  const nameOf = nameOn(board);
+  const named = names!
+    .split(/, | and /)
+    .map(name => part.those(hand => [withHands(nameOf(hand)), nameOf(hand), asBluffs(nameOf(hand))].includes(name)));
+  const together = named.reduce((sum, some) => sum + some.share * some[side], 0);
+  return named.every(some => some[side] >= 0.5) && together >= 0.45 * part.share * part[side];
+}
+
+/** How much of his range has this name. All pocket pairs are one thing. */
+function isLargest(name: string | undefined, { range, board }: Told): boolean {
+  const nameOf = nameOn(board);
+  const groupOf = (hand: string) =>
+    withHands(nameOf(hand)).replace(/^(overpairs|(low|middle) pocket pairs)$/, 'pocket pairs');
+  const shares = new Map<string, number>();
+  range.those(hand => {
+    shares.set(groupOf(hand), 0);
+    return false;
+  });
+  for (const group of shares.keys()) shares.set(group, range.those(hand => groupOf(hand) === group).share);
+  return shares.get(name!)! >= Math.max(...shares.values()) - 0.005;
+}
 
 /** Everything that can be worked out: who is ahead, who pays, who folds, what is close, and what a call keeps in. */
 const READ_CLAIMS: Claim[] = [
@@ -72,13 +108,16 @@ const READ_CLAIMS: Claim[] = [
   [/behind almost everything/i, it => it.range.behind >= 0.85],
   [/You beat his bluffs and lose to his value/, it => it.range.ahead >= 0.1 && it.range.behind >= 0.15],
   [/no showdown value/, it => it.range.ahead <= 0.15],
-  [/little showdown value|Your hand is weak/, it => it.range.equity <= 0.52 && it.range.ahead <= 0.5],
+  [
+    /little showdown value|Your hand is weak/,
+    it => it.range.share > 0 && it.range.equity <= 0.52 && it.range.ahead <= 0.5,
+  ],
   [/showdown value you have|keeps your showdown value/, it => it.range.ahead >= 0.2],
   [/Nothing he bets( here)? has you beat/, it => it.range.behind <= 0.02],
   [/it beats almost nothing/, it => it.range.ahead <= 0.12],
 
   [/[Ww]orse hands (still )?(call(?! you)|pay)|hands willing to pay|value from worse/, isPaid],
-  [/Put the stack in for value/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.33)],
+  [/Put the stack in for value/, isPaid],
   [
     /hands that can still catch up/,
     it => !it.isRiver && it.bets.every(({ folds }) => folds.share >= 0.2 && folds.ahead >= 0.5),
@@ -88,6 +127,10 @@ const READ_CLAIMS: Claim[] = [
   [/[Yy]our outs|with outs to/, it => !it.isRiver && it.bets.every(({ goesOn }) => goesOn.equity > goesOn.ahead)],
   [/beat some of the hands that go on/, it => it.bets.every(({ goesOn }) => goesOn.ahead >= 0.13)],
   [/Even many of his bluffs/, it => it.range.behind >= 0.5],
+  [
+    /^(Pure|Blocker) Bluff|^Bluff Raise/,
+    it => it.range.equity <= 0.52 && it.bets.some(({ folds }) => folds.ahead <= 0.9),
+  ],
   [/[Tt]ake the showdown/, it => (it.foldsAfterCheck ?? 0) < 0.6],
   [/can still pay you/, isPaid],
   [
@@ -105,6 +148,8 @@ const READ_CLAIMS: Claim[] = [
   [/mostly hands you beat\. Call to keep/, foldsWorse],
   [/^Clean Value/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
   [/Worse hands call you/, it => it.bets.some(({ calls }) => calls.ahead >= 0.55)],
+  [/gets called by worse hands/, isPaid],
+  [/Mostly better hands call/, it => it.bets.some(({ calls }) => calls.behind >= 0.48)],
   [/Only better calls/, it => it.bets.some(({ calls }) => calls.ahead <= 0.1)],
   [
     /gives up right away|hands that fold to a bet, so bet|Takes it down/,
@@ -125,6 +170,11 @@ const READ_CLAIMS: Claim[] = [
   [/he goes on ([\d.]+)% of the time/, (it, [slot]) => ofBets(slot, 'goesOn', 'share')(it)],
   [/He folds a lot/, it => it.bets.every(({ folds }) => folds.share >= 0.48)],
   [/a bet folds out much of his range/, it => it.bets.some(({ folds }) => folds.share >= 0.33)],
+  [
+    /He (?:would raise a bet|raises your bet) ([\d.]+)% of the time/,
+    (it, [slot]) => it.bets.some(({ raises }) => isNear(slot, raises.share)),
+  ],
+  [/([\d.]+)% of his range bets then although you beat it/, (it, [slot]) => isNear(slot, bluffs(it))],
   [/Expect a raise|He will raise often/, it => it.bets.every(({ raises }) => raises.share >= 0.18)],
   [/He rarely raises/, it => it.bets.every(({ raises }) => raises.share <= 0.07)],
   [
@@ -148,8 +198,27 @@ const READ_CLAIMS: Claim[] = [
     /most of what bets has you beat|mostly with .* that (have you beat|beat you)\./,
     it => (it.check?.raises ?? it.range).behind >= 0.45,
   ],
+  [/pot small|Control the pot/, staysSmall],
+  [/largest part of his range is ([^(.]+?)(?: \(|\.)/, (it, [name]) => isLargest(name, it)],
+  [/mostly with (?!hands)(.*) you are ahead of/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
+  [/most of that is (.*) that you beat/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
+  [
+    /mostly with (?!hands)(.*) that (?:have you beat|beat you)\./,
+    (it, [names]) => areMost(names, it.check!.raises, 'behind', it),
+  ],
+  [/has you beat(?: too often)?, mostly with ([^.]*)\./, (it, [names]) => areMost(names, it.range, 'behind', it)],
+  [/You beat most of what he bets, mostly ([^.]*)\./, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/betting (?!plenty of)(.*) into you/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/folds out the (?!weak|hands)(.*) you beat/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/and keep his (?!weaker)(.*) in /, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [
+    /(?:above all with|call this bet, especially|worse ones do, especially) ([^.]*)\./,
+    (it, [names]) => it.bets.some(({ calls }) => areMost(names, calls, 'ahead', it)),
+  ],
+  [/(?:catches his|just enough) (.*?) bluffs/, (it, [names]) => areMost(names, it.range, 'ahead', it)],
+  [/still beat his (.*?) bluffs/, (it, [names]) => areMost(names, it.check!.raises, 'ahead', it)],
   [/Check\/Fold|[Cc]heck and (mostly )?fold/, it => it.foldsAfterCheck! >= 0.55],
-  [/give up the pot/, it => it.range.equity <= 0.12],
+  [/gives? up the pot/, it => it.range.equity <= 0.12],
 
   [
     /(?<!you |folding )are close(?! to even)|Either Works|No play is better|worth about the same|Close to a/,
@@ -160,6 +229,29 @@ const READ_CLAIMS: Claim[] = [
     /It is a close fold|[Cc]alling is close|come out close in EV/,
     it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot),
   ],
+  [/enough bluffs to call|bluffs (just )?enough|not need to bluff much|price is good enough/, callPays],
+  [
+    /([\d.]+)% of his range folds to a bet but bluffs when you check(?:, and you beat (every one|nearly all))?/,
+    (it, [share, most]) => foldsOrStabs(it).some(both => isNear(share, both.share) && both.ahead >= (most ? 0.75 : 0)),
+  ],
+  [
+    /he bluffs with some of the hands that would fold|folds out hands that would bluff/,
+    it => foldsOrStabs(it).some(both => both.share * both.ahead >= 0.03),
+  ],
+  [
+    /Hands that would fold to a bet bluff when you check(, and you beat nearly all)?/,
+    (it, [most]) => foldsOrStabs(it).some(both => both.share >= 0.05 && both.ahead >= (most ? 0.75 : 0.5)),
+  ],
+  [/Folding gives up a little value/, it => callGains(it) > 0],
+  [
+    /draw has the equity at this price|price (just covers it|is cheap)/,
+    it => callPays(it) && it.range.equity >= it.required - 0.005,
+  ],
+  [/comes back on top with ([\d.]+)%/, (it, [slot]) => it.bets.some(({ raises }) => isNear(slot, raises.share))],
+  [/He gives up with ([\d.]+)% of his range/, (it, [slot]) => ofBets(slot, 'folds', 'share')(it)],
+  [/After a check he bets ([\d.]+)% of his range with hands that you beat/, (it, [slot]) => isNear(slot, bluffs(it))],
+  [/almost exactly the equity the call needs/, it => Math.abs(it.range.equity - it.required) <= 0.035],
+  [/Calling gains nothing over folding/, it => Math.abs(callGains(it)) <= Math.max(2, 0.02 * it.pot)],
   [/Calling costs too much/, it => callGains(it) <= Math.max(1, 0.01 * it.pot)],
   [/A bluff gains nothing/, it => it.does === 'X' && it.actions[0]!.freq >= 0.8],
   [
@@ -175,6 +267,11 @@ const READ_CLAIMS: Claim[] = [
   ],
   [/draw is live|to see a card|free card|next card|another street|outdraw/i, it => !it.isRiver],
 
+  [/You have the nut advantage/, ({ nuts }) => nuts.own >= nuts.his + 0.02],
+  [/You have (far more|somewhat more|more) of the strongest hands/, ({ bestTenth: { own, his } }) => own > his],
+  [/He has more of the strongest hands/, ({ bestTenth: { own, his } }) => his > own],
+  [/considerably more nutted hands/, ({ nuts }) => nuts.own >= 1.4 * nuts.his],
+  [/He has the nut advantage/, ({ nuts }) => nuts.his >= nuts.own + 0.02],
   [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.28],
   [/Very few hands in your range are stronger/, it => it.standing >= 0.85],
 
@@ -194,6 +291,10 @@ const READ_CLAIMS: Claim[] = [
       isNear(slot, it.range.equity) ||
       ofBets(slot, 'goesOn', 'equity')(it) ||
       (!!it.check && isNear(slot, it.check.raises.equity)),
+  ],
+  [
+    /([\d.]+)% of his range goes on\. You have ([\d.]+)% equity/,
+    (it, [share, equity]) => it.bets.some(({ goesOn }) => isNear(share, goesOn.share) && isNear(equity, goesOn.equity)),
   ],
   [/\*?([\d.]+)%\*? of the hands that call a bet are worse/, (it, [slot]) => ofBets(slot, 'calls', 'ahead')(it)],
   [/You are ahead of ([\d.]+)% of (?:his range|what he bets)/, (it, [slot]) => isNear(slot, it.range.ahead)],

@@ -1,10 +1,20 @@
 import { cardCode } from '../poker/cards';
+import { classifyCombo } from '../poker/comboClass';
 import { equityTable } from '../poker/rangeEquity';
 import { rankCodes } from '../poker/ranking';
 import { otherSide, type SolveViewerNode } from '../poker/solverNode';
 
 /** A part of his range: how large it is, what the hand wins from it, and how the two stand as the cards lie. */
-export type SolvedPart = { share: number; equity: number; ahead: number; even: number; behind: number };
+export type SolvedPart = {
+  share: number;
+  equity: number;
+  ahead: number;
+  even: number;
+  behind: number;
+  /** How often a hand is in it, and what is left of it where others are in it only so often. */
+  does: (hand: string) => number;
+  those: (does: (hand: string) => number | boolean) => SolvedPart;
+};
 export type SolvedFigures = ReturnType<typeof solvedFigures>;
 
 /**
@@ -43,6 +53,8 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
       ahead: shareOf(ahead),
       even: shareOf(even),
       behind: shareOf(behind),
+      does,
+      those: also => partThat(hand => does(hand) * Number(also(hand))),
     };
   }
 
@@ -96,6 +108,15 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
 
   const toCall = menu.includes('F') ? Math.abs(node.stack_oop - node.stack_ip) : 0;
   const ownRange = node[`range_${actor}`]!.filter(other => other.combo !== combo && isFree(other.combo));
+  /** How much of each range is among the best of all hands. */
+  function strongest(leastPct: number) {
+    const partOf = (side: typeof actor) => {
+      const hands = node[`range_${side}`]!;
+      const shareOf = (some: typeof hands) => some.reduce((sum, { reach }) => sum + reach, 0);
+      return shareOf(hands.filter(held => classifyCombo(cardsIn(held.combo), board).pct >= leastPct)) / shareOf(hands);
+    };
+    return { own: partOf(actor), his: partOf(villain) };
+  }
   const ownTotal = ownRange.reduce((sum, { reach }) => sum + reach, 0);
   const beaten = ownRange.reduce((sum, other) => sum + (strengthOf(other.combo) < own ? other.reach : 0), 0);
   return {
@@ -109,6 +130,8 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
     required: toCall / (pot + toCall),
     /** How much of its own range the hand beats. */
     standing: ownTotal > 0 ? beaten / ownTotal : 0,
+    bestTenth: strongest(0.9),
+    nuts: strongest(0.97),
     range: partThat(() => 1),
     actions,
     foldsAfterCheck: foldsAfterCheck(),

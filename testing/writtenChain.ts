@@ -1,7 +1,8 @@
 import { FULL_DECK } from '../poker/cards';
+import { isUnmade } from '../reads/phrases/handNames';
 import type { ReadContext } from '../reads/readDecision';
 import type { LadderRung, LineFilterClass } from '../readWorker/ranges/line/lineFilter';
-import type { HandFigures, RangePart } from '../readWorker/record/handFigures';
+import { type HandFigures, type RangePart, SIDES } from '../readWorker/record/handFigures';
 import type { StepFacts, StepType } from '../readWorker/steps/evidenceStep';
 import type { ChainCandidate, StepChain } from '../readWorker/steps/stepChain';
 import type { TraceSummary } from '../readWorker/steps/traceSummary';
@@ -24,6 +25,7 @@ const FAMILIES = [
 ];
 const DRAWING = FAMILIES.filter(family => family.includes('+'));
 const MADE = FAMILIES.filter(family => !family.includes('+'));
+const UNMADE = FAMILIES.filter(isUnmade);
 const TIERS = ['strong', 'pair', 'draw', 'air'] as const;
 
 type ChainParts = Partial<Pick<StepChain, 'board' | 'node' | 'combo' | 'decision'>> & {
@@ -88,6 +90,7 @@ export const partOf = (share: number, equity: number, ahead = equity, even = 0):
   equity,
   ahead,
   even,
+  families: {},
 });
 
 /** A chain as the worker could write it, with figures that no solve needs to have. Every reason for a text comes up at times. */
@@ -149,7 +152,8 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
   const part = (whole = 1): RangePart => {
     const ahead = share(random);
     const even = random.chance(0.3) ? random.pick([0.5, 1]) * (1 - ahead) : 0;
-    return { share: whole, equity: random.chance(0.8) ? ahead + even / 2 : share(random), ahead, even };
+    const equity = random.chance(0.8) ? ahead + even / 2 : share(random);
+    return { ...partOf(whole, equity, ahead, even), families: writeFamilies(random, { ahead, even }) };
   };
   const answers = codes.flatMap(code => {
     if (!/^[BRA]/.test(code) || random.chance(0.1)) return [];
@@ -166,6 +170,7 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
       calls: { ...continues, share: calls },
       continues,
       blocked: random.pick([0, 0.2]),
+      blockedFolds: 0.05,
     };
   });
   const bets = share(random);
@@ -180,6 +185,21 @@ function writeFigures(random: Random, { codes, isFirst }: { codes: string[]; isF
         ? { bets: part(bets), checks: part(1 - bets), heroFolds: random.pick([0, shareOrNull(random)]) }
         : null,
   };
+}
+
+/** Each class stands on one side. */
+function writeFamilies(random: Random, { ahead, even }: Pick<RangePart, 'ahead' | 'even'>): RangePart['families'] {
+  const sides = { ahead, even, behind: 1 - ahead - even };
+  const nothing = { ahead: 0, even: 0, behind: 0 };
+  const families = several(random, random.chance(0.3) ? UNMADE : FAMILIES, 6);
+  return Object.fromEntries(
+    SIDES.flatMap((side, place) =>
+      parts(random, families.slice(2 * place, 2 * place + 2)).map(([family, part]) => [
+        family,
+        { ...nothing, [side]: part * sides[side] },
+      ]),
+    ),
+  );
 }
 
 type Place = { street: StudyStreet; isFacing: boolean; isLast: boolean; codes: string[] };
@@ -233,7 +253,7 @@ function writeFacts(random: Random, { street, isFacing, isLast, codes }: Place):
       hero: { median_pct: null, top10_share: share(random), nut_share: share(random) },
       villain: { median_pct: null, top10_share: share(random), nut_share: share(random) },
       top10_diff: random.pick([-0.2, -0.07, 0, 0.05, 0.09, 0.2]),
-      nut_diff: 0,
+      nut_diff: random.pick([-0.05, 0, 0.05]),
       advantage: random.pick(['hero', 'villain', 'split']),
     },
     CONTRAST: {
@@ -488,7 +508,11 @@ function writeLine(random: Random, street: StudyStreet): StepFacts['LINE_FILTER'
     spot: { villain_pfr: random.pick([true, false, null]), villain_ip: random.chance(0.5), pot_type: null },
     classes,
     totals: { threat_share, customer_share, unassigned_share },
-    last_card: { helped: random.pick([0.01, 0.1, 0.5]), overtakes: random.pick([0, 0.1]) },
+    last_card: {
+      helped: random.pick([0.01, 0.1, 0.5]),
+      overtakes: random.pick([0, 0.1]),
+      beatsWithIt: random.pick([0, 0.1]),
+    },
   } as unknown as StepFacts['LINE_FILTER'];
 }
 

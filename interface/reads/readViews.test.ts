@@ -78,7 +78,10 @@ test('beside the name of a play stands nothing that says it again or something e
     { slot: 'price', tag: '[POTODDS:GOOD]', label: 'a good price' },
   ] as unknown as NodeAnnotation[];
   const answer = { folds: partOf(0.4, 0.5), calls: partOf(0.6, 0.35), continues: partOf(0.6, 0.35) };
-  const figures = { range: partOf(1, 0.4), bets: [{ code: 'B 36', played: 1, blocked: 0, ...answer }] };
+  const figures = {
+    range: partOf(1, 0.4),
+    bets: [{ code: 'B 36', played: 1, blocked: 0, blockedFolds: 0, ...answer }],
+  };
   const left = (mix: Record<string, number>) =>
     untoldAnnotations(annotations, chainWith({ mix, facts: {}, figures, combo: 'AhTh' })).map(({ label }) => label);
   expect(left({ 'B 36': 1 })).toEqual(['for protection', 'a good price']);

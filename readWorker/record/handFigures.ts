@@ -32,7 +32,17 @@ export type HandFigures = {
 };
 
 /** A part of his range: how large it is, what the hand wins from it, and how the two stand as the cards lie now. */
-export type RangePart = { share: number; equity: number; ahead: number; even: number };
+export type RangePart = {
+  share: number;
+  equity: number;
+  ahead: number;
+  even: number;
+  /** The same by hand class: "top_pair+gutshot". A class can have hands on both sides. */
+  families: Record<string, FamilyStanding>;
+};
+/** How much of a part is of one class, and weaker, as good as the hand, or stronger. */
+export type FamilyStanding = Record<(typeof SIDES)[number], number>;
+export const SIDES = ['ahead', 'even', 'behind'] as const;
 export type BetFigures = {
   code: string;
   /** How much of the hero's range bets so. */
@@ -41,8 +51,9 @@ export type BetFigures = {
   calls: RangePart;
   /** Calls and raises. */
   continues: RangePart;
-  /** How much of what would call the hero's cards take away. */
+  /** How much of what would call the hero's cards take away, and how much of what would fold. */
   blocked: number;
+  blockedFolds: number;
 };
 export type CheckFigures = {
   bets: RangePart;
@@ -58,19 +69,39 @@ export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo
     (sum, held) => sum + (classAt(node, held).tier === 'strong' ? held.reach[villain] : 0),
     0,
   );
+  const hands = equity.live.map(held => ({
+    combo: held.combo,
+    reach: held.reach[villain],
+    equity: equity.against(held.combo),
+    family: classAt(node, held).desc,
+    side: SIDES[1 - Math.sign(hero.strength - held.strength)]!,
+  }));
   const partThat = (doing: (combo: string) => number): RangePart => {
-    const part = { share: 0, equity: 0, ahead: 0, even: 0 };
-    for (const { combo, reach, strength } of equity.live) {
-      const weight = reach[villain] * doing(combo);
+    const sums = { share: 0, equity: 0, ahead: 0, even: 0, behind: 0 };
+    const families: RangePart['families'] = {};
+    for (const { combo, reach, equity: won, family, side } of hands) {
+      const weight = reach * doing(combo);
       if (weight === 0) continue;
-      part.share += weight;
-      part.equity += weight * equity.against(combo);
-      if (hero.strength > strength) part.ahead += weight;
-      else if (hero.strength === strength) part.even += weight;
+      sums.share += weight;
+      sums.equity += weight * won;
+      sums[side] += weight;
+      families[family] ??= { ahead: 0, even: 0, behind: 0 };
+      families[family][side] += weight;
     }
-    const { share } = part;
-    if (share === 0) return part;
-    return { share: share / total, equity: part.equity / share, ahead: part.ahead / share, even: part.even / share };
+    const { share } = sums;
+    const partOf = (weight: number) => (share === 0 ? 0 : weight / share);
+    return {
+      share: share / total,
+      equity: partOf(sums.equity),
+      ahead: partOf(sums.ahead),
+      even: partOf(sums.even),
+      families: Object.fromEntries(
+        Object.entries(families).map(([family, { ahead, even, behind }]) => [
+          family,
+          { ahead: partOf(ahead), even: partOf(even), behind: partOf(behind) },
+        ]),
+      ),
+    };
   };
   const answersAt = (next: ReadNode) => (letters: string) =>
     partThat(combo => {
@@ -99,7 +130,8 @@ export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo
         folds: that('F'),
         calls: that('C'),
         continues: that('CRA'),
-        blocked: blockedCalls(next, hero),
+        blocked: blockedShare(next, hero, 'C'),
+        blockedFolds: blockedShare(next, hero, 'F'),
       };
     }),
     check:
@@ -113,12 +145,12 @@ export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo
   };
 }
 
-function blockedCalls(answering: ReadNode, hero: NodeCombo): number {
+function blockedShare(answering: ReadNode, hero: NodeCombo, letter: 'C' | 'F'): number {
   let [blocked, total] = [0, 0];
   for (const held of answering.ranges[answering.actor]) {
-    const calls = held.reach[answering.actor] * playedAs(answering, held, 'C');
-    total += calls;
-    if (holdsAny(held.cards, hero.cards)) blocked += calls;
+    const answers = held.reach[answering.actor] * playedAs(answering, held, letter);
+    total += answers;
+    if (holdsAny(held.cards, hero.cards)) blocked += answers;
   }
   return total > 0 ? blocked / total : 0;
 }

@@ -57,8 +57,11 @@ const ROLES = [
   ['turned', it => isBluffing(it) && it.isMade && it.truths.ahead >= 0.2],
   ['bluff', isBluffing],
   ['trap', it => isPlay(it, 'check') && it.truths.isFarAhead && !(it.isRiver && it.isLast)],
-  ['pot_control', it => isKeepingSmall(it) && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
-  ['see_card', it => isPlay(it, 'check') && it.isDrawing && !it.isRiver && !(isBetAt(it) && it.truths.foldsToBet)],
+  ['pot_control', it => it.truths.keepsPotSmall && it.truths.equity >= 0.4 && it.truths.equity <= 0.75],
+  [
+    'see_card',
+    it => isPlay(it, 'check') && it.isDrawing && !it.isRiver && !(it.truths.isBetAt && it.truths.foldsToBet),
+  ],
   ['weak', it => isPlay(it, 'check') && it.truths.equity < 0.4],
   ['bluffcatch', it => isPlay(it, 'call') && !it.truths.isAhead && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
   ['price', it => isPlay(it, 'call') && it.truths.equity >= it.required],
@@ -66,9 +69,6 @@ const ROLES = [
 
 const isPlay = ({ played }: RoleFacts, ...plays: Play[]) => plays.includes(played.play);
 const isBetting = (it: RoleFacts) => isPlay(it, 'bet', 'raise');
-/** He often bets after a check, which then neither keeps the pot small nor brings a card for free. */
-const isBetAt = ({ truths: { check } }: RoleFacts) => (check?.bets.share ?? 0) >= 0.4;
-const isKeepingSmall = (it: RoleFacts) => isPlay(it, 'check') && !isBetAt(it) && !it.truths.foldsToBet;
 /** Better hands go on, and he is to fold. */
 function isBluffing(it: RoleFacts) {
   const { equity, bet, foldsOnlyWorse } = it.truths;

@@ -20,7 +20,8 @@ type TaggedHand = ReadHand & { figures: HandFigures };
 /** What a decision is about: for a hand, or for a whole range. */
 export function readTags(read: NodeRead, node: ReadNode, combo: string | null, hand: TaggedHand | null): DecisionTags {
   const tagBlock = buildTagBlock(read, node, hand);
-  const tags = generateTags(tagBlock, snapshotContextOf(read, combo), hand && judge(node, hand));
+  const judged = hand?.figures.range ? judge(node, hand) : null; // where he can't hold anything, nothing is true of the hand
+  const tags = generateTags(tagBlock, snapshotContextOf(read, combo), judged);
   return { tags: [...tags, ...exactTags(read, node, hand?.hero ?? null)], tagBlock };
 }
 

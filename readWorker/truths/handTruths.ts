@@ -28,17 +28,22 @@ export type HandTruths = {
   isNeverPaid: boolean;
   /** His calling hands are as good as all there. */
   blocksNoCalls: boolean;
-  /** Clearly more of them are gone than any two cards take. */
+  /** Clearly more of them are gone than any two cards take, and more than of the hands that fold: he calls less often. */
   blocksCalls: boolean;
   check: CheckFigures | null;
   /** The hand checks, and lets go when he bets. */
   foldsToBet: boolean;
   /** The hand checks, and seldom lets go when he bets. */
   staysAfterBet: boolean;
+  /** He often bets after a check, which then neither keeps the pot small nor brings a card for free. */
+  isBetAt: boolean;
+  keepsPotSmall: boolean;
   /** How much of his range bets after a check although the hand beats it. None where the hand folds to the bet: it wins nothing then. */
   bluffs: number;
   /** What a call earns more than a fold, in solver chips. Null where the two aren't the choice. */
   callGains: number | null;
+  /** A call costs nothing, measured by the solve's own values. */
+  isCallPaid: boolean;
   /** Calling and folding are worth the same. */
   isCloseCall: boolean;
   /** A call earns next to nothing, however good the price looks. */
@@ -51,7 +56,7 @@ export type HandTruths = {
 
 const MOSTLY = 0.55;
 const MUCH_THE_SAME = 0.3;
-const NOTHING: RangePart = { share: 0, equity: 0, ahead: 0, even: 0 };
+const NOTHING: RangePart = { share: 0, equity: 0, ahead: 0, even: 0, families: {} };
 const behindIn = ({ share, ahead, even }: RangePart) => (share > 0 ? 1 - ahead - even : 0);
 
 /** More worse hands than better ones call, and neither draws nor raises make up for it. */
@@ -77,6 +82,7 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
   const [call, fold] = [evOf('C'), evOf('F')];
   const callGains = call === undefined || fold === undefined ? null : call - fold;
   const evenGap = evenGapIn(pot);
+  const isBetAt = (check?.bets.share ?? 0) >= 0.4;
   const foldsToBet = (check?.heroFolds ?? 0) >= MOSTLY;
   return {
     equity,
@@ -94,12 +100,15 @@ export function handTruths(figures: HandFigures, mix: readonly HeroAction[], pla
     ),
     isNeverPaid: isOfAll(({ continues }) => continues.share > 0 && continues.ahead <= 0.08),
     blocksNoCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked <= 0.04,
-    blocksCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked >= 0.15,
+    blocksCalls: bet !== null && bet.calls.share > 0.05 && bet.blocked >= Math.max(0.15, bet.blockedFolds),
     check,
     foldsToBet,
     staysAfterBet: (check?.heroFolds ?? 1) <= 0.25,
+    isBetAt,
+    keepsPotSmall: played.play === 'check' && !isBetAt && !foldsToBet,
     bluffs: check && !foldsToBet ? check.bets.share * check.bets.ahead : 0,
     callGains,
+    isCallPaid: callGains === null || callGains >= -evenGap,
     isThinCall: callGains !== null && callGains <= 2 * evenGap,
     isCloseCall: callGains !== null && Math.abs(callGains) <= evenGap,
     evenGap,

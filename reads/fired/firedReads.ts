@@ -1,6 +1,7 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { describeRangeSlice, RANGE_SLICE_WORDS } from '../../poker/handClassWords';
 import { formatPct as pct } from '../../poker/numberFormats';
-import { rangeBucketOf } from '../../poker/rangeBuckets';
 import type { StepFacts, StepType } from '../../readWorker/steps/evidenceStep';
 import type { StepChain } from '../../readWorker/steps/stepChain';
 import { exampleClasses } from '../../study/blockerImpact';
@@ -12,7 +13,7 @@ import type { MechanismId } from '../mechanisms/composeLead';
 import { removedRegion } from '../outlook/removal';
 import { LEAST_TOLD_LOSS } from '../outlook/showdown';
 import { CARD_HIT } from '../outlook/transition';
-import { classDisplayName, withHands } from '../phrases/handNames';
+import { classDisplayName, isPocketPair, isUnmade, withHands } from '../phrases/handNames';
 import { exampleList } from '../phrases/lists';
 import { standingPhrase } from '../phrases/scales';
 import { factsOf, type ReadContext, type ReadDecision, readDecision } from '../readDecision';
@@ -68,16 +69,22 @@ const RULES: Rules = {
   },
 
   RANGE({ shown }) {
-    const [largest] = Object.entries(shown).sort(([, a], [, b]) => b.share - a.share);
+    const named = groupBy(Object.entries(shown), ([family]) => withHands(classDisplayName(family)));
+    const [largest] = [...named]
+      .map(([className, some]) => ({ className, some, share: sumOf(some, ([, { share }]) => share) }))
+      .sort((a, b) => b.share - a.share);
     if (!largest) return null;
-    const [family, { share, refs }] = largest;
-    const examples = exampleClasses(refs, 2).join(', ');
-    const words = {
-      className: withHands(classDisplayName(family)),
-      examplesClause: examples && ` (hands like ${examples})`,
-    };
+    const { className, some, share } = largest;
+    const examples = exampleClasses(
+      some.toSorted(([, a], [, b]) => b.share - a.share).flatMap(([, { refs }]) => refs),
+      2,
+    ).join(', ');
+    const words = { className, examplesClause: examples && ` (hands like ${examples})` };
     if (share >= 0.5) return ['range.one_class', 'one_class', null, words];
-    return rangeBucketOf(family) === 'air' ? ['range.arrives_weak', 'arrives_weak', 'up', words] : null;
+    // His pocket pairs have several names, and are one thing to a player.
+    const pairs = sumOf(Object.entries(shown), ([family, { share }]) => (isPocketPair(family) ? share : 0));
+    const isWeak = some.every(([family]) => isUnmade(family)) && share > pairs;
+    return isWeak ? ['range.arrives_weak', 'arrives_weak', 'up', words] : null;
   },
 
   STANDING(_, { truths: { place, ahead, bet }, isFacing, isDrawing, isBetting, mech }) {
@@ -131,14 +138,14 @@ const RULES: Rules = {
     return ['retains.still_bluffs', 'still_bluffs', 'up', { bluffsPct: pct(truths.bluffs) }];
   },
 
-  BRANCH_CONTRAST({ continues_vs_bet, fold_and_stab_overlap: overlap }, { played, truths, isBetting }) {
+  BRANCH_CONTRAST({ fold_and_stab_overlap: overlap, hero_ahead_of_overlap: ahead }, { played, truths, isBetting }) {
     const { isEven, bet } = truths;
-    if (overlap < 0.05 || !bet) return null;
+    if (overlap * (ahead ?? 0) < 0.04 || !bet) return null; // what beats the hand doesn't bluff
     if (played.play === 'check' && truths.isCalledByBetter && truths.bluffs >= 0.05) {
-      const words = { continuesPct: pct(continues_vs_bet), eqPct: pct(bet.continues.equity) };
+      const words = { continuesPct: pct(bet.continues.share), eqPct: pct(bet.continues.equity) };
       return ['branch_contrast.bet_priced_out', 'other_line', 'up', words];
     }
-    return isBetting && isEven && truths.bluffs >= 0.05
+    return isBetting && isEven && played.register !== 'clear' && truths.bluffs >= 0.05
       ? ['branch_contrast.other_line_check_supports', 'other_line', 'down']
       : null;
   },
@@ -167,6 +174,7 @@ const RULES: Rules = {
 
 /** The reasons that the chain shows, five at most. What his line says comes last. */
 export function buildFiredReads(chain: StepChain, { cls, mech, record }: FiredOptions): FiredRead[] {
+  if (!chain.figures.range) return []; // he can't hold anything
   const decision = readDecision(chain, { record });
   const shown = factsOf(chain.steps);
   const isBetting = ['bet', 'raise'].includes(decision.played.play);

@@ -44,7 +44,7 @@ const lineOf = (classes: LineFilterClass[], spot: ToldLine['spot'] = null, threa
   spot,
   classes,
   totals: { threat_share: threats, customer_share: 0.3, unassigned_share: 0.7 - threats },
-  last_card: { helped: 0.01, overtakes: 0 },
+  last_card: { helped: 0.01, overtakes: 0, beatsWithIt: 0 },
 });
 
 const RAISER = { villain_pfr: true, villain_ip: true, pot_type: null };

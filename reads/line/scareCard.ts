@@ -22,10 +22,12 @@ export function readScareCard(
   };
   if (!lastCard) return null;
   // It may have made flushes and straights beside the pairs.
-  const { helped, overtakes } = lastCard;
+  const { helped, overtakes, beatsWithIt } = lastCard;
   if (threat && helped <= 0.05 && hasMissed(threat, street)) return tell('missed', threat);
-  if (threat && overtakes >= 0.03) return tell('became_threat', threat);
-  if (customer) return tell('better_customer', customer);
+  const scaring = threat ?? customer;
+  if (scaring && overtakes >= 0.03) return tell('became_threat', scaring);
+  // His sets and two pairs with it are no customers.
+  if (customer && beatsWithIt <= 0.001) return tell('better_customer', customer);
   return threat && helped <= 0.12 && isRare(threat, street) ? tell('rare', threat) : null;
 }
 

@@ -68,6 +68,7 @@ export const FACED_MECHANISMS = [
     when: it =>
       isCall(it) &&
       it.truths.ahead < 0.5 &&
+      it.truths.isCallPaid &&
       it.drawName !== null &&
       it.price !== undefined &&
       (equity(it) >= needed(it) || isImpliedOddsCall(it)),
@@ -96,6 +97,7 @@ export const FACED_MECHANISMS = [
     when: it =>
       isCall(it) &&
       it.price !== undefined &&
+      it.truths.isCallPaid &&
       !it.truths.isAhead &&
       it.truths.ahead >= Math.max(0.15, 0.6 * it.truths.equity) &&
       bluffs(it) !== null,
@@ -124,6 +126,8 @@ export const FACED_MECHANISMS = [
     when: it =>
       isCall(it) &&
       it.showdown !== null &&
+      it.truths.isCallPaid &&
+      equity(it) >= needed(it) &&
       !it.truths.isAhead &&
       it.truths.ahead >= 0.15 &&
       it.truths.behind >= 0.2 &&

@@ -1,4 +1,6 @@
+import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
+import { type FamilyStanding, type RangePart, SIDES } from '../../readWorker/record/handFigures';
 import type { StepFacts } from '../../readWorker/steps/evidenceStep';
 import type { Words } from '../../words/fillText';
 import { type CopyPart, copyParts } from '../copy/copy';
@@ -7,7 +9,7 @@ import type { DeckCounts, LookAhead } from '../outlook/nextCards';
 import { type Showdown, showdownOf } from '../outlook/showdown';
 import { asBluffs, classDisplayName, isUnmade, ownDrawName, ownHandName, withHands } from '../phrases/handNames';
 import { joinList } from '../phrases/lists';
-import { betsIn, type FamilyAnswer, foldCallRaise, type ReadDecision } from '../readDecision';
+import type { ReadDecision } from '../readDecision';
 
 /** One story of why a hand plays as it does. */
 export type Mechanism<Id extends string = string> = {
@@ -59,76 +61,66 @@ export function mechanismContext(decision: ReadDecision, lookAhead: LookAhead | 
 }
 
 const MOST_NAMES = 2;
-type NamedFamily = Pick<FamilyAnswer, 'family' | 'share' | 'eq'>;
 
 /**
- * "top pair and sets": the families on one side of the hand, where two names stand for at least half of them all, which are
- * `total` of his range. Null where they don't, or "mostly" would be wrong.
+ * "top pair and sets": whose hands are most of those in a part of his range that the player beats, or doesn't. Null where two names
+ * don't stand for half of them, or "mostly" would be wrong. A name with many hands on the other side, too, means nobody.
  */
 function mostlyNamed(
-  families: readonly NamedFamily[],
-  side: 'beaten' | 'better',
-  total: number,
-  nameOf = (family: string) => withHands(classDisplayName(family)),
+  { families }: RangePart,
+  side: Side,
+  { isMeant = () => true, nameOf = family => withHands(classDisplayName(family)) }: Naming = {},
 ): string | null {
-  const shares = new Map<string, number>();
-  for (const { family, share, eq } of families) {
-    if (side === 'beaten' ? eq < 0.6 : eq > 0.4) continue;
-    const name = nameOf(family);
-    shares.set(name, (shares.get(name) ?? 0) + share);
-  }
-  const named = [...shares].sort(([, a], [, b]) => b - a).slice(0, MOST_NAMES);
-  const isMost = total > 0 && sumOf(named, ([, share]) => share) >= total / 2;
-  const names = joinList(named.filter(([, share]) => share >= 0.1 * total).map(([name]) => name));
-  return isMost ? names.replace(/-high hands(?= and \w+-high hands$)/, '-high') : null;
+  const total = shareIn(Object.values(families), side);
+  const meant = Object.entries(families).filter(([family]) => isMeant(family));
+  const named = [...groupBy(meant, ([family]) => nameOf(family))]
+    .map(([name, some]) => {
+      const standings = some.map(([, standing]) => standing);
+      const share = shareIn(standings, side);
+      return { name, share, isOnSide: share >= 0.6 * sumOf(SIDES, one => shareIn(standings, one)) };
+    })
+    .filter(({ share, isOnSide }) => isOnSide && share >= 0.1 * total)
+    .sort((a, b) => b.share - a.share)
+    .slice(0, MOST_NAMES);
+  if (total === 0 || sumOf(named, ({ share }) => share) < total / 2) return null;
+  return joinList(named.map(({ name }) => name)).replace(/-high hands(?= and \w+-high hands$)/, '-high');
 }
+type Side = (typeof SIDES)[number];
+type Naming = { isMeant?: (family: string) => boolean; nameOf?: (family: string) => string };
 
-const thatDo = (families: readonly FamilyAnswer[], doing: (actions: FamilyAnswer['actions']) => number) =>
-  families.map(({ actions, share, ...family }) => ({ ...family, share: share * doing(actions) }));
+const shareIn = (standings: readonly FamilyStanding[], side: Side) => sumOf(standings, standing => standing[side]);
+const unmadeShare = ({ families }: RangePart, side: Side) =>
+  shareIn(
+    Object.entries(families).flatMap(([family, standing]) => (isUnmade(family) ? standing : [])),
+    side,
+  );
 
-/** Who bets after a check with hands that beat the player. */
-export function betterBettors({ families, truths: { check } }: ReadDecision): string | null {
-  const { share, ahead, even } = check!.bets;
-  return mostlyNamed(thatDo(families.check, betsIn), 'better', share * (1 - ahead - even));
-}
-export const beatenBettors = ({ families, truths: { bluffs } }: ReadDecision) =>
-  mostlyNamed(thatDo(families.check, betsIn), 'beaten', bluffs);
+/** Who bets after a check: those that beat the player, and those that he beats. */
+export const betterBettors = ({ truths: { check } }: ReadDecision) => mostlyNamed(check!.bets, 'behind');
+export const beatenBettors = ({ truths: { check } }: ReadDecision) => mostlyNamed(check!.bets, 'ahead');
 
 /** Those of them without a pair of their own. */
-export function bluffingHands({ families, truths: { bluffs } }: ReadDecision): string | null {
-  const unmade = families.check.filter(({ family }) => isUnmade(family));
-  return mostlyNamed(thatDo(unmade, betsIn), 'beaten', bluffs, bluffName);
+const asBluffers: Naming = { isMeant: isUnmade, nameOf: family => asBluffs(classDisplayName(family)) };
+export const bluffingHands = ({ truths: { check } }: ReadDecision) => mostlyNamed(check!.bets, 'ahead', asBluffers);
+
+/** The same of all that he can have. Null where others are more than a few of those that the player beats. */
+export function bluffs({ chain: { figures } }: ReadDecision): string | null {
+  const { range } = figures;
+  const isAll = range !== null && unmadeShare(range, 'ahead') >= 0.8 * range.ahead;
+  return isAll ? mostlyNamed(range, 'ahead', asBluffers) : null;
 }
-const bluffName = (family: string) => asBluffs(classDisplayName(family));
 
 /** Who calls the bet or raise although the player beats him. */
-export function payers({ families, truths: { bet } }: ReadDecision): string | null {
-  const { share, ahead } = bet!.calls;
-  return mostlyNamed(
-    thatDo(families.bet, actions => foldCallRaise(actions).call),
-    'beaten',
-    share * ahead,
-  );
-}
-
-const familiesOf = ({ facts: { RANGE: range } }: ReadDecision): NamedFamily[] =>
-  Object.entries(range?.shown ?? {}).map(([family, found]) => ({ family, ...found }));
+export const payers = ({ truths: { bet } }: ReadDecision) => mostlyNamed(bet!.calls, 'ahead');
 
 /** Whom the player beats and whom he doesn't, of all that he can meet. */
-export const beatenHands = (it: ReadDecision) => mostlyNamed(familiesOf(it), 'beaten', it.truths.ahead);
-export const betterHands = (it: ReadDecision) => mostlyNamed(familiesOf(it), 'better', it.truths.behind);
-
-/** Whom the player beats of those without a pair of their own. Null where others are more than a few of them. */
-export function bluffs(it: ReadDecision): string | null {
-  const beaten = familiesOf(it).filter(({ eq }) => eq >= 0.6);
-  const unmade = beaten.filter(({ family }) => isUnmade(family));
-  const isAll = sumOf(unmade, ({ share }) => share) >= 0.8 * sumOf(beaten, ({ share }) => share);
-  return isAll ? mostlyNamed(unmade, 'beaten', it.truths.ahead, bluffName) : null;
-}
+export const beatenHands = ({ chain }: ReadDecision) =>
+  chain.figures.range && mostlyNamed(chain.figures.range, 'ahead');
+export const betterHands = ({ chain }: ReadDecision) =>
+  chain.figures.range && mostlyNamed(chain.figures.range, 'behind');
 
 /** The player has no pair, and neither has much of what beats him. */
-export function losesToBluffs(it: ReadDecision): boolean {
-  if (!isUnmade(it.facts.STANDING?.desc ?? 'pair')) return false;
-  const better = familiesOf(it).filter(({ eq, family }) => eq <= 0.4 && isUnmade(family));
-  return sumOf(better, ({ share }) => share) >= 0.3 * it.truths.behind;
+export function losesToBluffs({ chain: { figures }, facts, truths }: ReadDecision): boolean {
+  const isBare = isUnmade(facts.STANDING?.desc ?? 'pair');
+  return isBare && figures.range !== null && unmadeShare(figures.range, 'behind') >= 0.3 * truths.behind;
 }

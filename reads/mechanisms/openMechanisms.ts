@@ -46,7 +46,7 @@ const foldsOut = ({ truths: { bet } }: MechanismContext) => bet?.folds.share ?? 
 function quietPlan(it: MechanismContext) {
   if (isRiver(it) && it.truths.ahead <= 0.05) return 'lost';
   if (it.truths.foldsToBet) return 'folds';
-  if (isOftenBetAt(it)) return 'bet';
+  if (!it.truths.keepsPotSmall) return 'bet';
   return isRiver(it) ? 'river' : 'non_river';
 }
 
@@ -234,6 +234,7 @@ export const OPEN_MECHANISMS = [
     voice(it) {
       if (!it.truths.isAhead)
         return it.say(`range_read_check.lead.clear_${it.truths.behind >= 0.4 ? 'behind' : 'even'}`, 17);
+      if (!it.truths.keepsPotSmall) return it.say('range_read_check.lead.clear_bet_at', 17, { plan: checkPlan(it) });
       const who = beatenHands(it);
       return it.say('range_read_check.lead.clear', 17, {
         who: who ? `his ${who}` : 'his weaker hands',

@@ -182,7 +182,7 @@ const GATES: Gate[] = [
       const shape = it.facts.RANGE_SHAPE;
       const isWeaker = shape?.advantage === 'villain' && shape.top10_diff < 0;
       const isMiddling = it.truths.equity >= 0.4 && !it.truths.isFarAhead && it.truths.isCalledByBetter;
-      return say(isDoing(it, 'check') && isWeaker && isMiddling && it.truths.bluffs >= 0.05, 'chip.potcontrol');
+      return say(it.truths.keepsPotSmall && isWeaker && isMiddling, 'chip.potcontrol');
     },
   },
   {
@@ -220,6 +220,7 @@ type ChipFacts = { lookAhead: LookAhead | null; leadTag: string | null };
 
 /** At most three, and none that the paragraph says already. */
 export function buildOutlookChips(decision: ReadDecision, { leadTag, ...facts }: ChipFacts): OutlookChip[] {
+  if (!decision.chain.figures.range) return []; // he can't hold anything
   const chips: OutlookChip[] = [];
   let hasHeld = false;
   for (const { id, icon, field, isElse, tell } of GATES) {

@@ -14,7 +14,7 @@ export type ShapeBar = {
   line: string;
 };
 
-export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played, seed }: ReadDecision): ShapeBar | null {
+export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played }: ReadDecision): ShapeBar | null {
   if (!shape) return null;
   const { hero, villain, advantage } = shape;
   // To somebody who folds, the strength of his range is no comfort.
@@ -25,7 +25,7 @@ export function buildShapeBar({ facts: { RANGE_SHAPE: shape }, played, seed }: R
     heroNut: hero.nut_share,
     villNut: villain.nut_share,
     advantage,
-    line: copyText(shapeKey(shape), {}, { seed, salt: 23 }),
+    line: copyText(shapeKey(shape)),
   };
 }
 
@@ -37,11 +37,11 @@ export const isFarStronger = ({
 }: Pick<Shape, 'advantage' | 'top10_diff' | 'nut_diff'>) =>
   advantage === 'hero' && (top10_diff >= 0.15 || (top10_diff >= 0.08 && nut_diff >= 0.05));
 
-/** The best tenth must speak for the same side as the nuts. */
-function shapeKey({ advantage, top10_diff, nut_diff }: StepFacts['RANGE_SHAPE']) {
+/** Who has more of the nuts may have fewer strong hands, so then the nuts alone are told. */
+function shapeKey({ advantage, top10_diff, nut_diff }: Shape) {
   if (advantage === 'split') return nut_diff > 0 ? 'outlook.shape.split_hero' : 'outlook.shape.split_villain';
-  const edge = advantage === 'hero' ? top10_diff : advantage === 'villain' ? -top10_diff : 0;
-  if (edge < 0.06 && Math.abs(nut_diff) < 0.03) return 'outlook.shape.even';
+  if (Math.abs(nut_diff) >= 0.03) return `outlook.shape.${advantage}_nuts` as const;
+  if (Math.abs(top10_diff) < 0.06) return 'outlook.shape.even';
   if (advantage === 'villain') return 'outlook.shape.villain';
   return isFarStronger({ advantage, top10_diff, nut_diff }) ? 'outlook.shape.hero_strong' : 'outlook.shape.hero_mild';
 }

@@ -106,6 +106,8 @@ export const asBluffs = (name: string) => name.replace(/ hands$/, '').replace(/s
 /** Without a pair of his own, though he may draw to something. */
 export const isUnmade = (family: string) => ['air', 'draws'].includes(rangeBucketOf(family));
 
+export const isPocketPair = (family: string) => /^(overpair|underpair|pocket_pair)/.test(family);
+
 /** The player's hand, which is one: "your pair of sevens", "your top pair". */
 export function ownHandName(family: string, [first, second]: readonly Card[]): string {
   const [made] = partsOf(family);

@@ -125,7 +125,7 @@ const OPEN_BETS: Rule[] = [
   ],
   ['blocker_bluff', it => it.truths.ahead <= 0.1 && it.truths.blocksCalls && it.truths.isNeverPaid],
   ['optional_stab', it => it.purity === 'mix' && isWeak(it)],
-  ['pure_bluff', it => it.truths.isNeverPaid],
+  ['pure_bluff', it => it.truths.isNeverPaid && it.truths.equity < 0.5 && !it.truths.foldsOnlyWorse],
   ['merge_pressure', it => isMade(it) && !isRiver(it) && (it.truths.bet?.folds.share ?? 0) >= 0.25],
   ['indifference', it => it.truths.isEven && it.hasCloseSecond],
 ];
@@ -142,7 +142,7 @@ const hasRangeEdge = ({ shown: { RANGE_SHAPE: shape }, chain }: Play) =>
 const OPEN_CHECKS: Rule[] = [
   ['slow_play', it => it.truths.isFarAhead && !(isRiver(it) && it.isLastToAct)],
   ['induce', it => isBluffedAt(it) && isMade(it) && it.truths.equity >= 0.45],
-  ['pot_control_value', it => it.truths.isAhead && it.truths.isCalledByBetter],
+  ['pot_control_value', it => it.truths.isAhead && it.truths.isCalledByBetter && it.truths.keepsPotSmall],
   ['thin_value_or_check', it => it.played.register === 'close' && it.truths.isPaid],
   ['indifference', it => it.truths.isEven && it.hasCloseSecond],
   ['check_to_realize', it => isOnlyDraw(it) && !foldsToBet(it)],
@@ -166,21 +166,30 @@ const FACED: Rule[] = [
   ['value_raise', it => it.isAggressive && it.truths.isPaid],
   [
     'raise_bluff',
-    it => it.isAggressive && !it.truths.isAhead && it.truths.equity <= 0.5 && (it.truths.bet?.folds.share ?? 0) >= 0.2,
+    it =>
+      it.isAggressive &&
+      !it.truths.isAhead &&
+      it.truths.equity <= 0.5 &&
+      !it.truths.foldsOnlyWorse &&
+      (it.truths.bet?.folds.share ?? 0) >= 0.2,
   ],
   [
     'the_peel',
     it => it.kind === 'call' && isOnlyDraw(it) && !isRiver(it) && it.truths.equity <= 0.5 && it.truths.isBehind,
   ],
   ['value_call', it => it.kind === 'call' && it.truths.isAhead],
-  ['bluff_catcher', it => it.kind === 'call' && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
-  ['price_defense', it => it.kind === 'call' && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
+  ['bluff_catcher', it => isPricedCall(it) && isMade(it) && it.truths.ahead >= 0.15 && it.truths.behind >= 0.2],
+  ['price_defense', it => isPricedCall(it) && it.truths.equity <= 0.5 && it.truths.ahead <= 0.45],
   ['split_pot', it => it.kind === 'call' && it.splits >= 0.5],
 ];
+/** The hand has the equity that the call needs, and the call earns it. */
+const isPricedCall = ({ kind, truths, facts: { PRICE: price } }: Play) =>
+  kind === 'call' && truths.isCallPaid && truths.equity >= (price?.required_equity ?? 0);
 const isCallOrFold = ({ kind }: Play) => kind === 'call' || kind === 'fold';
 
-/** Null for a play between the rules, such as a fold of 82%. */
+/** Null for a play between the rules, such as a fold of 82%, and where he can't hold anything. */
 export function classifyReadWord(chain: StepChain): ReadWord | null {
+  if (!chain.figures.range) return null;
   const it = readPlay(chain);
   const rules = it.isFacing ? FACED : it.isAggressive ? OPEN_BETS : OPEN_CHECKS;
   const word =

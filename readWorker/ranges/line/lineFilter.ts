@@ -50,8 +50,8 @@ export type LineFilter = {
   note: string;
 };
 
-/** How much of what arrives the last card has helped, and how much of it beats the hero only since then. */
-export type LastCard = { helped: number; overtakes: number };
+/** How much of what arrives the last card has helped, how much beats the hero only since then, and how much with such a card. */
+export type LastCard = { helped: number; overtakes: number; beatsWithIt: number };
 
 export type LineFilterClass = {
   key: string;
@@ -204,15 +204,20 @@ function lastCardOf(members: readonly LineMember[], { node, hero }: Line): LastC
       ({ cards }) =>
         hero !== null && strengthOn(board, cards) > hero.strength && strengthOn(before, cards) < heroBefore!,
     ),
+    beatsWithIt: partThat(
+      ({ cards }) => hero !== null && holdsRank(cards, board.at(-1)!) && strengthOn(board, cards) > hero.strength,
+    ),
   };
 }
 
 /** The last card pairs the hand, or completes at least a straight. */
 function isHelpedBy(board: readonly Card[], cards: readonly Card[]): boolean {
-  if (cards.some(card => rankOf(card) === rankOf(board.at(-1)!))) return true;
+  if (holdsRank(cards, board.at(-1)!)) return true;
   const [now, then] = [board, board.slice(0, -1)].map(seen => CATEGORY_RANK[classifyCombo(cards, seen).cls]);
   return now! >= CATEGORY_RANK.straight && now! > then!;
 }
+
+const holdsRank = (cards: readonly Card[], wanted: Card) => cards.some(card => rankOf(card) === rankOf(wanted));
 
 type Line = {
   steps: LineStep[];
