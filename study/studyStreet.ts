@@ -14,7 +14,7 @@ import { nextStreet } from './nextStreet';
 import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
 import type { NoGrade } from './noGrade';
-import { withPlayedSizes } from './playedSizes';
+import { playedSizes } from './playedSizes';
 import { codeWords, playedWords } from './playWords';
 import { isRareLine } from './rareLine';
 import { type Assumption, assumption } from './seatCharts';
@@ -153,13 +153,16 @@ export function streetAfter(
   });
   if (!reached) return null;
   const problem = { ...reached, betSizes: BET_SIZES };
-  if (moves.some(({ isNearest }) => isNearest)) {
-    const { potBb, leftBb } = tableOn(next, hand, spot);
-    problem.potChips = Math.round(potBb * BIG_BLIND_CHIPS);
-    problem.stackChips = Math.round(leftBb * BIG_BLIND_CHIPS);
-  }
-  return { problem, closingNode: node.node_index };
+  const isOtherPot = moves.some(({ isNearest }) => isNearest);
+  return { problem: isOtherPot ? atTable(problem, tableOn(next, hand, spot)) : problem, closingNode: node.node_index };
 }
+
+/** Played for the pot and the stacks that were there, to the last chip. */
+const atTable = (problem: StreetProblem, { potBb, leftBb }: ReturnType<typeof tableOn>): StreetProblem => ({
+  ...problem,
+  potChips: Math.round(potBb * BIG_BLIND_CHIPS),
+  stackChips: Math.round(leftBb * BIG_BLIND_CHIPS),
+});
 
 /** The same with the sizes in which the next street was really bet. */
 function playedAfter(
@@ -171,9 +174,9 @@ function playedAfter(
   const after = streetAfter(hand, spot, artifact, link);
   if (!after) return null;
   const street = link.street === 'flop' ? 'turn' : 'river';
-  const moves = streetMoves(hand, street, playersOf(spot));
-  const { potBb } = tableOn(street, hand, spot);
-  return { ...after, problem: withPlayedSizes(after.problem, { street, moves, potBb }) };
+  const problem = atTable(after.problem, tableOn(street, hand, spot));
+  const betSizes = playedSizes(problem, street, streetMoves(hand, street, playersOf(spot)));
+  return betSizes ? { ...after, problem: { ...problem, betSizes } } : after;
 }
 
 /** The next street's problem with the hero's own hand put back into his range, for his grades. */
