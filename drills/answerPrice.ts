@@ -1,4 +1,5 @@
 import { INACCURACY_FROM_PCT } from '../study/grading';
+import { lossOfSize } from '../study/sizePrice';
 import { drillActionKind } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SpotAction } from './drillSpot';
 import { facingBetBB, frequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
@@ -9,11 +10,7 @@ export type ReadAnswer = Pick<DrillAnswer, 'action' | 'sizeBB' | 'isAllIn'>;
 /** "bet" of "Bet 45" */
 export const answerKindOf = ({ action }: Pick<DrillAnswer, 'action'>) => action.split(' ')[0]!.toLowerCase();
 
-/**
- * What an answer gives up against the solver's choice, in big blinds. A size that the solver lacks lies between two of its plays: it
- * is priced by its way from one to the other. The smallest bet is next to a check or a call, and the largest next to the all-in.
- * Null where nobody knows, as in charts.
- */
+/** What an answer gives up against the solver's choice, in big blinds. Null where nobody knows, as in charts. */
 export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null {
   const actions = spotActionsOf(spot);
   const { sizeBB, isAllIn } = answer;
@@ -24,16 +21,11 @@ export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null
       actions.find(action => drillActionKind(action) === kind),
     );
   }
-  const plays = actions
-    .flatMap(action => {
-      const [size, lossBb] = [placeOf(action, spot), lossOf(spot, action)];
-      return size === null || lossBb === null ? [] : { size, lossBb };
-    })
-    .sort((a, b) => a.size - b.size);
-  const [below, above] = [plays.findLast(({ size }) => size <= sizeBB), plays.find(({ size }) => size >= sizeBB)];
-  if (!below || !above) return null;
-  const share = above.size === below.size ? 0 : (sizeBB - below.size) / (above.size - below.size);
-  return below.lossBb + share * (above.lossBb - below.lossBb);
+  const plays = actions.flatMap(action => {
+    const [size, loss] = [placeOf(action, spot), lossOf(spot, action)];
+    return size === null || loss === null ? [] : { size, loss };
+  });
+  return lossOfSize(plays, sizeBB);
 }
 
 /** Among all that can be put in. Null for a fold. */

@@ -1,4 +1,4 @@
-import type { Play } from '../poker/actionCodes';
+import type { ActionKind } from '../poker/actionCodes';
 import type { MistakeKind } from '../study/mistakeKind';
 import { CONCEPT_SPOTS } from './conceptSpots';
 import { DRILL_CONCEPTS } from './concepts';
@@ -6,13 +6,14 @@ import { HAND_FUNCTION_LABELS, type HandFunction } from './handFunction';
 import type { DrillSignature } from './trainingPlan';
 
 /** What is right, and what the player does instead. */
-export const MISTAKE_ANSWERS: Record<MistakeKind, { correct: Play; mistake: Play }> = {
+export const MISTAKE_ANSWERS: Record<MistakeKind, { correct: ActionKind; mistake: ActionKind }> = {
   overfold: { correct: 'call', mistake: 'fold' },
   overcontinue: { correct: 'fold', mistake: 'call' },
   missed_aggression: { correct: 'bet', mistake: 'check' },
   excess_aggression: { correct: 'check', mistake: 'bet' },
   missed_raise: { correct: 'raise', mistake: 'call' },
   overraise: { correct: 'call', mistake: 'raise' },
+  overshove: { correct: 'bet', mistake: 'all-in' },
 };
 
 const STREETS = ['flop', 'turn', 'river'];
@@ -20,8 +21,9 @@ const STREETS = ['flop', 'turn', 'river'];
 /** What is dealt for a signature: its kind of hand, wherever its mistake can be made. Null where no such hand exists. */
 export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature) {
   if (!Object.hasOwn(HAND_FUNCTION_LABELS, handFunction)) return null;
-  const { correct } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
-  const isFacingBet = correct && !['check', 'bet'].includes(correct);
+  const { correct, mistake } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
+  // Too much can be put in with a bet as with a raise.
+  const isFacingBet = mistake === 'all-in' ? undefined : correct && !['check', 'bet'].includes(correct);
   const concepts = [...CONCEPT_SPOTS].flatMap(([slug, { before, played }]) => {
     const street = STREETS[before.length]!;
     const fits =

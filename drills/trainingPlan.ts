@@ -112,6 +112,7 @@ const CORRECTION_PHRASES = new Map([
   ['check>bet', 'Check where you have been betting'],
   ['raise>call', 'Raise where you have been calling'],
   ['call>raise', 'Call where you have been raising'],
+  ['bet>all-in', 'Bet less where you have been moving all-in'],
 ]);
 
 export const planCorrectionPhrase = ({ answers }: PlanBlock): string | null =>
@@ -125,6 +126,7 @@ const RIGHT_PLAYS = new Map([
   ['check>bet', ['checks', 'checked']],
   ['raise>call', ['raises', 'raised']],
   ['call>raise', ['calls', 'called']],
+  ['bet>all-in', ['bets less than all-in', 'bet less']],
 ]);
 
 /** "Where the solver folds, you folded 0 of 8 times." Null where blocks of a plan have done their work, or aren't done. */

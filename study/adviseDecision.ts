@@ -29,12 +29,12 @@ export function adviseDecision(
   artifact: StreetArtifact,
   { heroCards }: Pick<FlopSpot, 'heroCards'>,
   decision: HeroDecision,
-  { ref }: StudiedDecision,
+  { ref, noGrade }: StudiedDecision,
 ): DecisionAdvice {
   const { nodes, positions } = artifact.viewer;
   const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
-  if (!node || !solved?.action_ev || isRareLine(node)) return unanswered(decision);
+  if (!node || !solved?.action_ev || isRareLine(node) || noGrade === 'price') return unanswered(decision);
 
   const { menu } = node;
   const { frequencies } = solved;

@@ -111,7 +111,7 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       const isWorthNaming = (action: SolvedAction) =>
         isSizedAggression(action.actionId) &&
         ([own, best].includes(action) || (actionKindOf(action.actionId) !== 'all-in' && isPlayed(action)));
-      const sizes = grade.actions
+      const sizes = [...new Set([...grade.actions, own])]
         .filter(isWorthNaming)
         .sort((a, b) => a.lossBb - b.lossBb || b.frequency - a.frequency || b.evBb - a.evBb);
       const [top, low] = [sizes[0]!, sizes.at(-1)!];

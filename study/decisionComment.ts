@@ -31,7 +31,7 @@ export function decisionComment(facts: CommentFacts): string {
     otherSize(faced, input),
     isNearest &&
       (isBetween(spot)
-        ? 'The solver has no such size, so its price lies between those of the sizes beside it.'
+        ? 'The solver has no such size, so its price lies between those of the plays beside it.'
         : `The nearest play that the solver knows is ${named(spot.own)}.`),
     firstOf(VERDICTS, spot),
   ];

@@ -7,8 +7,8 @@ import type { SolvedMove } from './handLine';
 import { reachOf } from './nodePolicy';
 
 /**
- * Whether a fold or call on the river is right against the bet of the solve and wrong against the one that was made, or the other
- * way round. Before the river, what still comes counts for more than the price.
+ * Whether calling on the river is right against the bet of the solve and wrong against the one that was made, or the other way round.
+ * Then the solve has no answer, whatever the hero did. Before the river, what still comes counts for more than the price.
  */
 export function isAnswerOfPrice(
   faced: Pick<SolvedMove, 'code' | 'isNearest' | 'chips'> | undefined,

@@ -1,12 +1,15 @@
 import { roundTo } from '../figures/rounding';
-import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
+import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
+import { lossOfSize, type PricedSize } from './sizePrice';
 
 /** What one decision cost against the solve. */
 export type Grade = {
+  /** By which the play is told. The menu may lack it. */
+  playedCode: string;
   bestCode: string;
   label: GradeLabel;
   /** 0 for what the solve itself can't tell apart. */
@@ -48,12 +51,15 @@ export type GradedPlay = {
 };
 
 /**
- * What was played, as it is graded. Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were
- * graded so keep their grades, whoever reads the solve again.
+ * Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were graded so keep their grades, whoever
+ * reads the solve again.
  */
-export const playIn = ({ metadata }: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
+export const pricesSizes = ({ metadata }: StreetArtifact) => metadata.bet_sizes.flop.oop.bets.length > 2;
+
+/** What was played, as it is graded. */
+export const playIn = (artifact: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
   code,
-  chips: metadata.bet_sizes.flop.oop.bets.length > 2 ? (otherChips ?? undefined) : undefined,
+  chips: pricesSizes(artifact) ? (otherChips ?? undefined) : undefined,
 });
 
 /** The code of what the solver does most. */
@@ -73,61 +79,53 @@ export function gradeAction(
   const { menu, pot } = node;
   const { action_ev: evs, frequencies } = combo;
   if (!evs) return null;
-  const mix = sizeMix(menu, code, chips ?? actionSizeOf(code));
-  const ofPlayed = (values: readonly number[]) =>
-    mix.reduce((sum, { place, share }) => sum + share * values[place]!, 0);
   const choice = menu.indexOf(choiceAt(menu, frequencies));
-  const lossChips = evs[choice]! - ofPlayed(evs);
-  const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
   const inPct = (chips: number) => (chips / pot) * 100;
-  if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && lossChips <= ownLossChips) return null;
+  const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
+  const withinError = (chips: number) => (chips <= Math.max(errorChips, ownLossChips) ? 0 : chips);
+  const losses = menu.map((_, i) => {
+    const lossChips = evs[choice]! - evs[i]!;
+    const isOwnChoice = frequencies[i]! >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
+    return isOwnChoice ? 0 : withinError(lossChips);
+  });
 
-  const isAsGoodAsChoice = (frequency: number, ev: number) => {
-    const isOwnChoice = frequency >= OWN_CHOICE_FROM && inPct(evs[choice]! - ev) < MISTAKE_FROM_PCT;
-    return isOwnChoice || evs[choice]! - ev <= Math.max(errorChips, ownLossChips);
-  };
-  const isAsGood = isAsGoodAsChoice(ofPlayed(frequencies), ofPlayed(evs));
-  const lossPct = isAsGood ? 0 : Math.min(100, inPct(lossChips));
-  const actionOf = (actionId: string, frequency: number, ev: number): SolvedAction => ({
+  const place = menu.indexOf(code);
+  const isSolved = place >= 0 && (chips === undefined || chips === actionSizeOf(code));
+  const between = isSolved ? null : lossOfSize(sizesAt(node, losses), chips ?? actionSizeOf(code));
+  if (!isSolved && between === null) return null;
+  const lossChips = between === null ? losses[place]! : withinError(between);
+  const realLossChips = between ?? evs[choice]! - evs[place]!;
+  if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && realLossChips <= ownLossChips) return null;
+
+  const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
     actionId,
     amountBb: amountOf(node, actionId),
     frequency: roundTo(frequency, 4),
     evBb: roundTo(chipsToBb(ev), 2),
-    lossBb: isAsGoodAsChoice(frequency, ev) ? 0 : roundTo(chipsToBb(evs[choice]! - ev), 2),
+    lossBb: roundTo(chipsToBb(loss), 2),
   });
-  const actions = menu.map((actionId, i) => actionOf(actionId, frequencies[i]!, evs[i]!));
+  const actions = menu.map((actionId, i) => actionOf(actionId, frequencies[i]!, evs[i]!, losses[i]!));
+  const lossPct = Math.min(100, inPct(lossChips));
   return {
-    bestCode: isAsGood ? code : menu[choice]!,
+    playedCode: code,
+    bestCode: lossChips === 0 ? code : menu[choice]!,
     label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',
-    evLossBb: isAsGood ? 0 : roundTo(chipsToBb(lossChips), 2),
+    evLossBb: roundTo(chipsToBb(lossChips), 2),
     lossPct: roundTo(lossPct, 1),
     actions,
-    played:
-      mix.length === 1
-        ? actions[mix[0]!.place]!
-        : actionOf(`${code[0]} ${roundTo(chips!, 2)}`, ofPlayed(frequencies), ofPlayed(evs)),
+    played: isSolved
+      ? actions[place]!
+      : actionOf(`${code[0]} ${roundTo(chips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
   };
 }
 
-/**
- * A size between two of the solve is priced as a mix of both, so that a chip more or less never changes much. An all-in is no
- * neighbour: beyond the largest bet, as below the smallest one, the nearest size has to do.
- */
-function sizeMix(menu: readonly string[], code: string, chips: number): { place: number; share: number }[] {
-  const sizes = menu.map((other, place) => ({
-    place,
-    size: actionKindOf(other) === actionKindOf(code) ? actionSizeOf(other) : Number.NaN,
-  }));
-  const below = sizes.findLast(({ size }) => size < chips);
-  const above = sizes.find(({ size }) => size > chips);
-  const place = menu.indexOf(code);
-  if (!below || !above || actionSizeOf(code) === chips) return [{ place, share: 1 }];
-  const share = (chips - below.size) / (above.size - below.size);
-  return [
-    { place: below.place, share: 1 - share },
-    { place: above.place, share },
-  ];
-}
+/** All that can be put in at a decision, with what it gives up. */
+const sizesAt = ({ menu, history }: StreetNode, losses: readonly number[]): PricedSize[] =>
+  menu.flatMap((code, i) => {
+    if (code === 'F') return [];
+    const size = isSizedAggression(code) ? actionSizeOf(code) : code === 'C' ? actionSizeOf(history.at(-1) ?? '') : 0;
+    return { size, loss: losses[i]! };
+  });
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {
   if (isSizedAggression(code)) return chipsToBb(actionSizeOf(code));

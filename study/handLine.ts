@@ -1,5 +1,5 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { actionKindOf, actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveEdge, SolveSide } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
@@ -24,7 +24,7 @@ export type SolvedMove = {
   node: StreetNode;
   /** Null when the solve offers nothing like it. */
   code: string | null;
-  /** The solve lacks the size, and the code is the nearest one. */
+  /** The solve lacks the size, and the code is the nearest one if any is near. */
   isNearest: boolean;
   /** What he then has in front of him, in chips of the solve. */
   chips: number;
@@ -64,7 +64,7 @@ export function followMoves(nodes: StreetNode[], moves: StreetMove[], potBb: num
   for (const move of moves) {
     if (node?.actor !== move.side) return { moves: followed, closing: null, next: null };
     const code = codeOf(node, move, chipsPerBb);
-    const isNearest = code !== null && isSizedAggression(code) && !isPlayedSize(code, move);
+    const isNearest = !PASSIVE_CODES[move.type] && !(code && isPlayedSize(code, move));
     followed.push({ move, node, code, isNearest, chips: move.totalBb * chipsPerBb });
 
     const actionIndex: number = code === null ? -1 : node.menu.indexOf(code);
@@ -89,10 +89,23 @@ function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove,
   const allIn = menu.find(code => actionKindOf(code) === 'all-in');
   if (allIn && stackShare >= ALL_IN_FROM) return allIn;
   const chips = totalBb * chipsPerBb;
-  const factorTo = (code: string) => Math.exp(Math.abs(Math.log(actionSizeOf(code) / chips)));
-  const [nearest] = menu.filter(isSizedAggression).sort((a, b) => factorTo(a) - factorTo(b));
-  return nearest && factorTo(nearest) <= MOST_APART ? nearest : null;
+  const nearest = nearestSize(menu.filter(isSizedAggression), chips);
+  return nearest && timesApart(nearest, chips) <= MOST_APART ? nearest : null;
 }
+
+/**
+ * By which code a move is graded and told. The line may go on as after an all-in, but a bet that leaves chips behind is none, and one
+ * that leads out of the solve still has its price. Null where nothing like it can be done.
+ */
+export function gradedCode({ node: { menu }, move, code, chips }: SolvedMove): string | null {
+  const isPlain = PASSIVE_CODES[move.type] !== undefined || move.stackShare >= ALL_IN_FROM;
+  if (isPlain || !menu.some(other => actionKindOf(other) === 'all-in')) return code;
+  return nearestSize(menu.filter(isBetOrRaise), chips) ?? `${menu.includes('F') ? 'R' : 'B'} ${Math.round(chips)}`;
+}
+
+const timesApart = (code: string, chips: number) => Math.exp(Math.abs(Math.log(actionSizeOf(code) / chips)));
+const nearestSize = (codes: readonly string[], chips: number) =>
+  codes.toSorted((a, b) => timesApart(a, chips) - timesApart(b, chips))[0];
 
 /** Sizes are whole chips in a solve, and players round them too. */
 export const isSameSize = (playedBb: number, solvedBb: number) => Math.abs(playedBb / solvedBb - 1) <= 0.05;

@@ -27,10 +27,10 @@ export function solvedHeadline(
 /** Praise is only for what the solver does itself. */
 function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof solvedHeadline>[2]): string {
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
-    const played = grade?.actions.find(({ actionId }) => actionId === row.playedActionId);
-    if (!played) return [];
-    const isOtherSize = shareInAnySize(grade!.actions, played.actionId) >= OWN_CHOICE_FROM;
-    return { snapshotIndex, frequency: played.frequency, isOtherSize, lossBb: roundTo(grade!.evLossBb, 1) };
+    if (!grade) return [];
+    const played = grade.actions.find(({ actionId }) => actionId === row.playedActionId) ?? grade.played;
+    const isOtherSize = shareInAnySize(grade.actions, played.actionId) >= OWN_CHOICE_FROM;
+    return { snapshotIndex, frequency: played.frequency, isOtherSize, lossBb: roundTo(grade.evLossBb, 1) };
   });
   if (graded.length === 0) return 'No decision could be graded';
   const [seldom] = graded

@@ -1,17 +1,22 @@
 import { expect, test } from 'vitest';
-import { playOf } from '../poker/actionCodes';
+import { actionKindOf } from '../poker/actionCodes';
 import { kindOfMistake } from './mistakeKind';
 
 test.each([
-  ['F', 'C', true, 'overfold'],
-  ['F', 'A 975', true, 'overfold'],
-  ['C', 'F', true, 'overcontinue'],
-  ['R 90', 'F', true, 'overcontinue'],
-  ['X', 'B 33', false, 'missed_aggression'],
-  ['A 975', 'X', false, 'excess_aggression'],
-  ['C', 'A 975', true, 'missed_raise'],
-  ['R 90', 'C', true, 'overraise'],
-  ['B 33', 'A 975', false, null], // the right play in a wrong size
-])('%s in place of %s', (played, best, isFacingBet, kind) => {
-  expect(kindOfMistake(playOf(played, isFacingBet), playOf(best, isFacingBet))).toBe(kind);
+  ['F', 'C', 'overfold'],
+  ['F', 'A 975', 'overfold'],
+  ['C', 'F', 'overcontinue'],
+  ['R 90', 'F', 'overcontinue'],
+  ['X', 'B 33', 'missed_aggression'],
+  ['A 975', 'X', 'excess_aggression'],
+  ['C', 'A 975', 'missed_raise'],
+  ['R 90', 'C', 'overraise'],
+  ['A 975', 'C', 'overraise'],
+  ['A 975', 'B 33', 'overshove'],
+  ['A 975', 'R 90', 'overshove'],
+  // The right play in a wrong size.
+  ['B 33', 'A 975', null],
+  ['B 33', 'B 75', null],
+])('%s in place of %s', (played, best, kind) => {
+  expect(kindOfMistake(actionKindOf(played), actionKindOf(best))).toBe(kind);
 });

@@ -90,11 +90,13 @@ test('analyses of earlier days keep no figures that their solve can’t know, an
     stored(drilled),
     stored('With top pair you called.', { ungraded: undefined }),
     stored('Another pipeline', { solverRef: { version: 'v2' } }),
+    stored('Against another price', { noGrade: 'price' }),
   ]);
   expect(read.map(({ noGrade, solver }) => [noGrade, solver?.pot])).toEqual([
     ['line', undefined],
     ['drill', 10],
     [undefined, 10],
     [undefined, 10],
+    ['price', undefined],
   ]);
 });

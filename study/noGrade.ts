@@ -17,8 +17,8 @@ export type NoGrade = keyof typeof NO_GRADE_REASONS;
 export const LEFT_SOLVE =
   "This hand left the solve's lines: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
-/** The solve knows so little here that nothing it holds of the decision is worth telling, be it a figure or a sentence. */
-const UNKNOWN = new Set<NoGrade>(['rare', 'line', 'hand', 'question']);
+/** What the solve holds of the decision is no answer to it, so none of it is told, be it a figure or a sentence. */
+const UNKNOWN = new Set<NoGrade>(['price', 'rare', 'line', 'hand', 'question']);
 
 /** Why nothing is told of a decision though its solve is there. Null where it is known. */
 export const unknownReason = (noGrade: NoGrade | null | undefined): string | null =>

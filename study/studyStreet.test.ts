@@ -56,8 +56,8 @@ test.each([
 test.each([
   ['between two sizes', 'B 66', 49.5, 2, 'B 49.5'],
   ['beside the best one', 'B 33', 41.25, 1, 'B 41.25'],
-  ['below the smallest', 'B 33', 20, 0, 'B 33'],
-  ['between the largest and the all-in', 'B 66', 120, 4, 'B 66'],
+  ['below the smallest', 'B 33', 16.5, 1.5, 'B 16.5'],
+  ['halfway from the largest to the all-in', 'B 66', 283, 21, 'B 283'],
 ])('the price of a bet %s', (_name, code, chips, evLossBb, played) => {
   const node = nodeOf([], 'oop', ['X|', 'B 33>5', 'B 66>6', 'A 500>4']);
   const combo = { combo: 'KhAh', frequencies: [0, 0.9, 0.1, 0], action_ev: [50, 80, 40, -300], input_weight: 1 };

@@ -6,14 +6,15 @@ import { renameSuits, reverseSuits } from '../solver/suits';
 import { isAnswerOfPrice } from './facedPrice';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
-import { type Grade, gradeAction, playIn, solveErrorChips } from './grading';
-import { followMoves, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
+import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
+import { followMoves, gradedCode, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
 import { type HeldHand, isExpected, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { nextStreet } from './nextStreet';
 import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
 import type { NoGrade } from './noGrade';
+import { playedSizes } from './playedSizes';
 import { codeWords, playedWords } from './playWords';
 import { isRareLine } from './rareLine';
 import { type Assumption, assumption } from './seatCharts';
@@ -67,14 +68,14 @@ export function studyStreet(
         const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
         return {
           snapshotIndex: decision.snapshotIndex,
-          row: grade ? gradedRow(decision, solved, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
+          row: grade ? gradedRow(decision, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
           noGrade,
           isNearest: solved.isNearest,
         };
       }),
-    next: continueWith(streetAfter(hand, spot, artifact, link), held, link),
+    next: continueWith(playedAfter(hand, spot, artifact, link), held, link),
   };
 }
 
@@ -94,9 +95,10 @@ const NEAREST_SIZE: Assumption = assumption(
 );
 
 function lineOn(street: SolvedStreet, hand: HandRecord, spot: FlopSpot, { viewer }: StreetArtifact): SolvedLine {
-  const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
-  return followMoves(viewer.nodes, streetMoves(hand, street, players), tableOn(street, hand, spot).potBb);
+  return followMoves(viewer.nodes, streetMoves(hand, street, playersOf(spot)), tableOn(street, hand, spot).potBb);
 }
+
+const playersOf = ({ players }: FlopSpot) => ({ oop: players.oop.index, ip: players.ip.index });
 
 /** The pot with which a street begins, and what the smaller stack has left. Both have put in the same since the flop. */
 function tableOn(street: SolvedStreet, { header: { pots, bb } }: HandRecord, { stackBb }: FlopSpot) {
@@ -151,12 +153,30 @@ export function streetAfter(
   });
   if (!reached) return null;
   const problem = { ...reached, betSizes: BET_SIZES };
-  if (moves.some(({ isNearest }) => isNearest)) {
-    const { potBb, leftBb } = tableOn(next, hand, spot);
-    problem.potChips = Math.round(potBb * BIG_BLIND_CHIPS);
-    problem.stackChips = Math.round(leftBb * BIG_BLIND_CHIPS);
-  }
-  return { problem, closingNode: node.node_index };
+  const isOtherPot = moves.some(({ isNearest }) => isNearest);
+  return { problem: isOtherPot ? atTable(problem, tableOn(next, hand, spot)) : problem, closingNode: node.node_index };
+}
+
+/** Played for the pot and the stacks that were there, to the last chip. */
+const atTable = (problem: StreetProblem, { potBb, leftBb }: ReturnType<typeof tableOn>): StreetProblem => ({
+  ...problem,
+  potChips: Math.round(potBb * BIG_BLIND_CHIPS),
+  stackChips: Math.round(leftBb * BIG_BLIND_CHIPS),
+});
+
+/** The same with the sizes in which the next street was really bet. */
+function playedAfter(
+  hand: HandRecord,
+  spot: FlopSpot,
+  artifact: StreetArtifact,
+  link: StreetLink,
+): ReturnType<typeof streetAfter> {
+  const after = streetAfter(hand, spot, artifact, link);
+  if (!after) return null;
+  const street = link.street === 'flop' ? 'turn' : 'river';
+  const problem = atTable(after.problem, tableOn(street, hand, spot));
+  const betSizes = playedSizes(problem, street, streetMoves(hand, street, playersOf(spot)));
+  return betSizes ? { ...after, problem: { ...problem, betSizes } } : after;
 }
 
 /** The next street's problem with the hero's own hand put back into his range, for his grades. */
@@ -173,26 +193,29 @@ function continueWith(
 
 function judgeMove(
   artifact: StreetArtifact,
-  { node, code, isNearest, chips }: SolvedMove,
+  move: SolvedMove,
   faced: SolvedMove | undefined,
   held: HeldHand,
 ): Grade | NoGrade {
+  const { node, isNearest, chips } = move;
   if (isRareLine(node)) return 'rare';
   if (!isExpected(node, held)) return 'hand';
   const solved = findCombo(node, held.combo);
-  if (solved && !code) return 'play';
-  if (solved && (code === 'F' || code === 'C') && isAnswerOfPrice(faced, node, solved)) return 'price';
-  const play = code && playIn(artifact, code, isNearest ? chips : null);
-  return (solved && play && gradeAction(node, solved, play, solveErrorChips(artifact))) || 'line';
+  if (!solved) return 'line';
+  if (isAnswerOfPrice(faced, node, solved)) return 'price';
+  const told = pricesSizes(artifact) ? gradedCode(move) : move.code;
+  if (!told) return 'play';
+  const play = playIn(artifact, told, isNearest ? chips : null);
+  return gradeAction(node, solved, play, solveErrorChips(artifact)) ?? 'line';
 }
 
-function gradedRow(decision: HeroDecision, { code }: SolvedMove, grade: Grade): StudyDecision {
+function gradedRow(decision: HeroDecision, grade: Grade): StudyDecision {
   const row = ungradedRow(decision);
   return {
     ...row,
     graded: true,
-    best: grade.evLossBb === 0 && grade.bestCode === code ? row.played : codeWords(grade.bestCode),
-    playedActionId: code!,
+    best: grade.evLossBb === 0 && grade.bestCode === grade.playedCode ? row.played : codeWords(grade.bestCode),
+    playedActionId: grade.playedCode,
     bestActionId: grade.bestCode,
     mistake: grade.label === 'mistake',
     label: grade.label,

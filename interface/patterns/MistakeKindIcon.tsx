@@ -9,6 +9,7 @@ const MARKS: Record<MistakeKindKey, { card?: Mark; chip?: Mark; raise?: Mark }> 
   excess_aggression: { chip: 'filled' },
   missed_raise: { raise: 'outlined' },
   overraise: { raise: 'filled' },
+  overshove: { chip: 'filled', raise: 'filled' },
   unknown: {},
 };
 
@@ -44,8 +45,8 @@ export function MistakeKindIcon({ kind, size = 24, accent = '#EE7B30', className
         {...(card ? markOf(card, 1.6) : plainCard)}
         opacity={card ? 1 : isFaded ? 0.5 : 0.85}
       />
-      {chip && <circle cx="18.4" cy="15.2" r="3.3" {...markOf(chip, 1.7)} />}
-      {raise && <circle cx="18.4" cy="15.8" r="3.3" fill="currentColor" opacity="0.85" />}
+      {chip && !raise && <circle cx="18.4" cy="15.2" r="3.3" {...markOf(chip, 1.7)} />}
+      {raise && <circle cx="18.4" cy="15.8" r="3.3" fill={chip ? accent : 'currentColor'} opacity="0.85" />}
       {raise && <circle cx="18.4" cy="9.2" r="3.3" {...markOf(raise, 1.7)} />}
     </svg>
   );

@@ -9,6 +9,7 @@ export const MISTAKE_KINDS = {
   excess_aggression: { key: 'excess_aggression', label: 'Excess aggression', group: 'Should have checked' },
   missed_raise: { key: 'missed_raise', label: 'Missed raise', group: 'Should have raised' },
   overraise: { key: 'overraise', label: 'Overraise', group: 'Should have called' },
+  overshove: { key: 'overshove', label: 'Overshove', group: 'Should have bet less' },
   unknown: { key: 'unknown', label: 'Pattern', group: 'Other spots' },
 } as const;
 
@@ -40,6 +41,7 @@ export const MISTAKE_KIND_ALIASES = new Map<string, MistakeKindKey>([
   ['overraise', 'overraise'],
   ['raised_instead_of_called', 'overraise'],
   ['raised_instead_of_calling', 'overraise'],
+  ['overshove', 'overshove'],
 ]);
 
 /** Knows "Checked Instead Of Barreling" and "passed-on-third-barrel" alike. */

@@ -43,7 +43,7 @@ test('each kind is measured by the one that counts most, also when that has no a
 });
 
 test('the shape begins at the top and never falls into the centre', () => {
-  expect(radarPolygonPoints([1, 0, 0, 1, 0, 0].map(shownShare))).toBe(
-    '150.0,46.0 155.4,146.9 155.4,153.1 150.0,254.0 144.6,153.1 144.6,146.9',
+  expect(radarPolygonPoints([1, 0, 0, 1, 0, 0, 0].map(shownShare))).toBe(
+    '150.0,46.0 154.9,146.1 156.1,151.4 195.1,243.7 147.3,155.6 143.9,151.4 145.1,146.1',
   );
 });

@@ -32,6 +32,7 @@ export const MISTAKE_KIND_ORDER = [
   'excess_aggression',
   'missed_raise',
   'overraise',
+  'overshove',
 ] as const satisfies MistakeKindKey[];
 export type ChartedKind = (typeof MISTAKE_KIND_ORDER)[number];
 

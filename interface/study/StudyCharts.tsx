@@ -31,6 +31,8 @@ export type StudyChartsProps = {
   heroActor: SolveSide | null;
   /** The player's own starting hand. */
   ownClass: string | null;
+  /** The solve has no answer for it here. */
+  isOwnUnknown: boolean;
 };
 
 /** What both players hold at a decision, and what the one to act does. */
@@ -50,6 +52,7 @@ export function StudyCharts(props: StudyChartsProps & { viewer: SolveViewer; nod
             viewer={viewer}
             handClass={selection.handClass}
             ownClass={node.actor === heroActor ? ownClass : null}
+            isOwnUnknown={props.isOwnUnknown}
             combo={selection.combo}
             onClassChange={chooseClass}
             onComboChange={(handClass, combo) =>

@@ -11,6 +11,7 @@ import { usePlayedLines } from '../solves/playedPaths';
 import { jobOf, solveOf, streetTrail } from '../solves/solveGraph';
 import { openRunout } from '../solves/solveRunout';
 import { type StudyState, shownNode, shownNodeIndex, shownSolve, useStudy, useStudyStore } from '../solves/studyStore';
+import { unknownNodeReason } from '../solves/unknownNode';
 import { NextCardChooser } from './nextCard/NextCardChooser';
 import type { StudyMode } from './StudyHeader';
 import { StudyView } from './StudyView';
@@ -54,6 +55,10 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
 
   const playedLines = usePlayedLines();
   const node = shownNode(study);
+  const isOwnUnknown =
+    node !== null &&
+    node.actor === study.heroSide &&
+    unknownNodeReason(hand?.analysis, { artifactId: shown!.id, node, isOwnHand: true }) !== null;
   const isReadWanted = mode === 'equity' && node !== null && !isRareLine(node);
   const read = useStudyRead(isReadWanted && shown ? { artifactId: shown.id, nodeIndex: node.node_index } : null);
 
@@ -86,6 +91,7 @@ export function StudyDecisionPanel({ handId, decisionIndex = 0 }: StudyDecisionP
         playedLines={playedLines}
         heroActor={study.heroSide}
         ownClass={ownClass}
+        isOwnUnknown={isOwnUnknown}
         timeline={<HandTimeline />}
         onRetry={() => handId !== null && void study.loadDecision(handId, decisionIndex, { force: true })}
         onGo={goTo}

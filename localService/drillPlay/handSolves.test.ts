@@ -2,12 +2,13 @@ import Database from 'better-sqlite3';
 import { afterAll, expect, test } from 'vitest';
 import type { Choice } from '../../betting/betting';
 import { dealHand } from '../../drills/dealHand';
-import type { DrilledHand } from '../../drills/drilledHand';
+import { type DrilledHand, recordOfDrilled } from '../../drills/drilledHand';
 import { flopOfLine } from '../../drills/drillLines';
 import { opponentChoice } from '../../drills/opponent';
 import { SUITS } from '../../poker/cards';
 import type { SuitMap } from '../../solver/suits';
 import { cardsOf } from '../../study/archetype';
+import { type FlopSpot, flopSpotOf } from '../../study/flopSpot';
 import { readStock } from '../drills/stock';
 import { openArtifact } from '../solving/packedSolve';
 import { solveKeyOf } from '../solving/solveKeys';
@@ -44,11 +45,15 @@ const [usual, unusual] = [betting[0]!, betting.at(-1)!];
 const VILLAINS = ['KhKd', 'ThTs', 'AcQc'];
 const CHANCES = [0.1, 0.3, 0.5, 0.7, 0.9];
 
-/** From what the opponent plays on each street after that bet, and what he does. */
-async function playAgainst(hero: string) {
+function dealTo(hero: string): DrilledHand {
   const deal = { codes: ['X'], hands: { oop: 'JsJh', ip: hero } };
   const dealt = dealHand({ ...deal, concept: '4bp-ip-aggressor', board: flop.board }, SAME_SUITS, () => 0);
-  let hand: DrilledHand = { ...dealt, board: ['Ks', '6s', '5h', '2c', '9d'], dealtAtMs: 0 };
+  return { ...dealt, board: ['Ks', '6s', '5h', '2c', '9d'], dealtAtMs: 0 };
+}
+
+/** From what the opponent plays on each street after that bet, and what he does. */
+async function playAgainst(hero: string) {
+  let hand = dealTo(hero);
   const played: Record<string, { solveKey: string; choices: Choice[][] }> = {};
   const calls = {
     continueHand: async (...args: Parameters<typeof studyWork.continueHand>) => studyWork.continueHand(...args),
@@ -73,4 +78,21 @@ test('the opponent plays the same on every street, whatever the player holds', a
   const [one, other] = await Promise.all([usual, unusual].map(({ combo }) => playAgainst(combo)));
   expect(Object.keys(one!)).toEqual(['flop', 'turn', 'river']);
   expect(other).toEqual(one);
+});
+
+test('the player`s own size is in the solve of his grades, and not in that of the opponent', () => {
+  const dealt = dealTo(usual.combo);
+  const solvedAfter = (...choices: Choice[]) => {
+    const hand = recordOfDrilled({ ...dealt, choices: [...dealt.choices, ...choices.map(choice => ({ choice }))] });
+    const spot = flopSpotOf(hand) as FlopSpot;
+    const link = { street: 'flop', solveKey: flopKey, suitMap: SAME_SUITS, match: 'exact', assumptions: [] } as const;
+    const street = { hand, spot, artifact: flop.artifact, link: { ...link, assumptions: [] } };
+    return { opponents: studyWork.continueHand(street)!, grades: studyWork.gradeStreet(street).next!.problem };
+  };
+  const before = solvedAfter(273, 'call', 'call');
+  const after = solvedAfter(273, 'call', 'call', 200);
+  expect(before.grades).toEqual(before.opponents);
+  expect(after.opponents).toEqual(before.opponents);
+  const { potChips, betSizes } = after.grades;
+  expect(betSizes.turn.ip.bets.map(pct => Math.round((pct * potChips) / 100))).toContain(200);
 });

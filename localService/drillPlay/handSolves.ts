@@ -15,9 +15,10 @@ export type HandSolves = ReturnType<typeof createHandSolves>;
 const STREETS = ['flop', 'turn', 'river'] as const;
 
 /**
- * The solves from which the opponent plays. He reckons with a range and never with the player's cards. The study of the hand asks
- * for the very same ones, so nothing is solved twice, unless the player has left the solver's line: then his grades come from
- * solves in which his class of hands is put back into his range.
+ * The solves from which the opponent plays. He reckons with a range and never with the player's cards, and with the usual sizes,
+ * since the street is solved before the player bets. The study of the hand asks for the very same ones, so nothing is solved twice,
+ * unless the player has left the solver's line or bet in a size of his own: then his grades come from solves in which his class of
+ * hands is put back into his range, and which have that size.
  */
 export function createHandSolves({ solves, queue, calls }: Parts) {
   /** The solved streets before the one on which the hand stands, and what is asked for this one. Null beyond what is solved. */

@@ -1,6 +1,6 @@
 import type { HandAnalysis, StudyDecision } from '../../bridge/service';
 import { seatName } from '../../handHistory/positions';
-import { type Play, playOf } from '../../poker/actionCodes';
+import { actionKindOf, type Play, playOf } from '../../poker/actionCodes';
 import type { StoredHand } from './handStorage';
 
 /** What the look back on a session needs of one hand. */
@@ -30,6 +30,8 @@ export type ReviewedDecision = {
   isFacingRaise: boolean;
   played: Play;
   best: Play;
+  /** What was or should have been a bet or a raise of the whole stack. */
+  allIn?: { played: boolean; best: boolean };
   label: NonNullable<StudyDecision['label']>;
   lossBb: number;
   /** In percent of the pot. */
@@ -70,12 +72,15 @@ function reviewedDecisions({ studyDecisions, snapshots, mistakes, inaccuracies }
       isFacingRaise: isFacingBet && hasBet,
       played: playOf(playedActionId, isFacingBet),
       best: playOf(bestActionId, isFacingBet),
+      allIn: { played: isAllIn(playedActionId), best: isAllIn(bestActionId) },
       label,
       lossBb: evLossBb,
       lossPct: misstep?.severity ?? 0,
     };
   });
 }
+
+const isAllIn = (code: string) => actionKindOf(code) === 'all-in';
 
 const timeOfDay = (date: Date) =>
   [date.getHours(), date.getMinutes()].map(part => String(part).padStart(2, '0')).join(':');

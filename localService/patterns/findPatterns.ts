@@ -18,6 +18,7 @@ export const MISTAKE_TITLES: Record<MistakeKind, string> = {
   excess_aggression: 'Betting too often',
   missed_raise: 'Missing raises',
   overraise: 'Raising too often',
+  overshove: 'Moving all-in too often',
 };
 
 type Source = {

@@ -1,7 +1,7 @@
 import type { GivenVerdict } from '../../bridge/service';
 import { drillActionKind } from '../../drills/actionTexts';
 import type { MistakeSource } from '../../drills/trainingPlan';
-import { actionKindOf, type Play, playOf } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { kindOfMistake, type MistakeKind } from '../../study/mistakeKind';
 import type { HandMistakeRow, SpotMistakeRow } from './patternStorage';
 
@@ -37,10 +37,9 @@ export type GradedMistake = {
 /** Null for the right play in a wrong size. */
 export function handMistake(row: HandMistakeRow): GradedMistake | null {
   const { hand_id, street, played, best, faces } = row;
-  const [playedPlay, bestPlay] = [playOf(played, faces !== null), playOf(best, faces !== null)];
-  const kind = kindOfMistake(playedPlay, bestPlay);
+  const [playedKind, bestKind] = [actionKindOf(played), actionKindOf(best)];
+  const kind = kindOfMistake(playedKind, bestKind);
   if (!kind) return null;
-  const isAllIn = (code: string) => actionKindOf(code) === 'all-in';
   return {
     id: String(hand_id),
     source: row.is_drilled ? 'drill' : 'session',
@@ -48,8 +47,8 @@ export function handMistake(row: HandMistakeRow): GradedMistake | null {
     kind,
     street,
     playedOn: row.played_on,
-    played: isAllIn(played) ? ALL_IN : playedPlay,
-    best: isAllIn(best) ? ALL_IN : bestPlay,
+    played: nameOf(playedKind),
+    best: nameOf(bestKind),
     heroCards: row.hero_cards,
     board: row.board,
     lossBb: row.loss_bb,
@@ -67,9 +66,11 @@ export function handMistake(row: HandMistakeRow): GradedMistake | null {
 export function spotMistake({ spot_id, street, played, best, ...row }: SpotMistakeRow): GradedMistake | null {
   const [answer, choice] = [drillActionKind(played), drillActionKind(best)];
   if (!answer || !choice) return null;
-  const isFacingBet = [answer, choice].some(kind => ['fold', 'call', 'raise'].includes(kind));
-  const asPlay = (kind: Play | 'allin') => (kind === 'allin' ? (isFacingBet ? 'raise' : 'bet') : kind);
-  const kind = kindOfMistake(asPlay(answer), asPlay(choice));
+  const [playedKind, bestKind] = [answer, choice].map(kind => (kind === 'allin' ? 'all-in' : kind)) as [
+    ActionKind,
+    ActionKind,
+  ];
+  const kind = kindOfMistake(playedKind, bestKind);
   if (!kind) return null;
   return {
     id: spot_id,
@@ -78,8 +79,8 @@ export function spotMistake({ spot_id, street, played, best, ...row }: SpotMista
     kind,
     street,
     playedOn: row.played_on,
-    played: answer === 'allin' ? ALL_IN : answer,
-    best: choice === 'allin' ? ALL_IN : choice,
+    played: nameOf(playedKind),
+    best: nameOf(bestKind),
     heroCards: row.hero_cards,
     board: (JSON.parse(row.board) as string[]).join(''),
     lossBb: row.loss_bb,
@@ -88,4 +89,4 @@ export function spotMistake({ spot_id, street, played, best, ...row }: SpotMista
   };
 }
 
-const ALL_IN = 'all_in';
+const nameOf = (kind: ActionKind) => kind.replace('-', '_');

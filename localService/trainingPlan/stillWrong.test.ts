@@ -3,8 +3,16 @@ import type { ReviewedDecision } from '../hands/reviewedHand';
 import { stillWrongIn } from './stillWrong';
 
 type Kind = Parameters<typeof stillWrongIn>[0];
-const decision = (played: string, best: string) =>
-  ({ played, best, label: played === best ? 'correct' : 'mistake' }) as ReviewedDecision;
+const decision = (played: string, best: string) => {
+  const isAllIn = (play: string) => play === 'all-in';
+  const asPlay = (play: string) => (isAllIn(play) ? 'bet' : play);
+  return {
+    played: asPlay(played),
+    best: asPlay(best),
+    allIn: { played: isAllIn(played), best: isAllIn(best) },
+    label: played === best ? 'correct' : 'mistake',
+  } as ReviewedDecision;
+};
 
 test.each<[string, Kind, [played: string, best: string, times: number][], right: [number, number] | null]>([
   [
@@ -53,6 +61,16 @@ test.each<[string, Kind, [played: string, best: string, times: number][], right:
       ['bet', 'check', 1],
     ],
     [0, 3],
+  ],
+  [
+    'who moves in where a small bet is right',
+    'overshove',
+    [
+      ['all-in', 'bet', 2],
+      ['bet', 'bet', 1],
+      ['all-in', 'all-in', 4],
+    ],
+    [1, 3],
   ],
 ])('%s', (_name, kind, played, right) => {
   const decisions = played.flatMap(([play, best, times]) => Array(times).fill(decision(play, best)));

@@ -10,14 +10,21 @@ const LEAST_SHARE = 1 / 3;
 /** How often a kind of mistake could be made, and how often the player did the right thing. Undefined once it is no habit any more. */
 export function stillWrongIn(
   kind: MistakeKind,
-  decisions: readonly Pick<ReviewedDecision, 'played' | 'best' | 'label'>[],
+  decisions: readonly Pick<ReviewedDecision, 'played' | 'best' | 'allIn' | 'label'>[],
 ): PlanBlock['stillWrong'] {
   const { mistake } = MISTAKE_ANSWERS[kind];
-  const asked = decisions.filter(({ best }) => kindOfMistake(mistake, best) === kind);
-  const wrong = asked.filter(({ played, best, label }) => label !== 'correct' && kindOfMistake(played, best) === kind);
+  const asked = decisions
+    .map(({ played, best, allIn, label }) => {
+      const kinds = { played: allIn?.played ? 'all-in' : played, best: allIn?.best ? 'all-in' : best } as const;
+      return { played, best, label, kinds };
+    })
+    .filter(({ kinds }) => kindOfMistake(mistake, kinds.best) === kind);
+  const wrong = asked.filter(
+    ({ kinds, label }) => label !== 'correct' && kindOfMistake(kinds.played, kinds.best) === kind,
+  );
   if (wrong.length < Math.max(FEWEST_WRONG, LEAST_SHARE * asked.length)) return undefined;
   // Who raises where the solver calls has not folded.
-  const isRight = ({ played, best }: (typeof asked)[number]) =>
-    mistake === 'fold' ? played !== 'fold' : played === best;
+  const isRight = ({ played, best, kinds }: (typeof asked)[number]) =>
+    mistake === 'fold' ? played !== 'fold' : played === best && (mistake !== 'all-in' || kinds.played !== mistake);
   return { right: asked.filter(isRight).length, asked: asked.length };
 }

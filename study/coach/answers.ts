@@ -22,6 +22,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
     const { row, input, isNearest, noGrade = 'line' } = decision;
     const faced = before?.code;
     if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
+    if (noGrade === 'price') return NO_GRADE_REASONS.price;
     return `${NO_GRADE_REASONS[noGrade]} With your whole range it plays ${mixWords(mixOf(node)!)}.`;
   },
 };
@@ -32,7 +33,10 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   const answerAt = (at: DecisionSpot) => withCaution(highCardFirst(SOLVE_ANSWERS[subject](at, question), at), at);
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
-  const answerIfKnown = (at: DecisionSpot) => (isRareLine(at.node) ? NO_GRADE_REASONS.rare : answerAt(at));
+  const answerIfKnown = (at: DecisionSpot) => {
+    if (isRareLine(at.node)) return NO_GRADE_REASONS.rare;
+    return at.decision.noGrade === 'price' && subject in PLAY_ANSWERS ? NO_GRADE_REASONS.price : answerAt(at);
+  };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (!other) return "After that you have nothing to decide on this street, so the solve can't tell.";

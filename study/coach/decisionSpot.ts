@@ -1,3 +1,5 @@
+import { roundTo } from '../../figures/rounding';
+import { chipsToBb } from '../../poker/numberFormats';
 import { findChildNode } from '../../poker/solverNode';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetNode } from '../../solver/street';
@@ -79,7 +81,8 @@ export function decisionSpotOf(
       at: other => {
         const { playedActionId: _, ...rest } = decision.row;
         const potOdds = nodePotOdds(nodes, other);
-        return spotAt(other, { ...decision, row: rest, input: { ...decision.input, potOdds } }, null);
+        const { noGrade: _own, ...asked } = decision;
+        return spotAt(other, { ...asked, row: rest, input: { ...decision.input, potOdds } }, null);
       },
       block: () => (block ??= solverBlockOf(node, positions, combo)),
     };
@@ -91,11 +94,22 @@ export function decisionSpotOf(
   const { amountBB } = decision.action;
   const chips = decision.isNearest && amountBB !== null ? amountBB * (nodes[0]!.pot / ref.actual.potBb) : null;
   const play = code && playIn(artifact, code, chips);
-  return spotAt(
-    node,
-    decision,
-    play && !decision.noGrade ? gradeAction(node, own, play, solveErrorChips(artifact)) : null,
-  );
+  const grade = play && !decision.noGrade ? gradeAction(node, own, play, solveErrorChips(artifact)) : null;
+  return spotAt(node, decision, grade && asStored(grade, row, node));
+}
+
+/** What the player has read of his loss holds, also where an earlier version has priced his size in another way. */
+function asStored(grade: Grade, { label, evLossBb, bestActionId }: StudyDecision, { pot }: StreetNode): Grade {
+  const { played } = grade;
+  if (!label || !bestActionId || evLossBb === undefined || evLossBb === grade.evLossBb) return grade;
+  return {
+    ...grade,
+    label,
+    evLossBb,
+    bestCode: bestActionId,
+    lossPct: roundTo(Math.min(100, (evLossBb / chipsToBb(pot)) * 100), 1),
+    played: { ...played, lossBb: evLossBb, evBb: roundTo(played.evBb + grade.evLossBb - evLossBb, 2) },
+  };
 }
 
 export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>

@@ -23,6 +23,8 @@ type StrategyPanelProps = {
   comboFilter: ComboFilter | null;
   fillsByReach: boolean;
   onFillChange: (fillsByReach: boolean) => void;
+  /** Then its frequencies would be advice that nobody can give. */
+  isOwnUnknown: boolean;
 };
 
 /** What the player to act does with every hand that he can hold. */
@@ -30,6 +32,7 @@ export function StrategyPanel(props: StrategyPanelProps) {
   const { node, viewer, handClass, ownClass, combo, onClassChange, onComboChange, comboFilter } = props;
   const [pointed, setPointed] = useState<string | null>(null);
   const read = pointed && node.classes[pointed] ? pointed : handClass;
+  const isTold = !(props.isOwnUnknown && read === ownClass);
   return (
     <section aria-label="Strategy">
       <PanelHeading
@@ -49,7 +52,11 @@ export function StrategyPanel(props: StrategyPanelProps) {
             {!node.classes[read] && ' is not in this range'}
           </span>
         )}
-        <ColorKey label="Action color key" menu={node.menu} mix={read ? node.classes[read] : node.aggregate} />
+        <ColorKey
+          label="Action color key"
+          menu={node.menu}
+          mix={isTold ? (read ? node.classes[read] : node.aggregate) : null}
+        />
       </PanelHeading>
       <StudyGrid
         label="Strategy by starting hand"

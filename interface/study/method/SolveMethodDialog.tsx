@@ -28,14 +28,14 @@ const EDGE_PX = 16;
 /** A small sign that tells from what the hand was solved: while it is pointed at, or until the next press elsewhere. */
 export function SolveMethodDialog() {
   const study = useStudy(
-    useShallow(({ handId, status, solverRef, rootRef, graph, artifact, heroSide, playedArtifacts }) => ({
+    useShallow(({ handId, status, solverRef, rootRef, graph, heroSide, playedIds, playedArtifacts }) => ({
       handId,
       status,
       solverRef,
       rootRef,
       graph,
-      artifact,
       heroSide,
+      playedIds,
       playedArtifacts,
     })),
   );
@@ -122,10 +122,17 @@ const Method = ({ method: { sides, geometry, sizes, match, notes } }: { method: 
       <p>
         <Emphasized text={geometry} />
       </p>
-      {sizes && (
-        <p>
-          Sizes <Emphasized text={sizes} />
-        </p>
+      {sizes.length > 0 && (
+        <div className="flex gap-[1ch]">
+          Sizes
+          <div className="min-w-0">
+            {sizes.map(street => (
+              <p key={street}>
+                <Emphasized text={street} />
+              </p>
+            ))}
+          </div>
+        </div>
       )}
     </div>
     {match.length > 0 && (

@@ -1,5 +1,5 @@
 import type { SolveSide } from '../../../poker/solverNode';
-import type { StudyStreet } from '../../../study/solves';
+import { STREET_WORDS, type StudyStreet } from '../../../study/solves';
 
 type SideSizes = { bets: string[]; raises: string[] };
 type NormalBetSizes = Record<StudyStreet, Record<SolveSide, SideSizes>>;
@@ -29,13 +29,28 @@ function sideSizes(sizes: unknown): SideSizes {
 const asRecord = (value: unknown) => (typeof value === 'object' && value ? value : {}) as Record<string, unknown>;
 const asTexts = (value: unknown) => (Array.isArray(value) ? value.map(String) : []);
 
-/** "Flop 33 · 66 · raises 3x" */
-export function betSizesText(betSizes: unknown): string {
-  const { bets, raises } = normalizeBetSizes(betSizes).flop.oop;
-  const betText = bets.map(size => rounded(size, 1)).join(' · ');
-  const raiseText = raises.map(size => `${rounded(size, 2)}x`).join(' ');
-  return [betText && `Flop ${betText}`, raiseText && `raises ${raiseText}`].filter(Boolean).join(' · ');
+/**
+ * "Flop 33 · 66 · raises 3x". Where the players differ, since each has the size in which he bet: "River BB 33 · 100 · raises 2.5x, BTN
+ * 33 · 66 · raises 2.5x".
+ */
+export function betSizesText(
+  betSizes: unknown,
+  street: StudyStreet = 'flop',
+  seats: Record<SolveSide, string> = { oop: 'OOP', ip: 'IP' },
+): string {
+  const { oop, ip } = normalizeBetSizes(betSizes)[street];
+  const [first, last] = [sideText(oop), sideText(ip)];
+  const text = first === last || !last ? first : `${seats.oop} ${first}, ${seats.ip} ${last}`;
+  return text && `${STREET_WORDS[street]} ${text}`;
 }
+
+const sideText = ({ bets, raises }: SideSizes) =>
+  [
+    ...bets.map(size => rounded(size, 1)),
+    raises.length > 0 && `raises ${raises.map(size => `${rounded(size, 2)}x`).join(' ')}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
 
 const rounded = (size: string, digits: number) =>
   Number.isFinite(Number(size)) ? String(Number(Number(size).toFixed(digits))) : size;

@@ -28,19 +28,20 @@ export type SolveMethod = {
   sides: MethodSide[];
   /** "5.5bb pot · 97.5bb effective · Th 7d 2h board" */
   geometry: string;
-  sizes: string;
+  /** One line for each street that was solved. */
+  sizes: string[];
   match: string[];
   notes: SubstitutionNote[];
 };
 
 type Study = Pick<
   StudyState,
-  'handId' | 'status' | 'solverRef' | 'rootRef' | 'graph' | 'artifact' | 'heroSide' | 'playedArtifacts'
+  'handId' | 'status' | 'solverRef' | 'rootRef' | 'graph' | 'heroSide' | 'playedIds' | 'playedArtifacts'
 >;
 
 /** From what a hand was solved, and where that differs from how it was played. Null until it is known. */
 export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMethod | null {
-  const { status, graph, playedArtifacts, artifact } = study;
+  const { status, graph, playedArtifacts } = study;
   if (String(study.handId) !== String(studyHandKey(hand))) return null; // the hand before was solved, this one wasn't
   const ref = study.rootRef ?? study.solverRef;
   // The first street that was solved is what ranges, pot and stacks belong to.
@@ -81,7 +82,7 @@ export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMet
       `${bb(Math.min(stack_oop, stack_ip))} effective`,
       ...(board.length > 0 ? [`${board.join(' ')} board`] : []),
     ].join(' · '),
-    sizes: betSizesText(source?.job.result?.metadata?.bet_sizes ?? artifact?.metadata?.bet_sizes ?? DEFAULT_BET_SIZES),
+    sizes: sizesOf(study),
     match: matchLines(matchSummary(ref)),
     notes: substitutionNotes(ref.assumptions ?? [], {
       seat: heroSide && (positions[heroSide] || heroSide).toUpperCase(),
@@ -89,6 +90,15 @@ export function solveMethodView(study: Study, hand: ReplayHand | null): SolveMet
       classCombos: heroRange.filter(({ combo, reach }) => reach > 0 && handClassOfCombo(combo) === handClass).length,
     }),
   };
+}
+
+/** Every street has a solve of its own, with sizes of its own. */
+function sizesOf({ graph, playedIds, playedArtifacts }: Study): string[] {
+  const played = playedIds.flatMap(id => playedArtifacts[id] ?? graph.artifacts[id] ?? []);
+  return played.flatMap(({ street, root: { positions }, job }) => {
+    const seats = { oop: positions.oop.toUpperCase(), ip: positions.ip.toUpperCase() };
+    return betSizesText(job.result?.metadata?.bet_sizes ?? DEFAULT_BET_SIZES, street, seats) || [];
+  });
 }
 
 const COMBOS = 1326;
