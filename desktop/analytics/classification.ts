@@ -13,6 +13,7 @@ import type { createStatsRebuild } from './statsRebuild';
 type ClassifiedBatch = { results: ClassificationResult[]; failures: ClassificationFailure[] };
 
 type Progress = (processed: number, total: number) => void;
+type Classified = { processed: number; total: number };
 
 const HANDS_PER_STEP = 40;
 
@@ -68,13 +69,29 @@ export function createClassification(tables: FactTables, { clearPatternsCache, f
     if (storedHands > 0) clearPatternsCache();
   }
 
-  /** Classifies every stored hand that has no facts yet. */
-  async function classifyAllUnprocessed(onProgress: Progress = () => {}) {
-    const isOnlyRun = !tables.isSecondSetInUse();
-    if (isOnlyRun) tables.dropSecondSet(); // a run that was killed may have left one
+  const followers = new Set<Progress>();
+  let running: Promise<Classified> | undefined;
+
+  /**
+   * Classifies every stored hand that has no facts yet. Whoever asks during a run waits for its end: nobody can read the facts of a
+   * new library sooner.
+   */
+  async function classifyAllUnprocessed(onProgress: Progress = () => {}): Promise<Classified> {
+    followers.add(onProgress);
+    running ??= classifyRest((processed, total) => {
+      for (const follow of followers) follow(processed, total);
+    }).finally(() => {
+      followers.clear();
+      running = undefined;
+    });
+    return running;
+  }
+
+  async function classifyRest(onProgress: Progress): Promise<Classified> {
+    tables.dropSecondSet(); // a run that was killed may have left one
     const handIds = facts.getUnclassifiedHandIds();
     const isNewLibrary = handIds.length >= LARGE_LIBRARY && handIds.length > 20 * facts.countClassifiedHands();
-    if (isOnlyRun && isNewLibrary) await classifyNewLibrary(handIds, onProgress);
+    if (isNewLibrary) await classifyNewLibrary(handIds, onProgress);
     else await classifyInSteps(handIds, HANDS_PER_STEP, onProgress);
     return { processed: handIds.length, total: handIds.length };
   }

@@ -143,16 +143,18 @@ test('a new library is classified beside the old facts, and nothing is ever half
     for (const end of ['', '-wal']) copyFileSync(join(folder, `library.db${end}`), join(folder, `killed.db${end}`));
   });
   const progress: number[] = [];
-  await vov.classifyAllUnprocessed(processed => {
+  const run = vov.classifyAllUnprocessed(processed => {
     progress.push(processed);
     if (processed === 1200) database.getDb().prepare('DELETE FROM sessions WHERE id = ?').run(deleted);
   });
+  // Who asks meanwhile is answered once everybody can read the facts.
+  await vov.classifyAllUnprocessed();
+  expect(query('SELECT COUNT(*) FROM hand_fact_v1')).toEqual([800]);
+  await run;
   // The indexes count too, so that nobody looks at a full bar while they are made.
-
   expect(progress.filter(processed => processed > 2000 && processed < 5000).length).toBeGreaterThanOrEqual(15);
   expect(progress).toEqual(progress.toSorted((a, b) => a - b));
   expect(query('SELECT DISTINCT session_id FROM spot_fact_v1')).toEqual([kept]);
-  expect(query('SELECT COUNT(*) FROM hand_fact_v1')).toEqual([800]);
   expect([readSchema(), query('PRAGMA integrity_check')]).toEqual([schema, ['ok']]);
   const grown = readStats();
   vov.rebuildMaterializedStats();
