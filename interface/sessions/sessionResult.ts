@@ -30,7 +30,8 @@ export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultB
 
 const toneOf = (won: number) => (won < 0 ? 'bad' : 'good');
 
-const isOnlyWatched = ({ hand_count, watched_count }: Row) => Boolean(watched_count) && watched_count === hand_count;
+export const isOnlyWatched = ({ hand_count, watched_count }: Pick<Row, 'hand_count' | 'watched_count'>) =>
+  Boolean(watched_count) && watched_count === hand_count;
 
 /** Above zero when the session was won, below when it was lost. Null when nobody knows, and for who only watched. */
 export function outcomeOf(row: Row, ends: TournamentEnds): number | null {

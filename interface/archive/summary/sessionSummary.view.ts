@@ -11,7 +11,7 @@ import {
   isTournament,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
-import { sessionResult } from '../../sessions/sessionResult';
+import { isOnlyWatched, sessionResult } from '../../sessions/sessionResult';
 import { canBeAnalyzed, hasGrown, readReview } from '../../sessions/sessionReview';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import { formatCount, formatResult } from '../archiveFigures';
@@ -123,6 +123,7 @@ function spanField(row: Summarized): Field | null {
 const midnightMs = (timeMs: number) => new Date(timeMs).setHours(0, 0, 0, 0);
 
 function bbPer100(row: Summarized) {
+  if (isOnlyWatched(row)) return '—';
   const hands = playedHands([row]);
   return (hands === 0 ? 0 : (row.hero_win_loss_bb / hands) * 100).toFixed(2);
 }

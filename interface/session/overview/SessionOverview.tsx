@@ -8,6 +8,7 @@ import { Tooltip } from '../../pieces/Tooltip';
 import { useReplay } from '../../replay/replayStore';
 import { hasPlayed } from '../../sessions/counted';
 import { isTournament } from '../../sessions/sessionLabels';
+import { isOnlyWatched } from '../../sessions/sessionResult';
 import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { useSessionIntel } from '../../sessions/useSessionIntel';
 import { chooseHand } from '../chosenHand';
@@ -92,7 +93,7 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           </ul>
         </section>
         <StrengthsAndImprovements strengths={performance.strengths} improvements={performance.improvements} />
-        {!performance.isAnalyzed && <AnalysisInvitation />}
+        {!performance.isAnalyzed && !isOnlyWatched(session) && <AnalysisInvitation />}
         {results === null && <LoadingShape className="h-[406px] rounded-card" />}
         {results !== null && results.length > 0 && hasPlayed(session) && (
           <SessionProgressionChart
@@ -116,7 +117,14 @@ function usePerformance(session: ShownSession) {
   return useMemo(
     () => ({
       isAnalyzed,
-      ...performanceView({ handCount: session.hand_count, hands, isAnalyzed, review, counts }),
+      ...performanceView({
+        handCount: session.hand_count,
+        isOnlyWatched: isOnlyWatched(session),
+        hands,
+        isAnalyzed,
+        review,
+        counts,
+      }),
     }),
     [session, hands, isAnalyzed, review, counts],
   );
