@@ -25,6 +25,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
     () => splitSessionsIntoNights(sessions, links, new Map(sittings.map(sitting => [sitting.id, sitting]))),
     [sessions, links, sittings],
   );
+  const played = nights.filter(hasPlayed);
   useMainList(nights.length > 0);
 
   return (
@@ -33,9 +34,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
         <h2 id="recent-sessions" className="font-semibold">
           Recent sessions
         </h2>
-        {nights.length > 0 && (
-          <span className="type-small font-mono text-text-2">{nights.filter(hasPlayed).length}</span>
-        )}
+        {played.length > 0 && <span className="type-small font-mono text-text-2">{played.length}</span>}
         {nights.length > 0 && hasScreen('/sessions') && (
           <Button look="quiet" className="-mr-2 ml-auto h-8! px-2!" onClick={() => navigate('/sessions')}>
             See all
@@ -47,7 +46,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
         <NoSessions onImport={onImport} />
       ) : (
         <ul className={SESSION_CARDS} onKeyDown={moveByArrows} {...MAIN_LIST}>
-          {latestNights(nights).map((night, index) => {
+          {latestNights(played.length > 0 ? played : nights).map((night, index) => {
             const path = screenOfNight(night);
             return (
               <li key={night.night_key}>
