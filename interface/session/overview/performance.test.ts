@@ -57,7 +57,7 @@ test.each([
     { gradedHands: 5, gradedDecisions: 9, lossBb: 0.46 },
     { label: null, score: null, tone: 'faint', description: '9 decisions graded, 0.5bb given up', strengths: [] },
   ],
-  [{ gradedHands: 1, gradedDecisions: 1, lossBb: 0 }, { description: '1 decision graded, 0bb given up' }],
+  [{ gradedHands: 1, gradedDecisions: 1, lossBb: 0 }, { description: '1 decision graded, nothing to correct' }],
   [
     { gradedHands: 0, sessionScore: undefined },
     { label: 'Unavailable', score: null },
