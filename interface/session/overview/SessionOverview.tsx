@@ -81,17 +81,19 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           isTournament={isTournament(session)}
           isAnalyzed={performance.isAnalyzed}
         />
-        <section>
-          <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
-          {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
-          <ul className="flex flex-wrap gap-2">
-            {warnings.map(warning => (
-              <li key={warning.key}>
-                <Warning {...warning} />
-              </li>
-            ))}
-          </ul>
-        </section>
+        {!isOnlyWatched(session) && (
+          <section>
+            <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
+            {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
+            <ul className="flex flex-wrap gap-2">
+              {warnings.map(warning => (
+                <li key={warning.key}>
+                  <Warning {...warning} />
+                </li>
+              ))}
+            </ul>
+          </section>
+        )}
         <StrengthsAndImprovements strengths={performance.strengths} improvements={performance.improvements} />
         {!performance.isAnalyzed && !isOnlyWatched(session) && <AnalysisInvitation />}
         {results === null && <LoadingShape className="h-[406px] rounded-card" />}
