@@ -1,14 +1,15 @@
 import { ArrowRight, Upload } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useWatcherStatus } from '../imports/watcherStatus';
 import { watcherStatusView } from '../imports/watcherStatusBar.view';
+import { useHeldValue } from '../kit/heldPlace';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { useHasScreen } from '../kit/screens';
 import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { hasPlayed } from '../sessions/counted';
-import { splitSessionsIntoNights } from '../sessions/nights';
+import { type NightRow, splitSessionsIntoNights } from '../sessions/nights';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { useTournamentEnds } from '../sessions/tournamentEnds';
 import { SESSION_CARDS } from './DashboardLayout';
@@ -25,7 +26,10 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
     () => splitSessionsIntoNights(sessions, links, new Map(sittings.map(sitting => [sitting.id, sitting]))),
     [sessions, links, sittings],
   );
-  const played = nights.filter(hasPlayed);
+  const list = useRef<HTMLUListElement>(null);
+  const played = useMemo(() => nights.filter(hasPlayed), [nights]);
+  const latest = useMemo(() => latestNights(played.length > 0 ? played : nights), [played, nights]);
+  const shown = useHeldValue(latest, { around: list, comesByItself: hasMoved }) ?? latest;
   useMainList(nights.length > 0);
 
   return (
@@ -45,8 +49,8 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
       {nights.length === 0 ? (
         <NoSessions onImport={onImport} />
       ) : (
-        <ul className={SESSION_CARDS} onKeyDown={moveByArrows} {...MAIN_LIST}>
-          {latestNights(played.length > 0 ? played : nights).map((night, index) => {
+        <ul ref={list} className={SESSION_CARDS} onKeyDown={moveByArrows} {...MAIN_LIST}>
+          {shown.map((night, index) => {
             const path = screenOfNight(night);
             return (
               <li key={night.night_key}>
@@ -64,6 +68,10 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
     </section>
   );
 }
+
+/** Another card would lie under the pointer. */
+const hasMoved = (shown: NightRow[], next: NightRow[]) =>
+  shown.some((night, place) => night.night_key !== next[place]?.night_key);
 
 function NoSessions({ onImport }: { onImport: () => void }) {
   const status = useWatcherStatus(state => state);
