@@ -21,6 +21,7 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
   const solved = useSolvedDecision();
   if (!analysis) {
     if (hand?.analysis_status === 'analyzing') return <GradingPlaceholder text="Studying this hand" />;
+    if (hand?.info?.heroPos === '') return <Nothing title="Only watched" text="You have no decision in this hand" />;
     return (
       <Nothing
         title="No analysis yet"

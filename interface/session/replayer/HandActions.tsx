@@ -12,7 +12,8 @@ import { isAnalysisRunning } from './HandAnalysisProgress';
 export function AnalyzeHandButton({ analysis }: { analysis: ReturnType<typeof useHandAnalysis> }) {
   const isKnown = useReplay(({ hand }) => hand?.analysis_status === 'complete' || Boolean(hand?.analysis?.headline));
   const isKnownHereAlone = useReplay(({ hand }) => hand !== null && isForgotten(hand));
-  if ((isKnown || analysis.isAnalyzed) && !isKnownHereAlone) return null;
+  const isOnlyWatched = useReplay(({ hand }) => hand?.info?.heroPos === '');
+  if (isOnlyWatched || ((isKnown || analysis.isAnalyzed) && !isKnownHereAlone)) return null;
   const isRunning = isAnalysisRunning(analysis);
   const analyze = () => {
     if (!authStore.getState().isAuthenticated) return openSession.setState({ isSignInAsked: true });

@@ -79,7 +79,7 @@ export function handInfoView(info: HandInfo) {
   return {
     potType: POT_TYPE_CHIPS.get(potType?.toLowerCase() ?? '') ?? { label: potType?.toUpperCase() || 'SRP' },
     blinds: blinds.map(blind => sign + blind).join('/'),
-    effectiveStack: Number.isFinite(effStack) ? `${Math.round(effStack!)}BB` : null,
+    effectiveStack: effStack ? `${Math.round(effStack)}BB` : null, // who only watched has none
     heroActions: heroActionChips(info),
   };
 }
