@@ -56,7 +56,7 @@ export function solvedSummary(
   const worst = worstOf(missteps);
   if (gradedCount === 0) return `${resultOf(hand)} None of your decisions could be graded.`;
   const graded = `${countOf(gradedCount, 'decision')} graded`;
-  if (!worst) return `${resultOf(hand)} ${graded}, no mistake among them.`;
+  if (!worst) return `${resultOf(hand)} ${graded}, no mistake${gradedCount > 1 ? ' among them' : ''}.`;
   const { action, street } = decisions[worst.snapshotIndex]!;
   const faults = [
     countOf(missteps.filter(({ label }) => label === 'mistake').length, 'mistake'),

@@ -93,6 +93,8 @@ export type HandLibraryFilter = {
   hero_ranks?: string;
   is_pocket_pair?: boolean;
   is_suited?: boolean;
+  /** Whether the player's decisions in it have a score. */
+  has_score?: boolean;
   /** All of them lie on the board, such as ["Ah"]. */
   board_cards?: string[];
   /** Ignored beside `hero_combo`. */
@@ -106,13 +108,18 @@ export type HandLibraryFilter = {
   after?: HandPlace;
 };
 
-/** Where a hand stands in the orders by time, result and stack. Any row of a hand will do. */
-export type HandPlace = Pick<HandRow, 'id' | 'timestamp' | 'hero_winning_bb' | 'effective_stack'>;
+/** Where a hand stands in the orders by time, result and stack, for which any row of a hand will do, and in that by score. */
+export type HandPlace = Pick<HandRow, 'id' | 'timestamp' | 'hero_winning_bb' | 'effective_stack'> &
+  Partial<Pick<LibraryHandRow, 'hand_score'>>;
 
 /** The session or the sitting that hands belong to. */
 export type HandContainer = { session_id: number } | { sitting_id: number };
 
-export type HandOrder = 'session_order' | 'oldest' | 'profit' | 'loss' | 'stack_high' | 'stack_low' | 'recent';
+export type HandOrder =
+  'session_order' | 'oldest' | 'profit' | 'loss' | 'stack_high' | 'stack_low' | 'recent' | ScoreOrder;
+
+/** Only of the hand library. Hands without a score follow behind the others, the newest first. */
+export type ScoreOrder = 'score_high' | 'score_low';
 
 export type PerformanceFilter = {
   gameType?: 'cash' | 'mtt' | (string & {});

@@ -1,12 +1,16 @@
 import { useMemo } from 'react';
 import type { SessionRow, SittingRow } from '../../bridge/rows';
+import { isOnlyWatched } from '../sessions/sessionResult';
 import { isAnalyzed } from '../sessions/sessionReview';
 import { useSessions } from '../sessions/sessionsStore';
 import { useUnanalyzedSessions } from '../sessions/unanalyzedSessionsStore';
 import type { SessionGroup } from './sessionGroups';
 
-/** In the order in which the list sorts them. "idle" waits for an analysis too, but nobody is reminded of it. */
-export const SESSION_STATUSES = ['live', 'unanalyzed', 'idle', 'analyzed'] as const;
+/**
+ * In the order in which the list sorts them. "idle" waits for an analysis too, but nobody is reminded of it. What the player only
+ * watched has nothing to analyse.
+ */
+export const SESSION_STATUSES = ['live', 'unanalyzed', 'idle', 'analyzed', 'watched'] as const;
 export type SessionStatus = (typeof SESSION_STATUSES)[number];
 
 /** What the status of each session follows from. */
@@ -29,6 +33,7 @@ export function statusOf({ sitting, sessions }: SessionGroup, known: KnownStatus
     (sitting && isAnalyzed(sitting)) ||
     (sessions.length > 0 && sessions.every(session => isSessionAnalyzed(session, known.analyzedSittings)));
   if (isDone) return 'analyzed';
+  if (isOnlyWatched(sitting ?? sessions[0]!)) return 'watched';
   return sessions.some(({ id }) => known.unanalyzed.has(id)) ? 'unanalyzed' : 'idle';
 }
 

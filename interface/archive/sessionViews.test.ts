@@ -111,12 +111,14 @@ test('a summary shows a session by its pace and a collection by its days', () =>
   });
   expect(fields(collection)).toMatchObject({ Dates: 'Feb 3 – 4, 2026', Spans: '2 days' });
   expect(fields(session({ hand_count: 0 }))['BB/100']).toBe('0.00');
+  expect(fields(session({ watched_count: 200 }))['BB/100']).toBe('—');
   expect(fields(session({ hero_win_loss_bb: -5, watched_count: 100 }))['BB/100']).toBe('-5.00');
 });
 
 test.each<[string, Parameters<typeof session>[0], object]>([
   ['never analysed', {}, { isAnalyzed: false, canBeAnalyzed: true, score: null }],
   ['without hands', { hand_count: 0 }, { canBeAnalyzed: false }],
+  ['only watched', { watched_count: 200 }, { canBeAnalyzed: false }],
   [
     'analysed',
     { analysis_complete: 1, analysis_summary: '{"sessionScore":0,"strengths":["a","b","c","d"]}' },

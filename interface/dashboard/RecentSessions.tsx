@@ -1,14 +1,15 @@
 import { ArrowRight, Upload } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useWatcherStatus } from '../imports/watcherStatus';
 import { watcherStatusView } from '../imports/watcherStatusBar.view';
+import { useHeldValue } from '../kit/heldPlace';
 import { MAIN_LIST, useMainList } from '../kit/mainList';
 import { useHasScreen } from '../kit/screens';
 import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
 import { hasPlayed } from '../sessions/counted';
-import { splitSessionsIntoNights } from '../sessions/nights';
+import { type NightRow, splitSessionsIntoNights } from '../sessions/nights';
 import type { SessionLists } from '../sessions/sessionsStore';
 import { useTournamentEnds } from '../sessions/tournamentEnds';
 import { SESSION_CARDS } from './DashboardLayout';
@@ -25,6 +26,10 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
     () => splitSessionsIntoNights(sessions, links, new Map(sittings.map(sitting => [sitting.id, sitting]))),
     [sessions, links, sittings],
   );
+  const list = useRef<HTMLUListElement>(null);
+  const played = useMemo(() => nights.filter(hasPlayed), [nights]);
+  const latest = useMemo(() => latestNights(played.length > 0 ? played : nights), [played, nights]);
+  const shown = useHeldValue(latest, { around: list, comesByItself: hasMoved }) ?? latest;
   useMainList(nights.length > 0);
 
   return (
@@ -33,9 +38,7 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
         <h2 id="recent-sessions" className="font-semibold">
           Recent sessions
         </h2>
-        {nights.length > 0 && (
-          <span className="type-small font-mono text-text-2">{nights.filter(hasPlayed).length}</span>
-        )}
+        {played.length > 0 && <span className="type-small font-mono text-text-2">{played.length}</span>}
         {nights.length > 0 && hasScreen('/sessions') && (
           <Button look="quiet" className="-mr-2 ml-auto h-8! px-2!" onClick={() => navigate('/sessions')}>
             See all
@@ -46,8 +49,8 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
       {nights.length === 0 ? (
         <NoSessions onImport={onImport} />
       ) : (
-        <ul className={SESSION_CARDS} onKeyDown={moveByArrows} {...MAIN_LIST}>
-          {latestNights(nights).map((night, index) => {
+        <ul ref={list} className={SESSION_CARDS} onKeyDown={moveByArrows} {...MAIN_LIST}>
+          {shown.map((night, index) => {
             const path = screenOfNight(night);
             return (
               <li key={night.night_key}>
@@ -65,6 +68,10 @@ export function RecentSessions({ sessions, links, sittings, onImport }: SessionL
     </section>
   );
 }
+
+/** Another card would lie under the pointer. */
+const hasMoved = (shown: NightRow[], next: NightRow[]) =>
+  shown.some((night, place) => night.night_key !== next[place]?.night_key);
 
 function NoSessions({ onImport }: { onImport: () => void }) {
   const status = useWatcherStatus(state => state);

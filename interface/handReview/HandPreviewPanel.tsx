@@ -11,6 +11,7 @@ import {
   createReplay,
   type HandAnalysisRecord,
   isStudyAnalysis,
+  isWatched,
   type ReplayHand,
   ReplayScope,
   useReplay,
@@ -77,7 +78,7 @@ function Preview(props: HandPreviewPanelProps & { hand: ReplayHand }) {
     <div className="@container flex h-full flex-col">
       <PreviewHeader {...props} view={view}>
         <HandTagPicker selectedTags={tags} onTagsChange={changeTags} />
-        {handId != null && (isRunning(tracked.status) || !isAnalyzed) && (
+        {handId != null && !isWatched(hand) && (isRunning(tracked.status) || !isAnalyzed) && (
           <AnalyzeButton isRunning={isRunning(tracked.status)} onAnalyze={tracked.startAnalysis} />
         )}
         {isStudyAnalysis(analysis) && <RangesButton />}

@@ -129,8 +129,8 @@ function readPage(after: HandPlace | null, limit = HANDS_PER_PAGE) {
 function endOf(page: LibraryHandRow[], limit = HANDS_PER_PAGE): Pick<Library, 'hasMore' | 'lastRead'> {
   const last = page.at(-1);
   if (!last) return { hasMore: false, lastRead: null };
-  const { id, timestamp, hero_winning_bb, effective_stack } = last;
-  return { hasMore: page.length === limit, lastRead: { id, timestamp, hero_winning_bb, effective_stack } };
+  const { id, timestamp, hero_winning_bb, effective_stack, hand_score } = last;
+  return { hasMore: page.length === limit, lastRead: { id, timestamp, hero_winning_bb, effective_stack, hand_score } };
 }
 
 export function changeFilters(changes: Partial<LibraryFilters>) {

@@ -12,13 +12,13 @@ const ORDERS: Partial<Record<LibraryColumn, { ascending: HandOrder; descending: 
   date: { ascending: 'oldest', descending: 'recent' },
   bb: { ascending: 'loss', descending: 'profit' },
   stack: { ascending: 'stack_low', descending: 'stack_high' },
+  score: { ascending: 'score_low', descending: 'score_high' },
 };
 
 /** The others sort the hands that are read. Equal ones stay in the order of their dates. */
 const VALUES: Partial<Record<LibraryColumn, (hand: LibraryHandRow) => string | number>> = {
   position: hand => seatName(hand.hero_position ?? '').toLowerCase(),
   stakes: hand => hand.big_blind ?? 0,
-  score: hand => hand.hand_score ?? 0,
 };
 
 export function orderOf({ column, isAscending }: LibrarySort): HandOrder {
@@ -30,9 +30,7 @@ export function sortHands(hands: LibraryHandRow[], { column, isAscending }: Libr
   const read = VALUES[column];
   if (!read) return hands;
   const direction = isAscending ? 1 : -1;
-  const isUngraded = (hand: LibraryHandRow) => column === 'score' && !hand.hand_score;
   return hands.toSorted((a, b) => {
-    if (isUngraded(a) !== isUngraded(b)) return isUngraded(a) ? 1 : -1;
     const [first, second] = [read(a), read(b)];
     return first === second ? 0 : first < second ? -direction : direction;
   });

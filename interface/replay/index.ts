@@ -14,7 +14,7 @@ export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
 export { formatDecisionLabel, getHandDecisions, type HandDecision } from './hand/handDecisions';
 export { rangeViewAvailability } from './hand/rangeViewAvailability';
-export { bigBlindOf, boardOf, cardsOf, type ReplayHand, readHandRow } from './hand/replayHand';
+export { bigBlindOf, boardOf, cardsOf, isWatched, type ReplayHand, readHandRow } from './hand/replayHand';
 export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { toldDecisionOf } from './hand/toldDecision';
 export { ReplayScope } from './ReplayScope';

@@ -4,6 +4,7 @@ import { ImportProgressBanner } from '../imports/ImportProgressBanner';
 import { IconButton } from '../pieces/IconButton';
 import { MiddleCut } from '../pieces/MiddleCut';
 import { useReplay } from '../replay/replayStore';
+import { isOnlyWatched } from '../sessions/sessionResult';
 import { UpdateBanner } from '../updates';
 import { chosenHandId, leaveHand } from './chosenHand';
 import { type SessionContainer, type ShownSession, useOpenSession } from './openSession';
@@ -62,7 +63,7 @@ function SessionActions({ kind, session }: SessionActionsProps) {
   return (
     <>
       <IconButton icon={Trash2} label="Delete session" onClick={remove} disabled={isBusy} />
-      <AnalysisStatus analysis={analysis} />
+      {!isOnlyWatched(session) && <AnalysisStatus analysis={analysis} />}
     </>
   );
 }

@@ -30,7 +30,14 @@ export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultB
 
 const toneOf = (won: number) => (won < 0 ? 'bad' : 'good');
 
-const isOnlyWatched = ({ hand_count, watched_count }: Row) => Boolean(watched_count) && watched_count === hand_count;
+export const isOnlyWatched = ({ hand_count, watched_count }: Pick<Row, 'hand_count' | 'watched_count'>) =>
+  Boolean(watched_count) && watched_count === hand_count;
+
+/** "12 only watched", or "only watched" where that is all. Null where the player was dealt every hand. */
+export function watchedText(row: Pick<SessionRow, 'hand_count' | 'watched_count'>): string | null {
+  if (!row.watched_count) return null;
+  return isOnlyWatched(row) ? 'only watched' : `${row.watched_count.toLocaleString()} only watched`;
+}
 
 /** Above zero when the session was won, below when it was lost. Null when nobody knows, and for who only watched. */
 export function outcomeOf(row: Row, ends: TournamentEnds): number | null {

@@ -3,6 +3,7 @@ import type { SessionReview } from '../../bridge/service';
 import { LEAST_DECISIONS } from '../../insights/findings/chance';
 import { gradedText } from '../../insights/sessions/gradedDecisions';
 import { countOf } from '../../words/forms';
+import { hasPlayed } from './counted';
 
 type Analyzed = Pick<SessionRow, 'hand_count' | 'analysis_complete'> & { uploaded_hand_count?: number | null };
 
@@ -13,9 +14,9 @@ export const hasGrown = ({ hand_count, uploaded_hand_count }: Analyzed) =>
 /** Of a session or sitting that has grown since, the new hands still wait. */
 export const isAnalyzed = (row: Analyzed) => row.analysis_complete === 1 && !hasGrown(row);
 
-/** Whether there is something to send to the service. */
-export const canBeAnalyzed = (row: Analyzed & Pick<SessionRow, 'analysis_summary'>) =>
-  row.hand_count > 0 && (hasGrown(row) || (row.analysis_complete !== 1 && readReview(row) === null));
+/** Whether there is something to send to the service: what the player only watched has no decision of his. */
+export const canBeAnalyzed = (row: Analyzed & Pick<SessionRow, 'analysis_summary' | 'watched_count'>) =>
+  hasPlayed(row) && (hasGrown(row) || (row.analysis_complete !== 1 && readReview(row) === null));
 
 type Review = Pick<SessionReview, 'summary' | 'strengths' | 'improvements'> & {
   score: number | null;

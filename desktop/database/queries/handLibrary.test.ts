@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { HandLibraryFilter } from '../../../bridge/requests/db';
-import type { HandRow } from '../../../bridge/rows';
+import type { HandRow, LibraryHandRow } from '../../../bridge/rows';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { processHands } from '../../../handHistory/processHands';
 import { createRandom } from '../../../testing/hands/random';
@@ -140,6 +140,31 @@ test.each(['recent', 'oldest', 'profit', 'loss', 'stack_high', 'stack_low'])(
     database.getDb().exec("UPDATE hands SET room = 'pokerstars' WHERE room = 'ipoker'");
   },
 );
+
+test('an order by score holds every hand once, the graded ones first', () => {
+  const scores = new Map(stored.filter(({ id }) => id % 7 === 0).map(({ id }) => [id, 1 + ((id * 13) % 20) * 5]));
+  const insert = database.getDb().prepare('INSERT INTO hand_analysis (hand_id, hand_score) VALUES (?, ?)');
+  for (const [id, score] of scores) insert.run(id, score);
+  for (const [sortBy, direction] of [
+    ['score_high', -1],
+    ['score_low', 1],
+  ] as const) {
+    const found: LibraryHandRow[] = [];
+    for (;;) {
+      const page = database.getLibraryHands({ sortBy, room: 'winamax', limit: 30, after: found.at(-1) });
+      found.push(...page);
+      if (page.length < 30) break;
+    }
+    const ids = stored.filter(({ room }) => room === 'winamax').map(({ id }) => id);
+    expect(found.map(({ id }) => id).sort((a, b) => a - b)).toEqual(ids);
+    const graded = ids.flatMap(id => scores.get(id) ?? []).sort((a, b) => (a - b) * direction);
+    expect(found.map(({ hand_score }) => hand_score)).toEqual([
+      ...graded,
+      ...Array(ids.length - graded.length).fill(null),
+    ]);
+  }
+  database.getDb().exec('DELETE FROM hand_analysis');
+});
 
 test('the short form of a hand tells what its record tells, and a broken record hides no hand', () => {
   const { id, raw_data } = stored[5]!;

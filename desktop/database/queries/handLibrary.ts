@@ -1,4 +1,4 @@
-import type { HandLibraryFilter, HandOrder, HandPlace } from '../../../bridge/requests/db';
+import type { HandLibraryFilter, HandOrder, HandPlace, ScoreOrder } from '../../../bridge/requests/db';
 import type { HandRow, LibraryHandRow, ListedHandRow } from '../../../bridge/rows';
 import type { Connection } from '../connection';
 import { anyLabel, type Condition, type Conditions, conditionsOf, isIn } from './conditions';
@@ -17,9 +17,12 @@ const ORDERS = new Map<string, Order>(
     stack_high: { column: 'effective_stack', isDescending: true },
     stack_low: { column: 'effective_stack', isDescending: false },
     recent: { column: 'timestamp', isDescending: true },
-  } satisfies Record<Exclude<HandOrder, 'session_order'>, Order>),
+  } satisfies Record<Exclude<HandOrder, 'session_order' | ScoreOrder>, Order>),
 );
 const SESSION_ORDER = 'index_in_session, timestamp, id';
+const SCORE_ORDERS = new Map<string, 'ASC' | 'DESC'>(
+  Object.entries({ score_high: 'DESC', score_low: 'ASC' } satisfies Record<ScoreOrder, 'ASC' | 'DESC'>),
+);
 
 const POT_SIZES = new Map([
   ['0-10bb', 'total_pot_bb <= 10'],
@@ -86,6 +89,10 @@ const CONDITIONS: Conditions<HandLibraryFilter> = {
   hero_ranks: ranks => [[...ranks].map(() => 'INSTR(hero_cards, ?)').join(' AND '), ...ranks],
   is_pocket_pair: isPair => ['(SUBSTR(hero_cards, 1, 1) = SUBSTR(hero_cards, 3, 1)) = ?', Number(isPair)],
   is_suited: isSuited => [`(${IS_SUITED}) = ?`, Number(isSuited)],
+  has_score: hasScore => [
+    'EXISTS (SELECT 1 FROM hand_analysis WHERE hand_analysis.hand_id = hands.id AND hand_score > 0) = ?',
+    Number(hasScore),
+  ],
   search: (text, { hero_combo }) =>
     hero_combo ? null : ['INSTR(LOWER(hero_cards), LOWER(?)) OR INSTR(LOWER(hero_position), LOWER(?))', text, text],
   startDate: date => ['timestamp >= ?', date],
@@ -184,6 +191,36 @@ export function prepareHandLibrary(db: Connection) {
     }
   }
 
+  /** Few hands have a score, so these lead the way, and what is asked for is looked up for each of them. */
+  function* readByScore(filter: HandLibraryFilter, direction: 'ASC' | 'DESC'): Iterable<LibraryHandRow> {
+    const { after } = filter;
+    let left = filter.limit || Number.POSITIVE_INFINITY;
+    if (!after || after.hand_score) {
+      const asked = conditionsOf(filter, { ...CONDITIONS, ...RECORD_CONDITIONS });
+      const isBehind = after ? `(hand_score, hand_id) ${direction === 'ASC' ? '>' : '<'} (?, ?)` : '1';
+      const read = db.prepare<unknown[], LibraryHandRow>(`
+        SELECT ${LIBRARY_COLUMNS} FROM ${HANDS_WITH_ANALYSES} WHERE id IN (
+          SELECT hand_id FROM hand_analysis
+          WHERE hand_score > 0 AND ${isBehind}
+            AND EXISTS (SELECT 1 FROM hands WHERE hands.id = hand_analysis.hand_id AND ${asked.sql})
+          ORDER BY hand_score ${direction}, hand_id ${direction} LIMIT ?
+        )
+        ORDER BY hand_score ${direction}, id ${direction}
+      `);
+      const place = after ? [after.hand_score, after.id] : [];
+      for (const row of read.iterate(...place, ...asked.values, Number.isFinite(left) ? left : -1)) {
+        left -= 1;
+        yield row;
+      }
+      if (left <= 0) return;
+    }
+    const others = { ...filter, has_score: false, sortBy: 'recent', after: after?.hand_score ? undefined : after };
+    yield* readPage(LIBRARY_COLUMNS, HANDS_WITH_ANALYSES, {
+      ...others,
+      limit: Number.isFinite(left) ? left : undefined,
+    });
+  }
+
   return {
     getHands: (filter: HandLibraryFilter = {}) => listWhole(readPage<HandRow>(`*, ${REMOTE_ID}`, 'hands', filter)),
     /** Answers a tenth of the text. */
@@ -194,9 +231,11 @@ export function prepareHandLibrary(db: Connection) {
         filter,
       ),
     ],
-    getLibraryHands: (filter: HandLibraryFilter = {}) => [
-      ...readPage<LibraryHandRow>(LIBRARY_COLUMNS, HANDS_WITH_ANALYSES, filter),
-    ],
+    getLibraryHands: (filter: HandLibraryFilter = {}) => {
+      const byScore = SCORE_ORDERS.get(filter.sortBy ?? '');
+      if (byScore) return [...readByScore(filter, byScore)];
+      return [...readPage<LibraryHandRow>(LIBRARY_COLUMNS, HANDS_WITH_ANALYSES, filter)];
+    },
   };
 }
 

@@ -15,6 +15,16 @@ test('the true win rate lies in a band around the mean', () => {
   const halfWidth = ((1.96 * Math.sqrt(14 / 3)) / 2) * 100;
   expect(buildTrueWinRate(sums)).toMatchObject({ bbPer100: 100, ciLow: expect.closeTo(100 - halfWidth) });
   expect(buildTrueWinRate({ hands: 1, sumBb: 0.1, sumOfSquares: 0.1 * 0.1 })).toMatchObject({ ciLow: 10, ciHigh: 10 });
+  const adviceAt = (sumBb: number, hands = 10_000) =>
+    buildTrueWinRate({ hands, sumBb, sumOfSquares: hands * 100 })!
+      .bodyCopy.split('bb/100. ')
+      .at(-1);
+  expect([adviceAt(-4000), adviceAt(500), adviceAt(4000), adviceAt(1900, 1900)]).toEqual([
+    expect.stringMatching(/^Even at its best end you lose/),
+    "Don't move up on a hot month.",
+    expect.stringMatching(/^Even at its worst end you win/),
+    "Don't move up on a hot month.",
+  ]);
   const confidences = [1999, 2000, 5000].map(hands => buildTrueWinRate({ ...sums, hands })?.confidence);
   expect(confidences).toEqual(['insufficient', 'medium', 'high']);
   expect(buildTrueWinRate({ hands: 0, sumBb: 0, sumOfSquares: 0 })).toBe(null);

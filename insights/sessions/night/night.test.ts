@@ -320,6 +320,17 @@ describe('the story', () => {
     expect(bodyOf({ hands, isRunning: true })).toMatch(/so far, essentially even across 1,200 hands/);
   });
 
+  test.each([
+    [[59, 0, 0], 'The opening third accounted for +59bb of a +59bb night; it flattened out after.'],
+    [[59, 0, -16], 'The opening third brought +59bb; the rest took the night to +43bb.'],
+    [[-10, 0, 40], 'The final third brought +40bb and took the night to +30bb.'],
+  ])('thirds that brought %j are told so that they add up', (thirds, body) => {
+    const hands = results(...thirds.flatMap(bb => [bb, ...times(49, 0)]));
+    const allInEv = { evHands: 2, avgEquity: 0.6, ranBb: -30 }; // a quiet night has no such details
+    const { beats } = buildSessionStory(facts({ hands, allInEv, netBb: thirds.reduce((sum, bb) => sum + bb) }));
+    expect(beats.find(({ id }) => id === 'tempo')?.body).toBe(body);
+  });
+
   test('the seat and the kind of pot where the money moved', () => {
     const hands = handsWith([...times(150, { bb: 1 }), ...times(150, { bb: -0.5, position: 'BB', potType: '3bp' })]);
     const { beats } = buildSessionStory(facts({ hands, netBb: 75, collection: true }));

@@ -353,6 +353,9 @@ const resultsBy = (hands: SignalHand[], keyOf: (hand: SignalHand) => string | nu
     .flatMap(([key, group]) => (key ? { key, hands: group.length, netBb: sumOf(group, ({ bb }) => bb) } : []))
     .sort((a, b) => Math.abs(b.netBb) - Math.abs(a.netBb));
 
+/** A night that moves by no more than this share of its beginning has flattened out. */
+const FLAT_SHARE = 0.25;
+
 function tempoBeat({ hands, netBb, seed }: StoryFacts): StoryBeat | null {
   if (hands.length < 150 || Math.abs(netBb) < 20) return null;
   const third = Math.floor(hands.length / 3);
@@ -368,9 +371,15 @@ function tempoBeat({ hands, netBb, seed }: StoryFacts): StoryBeat | null {
     body: fillText(body, { part: wholeBbText(part), net: wholeBbText(netBb) }),
     notability: STORY_NOTABILITY.inference - lessBy,
   });
-  const { lateWon, lateLost, lateBody, early, earlyBody } = texts.tempo;
-  if (isMostOfIt(back)) return beatOf(back, 'tempoback', back >= 0 ? lateWon : lateLost, lateBody, 0.04);
-  return isMostOfIt(front) ? beatOf(front, 'tempofront', early, earlyBody, 0.05) : null;
+  const { lateWon, lateLost, lateBody, lateTurnBody, early, earlyBody, earlyTurnBody } = texts.tempo;
+  if (isMostOfIt(back)) {
+    // A part of the night that brought more than all of it accounts for none of it.
+    const body = Math.abs(back) > Math.abs(netBb) ? lateTurnBody : lateBody;
+    return beatOf(back, 'tempoback', back >= 0 ? lateWon : lateLost, body, 0.04);
+  }
+  if (!isMostOfIt(front)) return null;
+  const isFlatAfter = Math.abs(netBb - front) <= Math.abs(front) * FLAT_SHARE;
+  return beatOf(front, 'tempofront', early, isFlatAfter ? earlyBody : earlyTurnBody, 0.05);
 }
 
 function tablesBeat({ tableCount }: StoryFacts): StoryBeat | null {

@@ -11,14 +11,14 @@ import {
   isTournament,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
-import { sessionResult } from '../../sessions/sessionResult';
+import { isOnlyWatched, sessionResult, watchedText } from '../../sessions/sessionResult';
 import { canBeAnalyzed, hasGrown, readReview } from '../../sessions/sessionReview';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import { formatCount, formatResult } from '../archiveFigures';
 import type { BuyIns } from '../buyIns';
 import type { SessionGroup } from '../sessionGroups';
 
-type Field = { label: string; value: string; note?: string };
+type Field = { label: string; value: string; note?: string | null };
 /** A sitting has all that is shown here, except for what only files have. */
 type Summarized = Pick<
   SessionRow,
@@ -58,7 +58,7 @@ export function sessionSummaryView({ sitting, sessions }: SessionGroup, buyIns: 
     fields: [
       dateField(row),
       { label: 'Duration', value: formatSessionDuration(row) ?? '—' },
-      { label: 'Hands', value: formatCount(row.hand_count) },
+      { label: 'Hands', value: formatCount(row.hand_count), note: watchedText(row) },
       placeField(row, ends) ?? spanField(row) ?? { label: 'BB/100', value: bbPer100(row) },
       { label: 'VPIP', value: formatPct(row.vpip_pct) },
       { label: 'PFR', value: formatPct(row.pfr_pct) },
@@ -123,6 +123,7 @@ function spanField(row: Summarized): Field | null {
 const midnightMs = (timeMs: number) => new Date(timeMs).setHours(0, 0, 0, 0);
 
 function bbPer100(row: Summarized) {
+  if (isOnlyWatched(row)) return '—';
   const hands = playedHands([row]);
   return (hands === 0 ? 0 : (row.hero_win_loss_bb / hands) * 100).toFixed(2);
 }

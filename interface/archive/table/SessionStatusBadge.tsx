@@ -17,6 +17,7 @@ export const SESSION_STATUS_MARKERS = {
   },
   unanalyzed: WAITING,
   idle: WAITING,
+  watched: { label: 'Watched', title: 'Only watched', marker: null },
 };
 
 /** How far the analysis of a session is. Where there is little room the marker stands alone. */

@@ -3,7 +3,7 @@ import { SolverDataPanel, StreetHeader, useSolvedDecision } from '../../decision
 import { EmptyState } from '../../pieces/EmptyState';
 import { StateIllustration } from '../../pieces/StateIllustration';
 import { DecisionNarration, GradingPlaceholder } from '../../reads';
-import { type HandAnalysisRecord, isStudyAnalysis, useReplay } from '../../replay';
+import { type HandAnalysisRecord, isStudyAnalysis, isWatched, useReplay } from '../../replay';
 import { decisionTitle, useHandDecisions } from '../../study';
 import { TurnOfOthers } from './TurnOfOthers';
 
@@ -21,6 +21,7 @@ export function InsightTab({ analysis, stage, onSwitchTab }: InsightTabProps) {
   const solved = useSolvedDecision();
   if (!analysis) {
     if (hand?.analysis_status === 'analyzing') return <GradingPlaceholder text="Studying this hand" />;
+    if (isWatched(hand)) return <Nothing title="Only watched" text="You have no decision in this hand" />;
     return (
       <Nothing
         title="No analysis yet"

@@ -53,7 +53,9 @@ function mistakesOf({ mistakes, analysis: stored }: LibraryHandRow) {
   const count = mistakes || analysis?.mistakes?.length;
   if (!count) return null;
   const loss = lossText(lossOfHand(analysis));
-  return { count, loss, title: [countOf(count, 'mistake'), loss].filter(Boolean).join(' ') };
+  const inaccuracies = analysis?.inaccuracies?.length;
+  const found = [countOf(count, 'mistake'), inaccuracies && countOf(inaccuracies, 'inaccuracy', 'inaccuracies')];
+  return { count, loss, title: [found.filter(Boolean).join(' and '), loss].filter(Boolean).join(' ') };
 }
 
 export function notesExcerpt(notes: string | null): string | null {

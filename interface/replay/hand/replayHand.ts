@@ -56,6 +56,9 @@ const DECISIONS = ['fold', 'check', 'call', 'bet', 'raise'];
 export const isDecision = ({ action }: ScriptAction) => DECISIONS.includes(action.type);
 export const addsChips = ({ action }: ScriptAction) => ['call', 'bet', 'raise'].includes(action.type);
 
+/** The player was dealt no cards, so there is no decision of his to analyse. */
+export const isWatched = (hand: ReplayHand | null) => hand?.info?.heroPos === '';
+
 export const BETTING_STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
 
 export const isSmallBlind = (player: PlayerChipsEntry | undefined) => player?.pos.toUpperCase() === 'SB';

@@ -2,10 +2,12 @@ import { EmptyState } from '../../pieces/EmptyState';
 import { LoadingShape } from '../../pieces/LoadingShape';
 import { ProgressBar } from '../../pieces/ProgressBar';
 import { useReplay } from '../../replay/replayStore';
+import { isOnlyWatched } from '../../sessions/sessionResult';
 import { SessionHighlights } from '../insights';
 import { type ShownSession, useOpenSession } from '../openSession';
 import { openOrFollowMoment } from '../study/openMoment';
 import { useOpenStudy } from '../study/openStudy';
+import { NOTHING_PLAYED } from '../study/useAnalyzeSession';
 import { useSessionAnalysis } from '../study/useSessionAnalysis';
 
 /** The key moments of the session, or what becomes of them. */
@@ -48,6 +50,7 @@ export function HighlightsView({ session, hasKeys }: { session: ShownSession; ha
       </div>
     );
   }
+  if (isOnlyWatched(session)) return <EmptyState title="Only watched" text={NOTHING_PLAYED} />;
   return isAnalyzed ? (
     <EmptyState title="No highlights found" text="This session didn't surface notable moments" />
   ) : (

@@ -80,6 +80,10 @@ test.each<[Partial<SessionHand>, object]>([
     { hero_position: null, hero_cards: null, effective_stack: null },
     { position: null, cards: [], stakes: '100bb' },
   ],
+  [
+    { hero_position: null, effective_stack: 0, is_showdown: 1 },
+    { stakes: '', saw: [false, false, false, false] },
+  ],
 ])('a hand with %o', (changes, shown) => {
   expect(handListRowView(hand(changes))).toMatchObject(shown);
 });

@@ -13,8 +13,8 @@ export function handListRowView(hand: SessionHand, entries: HandEntries = {}) {
   return {
     cards: hero_cards?.match(/../g) ?? [],
     position: hero_position && seatName(hero_position),
-    /** Flop, turn, river and showdown. */
-    saw: [hand.saw_flop, hand.saw_turn, hand.saw_river, hand.is_showdown].map(Boolean),
+    /** Flop, turn, river and showdown. Who only watched came nowhere. */
+    saw: [hand.saw_flop, hand.saw_turn, hand.saw_river, hand.is_showdown].map(seen => Boolean(hero_position && seen)),
     tags: findHandTags(readTagIds(entries.tags ?? hand.tags)).map(({ id }) => id),
     hasNotes: hasNotes(entries.notes ?? hand.notes),
     stakes: stakesOf(hand),
@@ -50,7 +50,8 @@ function stakesOf({ game_type, small_blind, big_blind, effective_stack }: Sessio
   if (isTournament({ game_type }) && small_blind && big_blind) {
     return `${compactChips(small_blind)}/${compactChips(big_blind)}`;
   }
-  return `${Math.round(effective_stack ?? 100)}bb`;
+  const stackBb = Math.round(effective_stack ?? 100);
+  return stackBb === 0 ? '' : `${stackBb}bb`; // who only watched has none
 }
 
 /** "1.5k", "2m" */

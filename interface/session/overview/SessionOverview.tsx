@@ -8,6 +8,7 @@ import { Tooltip } from '../../pieces/Tooltip';
 import { useReplay } from '../../replay/replayStore';
 import { hasPlayed } from '../../sessions/counted';
 import { isTournament } from '../../sessions/sessionLabels';
+import { isOnlyWatched } from '../../sessions/sessionResult';
 import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { useSessionIntel } from '../../sessions/useSessionIntel';
 import { chooseHand } from '../chosenHand';
@@ -80,19 +81,21 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
           isTournament={isTournament(session)}
           isAnalyzed={performance.isAnalyzed}
         />
-        <section>
-          <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
-          {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
-          <ul className="flex flex-wrap gap-2">
-            {warnings.map(warning => (
-              <li key={warning.key}>
-                <Warning {...warning} />
-              </li>
-            ))}
-          </ul>
-        </section>
+        {!isOnlyWatched(session) && (
+          <section>
+            <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
+            {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
+            <ul className="flex flex-wrap gap-2">
+              {warnings.map(warning => (
+                <li key={warning.key}>
+                  <Warning {...warning} />
+                </li>
+              ))}
+            </ul>
+          </section>
+        )}
         <StrengthsAndImprovements strengths={performance.strengths} improvements={performance.improvements} />
-        {!performance.isAnalyzed && <AnalysisInvitation />}
+        {!performance.isAnalyzed && !isOnlyWatched(session) && <AnalysisInvitation />}
         {results === null && <LoadingShape className="h-[406px] rounded-card" />}
         {results !== null && results.length > 0 && hasPlayed(session) && (
           <SessionProgressionChart
@@ -116,7 +119,14 @@ function usePerformance(session: ShownSession) {
   return useMemo(
     () => ({
       isAnalyzed,
-      ...performanceView({ handCount: session.hand_count, hands, isAnalyzed, review, counts }),
+      ...performanceView({
+        handCount: session.hand_count,
+        isOnlyWatched: isOnlyWatched(session),
+        hands,
+        isAnalyzed,
+        review,
+        counts,
+      }),
     }),
     [session, hands, isAnalyzed, review, counts],
   );

@@ -23,7 +23,7 @@ const hands = [8, 6, 3].map((total_pot_bb, id) => ({
 })) as SessionHand[];
 const review = { sessionScore: 0, summary: 'Solid.', strengths: ['Rivers: you bet: often'], improvements: ['Sizing'] };
 const counts = { total: 4, ready: 3, failed: 0, unsupported: 1 };
-const known = { handCount: 3, hands, isAnalyzed: false, review: null, counts: null };
+const known = { handCount: 3, isOnlyWatched: false, hands, isAnalyzed: false, review: null, counts: null };
 
 test('an analysis of some of the hands is called partial, and tells only what it has', () => {
   const partial = { analyzed: 1, eligible: 2, note: expect.stringContaining('all 3 hands') };
@@ -33,6 +33,14 @@ test('an analysis of some of the hands is called partial, and tells only what it
     partial: false,
     isLocked: true,
     score: null,
+  });
+});
+
+test('a session that was only watched promises nothing', () => {
+  expect(performanceView({ ...known, isOnlyWatched: true, hands: [] })).toMatchObject({
+    isLocked: false,
+    label: null,
+    summary: expect.stringContaining('nothing to analyze'),
   });
 });
 
@@ -49,7 +57,7 @@ test.each([
     { gradedHands: 5, gradedDecisions: 9, lossBb: 0.46 },
     { label: null, score: null, tone: 'faint', description: '9 decisions graded, 0.5bb given up', strengths: [] },
   ],
-  [{ gradedHands: 1, gradedDecisions: 1, lossBb: 0 }, { description: '1 decision graded, 0bb given up' }],
+  [{ gradedHands: 1, gradedDecisions: 1, lossBb: 0 }, { description: '1 decision graded, nothing to correct' }],
   [
     { gradedHands: 0, sessionScore: undefined },
     { label: 'Unavailable', score: null },

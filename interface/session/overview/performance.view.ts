@@ -8,6 +8,8 @@ import { sessionScoreLabel } from './sessionScoreLabel';
 
 type Known = {
   handCount: number;
+  /** The player was dealt no hand, so there is nothing to judge. */
+  isOnlyWatched: boolean;
   hands: readonly SessionHand[];
   isAnalyzed: boolean;
   review: Partial<SessionReview> | null;
@@ -16,7 +18,7 @@ type Known = {
 };
 
 /** How well the session was played, as far as that is known. */
-export function performanceView({ handCount, hands, isAnalyzed, review, counts }: Known) {
+export function performanceView({ handCount, isOnlyWatched, hands, isAnalyzed, review, counts }: Known) {
   const analyzed = hands.filter(hand => hand.analysis_status === 'complete').length;
   const eligible = selectStudyHands(hands.map(toReplayHand)).length;
   const isPartial = !isAnalyzed && analyzed > 0 && analyzed < eligible;
@@ -24,7 +26,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
   const { score, basis: graded, tooFew, summary, strengths, improvements } = judgedReview((isKnown && review) || {});
   const basis = isPartial ? `Based on ${analyzed} of ${countOf(eligible, 'hand')}` : null;
   return {
-    isLocked: !isKnown,
+    isLocked: !isKnown && !isOnlyWatched,
     score,
     ...verdictOf(),
     basis,
@@ -39,7 +41,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
   };
 
   function verdictOf() {
-    if (tooFew) return { label: null, description: tooFew, tone: 'faint' as const };
+    if (tooFew || isOnlyWatched) return { label: null, description: tooFew ?? 'Only watched', tone: 'faint' as const };
     const { label, description, tone } = sessionScoreLabel(score, { isAnalyzed: isKnown });
     if (graded?.isMinority) {
       return {
@@ -53,7 +55,7 @@ export function performanceView({ handCount, hands, isAnalyzed, review, counts }
 
   function summaryOf(): string {
     if (summary) return summary;
-    if (isAnalyzed && counts && !counts.total) return NOTHING_PLAYED;
+    if (isOnlyWatched || (isAnalyzed && counts && !counts.total)) return NOTHING_PLAYED;
     if (counts?.total) {
       const graded = `${counts.ready} of ${counts.total} eligible hands graded against the solver`;
       const outside = counts.unsupported > 0 ? `, ${counts.unsupported} outside the library` : '';

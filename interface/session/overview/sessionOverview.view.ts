@@ -11,7 +11,7 @@ import {
   isTournament,
   sessionStakesLabel,
 } from '../../sessions/sessionLabels';
-import { sessionResult } from '../../sessions/sessionResult';
+import { sessionResult, watchedText } from '../../sessions/sessionResult';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { analyzePreflopStats } from './preflopStats';
@@ -57,12 +57,10 @@ export function preflopWarnings(session: ShownSession, measure: StyleMeasure | n
   return analyzePreflopStats({ vpip, pfr, threeBet }, played, measure);
 }
 
-function volumeOf({ hand_count, watched_count }: ShownSession): string {
-  if (hand_count === 0) return 'No data';
-  const hands = countOf(hand_count, 'hand');
-  if (watched_count === 0) return hands;
-  return `${hands} · ${watched_count === hand_count ? '' : `${watched_count.toLocaleString()} `}only watched`;
-}
+const volumeOf = (session: ShownSession): string =>
+  session.hand_count === 0
+    ? 'No data'
+    : [countOf(session.hand_count, 'hand'), watchedText(session)].filter(Boolean).join(' · ');
 
 /** A collection goes over several days. */
 function dateOf(session: ShownSession): string {

@@ -3,6 +3,7 @@ import { authStore } from '../../account/authStore';
 import { analytics } from '../../analytics/analytics';
 import { Button } from '../../pieces/Button';
 import { isForgotten } from '../../replay/hand/rangeViewAvailability';
+import { isWatched } from '../../replay/hand/replayHand';
 import { useReplay } from '../../replay/replayStore';
 import type { useHandAnalysis } from '../../studyRuns';
 import { openSession } from '../openSession';
@@ -12,7 +13,8 @@ import { isAnalysisRunning } from './HandAnalysisProgress';
 export function AnalyzeHandButton({ analysis }: { analysis: ReturnType<typeof useHandAnalysis> }) {
   const isKnown = useReplay(({ hand }) => hand?.analysis_status === 'complete' || Boolean(hand?.analysis?.headline));
   const isKnownHereAlone = useReplay(({ hand }) => hand !== null && isForgotten(hand));
-  if ((isKnown || analysis.isAnalyzed) && !isKnownHereAlone) return null;
+  const hasNoDecision = useReplay(({ hand }) => isWatched(hand));
+  if (hasNoDecision || ((isKnown || analysis.isAnalyzed) && !isKnownHereAlone)) return null;
   const isRunning = isAnalysisRunning(analysis);
   const analyze = () => {
     if (!authStore.getState().isAuthenticated) return openSession.setState({ isSignInAsked: true });

@@ -76,10 +76,11 @@ export function handInfoView(info: HandInfo) {
   const { potType, sb, bb, effStack, isTournament = false, currency } = info;
   const sign = isTournament || currency === PLAY_MONEY ? '' : currency || '$';
   const blinds = [sb, bb].map(formatBlindAmount).filter(Boolean);
+  const stackBb = Math.round(effStack ?? 0);
   return {
     potType: POT_TYPE_CHIPS.get(potType?.toLowerCase() ?? '') ?? { label: potType?.toUpperCase() || 'SRP' },
     blinds: blinds.map(blind => sign + blind).join('/'),
-    effectiveStack: Number.isFinite(effStack) ? `${Math.round(effStack!)}BB` : null,
+    effectiveStack: stackBb > 0 ? `${stackBb}BB` : null, // who only watched has none
     heroActions: heroActionChips(info),
   };
 }

@@ -13,8 +13,9 @@ export type Moment = {
   score: number | null;
   hasMistakes: boolean;
   hasInaccuracies: boolean;
-  /** How many of both, and what they cost together. */
-  flags: number;
+  mistakes: number;
+  inaccuracies: number;
+  /** What both cost together. */
   lossBb: number;
 };
 
@@ -48,7 +49,8 @@ export function momentsOf(milestones: SessionMilestone[], hands: ReplayHand[]): 
       score: studyUnsupported ? null : (handScore ?? null),
       hasMistakes: mistakes.length > 0 || snapshots.some(({ mistake }) => mistake),
       hasInaccuracies: inaccuracies.length > 0,
-      flags: mistakes.length + inaccuracies.length,
+      mistakes: mistakes.length,
+      inaccuracies: inaccuracies.length,
       lossBb: lossOfHand(hand?.analysis),
     };
   });

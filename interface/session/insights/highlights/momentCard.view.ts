@@ -26,11 +26,15 @@ export function momentCardView(moment: Moment, liveRow: LiveStudyRow | null, isB
   };
 }
 
-/** "Mistake −2.8bb". Several have one price. */
-function lossView({ hasMistakes: isMistake, flags, lossBb }: Moment) {
+/** "Mistake −2.8bb". Several have one price, to which inaccuracies add theirs: "Mistake and more −3.4bb". */
+function lossView({ hasMistakes: isMistake, mistakes, inaccuracies, lossBb }: Moment) {
   const loss = lossText(lossBb);
-  const [one, many] = isMistake ? ['Mistake', 'Mistakes'] : ['Inaccuracy', 'Inaccuracies'];
-  return loss && { isMistake, text: `${flags === 1 ? one : many} ${loss}` };
+  const worst = isMistake
+    ? `${mistakes > 1 ? 'Mistakes' : 'Mistake'}${inaccuracies > 0 ? ' and more' : ''}`
+    : inaccuracies > 1
+      ? 'Inaccuracies'
+      : 'Inaccuracy';
+  return loss && { isMistake, text: `${worst} ${loss}` };
 }
 
 /** What comes from the service may be anything. */
