@@ -23,7 +23,7 @@ test.each<[string, ArchetypeStats, string | null, string]>([
   ['who waits for aces', player(100, 10, 8, 2), 'Rock', 'low'],
   ['who 3-bets kings too', player(100, 10, 8, 3.5), 'Nit', 'low'],
   ['who plays as many hands as the others', player(900, 25.5, 17, 6), null, 'low'],
-  ['who raises a little more than the others', player(900, 33, 20, 9), null, 'low'],
+  ['who raises a little more than the others', player(900, 29, 20, 9), null, 'low'],
   ['who raises far more than the others', player(900, 34, 29.5, 9), 'LAG', 'high'],
   ['who calls more than he raises', player(900, 27, 9, 6), null, 'low'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],

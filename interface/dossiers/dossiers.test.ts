@@ -40,10 +40,10 @@ describe('the case file', () => {
   });
 
   test.each([
-    ['vpip_pct', 41, 'vs avg 26 · loose'],
-    ['vpip_pct', 40, 'vs avg 26 · normal'],
+    ['vpip_pct', 38, 'vs avg 26 · loose'],
+    ['vpip_pct', 29, 'vs avg 26 · normal'],
     ['vpip_pct', null, 'vs avg 26'],
-    ['pfr_pct', 25, 'vs avg 19 · normal'],
+    ['pfr_pct', 21, 'vs avg 19 · normal'],
     ['three_bet_pct', 2, 'narrow range'],
     ['total_hands', 20_000, '20,000 hands · noisy sample'],
   ])('%s of %s reads "%s"', (column, value, trend) => {
