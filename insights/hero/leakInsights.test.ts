@@ -207,6 +207,26 @@ test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boo
   if (isTold) expect(insights[0]!.narrative).toContain('averaging 60% vs the 45% baseline');
 });
 
+test.each<[string, wonBb: [number, number], othersBb: number, keys: string[]]>([
+  ['more than the others', [6, 5], 1, ['cross-initiative', 'line-profit-20:4>50:4']],
+  ['as much as the others', [6, 5], 5, []],
+  ['more in one spot, less in the other', [6, -4], 1, ['cross-street', 'line-profit-20:4>50:4']],
+])('who wins %s with the lead', (_name, wonBb, othersBb, keys) => {
+  const known = ([flopBb, turnBb]: number[], opps: number) => ({
+    spots: [
+      spot(20, 'C-Bet Opportunity (HU)', 'FLOP', { 4: 70 }, { opps, avgResultBbX100: flopBb! * 100 }),
+      spot(50, 'Double Barrel Opportunity (HU)', 'TURN', { 4: 70 }, { opps, avgResultBbX100: turnBb! * 100 }),
+    ],
+    lineData: {
+      lines: [line('20:4>50:4', 80, { opps, betRaiseCount: opps, avgResultBbWinsorized: flopBb })],
+      lineBoardCross: [],
+    },
+  });
+  const pool = { ...evenPool([]), ...known([othersBb, othersBb], 9000) };
+  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, ...known(wonBb, 900) }, pool);
+  expect(keysOf(insights).sort()).toEqual(keys);
+});
+
 test('who gives up on the river only is told so, not that he folds everywhere', () => {
   const spots = (folds: number) => [
     ...[22, 52].map(id => spotRow(id, { CALL: 60 })),

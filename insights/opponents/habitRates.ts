@@ -62,6 +62,14 @@ const inLine =
     );
 const isLineOf = ({ linePrefix }: Pick<LineRow, 'linePrefix'>, key: string) => key.endsWith(`-${linePrefix}`);
 
+/** What was won on average at the end of a line that is told for its result. Null for any other habit, or if nobody came there. */
+export function resultInLine({ key, evidence }: InsightFinding, { lineData }: ComparedRows) {
+  if (evidence.primaryMetric.key !== 'avg_result_bb') return null;
+  const rows = lineData?.lines.filter(line => isLineOf(line, key)) ?? [];
+  if (rows.length === 0) return null;
+  return { wonBb: weightedMean(rows, row => row.avgResultBbWinsorized), opps: sumOf(rows, ({ opps }) => opps) };
+}
+
 /** On the flops that the finding names, and on those where he does it least. */
 const onBoards: RatesOf = ({ boardBreakdown = [] }, { target, evidence }) => {
   const { supportingSlices, counterSlices } = evidence;
