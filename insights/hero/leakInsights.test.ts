@@ -117,7 +117,7 @@ test('a chance to take the lead is no lead: who bets most c-bets and barrels mis
 test('the weakest street is told by its name', () => {
   const spots = [
     spot(20, 'C-Bet Opportunity (HU)', 'FLOP', {}, { avgResultBbX100: 100 }),
-    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 2000 }),
+    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 4000 }),
   ];
   expect(crossSpotInsights(spots)).toMatchObject([
     {

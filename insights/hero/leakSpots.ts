@@ -13,8 +13,8 @@ import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 10;
 const LEAST_ON_STREET = 10;
-/** The result of a hand counts for each decision in it. */
-const REPEATED = 3;
+/** The result of a hand counts for each decision in it, and pots with a flop differ twice as much as all that somebody plays. */
+const REPEATED = 6;
 const resultBb = ({ avgResultBbX100 }: SpotRow) => avgResultBbX100 / 100;
 const namesOf = (spots: SpotRow[], separator: string) =>
   spots
