@@ -9,6 +9,7 @@ import { readTellingRates } from '../patterns/tellingRates';
 import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
 import type { OpponentRows } from './opponentRows';
 import type { Comparison, Rate } from './population';
+import { shownRate } from './revealedHands';
 
 /** The rates that make a habit, somebody's own beside those of the others in the same places. */
 
@@ -132,6 +133,13 @@ const RATES_OF_HABITS: [key: RegExp, ratesOf: RatesOf][] = [
   [/^(line-(calldown|giveup)|villain-line-float)-/, inLine('foldCount')],
   [/^line-board-/, onBoardsOfLine],
   [/^board-texture-/, onBoards],
+  [
+    /^(preflop-range|limp)-/,
+    ({ showdownByLine }, { key }) => {
+      const rate = showdownByLine && shownRate(key, showdownByLine);
+      return new Map(rate ? [[key, rate]] : []);
+    },
+  ],
 ];
 
 /** On each side of a contrast. */
