@@ -61,10 +61,10 @@ test.each<[string, LineRow, string[]]>([
     ['calldown', 'giveup'],
   ],
   ['9 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 9, avgResultBbWinsorized: -1 }), []],
-  ['he never folds, and loses much', line('22:3>52:3', 82, { avgResultBbWinsorized: -9 }), ['callwide']],
+  ['he never folds, and loses much', line('22:3>52:3', 82, { opps: 60, avgResultBbWinsorized: -9 }), ['callwide']],
   ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 13 }), ['barrel']],
   ['he checked before, so there is nothing to go on with', line('20:4>50:2', 80, { checkCount: 20 }), []],
-  ['aggression pays', line('20:4>50:4', 80, { betRaiseCount: 8, avgResultBbWinsorized: 9 }), ['profit']],
+  ['aggression pays', line('20:4>50:4', 80, { opps: 60, betRaiseCount: 24, avgResultBbWinsorized: 9 }), ['profit']],
 ])('a line: %s', (_name, row, kinds) => {
   expect(keysOf(lineInsights({ lines: [row], lineBoardCross: [] }))).toEqual(
     kinds.map(kind => `line-${kind}-${row.linePrefix}`),
@@ -78,7 +78,7 @@ test('the luckiest of many lines is no strength, and a real one is', () => {
   ];
   const strengthsIn = (...line: [number, number]) =>
     keysOf(lineInsights({ lines: lines(...line), lineBoardCross: [] }));
-  expect([strengthsIn(16, 14.5), strengthsIn(400, 5)]).toEqual([[], ['line-profit-20:4>50:4']]);
+  expect([strengthsIn(16, 14.5), strengthsIn(500, 6)]).toEqual([[], ['line-profit-20:4>50:4']]);
 });
 
 test('a line is split by boards that are defended differently', () => {

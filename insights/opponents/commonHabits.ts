@@ -2,7 +2,7 @@ import { spotTypeId } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import type { InsightFinding } from '../findings/finding';
 import type { ShowdownCategory } from '../patternsContext';
-import { isTellingResult } from '../sessions/rateRange';
+import { isTellingLine, isTellingResult } from '../sessions/rateRange';
 import { type ComparedRows, compareHabit, placesOf, resultInLine } from './habitRates';
 import type { OpponentRows, StreetAggression } from './opponentRows';
 import {
@@ -52,7 +52,7 @@ function resultsInMore({ evidence }: InsightFinding, others: { wonBb: number; op
   const { value, opps } = evidence.primaryMetric;
   const differenceBb = value - others.wonBb;
   const pots = 1 / (1 / opps + 1 / others.opps);
-  return differenceBb > 0 === value > 0 && isTellingResult(differenceBb, pots, lines);
+  return differenceBb > 0 === value > 0 && isTellingLine(differenceBb, pots, lines);
 }
 
 function isMore({ evidence }: InsightFinding, usual: InsightFinding | undefined): boolean {
