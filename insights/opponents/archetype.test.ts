@@ -15,6 +15,7 @@ test.each<[string, ArchetypeStats, string | null, string]>([
   ['too few hands', player(49, 40, 30, 13), null, 'low'],
   ['a maniac', player(50, 40, 30, 13), 'Maniac', 'low'],
   ['a maniac who seldom 3-bets', player(200, 40, 30, 12), 'Maniac', 'medium'],
+  ['who plays everything, and raises as others do', player(500, 43, 21.5, 9, 32, -7), 'Fish', 'high'],
   ['who loses by calling', player(500, 40, 10, 2, 35, -5), 'Calling Station', 'high'],
   ['who loses and gives up', player(199, 40, 10, 2, 25, -5), 'Fish', 'low'],
   ['a long winner', player(1000, 22, 18, 7, 25, 3), 'Shark', 'high'],

@@ -59,9 +59,9 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
 const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
 const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
 
-/** The figures that a label speaks of. Where all of them are as usual, it says nothing true. */
+/** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
 const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
-  Maniac: ['vpip_pct', 'pfr_pct'],
+  Maniac: ['pfr_pct'],
   'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
   Fish: ['vpip_pct', 'gap'],
   LAG: ['vpip_pct', 'pfr_pct'],
@@ -93,13 +93,13 @@ export function classifyArchetype(
     bbPer100: rate('bb_per_100'),
   };
   const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
-  const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
   const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
   const isUsual = (stat: PopulationStat) => sideOfPlayer(stats, stat, population) === 'normal';
-  const isRefuted =
-    archetype &&
-    ((difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) || SHOWN_BY[archetype]?.every(isUsual));
-  if (!archetype || isRefuted) return { archetype: null, confidence: 'low', description: '' };
+  const isRefuted = (archetype: PlayerArchetype) =>
+    (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) || SHOWN_BY[archetype]?.every(isUsual);
+  const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
+  if (!fitting) return { archetype: null, confidence: 'low', description: '' };
+  const { archetype } = fitting;
   return {
     archetype,
     confidence: archetypeConfidence(rates.hands),

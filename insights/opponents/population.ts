@@ -45,10 +45,12 @@ const PLAYERS_IN_GENERAL = {
 type Measured = {
   avg: Partial<Record<PopulationStat, number>>;
   stddev: Partial<Record<PopulationStat, number>>;
+  /** How much of that is chance: who could c-bet three times did so always or never. */
+  chance?: Partial<Record<PopulationStat, number>>;
   sampleSize: number;
 };
 /** Those of the opponents whom the hero met often. */
-export type PopulationStats = Measured & {
+export type PopulationStats = Required<Measured> & {
   /** How many players have the statistic. */
   known: Partial<Record<PopulationStat, number>>;
   /** From so many hands on a player is among them. */
@@ -98,7 +100,9 @@ export function populationOf(measured: Measured | null, players = USUAL_PLAYERS)
   }
   const stats = Object.entries<Usual>(PLAYERS_IN_GENERAL).map(([key, general]) => {
     const { [key as PopulationStat]: avg = general.avg } = measured.avg;
-    const { [key as PopulationStat]: deviation = 0 } = measured.stddev;
+    const { [key as PopulationStat]: spread = 0 } = measured.stddev;
+    const { [key as PopulationStat]: chance = 0 } = measured.chance ?? {};
+    const deviation = Math.sqrt(Math.max(0, spread ** 2 - chance ** 2));
     const range = deviation > 0 ? Math.max(2 * deviation, 1) : general.range;
     return [key, { avg, range, ...(isUsualTable(players) && { limits: general.limits }) }];
   });

@@ -69,6 +69,13 @@ describe('the case file', () => {
     });
   });
 
+  test('how far chance alone drives them apart is no difference between players', () => {
+    const cbets = { avg: { cbet_flop_pct: 55 }, stddev: { cbet_flop_pct: 25 }, sampleSize: 200 };
+    const rangeWith = (cbet_flop_pct: number) =>
+      populationOf({ ...cbets, chance: { cbet_flop_pct } }).stats!.cbet_flop_pct.range;
+    expect([0, 20].map(rangeWith)).toEqual([50, 30]);
+  });
+
   test('with two players nobody knows what is usual before it was measured', () => {
     const [few, many] = [9, 10].map(sampleSize => ({ avg: { vpip_pct: 70 }, stddev: { vpip_pct: 6 }, sampleSize }));
     const stats = { total_hands: 900, players_dealt: 1800, vpip_pct: 88, vpip_opps: 900 };
