@@ -31,3 +31,10 @@ test.each<[string, ArchetypeStats, string | null, string]>([
 ])('%s', (_name, stats, archetype, confidence) => {
   expect(classifyArchetype(stats, populationOf(null))).toMatchObject({ archetype, confidence });
 });
+
+test('who is said to win or to lose does so for sure', () => {
+  const described = (hands: number, vpip: number, bbPer100: number) =>
+    classifyArchetype(player(hands, vpip, 14, 7, 25, bbPer100), populationOf(null)).description;
+  expect([described(12_000, 22, 0.4), described(90_000, 22, 8)]).toEqual(['', 'Skilled, aggressive winner']);
+  expect([described(900, 42, 30), described(900, 42, -90)]).toEqual(['', 'Loose-passive losing player']);
+});

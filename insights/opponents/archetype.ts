@@ -1,3 +1,4 @@
+import { rateTrust } from '../sessions/rateRange';
 import {
   isUsualTable,
   type JudgedStats,
@@ -69,6 +70,12 @@ const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
   Nit: ['vpip_pct'],
 };
 
+/** Whose description also says how he fares. That needs a result which is no luck. */
+const FARES = new Map<PlayerArchetype, 'wins' | 'loses'>([
+  ['Shark', 'wins'],
+  ['Fish', 'loses'],
+]);
+
 const MIN_HANDS = 50;
 
 /**
@@ -100,10 +107,13 @@ export function classifyArchetype(
   const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
   const { archetype } = fitting;
+  const result = rates.bbPer100 > 0 ? 'wins' : 'loses';
+  const isTrue =
+    !FARES.has(archetype) || (FARES.get(archetype) === result && rateTrust(rates.bbPer100, rates.hands) === 'reliable');
   return {
     archetype,
     confidence: archetypeConfidence(rates.hands),
-    description: ARCHETYPE_DESCRIPTIONS[archetype],
+    description: isTrue ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
   };
 }
 
