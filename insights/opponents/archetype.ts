@@ -59,6 +59,8 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
 /** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
 const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
 const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
+/** The same for how often he raises. */
+const AGGRESSIVE: PlayerArchetype[] = ['Maniac', 'LAG', 'TAG', 'Shark'];
 
 /** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
 const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
@@ -102,8 +104,11 @@ export function classifyArchetype(
   const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
   const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
   const isUsual = (stat: PopulationStat) => sideOfPlayer(stats, stat, population) === 'normal';
+  const isPassive = sideOfPlayer(stats, 'pfr_pct', population) === 'low';
   const isRefuted = (archetype: PlayerArchetype) =>
-    (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) || SHOWN_BY[archetype]?.every(isUsual);
+    (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) ||
+    (isPassive && AGGRESSIVE.includes(archetype)) ||
+    SHOWN_BY[archetype]?.every(isUsual);
   const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
   const { archetype } = fitting;
