@@ -11,7 +11,7 @@ const player = (hands: number, vpip?: number, pfr?: number, threeBet?: number, w
   bb_per_100: bbPer100,
 });
 
-test.each<[string, ArchetypeStats, string | null, string]>([
+test.each<[string, ArchetypeStats & { aggression_factor?: number }, string | null, string]>([
   ['too few hands', player(49, 40, 30, 13), null, 'low'],
   ['a maniac', player(50, 40, 30, 13), 'Maniac', 'low'],
   ['a maniac who seldom 3-bets', player(200, 40, 30, 12), 'Maniac', 'medium'],
@@ -26,6 +26,7 @@ test.each<[string, ArchetypeStats, string | null, string]>([
   ['who plays as many hands as the others', player(900, 25.5, 17, 6), null, 'low'],
   ['who raises a little more than the others', player(900, 29, 20, 9), null, 'low'],
   ['who raises far more than the others', player(900, 34, 29.5, 9), 'LAG', 'high'],
+  ['who raises much, and bets as others do', { ...player(900, 37, 25, 9), aggression_factor: 2.8 }, 'LAG', 'high'],
   ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), null, 'low'],
   ['who calls more than he raises', player(900, 27, 9, 6), null, 'low'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],

@@ -5,6 +5,7 @@ import {
   type Population,
   type PopulationStat,
   playersAtTables,
+  type Side,
   sideOfPlayer,
 } from './population';
 
@@ -59,12 +60,18 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
 /** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
 const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
 const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
-/** The same for how often he raises. */
-const AGGRESSIVE: PlayerArchetype[] = ['Maniac', 'LAG', 'TAG', 'Shark'];
+/** What a label says of how he bets, and the figures that say otherwise. */
+const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side[]>>>> = {
+  Maniac: { pfr_pct: ['low', 'normal'], aggression_factor: ['low', 'normal'] },
+  Shark: { pfr_pct: ['low'] },
+  LAG: { pfr_pct: ['low'] },
+  TAG: { pfr_pct: ['low'] },
+  Fish: { pfr_pct: ['high'] },
+  'Calling Station': { pfr_pct: ['high'] },
+};
 
 /** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
 const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
-  Maniac: ['pfr_pct'],
   'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
   Fish: ['vpip_pct', 'gap'],
   LAG: ['vpip_pct', 'pfr_pct'],
@@ -103,11 +110,11 @@ export function classifyArchetype(
   };
   const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
   const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
-  const isUsual = (stat: PopulationStat) => sideOfPlayer(stats, stat, population) === 'normal';
-  const isPassive = sideOfPlayer(stats, 'pfr_pct', population) === 'low';
+  const sideOf = (stat: string) => sideOfPlayer(stats, stat as PopulationStat, population);
+  const isUsual = (stat: PopulationStat) => sideOf(stat) === 'normal';
   const isRefuted = (archetype: PlayerArchetype) =>
     (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) ||
-    (isPassive && AGGRESSIVE.includes(archetype)) ||
+    Object.entries(REFUTED_BY[archetype] ?? {}).some(([stat, sides]) => sides.includes(sideOf(stat)!)) ||
     SHOWN_BY[archetype]?.every(isUsual);
   const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
