@@ -87,7 +87,13 @@ function tellLines() {
 
 function tellVerdicts() {
   const known = { opps: 40, outlierShare: 0, winsorGapBb: 0, boards: [], positions: [], lines: [] };
-  const [worst, best] = [-9, 0].map(avgBb => ({ opps: 900, avgBb, tier: 'A' as const, label: 'SB', linePrefix: '1:5' }));
+  const [worst, best] = [-9, 0].map(avgBb => ({
+    opps: 900,
+    avgBb,
+    tier: 'A' as const,
+    label: 'SB',
+    linePrefix: '1:5',
+  }));
   synthesizeVerdict('leak', { ...known, lines: [worst!], spot: { display_name: 'C-Bet', street: 'FLOP' } });
   synthesizeVerdict('leak', { ...known, boards: [worst!, best!] });
   synthesizeVerdict('leak', { ...known, positions: [worst!, best!] });
