@@ -109,15 +109,17 @@ export function createPatternContexts(
     );
   };
 
-  /** What the insights about an opponent are made of, from one read of his decisions. */
+  /** What the insights about an opponent are made of, the same as for his case file, from one read of his decisions. */
   function getVillainRows(name: string): OpponentRows {
     const [decisions, words] = [decisionsOf(name), readDictionaries()];
     return {
       spots: countSpots(decisions, words),
       streetAggression: countStreets(decisions),
       boardBreakdown: countBoards(decisions, words),
+      potFamilySlices: countPotFamilySlices(decisions, words),
+      lineData: countLines(decisions, words, { least: LEAST_OF_VILLAIN }),
       showdownProfile: countShowdowns(decisions, words),
-      lineData: countLines(decisions, words, { least: LEAST_OF_VILLAIN, mostLines: MOST_LINES_ALONE }),
+      showdownByLine: showdownsByLine(name, decisions, words),
     };
   }
 

@@ -7,12 +7,12 @@ import { STYLES, type Style } from '../../testing/hands/players';
 vi.spyOn(console, 'info').mockReturnValue();
 vi.setConfig({ testTimeout: 60_000 }); // thousands of hands, on a machine that may be busy
 
-const { regular } = STYLES;
+const { average } = STYLES;
 
 test.each<[string, Style, string[]]>([
-  ['folds too much', { ...regular, clings: -0.1 }, ['cross-fold-pattern']],
-  ['bets once and gives up', { ...regular, attacks: 0.8, goesOn: 0.05 }, ['correlation-A3_barrel_collapse']],
-  ['plays as many others do', regular, []],
+  ['folds too much', { ...average, clings: -0.07 }, ['cross-fold-pattern']],
+  ['bets once and gives up', { ...average, attacks: 0.8, goesOn: 0.05 }, ['correlation-A3_barrel_collapse']],
+  ['plays as the others do', average, []],
 ])('the leaks of a hero who %s', async (_name, heroStyle, leaks) => {
   const { vov, play } = openLibrary();
   await play({ seed: 2, hands: 1800, heroStyle });

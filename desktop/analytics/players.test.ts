@@ -69,8 +69,13 @@ test('what is usual among players is measured by the others: the hero is none, n
     range,
   ]);
 
+  const shares = rows.map(row => 1 / row.vpip_opps);
+  const share = shares.reduce((sum, each) => sum + each, 0) / shares.length;
+  const { vpip_pct: mean } = measured.avg;
+  expect(measured.chance.vpip_pct).toBeCloseTo(Math.sqrt(mean! * (100 - mean!) * share));
+
   const [hero] = vov.getPlayerStatsBatch(['Hero']);
-  const many = { ...measured, sampleSize: 11 };
+  const many = { ...measured, chance: {}, sampleSize: 11 };
   expect(populationFor(hero!, many)).toMatchObject({ sampleSize: 11, stats: { vpip_pct: usualAmong(vpips) } });
   expect(populationFor(rows[0]!, many)).toMatchObject({
     sampleSize: 10,

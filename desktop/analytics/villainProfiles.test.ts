@@ -91,7 +91,7 @@ test('what he did in the hands that are judged', async () => {
   expect(profiles[VILLAIN]).toMatchObject({ position: '', sessionNotes: { showdownHands: [large, small] } });
 });
 
-test('who is hardly known has no profile, and a few hands in another room change nothing', async () => {
+test('who is hardly known has no profile, and his hands of all rooms count', async () => {
   await play(...times(19, FOLDS));
   expect(await profileOf()).toBe(undefined);
   expect(log).toHaveBeenCalledWith(`[VillainProfileBuilder] ${VILLAIN}: only 19 hands (min 20), skipping`);
@@ -101,7 +101,7 @@ test('who is hardly known has no profile, and a few hands in another room change
     .getDb()
     .prepare('INSERT INTO player_stats_v1 (player_name, room_id, total_hands) VALUES (?, ?, 3)');
   add.run(VILLAIN, 2 ** 31 - 1);
-  expect(await profileOf()).toMatchObject({ stats: { hands: 100 }, confidence: 'moderate', archetype: 'Fish' });
+  expect(await profileOf()).toMatchObject({ stats: { hands: 103 }, confidence: 'moderate', archetype: 'Fish' });
   expect(await vov.buildVillainProfiles(['nobody', VILLAIN], {}, 2 ** 31 - 1, null)).toEqual({});
 });
 

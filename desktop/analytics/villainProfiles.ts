@@ -1,16 +1,16 @@
 import { setImmediate } from 'node:timers/promises';
 import type { VillainProfile, VillainProfiles, VillainSessionEvidence } from '../../bridge/service';
-import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import { type PlayerStatsRow, playersOverRooms } from '../../classification/playerStatsRow';
 import { groupBy } from '../../figures/groupBy';
 import { toOneDecimal } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { sidesOfStreets, withoutCommonHabits } from '../../insights/opponents/commonHabits';
+import { buildVillainInsights } from '../../insights/opponents/dossierInsights';
 import { type Population, playersAtTables } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
-import { getVillainInsights } from '../../insights/opponents/villainInsights';
 import type { Connection } from '../database/connection';
 import type { createPatternContexts } from './patternContexts';
 import type { createPoolHabits } from './poolHabits';
@@ -67,7 +67,7 @@ export function createVillainProfiles(
       const pool = await getPoolHabits(playersAtTables(stats), name);
       const rows = getVillainRows(name);
       const streets = sidesOfStreets(rows.streetAggression, population, pool);
-      const insights = withoutCommonHabits(getVillainInsights(rows, pool), stats, population, streets);
+      const insights = withoutCommonHabits(buildVillainInsights(rows, pool), stats, population, streets);
       tendencies = selectTopTendencies(insights, MOST_TENDENCIES);
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
@@ -103,7 +103,7 @@ export function createVillainProfiles(
       console.info(`${LOG} Building profiles for ${names.length} villains: ${names.join(', ')}`);
       const rows = getPlayerStatsBatch(names, roomId ?? undefined);
       console.info(`${LOG} Found stats for ${rows.length}/${names.length} villains in VOV`);
-      const statsOf = mostPlayed(rows);
+      const statsOf = playersOverRooms(rows); // as in his case file
       const populationOf = getPopulations();
       const positionOf = new Map(Object.entries(positions));
       const evidenceOf = scope ? tryToGather(names, scope) : null;
@@ -145,15 +145,6 @@ function findKnown(name: string, statsOf: Map<string, PlayerStatsRow>): PlayerSt
   const reason = stats ? `only ${stats.total_hands} hands (min ${LEAST_HANDS})` : 'no VOV data';
   console.info(`${LOG} ${name}: ${reason}, skipping`);
   return null;
-}
-
-/** Of a player's rooms the one with most hands: elsewhere he may have played three. */
-function mostPlayed(rows: PlayerStatsRow[]): Map<string, PlayerStatsRow> {
-  const most = new Map<string, PlayerStatsRow>();
-  for (const row of rows) {
-    if (row.total_hands > (most.get(row.player_name)?.total_hands ?? -1)) most.set(row.player_name, row);
-  }
-  return most;
 }
 
 function confidenceOf(hands: number): VillainProfile['confidence'] {

@@ -61,10 +61,10 @@ test.each<[string, LineRow, string[]]>([
     ['calldown', 'giveup'],
   ],
   ['9 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 9, avgResultBbWinsorized: -1 }), []],
-  ['he never folds, and loses much', line('22:3>52:3', 82, { avgResultBbWinsorized: -9 }), ['callwide']],
+  ['he never folds, and loses much', line('22:3>52:3', 82, { opps: 60, avgResultBbWinsorized: -9 }), ['callwide']],
   ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 13 }), ['barrel']],
   ['he checked before, so there is nothing to go on with', line('20:4>50:2', 80, { checkCount: 20 }), []],
-  ['aggression pays', line('20:4>50:4', 80, { betRaiseCount: 8, avgResultBbWinsorized: 9 }), ['profit']],
+  ['aggression pays', line('20:4>50:4', 80, { opps: 60, betRaiseCount: 24, avgResultBbWinsorized: 9 }), ['profit']],
 ])('a line: %s', (_name, row, kinds) => {
   expect(keysOf(lineInsights({ lines: [row], lineBoardCross: [] }))).toEqual(
     kinds.map(kind => `line-${kind}-${row.linePrefix}`),
@@ -78,7 +78,7 @@ test('the luckiest of many lines is no strength, and a real one is', () => {
   ];
   const strengthsIn = (...line: [number, number]) =>
     keysOf(lineInsights({ lines: lines(...line), lineBoardCross: [] }));
-  expect([strengthsIn(16, 14.5), strengthsIn(400, 5)]).toEqual([[], ['line-profit-20:4>50:4']]);
+  expect([strengthsIn(16, 14.5), strengthsIn(500, 6)]).toEqual([[], ['line-profit-20:4>50:4']]);
 });
 
 test('a line is split by boards that are defended differently', () => {
@@ -117,7 +117,7 @@ test('a chance to take the lead is no lead: who bets most c-bets and barrels mis
 test('the weakest street is told by its name', () => {
   const spots = [
     spot(20, 'C-Bet Opportunity (HU)', 'FLOP', {}, { avgResultBbX100: 100 }),
-    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 2000 }),
+    spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 4000 }),
   ];
   expect(crossSpotInsights(spots)).toMatchObject([
     {
@@ -205,6 +205,26 @@ test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boo
   // That he folds in single spots is the same news.
   expect(keysOf(insights)).toEqual(isTold ? ['cross-fold-pattern'] : []);
   if (isTold) expect(insights[0]!.narrative).toContain('averaging 60% vs the 45% baseline');
+});
+
+test.each<[string, wonBb: [number, number], othersBb: number, keys: string[]]>([
+  ['more than the others', [6, 5], 1, ['cross-initiative', 'line-profit-20:4>50:4']],
+  ['as much as the others', [6, 5], 5, []],
+  ['more in one spot, less in the other', [6, -4], 1, ['cross-street', 'line-profit-20:4>50:4']],
+])('who wins %s with the lead', (_name, wonBb, othersBb, keys) => {
+  const known = ([flopBb, turnBb]: number[], opps: number) => ({
+    spots: [
+      spot(20, 'C-Bet Opportunity (HU)', 'FLOP', { 4: 70 }, { opps, avgResultBbX100: flopBb! * 100 }),
+      spot(50, 'Double Barrel Opportunity (HU)', 'TURN', { 4: 70 }, { opps, avgResultBbX100: turnBb! * 100 }),
+    ],
+    lineData: {
+      lines: [line('20:4>50:4', 80, { opps, betRaiseCount: opps, avgResultBbWinsorized: flopBb })],
+      lineBoardCross: [],
+    },
+  });
+  const pool = { ...evenPool([]), ...known([othersBb, othersBb], 9000) };
+  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, ...known(wonBb, 900) }, pool);
+  expect(keysOf(insights).sort()).toEqual(keys);
 });
 
 test('who gives up on the river only is told so, not that he folds everywhere', () => {

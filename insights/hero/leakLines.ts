@@ -8,7 +8,7 @@ import { endsApart } from '../findings/chance';
 import { type InsightFinding, type InsightSlice, isSureInLine, rounded } from '../findings/finding';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
-import { isTellingResult } from '../sessions/rateRange';
+import { isTellingLine } from '../sessions/rateRange';
 import { describeLineKey, insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 15;
@@ -37,7 +37,7 @@ const foldPct = ({ foldCount, opps }: Counts) => (foldCount * 100) / opps;
 const betRaisePct = ({ betRaiseCount, opps }: Counts) => (betRaiseCount * 100) / opps;
 /** The luckiest of hundreds of lines always looks like a strength, and the unluckiest like a leak. */
 const isTelling = ({ avgResultBbWinsorized, opps }: LineRow, lines: number) =>
-  isTellingResult(avgResultBbWinsorized, opps, lines);
+  isTellingLine(avgResultBbWinsorized, opps, lines);
 
 const callsIn = ({ linePrefix }: LineRow) =>
   parseLineKey(linePrefix).filter(({ actionId }) => actionId === VOV_ACTION.CALL).length;

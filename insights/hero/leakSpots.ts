@@ -1,6 +1,6 @@
 import { isPostflopSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
-import { mean, sumOf } from '../../figures/sums';
+import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
@@ -13,8 +13,8 @@ import { insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 10;
 const LEAST_ON_STREET = 10;
-/** One street is always the weakest, and the result of a hand counts for each decision in it. */
-const REPEATED = 3;
+/** The result of a hand counts for each decision in it, and pots with a flop differ twice as much as all that somebody plays. */
+const REPEATED = 6;
 const resultBb = ({ avgResultBbX100 }: SpotRow) => avgResultBbX100 / 100;
 const namesOf = (spots: SpotRow[], separator: string) =>
   spots
@@ -30,7 +30,7 @@ export function crossSpotInsights(spots: SpotRow[], others: SpotRow[] = []): Ins
   const leading = frequent.filter(({ displayName }) => !isFacingSpotName(displayName));
   const habits = [
     foldsEverywhere(facing, others),
-    winsByLeading(leading),
+    winsByLeading(leading, others),
     checksWithTheLead(frequent.filter(({ spotTypeId }) => LEAD_SPOTS.has(spotTypeId))),
     weakestStreet(postflop),
   ];
@@ -59,14 +59,18 @@ function foldsEverywhere(facing: SpotRow[], others: SpotRow[]): InsightFinding |
   });
 }
 
-function winsByLeading(leading: SpotRow[]): InsightFinding | null {
+/** Whoever has the lead wins more than he loses. It is a strength to win more by it than the others, in all such spots together. */
+function winsByLeading(leading: SpotRow[], others: SpotRow[]): InsightFinding | null {
+  const usualBb = new Map(others.map(spot => [spot.spotTypeId, resultBb(spot)]));
   const aggressors = leading.filter(
-    ({ actions, avgResultBbX100 }) =>
-      actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35 && avgResultBbX100 > 50,
+    ({ spotTypeId, actions }) =>
+      usualBb.has(spotTypeId) && actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35,
   );
   if (aggressors.length < 2) return null;
   const opps = sumOf(aggressors, spot => spot.opps);
-  const wonBb = mean(aggressors.map(resultBb));
+  const wonBb = weightedMean(aggressors, resultBb);
+  const moreBb = wonBb - weightedMean(aggressors, ({ spotTypeId }) => usualBb.get(spotTypeId)!);
+  if (wonBb < 0.5 || moreBb < 0 || !isTellingResult(moreBb, opps / REPEATED)) return null;
   return leakFinding({
     key: 'cross-initiative',
     family: 'cross_initiative',
@@ -90,7 +94,12 @@ function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
     assertionTier: 'exploitability',
     target: { spotTypeId: 0, spotLabel: namesOf(checkers, ', '), street: 'POSTFLOP' },
     score: leakScore(1.5, opps, 2),
-    metric: insightMetric('check_pct', 'Check rate', MANY_CHECKS_PCT, opps),
+    metric: insightMetric(
+      'check_pct',
+      'Check rate',
+      weightedMean(checkers, ({ actions }) => actionPct(actions, 'CHECK')),
+      opps,
+    ),
     recommendation: 'betting for value or protection when you have initiative',
   });
 }
@@ -102,7 +111,8 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
     .sort((a, b) => a.wonBb - b.wonBb);
   const [worst, best] = [streets[0], streets.at(-1)];
   if (!worst || !best || best.wonBb - worst.wonBb < 1.5 || worst.wonBb >= -0.3) return null;
-  if (!isTellingResult(worst.wonBb, worst.opps / REPEATED)) return null;
+  // One street is always the weakest.
+  if (!isTellingResult(worst.wonBb, worst.opps / REPEATED, streets.length)) return null;
   const isLeak = worst.wonBb < -1;
   return leakFinding({
     key: 'cross-street',

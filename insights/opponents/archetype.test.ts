@@ -11,10 +11,11 @@ const player = (hands: number, vpip?: number, pfr?: number, threeBet?: number, w
   bb_per_100: bbPer100,
 });
 
-test.each<[string, ArchetypeStats, string | null, string]>([
+test.each<[string, ArchetypeStats & { aggression_factor?: number }, string | null, string]>([
   ['too few hands', player(49, 40, 30, 13), null, 'low'],
   ['a maniac', player(50, 40, 30, 13), 'Maniac', 'low'],
   ['a maniac who seldom 3-bets', player(200, 40, 30, 12), 'Maniac', 'medium'],
+  ['who plays everything, and raises as others do', player(500, 43, 21.5, 9, 32, -7), 'Fish', 'high'],
   ['who loses by calling', player(500, 40, 10, 2, 35, -5), 'Calling Station', 'high'],
   ['who loses and gives up', player(199, 40, 10, 2, 25, -5), 'Fish', 'low'],
   ['a long winner', player(1000, 22, 18, 7, 25, 3), 'Shark', 'high'],
@@ -23,10 +24,19 @@ test.each<[string, ArchetypeStats, string | null, string]>([
   ['who waits for aces', player(100, 10, 8, 2), 'Rock', 'low'],
   ['who 3-bets kings too', player(100, 10, 8, 3.5), 'Nit', 'low'],
   ['who plays as many hands as the others', player(900, 25.5, 17, 6), null, 'low'],
-  ['who raises a little more than the others', player(900, 33, 20, 9), null, 'low'],
+  ['who raises a little more than the others', player(900, 29, 20, 9), null, 'low'],
   ['who raises far more than the others', player(900, 34, 29.5, 9), 'LAG', 'high'],
+  ['who raises much, and bets as others do', { ...player(900, 37, 25, 9), aggression_factor: 2.8 }, 'LAG', 'high'],
+  ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), null, 'low'],
   ['who calls more than he raises', player(900, 27, 9, 6), null, 'low'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],
 ])('%s', (_name, stats, archetype, confidence) => {
   expect(classifyArchetype(stats, populationOf(null))).toMatchObject({ archetype, confidence });
+});
+
+test('who is said to win or to lose does so for sure', () => {
+  const described = (hands: number, vpip: number, bbPer100: number) =>
+    classifyArchetype(player(hands, vpip, 14, 7, 25, bbPer100), populationOf(null)).description;
+  expect([described(12_000, 22, 0.4), described(90_000, 22, 8)]).toEqual(['', 'Skilled, aggressive winner']);
+  expect([described(900, 42, 30), described(900, 42, -90)]).toEqual(['', 'Loose-passive losing player']);
 });

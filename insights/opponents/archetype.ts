@@ -1,9 +1,11 @@
+import { rateTrust } from '../sessions/rateRange';
 import {
   isUsualTable,
   type JudgedStats,
   type Population,
   type PopulationStat,
   playersAtTables,
+  type Side,
   sideOfPlayer,
 } from './population';
 
@@ -58,16 +60,30 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
 /** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
 const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
 const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
+/** What a label says of how he bets, and the figures that say otherwise. */
+const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side[]>>>> = {
+  Maniac: { pfr_pct: ['low', 'normal'], aggression_factor: ['low', 'normal'] },
+  Shark: { pfr_pct: ['low'] },
+  LAG: { pfr_pct: ['low'] },
+  TAG: { pfr_pct: ['low'] },
+  Fish: { pfr_pct: ['high'] },
+  'Calling Station': { pfr_pct: ['high'] },
+};
 
-/** The figures that a label speaks of. Where all of them are as usual, it says nothing true. */
+/** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
 const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
-  Maniac: ['vpip_pct', 'pfr_pct'],
   'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
   Fish: ['vpip_pct', 'gap'],
   LAG: ['vpip_pct', 'pfr_pct'],
   Rock: ['vpip_pct'],
   Nit: ['vpip_pct'],
 };
+
+/** Whose description also says how he fares. That needs a result which is no luck. */
+const FARES = new Map<PlayerArchetype, 'wins' | 'loses'>([
+  ['Shark', 'wins'],
+  ['Fish', 'loses'],
+]);
 
 const MIN_HANDS = 50;
 
@@ -93,17 +109,23 @@ export function classifyArchetype(
     bbPer100: rate('bb_per_100'),
   };
   const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
-  const archetype = (isKnown && RULES.find(rule => rule.when(rates))?.archetype) || null;
   const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
-  const isUsual = (stat: PopulationStat) => sideOfPlayer(stats, stat, population) === 'normal';
-  const isRefuted =
-    archetype &&
-    ((difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) || SHOWN_BY[archetype]?.every(isUsual));
-  if (!archetype || isRefuted) return { archetype: null, confidence: 'low', description: '' };
+  const sideOf = (stat: string) => sideOfPlayer(stats, stat as PopulationStat, population);
+  const isUsual = (stat: PopulationStat) => sideOf(stat) === 'normal';
+  const isRefuted = (archetype: PlayerArchetype) =>
+    (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) ||
+    Object.entries(REFUTED_BY[archetype] ?? {}).some(([stat, sides]) => sides.includes(sideOf(stat)!)) ||
+    SHOWN_BY[archetype]?.every(isUsual);
+  const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
+  if (!fitting) return { archetype: null, confidence: 'low', description: '' };
+  const { archetype } = fitting;
+  const result = rates.bbPer100 > 0 ? 'wins' : 'loses';
+  const isTrue =
+    !FARES.has(archetype) || (FARES.get(archetype) === result && rateTrust(rates.bbPer100, rates.hands) === 'reliable');
   return {
     archetype,
     confidence: archetypeConfidence(rates.hands),
-    description: ARCHETYPE_DESCRIPTIONS[archetype],
+    description: isTrue ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
   };
 }
 

@@ -2,8 +2,8 @@ import { spotTypeId } from '../../classification/spotIds';
 import { sumOf } from '../../figures/sums';
 import type { InsightFinding } from '../findings/finding';
 import type { ShowdownCategory } from '../patternsContext';
-import { isTellingResult } from '../sessions/rateRange';
-import { type ComparedRows, compareHabit, placesOf } from './habitRates';
+import { isTellingLine, isTellingResult } from '../sessions/rateRange';
+import { type ComparedRows, compareHabit, placesOf, resultInLine } from './habitRates';
 import type { OpponentRows, StreetAggression } from './opponentRows';
 import {
   doesMore,
@@ -38,12 +38,22 @@ export function findOwnHabits<Known extends ComparedRows>(
     if (finding.evidence.stability.opps < LEAST_OPPS) return false;
     const comparisons = compareHabit(finding, own, pool);
     if (comparisons) return doesMore(comparisons, placesOf(finding, own));
+    const others = resultInLine(finding, pool);
+    if (others) return resultsInMore(finding, others, placesOf(finding, own));
     return likely.has(finding.key) && isMore(finding, usual.get(finding.key));
   });
 }
 
 /** Of each rate that a habit is made of. */
 const LEAST_OPPS = 10;
+
+/** Whether he wins or loses clearly more in a line than the others. Whoever bets on and on wins there, and whoever calls loses. */
+function resultsInMore({ evidence }: InsightFinding, others: { wonBb: number; opps: number }, lines: number): boolean {
+  const { value, opps } = evidence.primaryMetric;
+  const differenceBb = value - others.wonBb;
+  const pots = 1 / (1 / opps + 1 / others.opps);
+  return differenceBb > 0 === value > 0 && isTellingLine(differenceBb, pots, lines);
+}
 
 function isMore({ evidence }: InsightFinding, usual: InsightFinding | undefined): boolean {
   const [own, others] = [evidence.primaryMetric, usual?.evidence.primaryMetric];

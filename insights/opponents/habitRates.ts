@@ -9,6 +9,7 @@ import { readTellingRates } from '../patterns/tellingRates';
 import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
 import type { OpponentRows } from './opponentRows';
 import type { Comparison, Rate } from './population';
+import { shownRate } from './revealedHands';
 
 /** The rates that make a habit, somebody's own beside those of the others in the same places. */
 
@@ -61,6 +62,14 @@ const inLine =
         .map(line => [String(line.termSpotTypeId), { pct: (line[count] * 100) / line.opps, opps: line.opps }]),
     );
 const isLineOf = ({ linePrefix }: Pick<LineRow, 'linePrefix'>, key: string) => key.endsWith(`-${linePrefix}`);
+
+/** What was won on average at the end of a line that is told for its result. Null for any other habit, or if nobody came there. */
+export function resultInLine({ key, evidence }: InsightFinding, { lineData }: ComparedRows) {
+  if (evidence.primaryMetric.key !== 'avg_result_bb') return null;
+  const rows = lineData?.lines.filter(line => isLineOf(line, key)) ?? [];
+  if (rows.length === 0) return null;
+  return { wonBb: weightedMean(rows, row => row.avgResultBbWinsorized), opps: sumOf(rows, ({ opps }) => opps) };
+}
 
 /** On the flops that the finding names, and on those where he does it least. */
 const onBoards: RatesOf = ({ boardBreakdown = [] }, { target, evidence }) => {
@@ -124,6 +133,13 @@ const RATES_OF_HABITS: [key: RegExp, ratesOf: RatesOf][] = [
   [/^(line-(calldown|giveup)|villain-line-float)-/, inLine('foldCount')],
   [/^line-board-/, onBoardsOfLine],
   [/^board-texture-/, onBoards],
+  [
+    /^(preflop-range|limp)-/,
+    ({ showdownByLine }, { key }) => {
+      const rate = showdownByLine && shownRate(key, showdownByLine);
+      return new Map(rate ? [[key, rate]] : []);
+    },
+  ],
 ];
 
 /** On each side of a contrast. */

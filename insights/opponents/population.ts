@@ -14,19 +14,22 @@ export type Population = {
   /** Null as long as the figures are those of players in general. */
   sampleSize: number | null;
 };
-/** An average, and twice the spread around it. */
-export type Usual = { avg: number; range: number };
+/**
+ * An average, and twice the spread around it. Beyond the limits players speak of loose, tight and the like, however much the others
+ * differ among each other.
+ */
+export type Usual = { avg: number; range: number; limits?: { low?: number; high: number } };
 
 export type PopulationStat = keyof typeof PLAYERS_IN_GENERAL;
 export type StatColumn = Exclude<PopulationStat, 'gap'>;
 
 /** At tables with four to six players or more. */
 const PLAYERS_IN_GENERAL = {
-  vpip_pct: { avg: 26, range: 28 },
-  pfr_pct: { avg: 19, range: 20 },
+  vpip_pct: { avg: 26, range: 28, limits: { low: 18, high: 28 } },
+  pfr_pct: { avg: 19, range: 20, limits: { low: 10, high: 22 } },
   /** The hands that he plays without a raise. */
-  gap: { avg: 7, range: 14 },
-  three_bet_pct: { avg: 7.5, range: 10 },
+  gap: { avg: 7, range: 14, limits: { high: 10 } },
+  three_bet_pct: { avg: 7.5, range: 10, limits: { low: 4, high: 10 } },
   fold_to_3bet_pct: { avg: 58, range: 32 },
   cbet_flop_pct: { avg: 60, range: 28 },
   fold_to_cbet_pct: { avg: 52, range: 28 },
@@ -42,10 +45,12 @@ const PLAYERS_IN_GENERAL = {
 type Measured = {
   avg: Partial<Record<PopulationStat, number>>;
   stddev: Partial<Record<PopulationStat, number>>;
+  /** How much of that is chance: who could c-bet three times did so always or never. */
+  chance?: Partial<Record<PopulationStat, number>>;
   sampleSize: number;
 };
 /** Those of the opponents whom the hero met often. */
-export type PopulationStats = Measured & {
+export type PopulationStats = Required<Measured> & {
   /** How many players have the statistic. */
   known: Partial<Record<PopulationStat, number>>;
   /** From so many hands on a player is among them. */
@@ -93,10 +98,13 @@ export function populationOf(measured: Measured | null, players = USUAL_PLAYERS)
   if (!measured || measured.sampleSize < LEAST_PLAYERS) {
     return { stats: isUsualTable(players) ? PLAYERS_IN_GENERAL : null, sampleSize: null };
   }
-  const stats = Object.entries(PLAYERS_IN_GENERAL).map(([key, general]) => {
+  const stats = Object.entries<Usual>(PLAYERS_IN_GENERAL).map(([key, general]) => {
     const { [key as PopulationStat]: avg = general.avg } = measured.avg;
-    const { [key as PopulationStat]: deviation = 0 } = measured.stddev;
-    return [key, { avg, range: deviation > 0 ? Math.max(2 * deviation, 1) : general.range }];
+    const { [key as PopulationStat]: spread = 0 } = measured.stddev;
+    const { [key as PopulationStat]: chance = 0 } = measured.chance ?? {};
+    const deviation = Math.sqrt(Math.max(0, spread ** 2 - chance ** 2));
+    const range = deviation > 0 ? Math.max(2 * deviation, 1) : general.range;
+    return [key, { avg, range, ...(isUsualTable(players) && { limits: general.limits }) }];
   });
   return { stats: Object.fromEntries(stats), sampleSize: measured.sampleSize };
 }
@@ -127,22 +135,23 @@ function withoutPlayer(measured: PopulationStats, player: JudgedStats): Populati
 export type Side = 'low' | 'normal' | 'high';
 
 const LEAST_DECISIONS = 20;
+/** Of the range, from the average: nearer than that nobody is loose or tight, whatever the limits say. */
+const SLIGHTLY = 1 / 7;
 
 /** Whether he differs from the others in this. Null while it is too early to tell. */
 export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, population: Population): Side | null {
   const usual = population.stats?.[stat];
-  const rate = rateOfPlayer(player, stat);
-  if (!usual || Number.isNaN(rate) || decisionsBehind(player, stat) < LEAST_DECISIONS) return null;
-  return Math.abs(rate - usual.avg) > usual.range / 2 ? sideOfAverage(player, stat, population) : 'normal';
-}
-
-/** On which side of the average he is for sure, however little. Null while it may be either. */
-export function sideOfAverage(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
   const [rate, decisions] = [rateOfPlayer(player, stat), decisionsBehind(player, stat)];
-  if (!stats || Number.isNaN(rate) || decisions < LEAST_DECISIONS) return null;
-  const { avg } = stats[stat];
-  if (!isNoChance(shareOf(stat, rate), shareOf(stat, avg), decisions)) return null;
-  return rate > avg ? 'high' : 'low';
+  if (!usual || Number.isNaN(rate) || decisions < LEAST_DECISIONS) return null;
+  const { avg, range, limits } = usual;
+  const side = rate > avg ? 'high' : 'low';
+  const difference = Math.abs(rate - avg);
+  const limit = limits?.[side] ?? Number.NaN;
+  const isCalledSo = difference > range * SLIGHTLY && (side === 'high' ? rate > limit : rate < limit);
+  const isFar = difference > range / 2;
+  if (!isFar && !isCalledSo) return 'normal';
+  if (isNoChance(shareOf(stat, rate), shareOf(stat, avg), decisions)) return side;
+  return isFar ? null : 'normal';
 }
 
 /** An unknown rate is no number. */

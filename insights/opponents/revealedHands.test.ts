@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { evenPool } from '../../testing/spotRows';
 import type { ShowdownByLine, ShowdownExample, ShowdownLine } from '../patternsContext';
+import { buildVillainInsights } from './dossierInsights';
 import {
   buildLimpPatternReads,
   buildPreflopRangeReads,
@@ -70,6 +72,16 @@ test.each<[string, ShowdownByLine, string[]]>([
 ])('%s', (_name, showdowns, keys) => {
   const reads = [...buildPreflopRangeReads(showdowns), ...buildLimpPatternReads(showdowns)];
   expect(reads.map(({ key }) => key)).toEqual(keys);
+});
+
+test('who raises with good hands about as often as the others is not called tight', () => {
+  const raised = (strong: number, others: number) => together(shown('AKo', strong, '1:5'), shown('T9o', others, '1:5'));
+  const pool = evenPool([], { showdownByLine: raised(640, 360) });
+  const isCalledTight = (strong: number) =>
+    buildVillainInsights({ spots: [], streetAggression: [], showdownByLine: raised(strong, 60 - strong) }, pool).some(
+      ({ key }) => key === 'preflop-range-tight',
+    );
+  expect([45, 58].map(isCalledTight)).toEqual([false, true]);
 });
 
 test('what the hands had become says more than what they began as, once ten are known', () => {

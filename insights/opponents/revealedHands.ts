@@ -112,10 +112,27 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
     .slice(0, MOST_LINES);
 }
 
+const isRaise = ({ spotTypeId, actionId }: LineStep) =>
+  RAISE_SPOTS.includes(spotTypeId) && isAggressiveAction(actionId);
+const isLimp = ({ spotTypeId, actionId }: LineStep) => spotTypeId === LIMP_SPOT && actionId === VOV_ACTION.CALL;
+
+/** Which hands make a habit before the flop, and after which beginning. */
+const SHOWN_BEFORE_FLOP = new Map<string, [begins: (first: LineStep) => boolean, is: (hand: ShowdownLine) => boolean]>([
+  ['preflop-range-wide', [isRaise, isWeakStartingHand]],
+  ['preflop-range-tight', [isRaise, isStrongStartingHand]],
+  ['limp-trap', [isLimp, isPremiumStartingHand]],
+  ['limp-wide', [isLimp, isWeakStartingHand]],
+]);
+
+/** How often somebody has such hands there, whether that makes a habit or not. */
+export function shownRate(key: string, { aggregated }: ShowdownByLine): { pct: number; opps: number } | null {
+  const [begins, is] = SHOWN_BEFORE_FLOP.get(key) ?? [];
+  const rows = begins ? preflopRows(aggregated, begins) : [];
+  return is && rows.length > 0 ? { pct: shareOf(rows, is), opps: sumOf(rows, row => row.hands) } : null;
+}
+
 /** With what he raises before the flop. */
 export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightFinding[] {
-  const isRaise = ({ spotTypeId, actionId }: LineStep) =>
-    RAISE_SPOTS.includes(spotTypeId) && isAggressiveAction(actionId);
   const shown = preflopShowdowns(showdownByLine, isRaise);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
@@ -154,7 +171,6 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightF
 
 /** With what he limps: as a trap, or with anything. */
 export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFinding[] {
-  const isLimp = ({ spotTypeId, actionId }: LineStep) => spotTypeId === LIMP_SPOT && actionId === VOV_ACTION.CALL;
   const shown = preflopShowdowns(showdownByLine, isLimp);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
@@ -197,23 +213,26 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFi
   ];
 }
 
+const beginsWith = (linePrefix: string, isMeant: (first: LineStep) => boolean) =>
+  parseLineKey(linePrefix).slice(0, 1).some(isMeant);
+
 /**
  * Who came to a later street has decided there too, after a line that begins with the same steps. So only the lines that end
  * before the flop are counted: each hand has one.
  */
-function preflopShowdowns({ aggregated, examples }: ShowdownByLine, isMeant: (first: LineStep) => boolean) {
-  const begins = (linePrefix: string) => {
-    const [first] = parseLineKey(linePrefix);
-    return first !== undefined && isMeant(first);
-  };
-  const rows = aggregated.filter(
+const preflopRows = (aggregated: ShowdownLine[], isMeant: (first: LineStep) => boolean) =>
+  aggregated.filter(
     ({ linePrefix }) =>
-      begins(linePrefix) && parseLineKey(linePrefix).every(({ spotTypeId }) => !isPostflopSpot(spotTypeId)),
+      beginsWith(linePrefix, isMeant) &&
+      parseLineKey(linePrefix).every(({ spotTypeId }) => !isPostflopSpot(spotTypeId)),
   );
+
+function preflopShowdowns({ aggregated, examples }: ShowdownByLine, isMeant: (first: LineStep) => boolean) {
+  const rows = preflopRows(aggregated, isMeant);
   const hands = sumOf(rows, row => row.hands);
   if (hands < LEAST_DECISIONS) return null;
   const named = onceEach(examples)
-    .filter(({ linePrefix }) => begins(linePrefix))
+    .filter(({ linePrefix }) => beginsWith(linePrefix, isMeant))
     .slice(0, MOST_NAMED);
   return { rows, hands, named: named.length, texts: named.filter(hasCards).map(cardsText) };
 }

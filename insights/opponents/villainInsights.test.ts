@@ -7,7 +7,7 @@ import { populationOf } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
 import { synthesizeExploits } from './synthesizeExploits';
-import { type Detector, getVillainInsights, rankVillainInsights, VILLAIN_DETECTORS } from './villainInsights';
+import { composeVillainInsights, type Detector, rankVillainInsights, VILLAIN_DETECTORS } from './villainInsights';
 
 const finding = (key: string, family: string, score: number, more: Partial<InsightFinding> = {}): InsightFinding => ({
   key,
@@ -94,7 +94,8 @@ test('findings that say more together', () => {
 });
 
 test('an opponent of whom nothing is known, and one who gives up', () => {
-  const read = (spots: SpotRow[], pool: PoolHabits | null) => getVillainInsights({ spots, streetAggression: [] }, pool);
+  const read = (spots: SpotRow[], pool: PoolHabits | null) =>
+    composeVillainInsights({ spots, streetAggression: [] }, pool);
   expect(read([], evenPool([]))).toEqual([]);
   const spots = [spotRow(22, { FOLD: 75, CALL: 75 }), spotRow(52, { FOLD: 125, CALL: 25 }), spotRow(2, { FOLD: 99 })];
   const insights = read(spots, evenPool(spots));
@@ -119,14 +120,14 @@ test('a caller knows other habits to look for', () => {
   };
   const known = { spots: [], streetAggression: [], showdownProfile: shownHands };
   const pool = evenPool([], { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' }] });
-  const insights = (detectors?: Detector[]) => keysOf(getVillainInsights(known, pool, detectors));
+  const insights = (detectors?: Detector[]) => keysOf(composeVillainInsights(known, pool, detectors));
   expect(insights()).toEqual(['showdown-weak']);
   expect(insights(Object.values({ ...VILLAIN_DETECTORS, ...own }))).toEqual(['own', 'more']);
 });
 
 test('the sentences of a profile', () => {
   const insight = (family: string, score: number, narrative: string) => ({
-    ...getVillainInsights(
+    ...composeVillainInsights(
       { spots: [spotRow(22, { FOLD: 90 })], streetAggression: [] },
       evenPool([spotRow(22, {})]),
     )[0]!,
@@ -186,6 +187,6 @@ test.each([
 ])('a habit is told when %s', (_name, folds, calls, others, keys) => {
   const rows = { spots: [spotRow(22, { FOLD: folds, CALL: calls })], streetAggression: [] };
   const pool = { ...evenPool([]), spots: [spotRow(22, others)] };
-  expect(keysOf(getVillainInsights(rows, pool))).toEqual(keys);
-  expect(getVillainInsights(rows, null)).toEqual([]);
+  expect(keysOf(composeVillainInsights(rows, pool))).toEqual(keys);
+  expect(composeVillainInsights(rows, null)).toEqual([]);
 });

@@ -41,9 +41,6 @@ export const VILLAIN_DETECTORS = {
 /** What is worth knowing of an opponent, the best first. */
 export type VillainInsight = Omit<ComposedInsight, 'resultBb'>;
 
-export const getVillainInsights = (...rows: Parameters<typeof composeVillainInsights>): VillainInsight[] =>
-  composeVillainInsights(...rows).map(toPublicInsight);
-
 export const toPublicInsight = ({ resultBb, ...insight }: ComposedInsight): VillainInsight => insight;
 
 export function composeVillainInsights(

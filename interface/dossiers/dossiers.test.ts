@@ -40,10 +40,10 @@ describe('the case file', () => {
   });
 
   test.each([
-    ['vpip_pct', 41, 'vs avg 26 · loose'],
-    ['vpip_pct', 40, 'vs avg 26 · normal'],
+    ['vpip_pct', 38, 'vs avg 26 · loose'],
+    ['vpip_pct', 29, 'vs avg 26 · normal'],
     ['vpip_pct', null, 'vs avg 26'],
-    ['pfr_pct', 25, 'vs avg 19 · normal'],
+    ['pfr_pct', 21, 'vs avg 19 · normal'],
     ['three_bet_pct', 2, 'narrow range'],
     ['total_hands', 20_000, '20,000 hands · noisy sample'],
   ])('%s of %s reads "%s"', (column, value, trend) => {
@@ -67,6 +67,13 @@ describe('the case file', () => {
       stats: { vpip_pct: { avg: 31, range: 1 }, pfr_pct: { avg: 19, range: 20 } },
       sampleSize: 10,
     });
+  });
+
+  test('how far chance alone drives them apart is no difference between players', () => {
+    const cbets = { avg: { cbet_flop_pct: 55 }, stddev: { cbet_flop_pct: 25 }, sampleSize: 200 };
+    const rangeWith = (cbet_flop_pct: number) =>
+      populationOf({ ...cbets, chance: { cbet_flop_pct } }).stats!.cbet_flop_pct.range;
+    expect([0, 20].map(rangeWith)).toEqual([50, 30]);
   });
 
   test('with two players nobody knows what is usual before it was measured', () => {

@@ -40,7 +40,7 @@ const NOTHING = {
     text: 'Your habits are compared with those of your opponents, and too few of them are known yet.',
   },
   asOthers: {
-    title: 'None of the known leaks shows.',
+    title: 'No single spot shows a leak.',
     text: 'Your folds, calls and bets were compared with those of your opponents, spot by spot.',
   },
 };

@@ -41,7 +41,7 @@ test('the tiles compare with the pool, and name the best spot of the time', () =
   const player = { total_hands: 180, vpip_pct: 30.5, pfr_pct: 14.9, three_bet_pct: 8, ...rated } as HeroPlayerStats;
   const best = { spotDisplayName: 'Triple Barrel', resultBb: 2.24 };
   expect(leakStats(player, best, population).map(({ value, trend }) => `${value} ${trend}`)).toEqual([
-    '31 vs avg 26 · normal',
+    '31 vs avg 26 · loose',
     '15 vs avg 19 · normal',
     '8 normal range',
     '+0.0 cash · 150 hands · noisy sample',

@@ -7,7 +7,10 @@ import { ARCHETYPE_ICONS, MANUAL_PALETTE } from './palette';
 const NO_DIFFERENCE = 1.5;
 const LONGEST_BAR_PCT = 44;
 
-/** Who folds more on a line than all of them together, and who less. */
+/**
+ * Who folds more than all of them together, and who less: to every bet of this kind on the street, whatever came before. On a single
+ * line the field may fold more or less than that.
+ */
 export function PlayerTypeSplit({ spread: { field, spread, items } }: { spread: ArchetypeSpread }) {
   const { isPaper, more, less } = useLook();
   const [all, points] = [Math.round(field), Math.round(spread)];
@@ -16,13 +19,13 @@ export function PlayerTypeSplit({ spread: { field, spread, items } }: { spread: 
     <div className="text-[13px] leading-5">
       {isPaper ? (
         <p>
-          The field folds <b>{all}%</b>, but it splits {points} points wide by who you face.
+          To all bets of this kind the field folds <b>{all}%</b>, but it splits {points} points wide by who you face.
         </p>
       ) : (
         <>
           <p className="font-semibold text-[15px]">Player type changes the read</p>
           <p className="text-(--read-soft)">
-            {points}-point spread — the field folds {all}%, but it splits wide by who you face.
+            {points}-point spread — to all bets of this kind the field folds {all}%, but it splits wide by who you face.
           </p>
         </>
       )}

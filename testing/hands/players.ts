@@ -18,6 +18,8 @@ export type Style = {
 
 export const STYLES = {
   rock: { plays: 0.13, raises: 0.7, attacks: 0.35, clings: 0 },
+  /** As his opponents do, taken together: a hero without any habit of his own. A regular folds more than they do. */
+  average: { plays: 0.28, raises: 0.67, attacks: 0.52, clings: 0.08 },
   regular: { plays: 0.23, raises: 0.82, attacks: 0.5, clings: 0.03 },
   aggressive: { plays: 0.29, raises: 0.88, attacks: 0.65, clings: 0.05 },
   caller: { plays: 0.42, raises: 0.2, attacks: 0.2, clings: 0.14 },

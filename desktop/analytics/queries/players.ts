@@ -29,6 +29,10 @@ const figureOf = (stat: PopulationStat): string => {
   return `100.0 * SUM(${name}_actions) / NULLIF(SUM(${name}_opps), 0)`;
 };
 
+/** How many decisions a percentage comes from. The other figures rest on whole hands. */
+const decisionsOf = (stat: PopulationStat) =>
+  stat.endsWith('_pct') ? `NULLIF(SUM(${stat.replace('_pct', '_opps')}), 0)` : 'NULL';
+
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
 const LEAST_HANDS = 10;
@@ -64,7 +68,9 @@ export function preparePlayers(db: Connection) {
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
   type Measured = [{ heroNames: string; least: number; from: number; to: number }];
-  type Sums = Record<`${PopulationStat}${'' | '_squared' | '_players'}`, number | null> & { players: number };
+  type Sums = Record<`${PopulationStat}${'' | '_squared' | '_players' | '_each'}`, number | null> & {
+    players: number;
+  };
   // Most players were met a few times only, and adding up all their figures would take five times as long.
   const readMeans = db.prepare<Measured, Sums>(`
     WITH
@@ -76,12 +82,12 @@ export function preparePlayers(db: Connection) {
           AND SUM(players_dealt) >= @from * SUM(total_hands) AND SUM(players_dealt) < @to * SUM(total_hands)
       ),
       measured AS (
-        SELECT ${POPULATION_STATS.map(stat => `${figureOf(stat)} AS ${stat}`).join(', ')}
+        SELECT ${POPULATION_STATS.map(stat => `${figureOf(stat)} AS ${stat}, 1.0 / ${decisionsOf(stat)} AS ${stat}_each`).join(', ')}
         FROM met_often JOIN player_stats_v1 USING (player_name) GROUP BY player_name
       )
     SELECT
       COUNT(*) AS players,
-      ${POPULATION_STATS.map(stat => `AVG(${stat}) AS ${stat}, AVG(${stat} * ${stat}) AS ${stat}_squared, COUNT(${stat}) AS ${stat}_players`).join(', ')}
+      ${POPULATION_STATS.map(stat => `AVG(${stat}) AS ${stat}, AVG(${stat} * ${stat}) AS ${stat}_squared, COUNT(${stat}) AS ${stat}_players, AVG(${stat}_each) AS ${stat}_each`).join(', ')}
     FROM measured
   `);
 
@@ -139,12 +145,21 @@ export function preparePlayers(db: Connection) {
     const tables = players ? tablesLike(players) : ANY_TABLE;
     const means = readMeans.get({ heroNames: JSON.stringify(heroNames), least: leastHands, ...tables })!;
     if (means.players === 0) return null;
-    const stats: PopulationStats = { avg: {}, stddev: {}, known: {}, sampleSize: means.players, leastHands, heroNames };
+    const stats: PopulationStats = {
+      avg: {},
+      stddev: {},
+      chance: {},
+      known: {},
+      sampleSize: means.players,
+      leastHands,
+      heroNames,
+    };
     for (const stat of POPULATION_STATS) {
       const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
       if (mean === null || meanOfSquares === null) continue;
       stats.avg[stat] = mean;
       stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
+      stats.chance[stat] = Math.sqrt(mean * (100 - mean) * (means[`${stat}_each`] ?? 0));
       stats.known[stat] = means[`${stat}_players`]!;
     }
     return stats;

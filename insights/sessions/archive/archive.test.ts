@@ -81,7 +81,7 @@ test('who wins his showdowns does not call too much', () => {
   expect(read(hardlyKnown)).toEqual({ tendencyTag: null, archetype: 'Fish', exploit: null });
   expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
   expect(read({ vpip_pct: 41, wtsd_pct: 24 }).tendencyTag).toBe(null);
-  expect(read({ vpip_pct: 40 }).tendencyTag).toBe(null);
+  expect(read({ vpip_pct: 34 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
     archetype: 'Fish',
     exploit: expect.stringMatching(/^[A-Z].*[^.]\.$/),

@@ -47,7 +47,7 @@ export function DossierHeader({ playerName, player, rooms, headToHead, type }: D
           </span>
           <span>{countOf(player.total_hands, 'hand')}</span>
           {player.first_seen && <span>{seenText(player.first_seen, player.last_seen)}</span>}
-          {type.archetype && <b className="text-stamp">{type.description}</b>}
+          {type.description && <b className="text-stamp">{type.description}</b>}
         </p>
         <p className="mt-1 text-[12px] text-ink-2 leading-4">{roomsText(rooms)}</p>
       </div>

@@ -19,10 +19,12 @@ type PositionSeatMapProps = {
   onPositionClick: (position: PositionRow) => void;
 };
 
-/** Whether he enters more pots there without a raise than others do. */
-const isPassive = ({ hands, vpipPct, pfrPct }: PositionRow, population: Population) =>
-  sideOfPlayer({ total_hands: hands, vpip_pct: vpipPct, pfr_pct: pfrPct, vpip_opps: hands }, 'gap', population) ===
-  'high';
+/** Whether he enters more pots there without a raise than others do. From the big blind everybody calls more than elsewhere. */
+function isPassive({ hands, vpipPct, pfrPct }: PositionRow, population: Population) {
+  const stats = population.stats && { ...population.stats, gap: { ...population.stats.gap, limits: undefined } };
+  const played = { total_hands: hands, vpip_pct: vpipPct, pfr_pct: pfrPct, vpip_opps: hands };
+  return sideOfPlayer(played, 'gap', { ...population, stats }) === 'high';
+}
 
 /** How much he plays from each seat. The brighter, the more. */
 export function PositionSeatMap({ positions, population, onPositionClick }: PositionSeatMapProps) {

@@ -1,11 +1,5 @@
 import type { StyleMeasure } from '../../../bridge/requests';
-import {
-  type JudgedStats,
-  type PopulationStat,
-  type Side,
-  sideOfAverage,
-  sideOfPlayer,
-} from '../../../insights/opponents/population';
+import { type JudgedStats, type PopulationStat, type Side, sideOfPlayer } from '../../../insights/opponents/population';
 
 type Stats = Record<'vpip' | 'pfr' | 'threeBet', number>;
 
@@ -18,8 +12,8 @@ export type StatWarning = {
 };
 
 /**
- * What stands out in how the hero plays before the flop, good or bad. Of the rules for a figure, the first that holds: beyond its
- * limit it is enough that he is clearly on that side of what is usual at such tables. Praise is for who plays as others do.
+ * What stands out in how the hero plays before the flop, good or bad. Of the rules for a figure, the first that holds, if
+ * he is said to differ from the others to that side. Praise is for who plays as they do.
  */
 export function analyzePreflopStats(
   { vpip, pfr, threeBet }: Stats,
@@ -38,8 +32,7 @@ export function analyzePreflopStats(
   };
   return Object.entries(figures).flatMap(([stat, value]) => {
     const rule = RULES.find(rule => rule.stat === stat && rule.when(value));
-    const sideOf = rule?.side === 'normal' ? sideOfPlayer : sideOfAverage;
-    if (!rule || sideOf(player, COLUMNS[rule.stat], measure.population) !== rule.side) return [];
+    if (!rule || sideOfPlayer(player, COLUMNS[rule.stat], measure.population) !== rule.side) return [];
     return { ...rule, detail: rule.detail(Math.round(value)) };
   });
 }

@@ -9,6 +9,6 @@ test('statistics come from all rooms, and from enough hands', () => {
   expect([...stats.values()].map(({ total_hands }) => total_hands)).toEqual([980, 20]);
   const toneOf = (vpip_pct: number | null, vpip_opps: number) =>
     hudTone({ ...row('anna', 900), vpip_pct, vpip_opps, population: populationOf(null) }, 'vpip_pct');
-  const tones = [toneOf(41, 900), toneOf(41, 30), toneOf(40, 900), toneOf(11, 900), toneOf(null, 0)];
+  const tones = [toneOf(41, 900), toneOf(41, 30), toneOf(29, 900), toneOf(11, 900), toneOf(null, 0)];
   expect(tones).toEqual(['red', 'white', 'white', 'green', 'dim']);
 });
