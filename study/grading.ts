@@ -2,7 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
-import type { StreetArtifact, StreetNode } from '../solver/street';
+import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
 import { lossOfSize, type PricedSize } from './sizePrice';
 
@@ -48,6 +48,8 @@ export type GradedPlay = {
   code: string;
   /** The size that was played, where the solve lacks it. */
   chips?: number | undefined;
+  /** The same as it was on the table, whose pot may differ a little from the solve's. */
+  tableChips?: number | undefined;
 };
 
 /**
@@ -57,10 +59,14 @@ export type GradedPlay = {
 export const pricesSizes = ({ metadata }: StreetArtifact) => metadata.bet_sizes.flop.oop.bets.length > 2;
 
 /** What was played, as it is graded. */
-export const playIn = (artifact: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
-  code,
-  chips: pricesSizes(artifact) ? (otherChips ?? undefined) : undefined,
-});
+export const playIn = (
+  artifact: StreetArtifact,
+  code: string,
+  otherSize: { chips: number; totalBb: number } | null,
+): GradedPlay =>
+  otherSize && pricesSizes(artifact)
+    ? { code, chips: otherSize.chips, tableChips: otherSize.totalBb * BIG_BLIND_CHIPS }
+    : { code };
 
 /** The code of what the solver does most. */
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
@@ -73,7 +79,7 @@ export const choiceAt = (menu: readonly string[], frequencies: readonly number[]
 export function gradeAction(
   node: StreetNode,
   combo: SolveCombo,
-  { code, chips }: GradedPlay,
+  { code, chips, tableChips = chips }: GradedPlay,
   errorChips: number,
 ): Grade | null {
   const { menu, pot } = node;
@@ -115,7 +121,7 @@ export function gradeAction(
     actions,
     played: isSolved
       ? actions[place]!
-      : actionOf(`${code[0]} ${roundTo(chips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
+      : actionOf(`${code[0]} ${roundTo(tableChips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
   };
 }
 
