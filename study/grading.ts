@@ -39,6 +39,9 @@ export const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 export const OWN_CHOICE_FROM = 0.2;
+/** It plays so itself, and gives up too little by it to tell the two apart. */
+export const isOwnChoice = (frequency: number, lossPct: number) =>
+  frequency >= OWN_CHOICE_FROM && lossPct < MISTAKE_FROM_PCT;
 
 /** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
@@ -91,8 +94,7 @@ export function gradeAction(
   const withinError = (chips: number) => (chips <= Math.max(errorChips, ownLossChips) ? 0 : chips);
   const losses = menu.map((_, i) => {
     const lossChips = evs[choice]! - evs[i]!;
-    const isOwnChoice = frequencies[i]! >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
-    return isOwnChoice ? 0 : withinError(lossChips);
+    return isOwnChoice(frequencies[i]!, inPct(lossChips)) ? 0 : withinError(lossChips);
   });
 
   const place = menu.indexOf(code);
