@@ -117,8 +117,9 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       const [top, low] = [sizes[0]!, sizes.at(-1)!];
       if (sizes.length < 2) return false;
       const lossesBb = sizes.map(({ lossBb }) => lossBb);
+      const [smaller, larger] = [top, low].sort((a, b) => a.amountBb! - b.amountBb!) as [SolvedAction, SolvedAction];
       if (isSizeFree(lossesBb, block.pot))
-        return `Between ${named(top)} and ${named(low)} the size hardly matters with your hand: both ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
+        return `Between ${named(smaller)} and ${named(larger)} the size hardly matters with your hand: both ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
       const leadBb = top.evBb - low.evBb;
       return top.evBb > 0
         ? `Of the sizes, ${named(top)} wins most with your hand, ${inBb(leadBb)} more than ${named(low)}.`

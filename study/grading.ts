@@ -2,7 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
-import type { StreetArtifact, StreetNode } from '../solver/street';
+import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
 import { lossOfSize, type PricedSize } from './sizePrice';
 
@@ -39,6 +39,9 @@ export const INACCURACY_FROM_PCT = 2;
 const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 export const OWN_CHOICE_FROM = 0.2;
+/** It plays so itself, and gives up too little by it to tell the two apart. */
+export const isOwnChoice = (frequency: number, lossPct: number) =>
+  frequency >= OWN_CHOICE_FROM && lossPct < MISTAKE_FROM_PCT;
 
 /** What a best answer still wins from a solve. A smaller loss says nothing about the player. */
 export const solveErrorChips = ({ metadata, viewer }: StreetArtifact) =>
@@ -48,6 +51,8 @@ export type GradedPlay = {
   code: string;
   /** The size that was played, where the solve lacks it. */
   chips?: number | undefined;
+  /** The same as it was on the table, whose pot may differ a little from the solve's. */
+  tableChips?: number | undefined;
 };
 
 /**
@@ -57,10 +62,14 @@ export type GradedPlay = {
 export const pricesSizes = ({ metadata }: StreetArtifact) => metadata.bet_sizes.flop.oop.bets.length > 2;
 
 /** What was played, as it is graded. */
-export const playIn = (artifact: StreetArtifact, code: string, otherChips: number | null): GradedPlay => ({
-  code,
-  chips: pricesSizes(artifact) ? (otherChips ?? undefined) : undefined,
-});
+export const playIn = (
+  artifact: StreetArtifact,
+  code: string,
+  otherSize: { chips: number; totalBb: number } | null,
+): GradedPlay =>
+  otherSize && pricesSizes(artifact)
+    ? { code, chips: otherSize.chips, tableChips: otherSize.totalBb * BIG_BLIND_CHIPS }
+    : { code };
 
 /** The code of what the solver does most. */
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
@@ -73,7 +82,7 @@ export const choiceAt = (menu: readonly string[], frequencies: readonly number[]
 export function gradeAction(
   node: StreetNode,
   combo: SolveCombo,
-  { code, chips }: GradedPlay,
+  { code, chips, tableChips = chips }: GradedPlay,
   errorChips: number,
 ): Grade | null {
   const { menu, pot } = node;
@@ -85,8 +94,7 @@ export function gradeAction(
   const withinError = (chips: number) => (chips <= Math.max(errorChips, ownLossChips) ? 0 : chips);
   const losses = menu.map((_, i) => {
     const lossChips = evs[choice]! - evs[i]!;
-    const isOwnChoice = frequencies[i]! >= OWN_CHOICE_FROM && inPct(lossChips) < MISTAKE_FROM_PCT;
-    return isOwnChoice ? 0 : withinError(lossChips);
+    return isOwnChoice(frequencies[i]!, inPct(lossChips)) ? 0 : withinError(lossChips);
   });
 
   const place = menu.indexOf(code);
@@ -115,7 +123,7 @@ export function gradeAction(
     actions,
     played: isSolved
       ? actions[place]!
-      : actionOf(`${code[0]} ${roundTo(chips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
+      : actionOf(`${code[0]} ${roundTo(tableChips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
   };
 }
 

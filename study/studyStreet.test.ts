@@ -64,6 +64,13 @@ test.each([
   expect(gradeAction(node, combo, { code, chips }, 0)).toMatchObject({ evLossBb, played: { actionId: played } });
 });
 
+test('a size that the solve lacks is told as it was on the table, also when its pot was a little other', () => {
+  const node = nodeOf([], 'oop', ['X|', 'B 33>5', 'B 66>6']);
+  const combo = { combo: 'KhAh', frequencies: [0, 0.9, 0.1], action_ev: [50, 80, 40], input_weight: 1 };
+  const play = { code: 'B 33', chips: 40.62, tableChips: 40 };
+  expect(gradeAction(node, combo, play, 0)!.played).toMatchObject({ actionId: 'B 40', amountBb: 4 });
+});
+
 test('a line that the solver never learned has no grade, unless the hero gave up more than it does itself', () => {
   const node = { ...nodeOf(['B 33'], 'ip', ['F.', 'C|', 'A 500>8']), pot: 133 };
   const combo = { combo: 'KhAh', frequencies: [0.1, 0.8, 0.1], action_ev: [0, 25, 150], input_weight: 1 };

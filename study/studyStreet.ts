@@ -197,7 +197,7 @@ function judgeMove(
   faced: SolvedMove | undefined,
   held: HeldHand,
 ): Grade | NoGrade {
-  const { node, isNearest, chips } = move;
+  const { node, isNearest } = move;
   if (isRareLine(node)) return 'rare';
   if (!isExpected(node, held)) return 'hand';
   const solved = findCombo(node, held.combo);
@@ -205,7 +205,7 @@ function judgeMove(
   if (isAnswerOfPrice(faced, node, solved)) return 'price';
   const told = pricesSizes(artifact) ? gradedCode(move) : move.code;
   if (!told) return 'play';
-  const play = playIn(artifact, told, isNearest ? chips : null);
+  const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
   return gradeAction(node, solved, play, solveErrorChips(artifact)) ?? 'line';
 }
 

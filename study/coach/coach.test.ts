@@ -192,6 +192,17 @@ test('another bet than the played one gets the answer to that bet', () => {
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
 
+test('a bet against which the answer of the nearest size is wrong has no answer', () => {
+  expect(ask('Should I call if he bets 14bb?', RIVER_FOLD)[0]).toContain('**Call.**');
+  expect(ask('Should I call if he bets 20bb?', RIVER_FOLD)[0]).toMatch(
+    /the nearest that the solve has: .* change places/,
+  );
+});
+
+test('a fold that the solver mixes in is worth as much as the call, as its comment says', () => {
+  expect(ask('Should I call?', RIVER_FOLD)[0]).toContain('A fold is worth as much');
+});
+
 test('an action that was not played is compared, though no size is named', () => {
   expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/A raise to [\d.]+bb is what the solver plays/);
 });

@@ -92,8 +92,10 @@ export function decisionSpotOf(
   const own = findCombo(node, combo);
   const code = own && row.playedActionId;
   const { amountBB } = decision.action;
-  const chips = decision.isNearest && amountBB !== null ? amountBB * (nodes[0]!.pot / ref.actual.potBb) : null;
-  const play = code && playIn(artifact, code, chips);
+  const chipsPerBb = nodes[0]!.pot / ref.actual.potBb;
+  const otherSize =
+    decision.isNearest && amountBB !== null ? { chips: amountBB * chipsPerBb, totalBb: amountBB } : null;
+  const play = code && playIn(artifact, code, otherSize);
   const grade = play && !decision.noGrade ? gradeAction(node, own, play, solveErrorChips(artifact)) : null;
   return spotAt(node, decision, grade && asStored(grade, row, node));
 }

@@ -1,6 +1,8 @@
 import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
-import type { StreetNode } from '../../solver/street';
+import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
+import { isAnswerOfPrice } from '../facedPrice';
+import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import type { AskedSize, Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
@@ -48,9 +50,18 @@ export function spotIf(spot: DecisionSpot, { action, size }: Condition): { spot:
     if (!next) continue;
     const isOther = size && !('than' in size) && Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
     const deed = `${cause ? `${cause}, when` : 'If'} ${spot.opponent} ${thirdPerson(code)}`;
-    return { spot: spot.at(next), words: `${deed}${isOther ? ', the nearest that the solve has' : ''}` };
+    const words = `${deed}${isOther ? ', the nearest that the solve has' : ''}`;
+    return { spot: isOther ? askedOfPrice(spot.at(next), code, wantedBb(size, node)) : spot.at(next), words };
   }
   return null;
+}
+
+/** Without an answer where the bet that is asked about would turn the solve's around. */
+function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot {
+  const solved = findCombo(spot.node, spot.combo);
+  const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
+  if (!solved || !isAnswerOfPrice(faced, spot.node, solved)) return spot;
+  return { ...spot, decision: { ...spot.decision, noGrade: 'price' } };
 }
 
 /** The action of a menu that is meant. An all-in is a bet and a raise too. Null where nobody can do so. */

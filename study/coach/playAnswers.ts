@@ -1,7 +1,9 @@
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
+import { isOwnChoice } from '../grading';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import type { Holding } from './holdings';
@@ -44,7 +46,7 @@ export const PLAY_ANSWERS = {
       const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
       if (best.evBb === null || next?.evBb == null) return verdict;
       const leadBb = best.evBb - next.evBb;
-      const isClose = leadBb < 0.05;
+      const isClose = leadBb < 0.05 || isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
       return `${verdict} ${
         isClose
           ? `${capitalized(noun(next))} is worth as much: it ${resultWords(next)}.`

@@ -58,6 +58,6 @@ test('a range is told by starting hand', () => {
   const entry = (combo: string, root_weight: number) => ({ combo, reach: 1, root_weight });
   expect(rangeClassWeights([entry('AhKh', 1), entry('AsKs', 0.5), entry('2c2d', 1)])).toEqual({
     classes: { AKs: 0.75, '22': 1 },
-    share: 2.5 / 1326,
+    share: 2.5 / 1176,
   });
 });

@@ -101,9 +101,10 @@ function sizesOf({ graph, playedIds, playedArtifacts }: Study): string[] {
   });
 }
 
-const COMBOS = 1326;
+/** That the flop leaves: as a part of them a range is as wide as its chart. */
+const COMBOS = (49 * 48) / 2;
 
-/** The part of each starting hand that a range has, and of all hands. */
+/** The part of each starting hand that a range has on the flop, and of all hands. */
 export function rangeClassWeights(entries: readonly RangeEntry[]) {
   const sums = new Map<string, { weight: number; combos: number }>();
   let total = 0;
