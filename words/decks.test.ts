@@ -225,6 +225,8 @@ function tellNights() {
     { tiltAfterLoss: { fired: true, scoreDrop: 9, triggerCount: 1 }, tableCount: 4 },
     course(1, 0.1),
     course(0.1, -1),
+    course(-0.6, 1),
+    course(1, -0.3),
   ];
   const quiet = { hands: [{ bb: 0 }], netBb: 0, allInEv: { evHands: 0 }, tableCount: null, bucket: 'cash' };
   for (const night of nights) {
