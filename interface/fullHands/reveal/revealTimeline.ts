@@ -46,7 +46,8 @@ export function revealTimelineOf(
         street,
         isHero: playerIndex === hero,
         position: playerChips[playerIndex]?.pos ?? '',
-        actionType: action.type.toLowerCase(),
+        // A call for the last chips stays a call.
+        actionType: action.allin && action.type !== 'call' ? 'allin' : action.type.toLowerCase(),
         amountBB: toBb(action.chipsInFront ?? 0),
         index,
       },
