@@ -74,6 +74,8 @@ export function playedLike(spot: DrillSpot, answer: ReadAnswer): SpotAction | un
 export function isSamePlay(spot: DrillSpot, action: SpotAction, answer: ReadAnswer): boolean {
   const kind = drillActionKind(action);
   if (kind === 'allin' || answer.isAllIn) return kind === 'allin' && answer.isAllIn;
-  const isNear = answer.sizeBB === null || Math.abs(answer.sizeBB / sizeOf(action, spot) - 1) <= NEAR;
-  return kind === answerKindOf(answer) && isNear;
+  return kind === answerKindOf(answer) && (answer.sizeBB === null || isNearSize(spot, action, answer.sizeBB));
 }
+
+export const isNearSize = (spot: DrillSpot, action: SpotAction, sizeBB: number) =>
+  Math.abs(sizeBB / sizeOf(action, spot) - 1) <= NEAR;

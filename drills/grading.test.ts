@@ -110,6 +110,7 @@ const FACING_BET = pricedSpot('call: 80 -0, raise 54: 20 -0, fold: 0 -3, all-in:
   actionHistory: ['bet 18'],
 });
 const SHORT = pricedSpot('all-in: 60 -0, bet 50: 40 -0.1, check: 0 -4', { potBB: 15, stackBB: 14 });
+const BETS_BIG = pricedSpot('bet 55: 70 -0, bet 18: 30 -0, check: 0 -1', { potBB: 5.5, stackBB: 98 });
 const JAM_OR_FOLD: DrillSpot = {
   _id: 's',
   street: 'PREFLOP',
@@ -133,6 +134,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   ['all-in over a bet', FACING_BET, 'Raise 980', 98, 'Solver prefers Call', 7],
   ['all of a short stack', SHORT, 'Bet 140', 14, 'Right action, right size', 0],
   ['nearly all of it', SHORT, 'Bet 125', 12.5, 'Right action, right size', 0.02],
+  ['a third of his size, which earns the same', BETS_BIG, 'Bet 18', 1.8, 'Right action, and this size is as good', 0],
   ['a fold that costs no chip', JAM_OR_FOLD, 'Fold', null, "As good as the solver's choice", 0.03],
 ])('an answer costs what it costs: %s', (_name, spot, text, sizeBB, subtext, lossBb) => {
   const grade = gradeSpotAnswer(spot, text, sizeBB);

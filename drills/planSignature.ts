@@ -21,9 +21,8 @@ const STREETS = ['flop', 'turn', 'river'];
 /** What is dealt for a signature: its kind of hand, wherever its mistake can be made. Null where no such hand exists. */
 export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature) {
   if (!Object.hasOwn(HAND_FUNCTION_LABELS, handFunction)) return null;
-  const { correct, mistake } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
-  // Too much can be put in with a bet as with a raise.
-  const isFacingBet = mistake === 'all-in' ? undefined : correct && !['check', 'bet'].includes(correct);
+  const { correct } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
+  const isFacingBet = correct && !['check', 'bet'].includes(correct);
   const concepts = [...CONCEPT_SPOTS].flatMap(([slug, { before, played }]) => {
     const street = STREETS[before.length]!;
     const fits =

@@ -1,6 +1,6 @@
 import { inBb, isSizeFree } from '../study/commentRules';
 import { drillActionKind, isAggressiveAction, solverActionLabel } from './actionTexts';
-import { isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
+import { isNearSize, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
 import { kindFrequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
 import { readAnswer } from './readAnswer';
@@ -70,6 +70,9 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   const { sizeBB, sizingResult } = answer;
   if (sizeBB && sizingResult) {
     const verdict = SIZE_VERDICTS[sizingResult] ?? SIZE_VERDICTS.wrong;
+    if (verdict === SIZE_VERDICTS.correct && !isNearSize(spot, choice, sizeBB)) {
+      return { ...verdict, subtext: 'Right action, and this size is as good' };
+    }
     const subtext = verdict === SIZE_VERDICTS.wrong && beyondAllSizes(spot, answer);
     return subtext ? { ...verdict, subtext } : verdict;
   }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { readShortHand } from '../testing/shortHand';
+import { withTrueWords } from './earlierWords';
 import { solvedHeadline } from './headline';
 import { heroDecisions } from './heroDecisions';
 
@@ -55,13 +56,13 @@ test.each([
 
 test.each([
   ['in another size', 0.9, 'your bet size'],
-  ['seldom in any size', 0.05, 'your bet'],
+  ['seldom in any size', 0.05, 'a bet'],
 ])('a bet that the solver makes %s', (_name, other, named) => {
   const flop = { hero: 'BTN', cards: 'JsJh', board: 'Ks7d2c', preflop: 'BTN r2.5, BB c', flop: 'BB x, BTN b1.8, BB f' };
   const plays = { 'B 18': 0.01, 'B 36': other, X: 0.99 - other };
   const actions = Object.entries(plays).map(([actionId, frequency]) => ({ actionId, frequency }));
   const studied = [{ snapshotIndex: 1, row: { playedActionId: 'B 18' }, grade: { evLossBb: 0, actions } }];
-  expect(solvedHeadline(heroDecisions(readShortHand(flop)), [], studied as never)).toBe(
-    `The solver seldom plays ${named} on the flop, but it cost nothing`,
-  );
+  const headline = solvedHeadline(heroDecisions(readShortHand(flop)), [], studied as never);
+  expect(headline).toBe(`The solver seldom plays ${named} on the flop, but it cost nothing`);
+  expect(withTrueWords({ headline })).toEqual({ headline });
 });

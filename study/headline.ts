@@ -39,8 +39,14 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
   if (seldom) {
     const { action, street } = decisions[seldom.snapshotIndex]!;
     const cost = seldom.lossBb > 0 ? `only ${seldom.lossBb}bb` : 'nothing';
-    const play = `${playedWords(action).split(' ')[0]}${seldom.isOtherSize ? ' size' : ''}`;
-    return `The solver seldom plays your ${play} on the ${street}, but it cost ${cost}`;
+    const play = playedWords(action).split(' ')[0]!;
+    // Of "your bet" earlier versions spoke where they meant its size, and are read so.
+    const named = !['bet', 'raise'].includes(play)
+      ? `your ${play}`
+      : seldom.isOtherSize
+        ? `your ${play} size`
+        : `a ${play}`;
+    return `The solver seldom plays ${named} on the ${street}, but it cost ${cost}`;
   }
   return graded.length < studied.length
     ? 'No mistake in the decisions that could be graded'

@@ -124,9 +124,12 @@ test('a finished hand is laid out street by street, and the decisions find their
 test('the pot of a hand that ends with a fold is what its winner takes', () => {
   const { liveHand } = playedTable('fold');
   const taken = liveHand!.actionScript!.at(-1)!;
-  const pots = revealTimelineOf(liveHand!, []).flatMap(item => (item.type === 'street' ? item.potBB : []));
+  const headers = revealTimelineOf(liveHand!, []).filter(({ type }) => type === 'street');
   expect(liveHand!.actionScript!.some(entry => !entry.isNewStreet && entry.action.type === 'bet-returned')).toBe(true);
-  expect(pots.at(-1)).toBe(!taken.isNewStreet && taken.action.amount! / 10);
+  expect(headers.at(-1)).toMatchObject({
+    street: 'POT',
+    potBB: !taken.isNewStreet && taken.action.amount! / 10,
+  });
 });
 
 const nothing: HandReveal = {

@@ -57,7 +57,7 @@ export function createHandSolves({ solves, queue, calls }: Parts) {
 
     /** The solve of that street or, when there is none in time, the last one before it. */
     async lastSolved(hand: DrilledHand, untilMs: number): Promise<StoredStreet> {
-      const { earlier, link, read } = await follow(hand, RANK.watched);
+      const { earlier, link, read } = await follow(hand, RANK.played);
       if (link) {
         const leftMs = Math.max(0, untilMs - Date.now());
         await Promise.race([queue.finished(link.solveKey), wait(leftMs, undefined, { ref: false })]);

@@ -39,6 +39,20 @@ test('where a mistake cost most is a focus area and names its hands, the costlie
   ]);
 });
 
+test('an all-in where a small bet is right is no question of its size', () => {
+  const allIn: ReviewedDecision = {
+    ...facing('turn', 'bet', 3),
+    isFacingBet: false,
+    best: 'bet',
+    allIn: { played: true, best: false },
+  };
+  const tooLarge: ReviewedDecision = { ...allIn, street: 'river', lossBb: 2, allIn: { played: false, best: false } };
+  expect(focusAreasIn(spotsIn('BB', [[allIn], [tooLarge]])).map(({ text }) => text)).toEqual([
+    'Moving all-in on the turn in the big blind: One all-in gave up 3bb, with AhKd on the turn, where a smaller bet was better.',
+    'Sizing bets on the river in the big blind: One bet gave up 2bb, with AhKd on the river, where another size was better.',
+  ]);
+});
+
 test('in another seat it is another decision, and a strength stands out from the rest', () => {
   const right = Array.from({ length: 5 }, () => [facing('flop', 'call')]);
   const wrong = [[facing('flop', 'fold', 3)], [facing('flop', 'fold', 3)]];

@@ -1,5 +1,14 @@
 import type { Play } from '../../poker/actionCodes';
-import { costliest, costOf, type Finding, faultsIn, lossOf, MOST_POINTS, type Spot } from '../hands/findings';
+import {
+  costliest,
+  costOf,
+  type Finding,
+  faultsIn,
+  isNeedlessAllIn,
+  lossOf,
+  MOST_POINTS,
+  type Spot,
+} from '../hands/findings';
 import { inBb } from '../hands/words';
 
 /** Decisions on the same street, in the same seat, and before the same play of the opponent. */
@@ -39,7 +48,9 @@ const DEEDS: Record<Play, string> = {
 
 /** What he did wrong there. */
 const faultTopic = (spot: Spot) =>
-  `${(spot.played === spot.best && SIZED[spot.played]) || DEEDS[spot.played]} ${placeOf(spot)}`;
+  isNeedlessAllIn(spot)
+    ? `Moving all-in ${spot.isFacingBet ? 'over' : 'on'} ${placeOf(spot)}`
+    : `${(spot.played === spot.best && SIZED[spot.played]) || DEEDS[spot.played]} ${placeOf(spot)}`;
 const strengthTopic = (spot: Spot) => `${spot.isFacingBet ? 'Facing' : 'Betting or checking'} ${placeOf(spot)}`;
 
 type FocusArea = Finding & { topic: string };

@@ -62,7 +62,7 @@ export function createOpponentTurns({ handSolves, queue, calls }: Parts) {
       const own: Ahead = { step, isGuess, key: null, isWrong: false };
       ahead.set(handId, own);
       handSolves
-        .request(isGuess ? called : hand, RANK.watched)
+        .request(isGuess ? called : hand, RANK.played)
         .then(key => {
           own.key = key;
           if (!key) return;

@@ -1,3 +1,4 @@
+import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { LEAST_DECISIONS } from '../../insights/findings/chance';
 import type { Play } from '../../poker/actionCodes';
@@ -40,11 +41,12 @@ export type Fault = {
   /** Some name the better play, for others the sentence does. */
   topic: string;
   namesBest?: true;
-  fits: (played: Play, best: Play) => boolean;
+  fits: (played: Play, best: Play, spot: ReviewedDecision) => boolean;
   one: string;
   many: string;
 };
 
+// The first that fits holds.
 const FAULTS: Fault[] = [
   { topic: 'Folding too early', fits: played => played === 'fold', one: 'fold', many: 'folds' },
   {
@@ -80,8 +82,18 @@ const FAULTS: Fault[] = [
     one: 'raise',
     many: 'raises',
   },
+  {
+    topic: 'Moving all-in too often',
+    fits: (_played, _best, spot) => isNeedlessAllIn(spot),
+    one: 'all-in',
+    many: 'all-ins',
+  },
   { topic: 'Choosing bet sizes', fits: (played, best) => played === best, one: 'bet', many: 'bets' },
 ];
+
+/** Where a smaller bet or raise is right. */
+export const isNeedlessAllIn = ({ played, best, allIn }: ReviewedDecision) =>
+  played === best && allIn !== undefined && allIn.played && !allIn.best;
 
 /** A few folds are named as what they are, and many as a habit. */
 export const improvementsOf = (spots: readonly Spot[]): Finding[] =>
@@ -95,17 +107,23 @@ export const improvementsOf = (spots: readonly Spot[]): Finding[] =>
 
 /** What went wrong in the same way, the costliest first. */
 export const faultsIn = (spots: readonly Spot[]): { fault: Fault; spots: Spot[] }[] =>
-  FAULTS.map(fault => ({
-    fault,
-    spots: spots.filter(({ label, played, best }) => label !== 'correct' && fault.fits(played, best)),
-  }))
-    .filter(({ spots }) => spots.length > 0)
+  [
+    ...groupBy(
+      spots.filter(({ label }) => label !== 'correct'),
+      faultOf,
+    ),
+  ]
+    .flatMap(([fault, spots]) => (fault ? { fault, spots } : []))
     .sort((a, b) => lossOf(b.spots) - lossOf(a.spots));
+
+const faultOf = (spot: Spot) => FAULTS.find(({ fits }) => fits(spot.played, spot.best, spot));
 
 /** "Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better." */
 export function costOf({ one, many }: Fault, spots: readonly Spot[], isBestNamed = false): string {
-  const { hand, street, lossBb, played, best } = costliest(spots);
-  const better = `, where ${played === best ? 'another size' : `a ${best}`} was better`;
+  const dearest = costliest(spots);
+  const { hand, street, lossBb, played, best } = dearest;
+  const size = isNeedlessAllIn(dearest) ? `a smaller ${best}` : 'another size';
+  const better = `, where ${played === best ? size : `a ${best}`} was better`;
   const where = `with ${hand.cards} on the ${street}${isBestNamed ? '' : better}`;
   return spots.length === 1
     ? `One ${one} gave up ${inBb(lossBb)}, ${where}.`

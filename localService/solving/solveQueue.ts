@@ -3,7 +3,7 @@ import type { StreetProblem } from '../../solver/street';
 import { isDiskFull } from '../ground/state';
 import { solveKeyOf } from './solveKeys';
 import type { Solver } from './solver';
-import type { Rank, Solves } from './solves';
+import { RANK, type Rank, type Solves } from './solves';
 
 export type SolveQueue = ReturnType<typeof startSolveQueue>;
 
@@ -88,7 +88,10 @@ export function startSolveQueue(solves: Solves, solver: Solver) {
       requests.set(key, (requests.get(key) ?? 0) + 1);
       if (running && rank > running.rank) {
         if (running.key === key) running.rank = rank;
-        else if (running.progress < WORTH_WAITING_FOR && !running.isQuick) running.abort.abort();
+        // What somebody looks at is never begun anew for each street that is played beside it.
+        else if (running.rank < RANK.watched && running.progress < WORTH_WAITING_FOR && !running.isQuick) {
+          running.abort.abort();
+        }
       }
       goOn();
       return key;

@@ -13,6 +13,8 @@ export const RANK = {
   studied: 1,
   /** A player looks at it right now. */
   watched: 2,
+  /** He sits at a table, and the opponent can't act without it. */
+  played: 3,
 } as const;
 export type Rank = (typeof RANK)[keyof typeof RANK];
 

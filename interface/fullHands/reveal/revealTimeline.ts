@@ -46,7 +46,8 @@ export function revealTimelineOf(
         street,
         isHero: playerIndex === hero,
         position: playerChips[playerIndex]?.pos ?? '',
-        actionType: action.type.toLowerCase(),
+        // A call for the last chips stays a call.
+        actionType: action.allin && action.type !== 'call' ? 'allin' : action.type.toLowerCase(),
         amountBB: toBb(action.chipsInFront ?? 0),
         index,
       },
@@ -66,7 +67,14 @@ export function revealTimelineOf(
     const row: RevealAction = { ...action, ...own };
     if (action.street === actions[place - 1]?.street) return row;
     const { street } = action;
-    const potBB = toBb(potSize(liveBetting(hand, actionScript.slice(0, index)).players));
-    return [{ type: 'street' as const, street, board: boardOf(hand).slice(0, BOARD_SIZES[street] ?? 0), potBB }, row];
+    const { players } = liveBetting(hand, actionScript.slice(0, index));
+    const isFolded = players.filter(({ hasFolded }) => !hasFolded).length === 1;
+    const header: RevealStreet = {
+      type: 'street',
+      street: isFolded ? 'POT' : street, // nobody has shown his cards
+      board: boardOf(hand).slice(0, BOARD_SIZES[street] ?? 0),
+      potBB: toBb(potSize(players)),
+    };
+    return [header, row];
   });
 }
