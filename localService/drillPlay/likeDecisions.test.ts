@@ -54,14 +54,17 @@ test('an all-in where a small bet is right is no question of its size', () => {
 });
 
 test('in another seat it is another decision, and a strength stands out from the rest', () => {
-  const right = Array.from({ length: 5 }, () => [facing('flop', 'call')]);
+  const right = Array.from({ length: 10 }, () => [facing('flop', 'call')]);
   const wrong = [[facing('flop', 'fold', 3)], [facing('flop', 'fold', 3)]];
   const spots = [...spotsIn('BB', right), ...spotsIn('SB', [...right, ...wrong])];
   expect(told(strengthsIn(spots))).toEqual([
-    ['Facing flop bets in the big blind: All 5 of your decisions were as good as the solver’s.', 'BB0,BB1,BB2,BB3,BB4'],
+    [
+      'Facing flop bets in the big blind: All 10 of your decisions were as good as the solver’s.',
+      'BB0,BB1,BB2,BB3,BB4,BB5,BB6,BB7,BB8,BB9',
+    ],
   ]);
-  expect(told(focusAreasIn(spots)).map(([, hands]) => hands)).toEqual(['SB5,SB6']);
-  expect([...strengthsIn(spots.slice(0, 3)), ...focusAreasIn([])]).toEqual([]);
+  expect(told(focusAreasIn(spots)).map(([, hands]) => hands)).toEqual(['SB10,SB11']);
+  expect([...strengthsIn(spots.slice(0, 9)), ...focusAreasIn([])]).toEqual([]);
 });
 
 const inaccurate = { ...facing('turn', 'fold', 0.4), label: 'inaccuracy' as const };

@@ -1,3 +1,4 @@
+import { LEAST_DECISIONS } from '../../insights/findings/chance';
 import type { Play } from '../../poker/actionCodes';
 import {
   costliest,
@@ -91,7 +92,6 @@ export function costliestFaultIn(spots: readonly Spot[]): string | null {
     : `${worst.fault.topic} cost you ${inBb(lossBb)}`;
 }
 
-const LEAST_PROOF = 4;
 const LEAST_RIGHT = 0.9;
 
 /** Where he decided often, and better than elsewhere. */
@@ -101,7 +101,7 @@ export function strengthsIn(spots: readonly Spot[]): Finding[] {
     .map(spots => ({ spots, right: rightOf(spots) }))
     .filter(({ spots, right }) => {
       const share = right.length / spots.length;
-      return spots.length >= LEAST_PROOF && share >= LEAST_RIGHT && share >= usual;
+      return spots.length >= LEAST_DECISIONS && share >= LEAST_RIGHT && share >= usual;
     })
     .sort((a, b) => b.right.length - a.right.length)
     .slice(0, MOST_POINTS)
