@@ -18,7 +18,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
       {children}
       <div
         aria-live="polite"
-        className="pointer-events-none fixed top-12 right-[min(var(--right-panel,0px),100vw-392px)] z-50 mr-4 flex w-[360px] max-w-[calc(100vw-32px)] flex-col gap-2"
+        className="pointer-events-none fixed top-[var(--toasts-top,48px)] right-[min(var(--right-panel,0px),100vw-392px)] z-50 mr-4 flex w-[360px] max-w-[calc(100vw-32px)] flex-col gap-2"
       >
         {list.map(toast => (
           <ToastPanel key={toast.id} toast={toast} close={() => toasts.remove(toast.id)} />

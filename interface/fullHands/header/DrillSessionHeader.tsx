@@ -29,7 +29,7 @@ export function DrillSessionHeader(props: DrillSessionHeaderProps) {
   const isNarrow = useMediaQuery('(max-width: 1023px)');
   const { title, facts } = sessionHeaderView(config, hand);
   return (
-    <header className="flex h-14 shrink-0 items-center gap-3 border-line border-b pr-6 pl-3">
+    <header className="drill-header flex h-14 shrink-0 items-center gap-3 border-line border-b pr-6 pl-3">
       <IconButton icon={ArrowLeft} label="Back to drills" onClick={onBack} />
       <div className="min-w-0 flex-1">
         <h1 className="flex items-center gap-2 font-semibold leading-5">

@@ -12,7 +12,7 @@ export function PlanBlockBanner({ match }: { match: PlanBlockMatch }) {
   return (
     <section
       aria-label="Training plan"
-      className="relative flex h-[88px] shrink-0 animate-[banner-arrives_0.35s_var(--ease-calm)_backwards] items-center gap-4 overflow-hidden border-line border-b bg-card px-6 max-lg:hidden"
+      className="plan-banner relative flex h-[88px] shrink-0 animate-[banner-arrives_0.35s_var(--ease-calm)_backwards] items-center gap-4 overflow-hidden border-line border-b bg-card px-6 max-lg:hidden"
     >
       <PlanBannerArtwork />
       <HandFunctionGlyph street={block.street} handFunction={block.handFunction} size={34} />
