@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { type DrillSignature, planBlockKey } from '../../drills/trainingPlan';
+import { writeLastDrill } from './lastDrill';
 import { drillSessionStore } from './session/drillSessionStore';
 import { statusOf } from './session/sessionState';
 
@@ -29,6 +30,7 @@ export function useSignatureDrill() {
     setState({ startingKey: planBlockKey(signature), failure: null });
     try {
       const sessionId = await drillSessionStore.getState().startSession({ seedSource: 'signature', signature });
+      writeLastDrill({ mode: 'full-hand', conceptIds: [], format: 'all', at: Date.now(), signature });
       setState(AT_REST);
       if (sessionId && isHere.current) navigate('/drill-play');
     } catch (error) {

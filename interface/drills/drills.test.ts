@@ -1,16 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { defaultDrillPool } from '../../drills/concepts';
+import { writeLastDrill } from '../drillPlay';
 import { drillBuilderView, withFilter, withToggled } from './builder/drillBuilder.view';
 import { type DrillFilters, fittingFilters, NO_DRILL_FILTERS } from './builder/drillFilters';
-import {
-  drillAddress,
-  readDrillPlan,
-  readLastDrill,
-  sessionWishes,
-  writeDrillPlan,
-  writeLastDrill,
-} from './builder/drillPlan';
-import { ageText, conceptNames } from './builder/resume.view';
+import { drillAddress, readDrillPlan, readLastDrill, sessionWishes, writeDrillPlan } from './builder/drillPlan';
+import { ageText, conceptNames, lastDrillName } from './builder/resume.view';
 import { readScore, scoreBand, topConcept } from './coachRead/coachRead.view';
 
 let stored: Map<string, string>;
@@ -131,6 +125,14 @@ test('the last drill is offered again as far as it can still be drilled', () => 
   expect(conceptNames(['cbet-ip', 'double-barrel', 'facing-cbet', 'cbet-oop'])).toBe(
     'C-Betting (IP), Double Barrel +2 more',
   );
+
+  const block = { axis: 'overfold', handFunction: 'stable_bluff_catcher', context: { street: 'flop' } };
+  const handsOf = (signature: typeof block) =>
+    writeLastDrill({ ...drill, mode: 'full-hand', conceptIds: [], signature });
+  handsOf(block);
+  expect(lastDrillName(readLastDrill()!)).toBe('Solid bluff catchers · flop');
+  handsOf({ ...block, handFunction: 'gone' });
+  expect(readLastDrill()).toBeNull();
 });
 
 test.each([

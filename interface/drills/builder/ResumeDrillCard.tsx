@@ -1,11 +1,11 @@
 import { ArrowRight, Play } from 'lucide-react';
+import type { LastDrill } from '../../drillPlay';
 import { FORMATS } from './drillFilters';
-import type { LastDrill } from './drillPlan';
-import { ageText, conceptNames } from './resume.view';
+import { ageText, lastDrillName } from './resume.view';
 
 /** The drill that was started last, again. */
 export function ResumeDrillCard({ drill, onResume }: { drill: LastDrill; onResume: () => void }) {
-  const { mode, conceptIds, format, at } = drill;
+  const { mode, format, at } = drill;
   const details = [
     mode === 'full-hand' ? 'Full Hand' : 'Spot Trainer',
     format !== 'all' && FORMATS.find(({ value }) => value === format)?.label,
@@ -22,7 +22,7 @@ export function ResumeDrillCard({ drill, onResume }: { drill: LastDrill; onResum
       </span>
       <span className="min-w-0 flex-1">
         <span className="type-caption block text-text-2">Continue where you left off</span>
-        <span className="block truncate font-semibold">{conceptNames(conceptIds)}</span>
+        <span className="block truncate font-semibold">{lastDrillName(drill)}</span>
       </span>
       <span className="type-small text-text-2 max-md:hidden">{details.filter(Boolean).join(' · ')}</span>
       <span className="type-small flex items-center gap-2 font-medium">

@@ -1,5 +1,8 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { DRILL_CONCEPTS, type DrillMode, defaultDrillPool } from '../../../drills/concepts';
+import { dealOfSignature } from '../../../drills/planSignature';
+import type { DrillSignature } from '../../../drills/trainingPlan';
+import { LAST_DRILL_KEY, type LastDrill } from '../../drillPlay';
 import { readLocal, writeLocal } from '../../kit/localStore';
 import { type DrillFilters, FILTER_KEYS, FORMATS, NO_DRILL_FILTERS } from './drillFilters';
 
@@ -9,7 +12,6 @@ export type DrillPlan = { mode: DrillMode; format: string; picked: string[]; fil
 const MODE_KEY = 'drill-mode';
 const FORMAT_KEY = 'drill-format';
 const PICKED_KEY = 'drill-selected-concepts';
-const LAST_KEY = 'drill-last-session';
 
 export const readDrillPlan = (): DrillPlan =>
   inMode(readLocal(MODE_KEY) === 'full-hand' ? 'full-hand' : 'spot-trainer', {
@@ -34,14 +36,9 @@ export function writeDrillPlan({ mode, format, picked, filters }: DrillPlan) {
   for (const key of FILTER_KEYS) writeLocal(`drill-${key}`, filters[key]);
 }
 
-/** The drill that was started last. Without concepts it dealt from all. */
-export type LastDrill = { mode: DrillMode; conceptIds: string[]; format: string; at?: number };
-
-export const writeLastDrill = (drill: LastDrill) => writeLocal(LAST_KEY, JSON.stringify(drill));
-
 /** Null when there is none, or when nothing of it can be drilled any more. */
 export function readLastDrill(): LastDrill | null {
-  const { mode, conceptIds, format, at } = (readJson(LAST_KEY) ?? {}) as Record<string, unknown>;
+  const { mode, conceptIds, format, at, signature } = (readJson(LAST_DRILL_KEY) ?? {}) as Record<string, unknown>;
   if (mode !== 'spot-trainer' && mode !== 'full-hand') return null;
   const stored = textsIn(conceptIds);
   const known = stored.filter(slug => {
@@ -49,11 +46,13 @@ export function readLastDrill(): LastDrill | null {
     return concept && !concept.hidden && !concept.comingSoon && (mode !== 'full-hand' || concept.fullHandReady);
   });
   if (stored.length > 0 && known.length === 0) return null;
+  if (signature && !dealOfSignature(signature)) return null;
   return {
     mode,
     conceptIds: known,
     format: typeof format === 'string' ? format : 'all',
     at: typeof at === 'number' && at ? at : undefined,
+    signature: signature as DrillSignature | undefined,
   };
 }
 

@@ -1,4 +1,15 @@
 import { getConceptName } from '../../../drills/concepts';
+import { HAND_FUNCTION_LABELS } from '../../../drills/handFunction';
+import { dealOfSignature } from '../../../drills/planSignature';
+import { capitalized } from '../../../words/forms';
+import type { LastDrill } from '../../drillPlay';
+
+/** "Solid bluff catchers · flop" where such hands were dealt, and otherwise the concepts. */
+export function lastDrillName({ conceptIds, signature }: LastDrill): string {
+  const dealt = signature && dealOfSignature(signature);
+  if (!dealt) return conceptNames(conceptIds);
+  return [capitalized(HAND_FUNCTION_LABELS[dealt.handFunction]), signature.context?.street].filter(Boolean).join(' · ');
+}
 
 const SHOWN_NAMES = 2;
 

@@ -1,18 +1,11 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { drillSessionStore, getStoredDrillSessionId } from '../../drillPlay';
+import type { DrillPlaySessionConfig } from '../../../bridge/service';
+import { drillSessionStore, getStoredDrillSessionId, type LastDrill, writeLastDrill } from '../../drillPlay';
 import type { RequestError } from '../../service';
 import { dealtPlan, startFailure } from './drillBuilder.view';
 import { type DealtLists, NO_DRILL_FILTERS } from './drillFilters';
-import {
-  type DrillPlan,
-  drillAddress,
-  type LastDrill,
-  readDrillPlan,
-  sessionWishes,
-  writeDrillPlan,
-  writeLastDrill,
-} from './drillPlan';
+import { type DrillPlan, drillAddress, readDrillPlan, sessionWishes, writeDrillPlan } from './drillPlan';
 
 /** The plan that the player puts together, and the ways from it into a drill. */
 export function useDrillBuilder(lists: DealtLists) {
@@ -32,9 +25,13 @@ export function useDrillBuilder(lists: DealtLists) {
     const dealt = dealtPlan(drill, lists);
     writeLastDrill({ mode, conceptIds: picked, format, at: Date.now() });
     if (mode === 'spot-trainer') return navigate(drillAddress(dealt));
+    await startHands(sessionWishes(dealt));
+  }
+
+  async function startHands(wishes: DrillPlaySessionConfig) {
     setStart({ isStarting: true, failure: null });
     try {
-      const sessionId = await drillSessionStore.getState().startSession(sessionWishes(dealt));
+      const sessionId = await drillSessionStore.getState().startSession(wishes);
       setStart({ isStarting: false, failure: null });
       if (sessionId) openSession(sessionId);
     } catch (error) {
@@ -49,10 +46,16 @@ export function useDrillBuilder(lists: DealtLists) {
     else begin({ ...plan, picked: [slug], filters: NO_DRILL_FILTERS });
   }
 
-  function resume({ mode, conceptIds, format }: LastDrill) {
+  function resume(last: LastDrill) {
+    if (isStarting) return;
+    const { mode, conceptIds, format, signature } = last;
     // The last hand may be waiting for him, while the report of an older session was opened last.
     const runningId = mode === 'full-hand' && getStoredDrillSessionId();
     if (runningId) return openSession(runningId);
+    if (signature) {
+      writeLastDrill({ ...last, at: Date.now() });
+      return startHands({ seedSource: 'signature', signature });
+    }
     const drill = { ...plan, mode, picked: conceptIds, format };
     change(drill);
     begin(drill);
