@@ -118,6 +118,8 @@ test('an old review learns from its hands on how many decisions it rests', () =>
     INSERT INTO hand_analysis (hand_id, mistakes, study, generated_at) VALUES
       (1, '[{"evLoss":3}]', '{"scoredDecisionCount":2,"inaccuracies":[{"evLoss":0.5}]}', ''),
       (2, NULL, '{"scoredDecisionCount":1}', ''), (3, '{}', NULL, ''), (4, '', '{"scoredDecisionCount":1}', '');
+    INSERT INTO sittings (analysis_summary) VALUES ('{"sessionScore":95}');
+    UPDATE hands SET sitting_id = 1 WHERE local_id = 'h2';
     DELETE FROM _migrations WHERE name = '050_graded_decisions.sql';
   `);
   database.close();
@@ -126,6 +128,9 @@ test('an old review learns from its hands on how many decisions it rests', () =>
     '{"sessionScore":95,"gradedDecisions":3,"lossBb":3.5}',
     '{"sessionScore":80}',
     '{broken',
+  ]);
+  expect(database.getDb().prepare('SELECT analysis_summary FROM sittings').pluck().all()).toEqual([
+    '{"sessionScore":95,"gradedDecisions":1,"lossBb":0.0}',
   ]);
   database.close();
 });
