@@ -3,6 +3,7 @@ import { roomsWithout } from '../handHistory/pokerRooms';
 import { positionId, roomIdHash, VOV_ACTION, VOV_STREET } from './dimensions';
 import type { HandFact, NoActionFact, SpotFact } from './facts';
 import { spotTypeId, THREE_BET_SPOTS } from './spotIds';
+import { HANDS_AT, type HandsAt, tablesWith } from './tables';
 
 const { FOLD, CALL, BET, RAISE, JAM } = VOV_ACTION;
 const spotIds = (...labels: string[]) => labels.map(spotTypeId);
@@ -56,7 +57,7 @@ export const HAND_STATS: { stat: PlayerStat; opportunity: HandTruth; action: Han
   { stat: 'wsd', opportunity: 'went_to_showdown', action: 'has_won' },
 ];
 
-type Counts = Record<`${PlayerStat}_${'opps' | 'actions'}_delta`, number>;
+type Counts = Record<`${PlayerStat}_${'opps' | 'actions'}_delta` | `${HandsAt}_delta`, number>;
 
 /** What one hand adds to the statistics of a player. */
 export type PlayerStatsDelta = Counts & {
@@ -65,8 +66,6 @@ export type PlayerStatsDelta = Counts & {
   first_seen_ts: number;
   last_seen_ts: number;
   hands_delta: number;
-  /** Himself among them. */
-  players_dealt_delta: number;
   result_bb_x100_delta: number;
   bets_and_raises_delta: number;
   calls_delta: number;
@@ -150,25 +149,27 @@ const isVoluntary = (fact: SpotFact) => fact.taken_action_id >= CALL;
 const factsByActor = (facts: SpotFact[]) => groupBy(facts, fact => fact.actor_name);
 
 const NO_COUNTS = Object.fromEntries(
-  PLAYER_STATS.flatMap(stat => [`${stat}_opps_delta`, `${stat}_actions_delta`]).map(counter => [counter, 0]),
+  [
+    ...PLAYER_STATS.flatMap(stat => [`${stat}_opps_delta`, `${stat}_actions_delta`]),
+    ...Object.values(HANDS_AT).map(hands => `${hands}_delta`),
+  ].map(counter => [counter, 0]),
 ) as Counts;
 
-const deltaOfHand = (
-  { room_id, ts, players_dealt }: HandFact,
-  name: string,
-  resultBbX100: number,
-): PlayerStatsDelta => ({
-  player_name: name,
-  room_id,
-  first_seen_ts: ts,
-  last_seen_ts: ts,
-  hands_delta: 1,
-  players_dealt_delta: players_dealt,
-  result_bb_x100_delta: resultBbX100,
-  bets_and_raises_delta: 0,
-  calls_delta: 0,
-  ...NO_COUNTS,
-});
+function deltaOfHand({ room_id, ts, players_dealt }: HandFact, name: string, resultBbX100: number): PlayerStatsDelta {
+  const tables = tablesWith(players_dealt);
+  return {
+    player_name: name,
+    room_id,
+    first_seen_ts: ts,
+    last_seen_ts: ts,
+    hands_delta: 1,
+    result_bb_x100_delta: resultBbX100,
+    bets_and_raises_delta: 0,
+    calls_delta: 0,
+    ...NO_COUNTS,
+    ...(tables !== 'sixMax' && { [`${HANDS_AT[tables]}_delta`]: 1 }),
+  };
+}
 
 function countDecisions(delta: PlayerStatsDelta, facts: SpotFact[]) {
   for (const { spot_type_id, actor_pos_id, taken_action_id } of facts) {

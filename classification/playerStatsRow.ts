@@ -1,5 +1,6 @@
 import { groupBy } from '../figures/groupBy';
 import { PLAYER_STATS, type PlayerStat } from './playerStats';
+import type { HandsAt } from './tables';
 
 /** A player's statistics as `player_stats_v1` keeps them for each room, or as they are over several rooms. */
 export type PlayerStatsRow = Record<Total | `${PlayerStat}_${'opps' | 'actions'}`, number> &
@@ -14,15 +15,16 @@ export type PlayerStatsRow = Record<Total | `${PlayerStat}_${'opps' | 'actions'}
     updated_at: string | null;
   };
 
-/** `players_dealt` adds up how many players each of his hands was dealt to. */
 const TOTALS = [
   'total_hands',
-  'players_dealt',
+  'hands_heads_up',
+  'hands_three_handed',
+  'hands_full_ring',
   'sessions_seen',
   'total_result_bb_x100',
   'bets_and_raises',
   'calls',
-] as const;
+] as const satisfies (HandsAt | string)[];
 type Total = (typeof TOTALS)[number];
 
 /** One row for all rooms of a player, or for all names of one. Null without rows. */

@@ -2,7 +2,8 @@ import spotTypes from '../classification/data/spotTypes.json';
 import { VOV_ACTION } from '../classification/dimensions';
 import type { SpotStreet } from '../classification/spotIds';
 import { sumOf } from '../figures/sums';
-import type { PoolHabits } from '../insights/opponents/commonHabits';
+import type { AtTables } from '../insights/findings/difference';
+import type { OpponentRows } from '../insights/opponents/opponentRows';
 import type { PositionSlice, SpotRow } from '../insights/patternsContext';
 
 type Counts = Partial<Record<keyof typeof VOV_ACTION, number>>;
@@ -47,23 +48,17 @@ export const side = (
   ...rates,
 });
 
-/** A pool in which everybody does each thing as often: whoever has a habit differs from it. */
-export function evenPool(spots: SpotRow[], more: Partial<PoolHabits> = {}): PoolHabits {
-  const evenly = { FOLD: 300, CHECK: 300, CALL: 300, BET: 300, RAISE: 300 };
-  return {
-    spots: spots.map(({ spotTypeId, positionSlices }) =>
-      spotRow(
-        spotTypeId,
-        evenly,
-        positionSlices?.map(slice => side(slice, 600, { foldPct: 30, callPct: 30, checkPct: 30, betRaisePct: 30 })),
-      ),
+/** What he and the others did at one kind of table. What is left out happened to nobody. */
+export const besideOthers = (own: Partial<OpponentRows>, others: Partial<OpponentRows>): AtTables[] => [
+  { own: { spots: [], streetAggression: [], ...own }, others: { spots: [], streetAggression: [], ...others } },
+];
+
+/** Others who do each thing as often: whoever has a habit differs from them. */
+export const evenly = (spots: SpotRow[]): SpotRow[] =>
+  spots.map(({ spotTypeId, positionSlices }) =>
+    spotRow(
+      spotTypeId,
+      { FOLD: 300, CHECK: 300, CALL: 300, BET: 300, RAISE: 300 },
+      positionSlices?.map(slice => side(slice, 600, { foldPct: 30, callPct: 30, checkPct: 30, betRaisePct: 30 })),
     ),
-    streetAggression: [],
-    boardBreakdown: [],
-    potFamilySlices: [],
-    lineData: { lines: [], lineBoardCross: [] },
-    showdownProfile: [],
-    showdownByLine: { aggregated: [], examples: [] },
-    ...more,
-  };
-}
+  );

@@ -7,7 +7,7 @@ import type { ArchetypePack } from '../insights/archetypes/archetypeTables';
 import { NARRATIVE_BUILDERS } from '../insights/findings/composeInsight';
 import heroPatternRules from '../insights/hero/data/heroPatternRules.json';
 import { ARCHETYPE_DESCRIPTIONS } from '../insights/opponents/archetype';
-import { populationOf } from '../insights/opponents/population';
+import { PLAYERS_IN_GENERAL } from '../insights/opponents/population';
 import { STAT_DISPLAY_RANGES, type StatThresholdInsights } from '../insights/opponents/statThresholds';
 import correlationPatterns from '../insights/patterns/data/correlationPatterns.json';
 import type { PatternCategory } from '../insights/patterns/patternRule';
@@ -30,7 +30,7 @@ import type { RangePreset } from '../poker/rangePresets';
 const ARCHETYPES = Object.keys(ARCHETYPE_DESCRIPTIONS);
 const FAMILIES = [...NARRATIVE_BUILDERS.keys()];
 const SPOT_IDS = spotTypes.map(({ id }) => String(id));
-const STATS = [...Object.keys(populationOf(null).stats!), 'pfr_share'];
+const STATS = [...Object.keys(PLAYERS_IN_GENERAL.stats!), 'pfr_share'];
 const CARD_TYPES = ['attack', 'get_paid'] satisfies PoolHotspot['card_type'][];
 const DIMENSIONS = ['runout', 'board', 'suit', 'paired', 'archetype', 'arch_runout'] satisfies TextureDimension[];
 const LINE = {

@@ -1,4 +1,5 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
+import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import type { BoardTexture, BoardTier, LineBreakdown, PatternsContext } from '../../insights/patternsContext';
 import { request } from './request';
 
@@ -9,6 +10,8 @@ export const vovHeroRequests = {
   'vov:getHeroStatsSince': request<(startDate?: string | null) => HeroPlayerStats | null>(),
   'vov:getHeroStatsSummary': request<() => Record<string, SpotStats>>(),
   'vov:getHeroPatternsContext': request<(startDate?: string | null) => PatternsContext>(),
+  /** What he does unlike his opponents. Null while too few of them are known. */
+  'vov:getHeroInsights': request<(startDate?: string | null) => LeakInsightSummary[] | null>(),
   'vov:getHeroLineInsights': request<(startDate: string) => LineBreakdown>(),
 
   'vov:getHeroSpotSummary':

@@ -1,8 +1,9 @@
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { SpotStreet } from '../../classification/spotIds';
 import type { Card } from '../../handHistory/parsedHand';
-import type { PoolHabits } from '../../insights/opponents/commonHabits';
+import type { StreetRead } from '../../insights/opponents/dossierInsights';
 import type { PopulationStats } from '../../insights/opponents/population';
+import type { VillainInsight } from '../../insights/opponents/villainInsights';
 import type {
   ActionShares,
   BoardTexture,
@@ -31,10 +32,8 @@ export const vovPlayersRequests = {
   'vov:getPlayersOfSeveralRooms': request<(minHands: number) => PlayerStatsRow[]>(),
   /** The rooms of all hands, as their ids are made from: "pokerstars". */
   'vov:getPlayerRooms': request<() => string[]>(),
-  /** `players`: at tables with about so many. */
-  'vov:getPopulationStats': request<(minHands?: number | null, players?: number | null) => PopulationStats | null>(),
-  /** How they play as a whole at tables with about so many, without the one who is judged. Null while too few are known. */
-  'vov:getPoolHabits': request<(players: number, judged: string) => PoolHabits | null>(),
+  /** How they play at each kind of table, all together. */
+  'vov:getPopulationStats': request<() => PopulationStats | null>(),
   'vov:getPlayerIntelligence': request<(playersPerList?: number | null) => PlayerIntelligence>(),
   'vov:getHeadToHeadResults': request<(playerName: string) => HeadToHeadResults | null>(),
   'vov:getNotableHands': request<(playerName: string, limit?: number | null) => NotableHand[]>(),
@@ -42,6 +41,7 @@ export const vovPlayersRequests = {
   'vov:getVillainProfileSummary': request<(playerName: string) => PlayerStatsRow | null>(),
   'vov:getVillainPatternsContext':
     request<(playerName: string, mode?: PatternsMode | null) => VillainPatternsContext>(),
+  'vov:getVillainReads': request<(playerName: string) => VillainReads>(),
   'vov:getVillainSpotBreakdown': request<(playerName: string) => SpotRow[]>(),
   'vov:getVillainPositionProfile': request<(playerName: string) => PositionRow[]>(),
   'vov:getVillainPositionRange': request<(playerName: string, positionId: number) => VillainRangeRow[]>(),
@@ -51,6 +51,14 @@ export const vovPlayersRequests = {
   'vov:getVillainShowdownProfile': request<(playerName: string) => ShowdownCategory[]>(),
   'vov:getVillainShowdownByLine': request<(playerName: string) => VillainShowdownByLine>(),
   'vov:analyzeVillain': request<(playerName: string) => { exploits: OverfoldExploit[]; lines: HotSpotLine[] }>(),
+};
+
+/** What he does unlike the others. Nothing while too few of them are known. */
+export type VillainReads = {
+  insights: VillainInsight[];
+  streets: StreetRead[];
+  /** The positions, by their ids, from which he calls more than others do there. */
+  passiveSeats: number[];
 };
 
 /** Who won most from the hero and who lost most to him, in hands in which both put money in, and whom he met most. */

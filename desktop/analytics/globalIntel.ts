@@ -5,10 +5,10 @@ import { buildTableCountRoi } from '../../insights/sessions/archive/tableCountRo
 import { buildTrueWinRate } from '../../insights/sessions/archive/trueWinRate';
 import { varianceOf } from '../../insights/sessions/rateRange';
 import type { Connection } from '../database/connection';
+import type { createOthers } from './others';
 import { readPlayedHours } from './playedHours';
 import { prepareArchive } from './queries/archive';
 import { prepareCountedHands } from './queries/countedHands';
-import { preparePlayers } from './queries/players';
 
 const LEAST_HANDS = 2000;
 
@@ -22,13 +22,15 @@ export const emptyGlobal = (totalHands = 0): GlobalIntelReport => ({
 });
 
 /** What all hands together say. */
-export function createGlobalIntel(db: Connection) {
+export function createGlobalIntel(
+  db: Connection,
+  { getPopulations }: Pick<ReturnType<typeof createOthers>, 'getPopulations'>,
+) {
   const archive = prepareArchive(db);
   const counted = prepareCountedHands(db);
-  const { getPopulations } = preparePlayers(db);
 
   return {
-    getGlobalIntel(): GlobalIntelReport {
+    async getGlobalIntel(): Promise<GlobalIntelReport> {
       const totalHands = archive.countHands();
       if (totalHands < LEAST_HANDS) return emptyGlobal(totalHands);
       const results = counted.sumCountedHands();
@@ -39,7 +41,7 @@ export function createGlobalIntel(db: Connection) {
         trueWinRate: results.isCash ? buildTrueWinRate(results) : null,
         tableCountRoi: buildTableCountRoi(archive.sumByTableCount(), variance),
         schedule: buildSchedule(counted.sumsOfSessions().flatMap(readPlayedHours)),
-        regsLedger: buildRegsLedger(archive.getRegulars(), getPopulations(), variance),
+        regsLedger: buildRegsLedger(archive.getRegulars(), await getPopulations(), variance),
       };
     },
   };

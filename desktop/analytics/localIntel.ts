@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { LocalIntelOptions, LocalIntelReport, StyleMeasure } from '../../bridge/requests';
 import { sumOf } from '../../figures/sums';
-import { isUsualTable } from '../../insights/opponents/population';
+import { isUsualTable, type PopulationOf } from '../../insights/opponents/population';
 import { buildAGameDrift, type StyleDecisions } from '../../insights/sessions/night/aGameDrift';
 import { computeHandAllInEv, type HandAllInEv, summarizeAllInEv } from '../../insights/sessions/night/allInEv';
 import { type RiverBet, readRiverBet, summarizeBluffs } from '../../insights/sessions/night/bluffSuccess';
@@ -20,9 +20,9 @@ import { pickCollision, type RankedCollision, readCollision } from '../../insigh
 import { textureTagsOf } from '../../insights/sessions/night/textureTags';
 import type { Connection } from '../database/connection';
 import { buildMeta, createIntelSubjects } from './intelSubjects';
+import type { createOthers } from './others';
 import { prepareNights, type StoredNight } from './queries/nights';
 import { preparePlayerStats } from './queries/playerStats';
-import { preparePlayers } from './queries/players';
 
 const LEAST_HANDS = 20;
 const REG_BATTLE_HANDS = 50;
@@ -52,11 +52,13 @@ export const emptyLocal = (id: number): LocalIntelReport => ({
 });
 
 /** How one session or sitting went. */
-export function createLocalIntel(db: Connection) {
+export function createLocalIntel(
+  db: Connection,
+  { getPopulations }: Pick<ReturnType<typeof createOthers>, 'getPopulations'>,
+) {
   const subjects = createIntelSubjects(db);
   const nights = prepareNights(db);
   const { getVillainProfileSummary } = preparePlayerStats(db);
-  const { getPopulations } = preparePlayers(db);
 
   /** A record is read only where it can matter: those of a long session are a hundred megabytes. */
   async function readRecordedFacts(stored: StoredNight, hands: NightHand[]): Promise<RecordedFacts> {
@@ -86,9 +88,12 @@ export function createLocalIntel(db: Connection) {
     };
   }
 
-  function describeOpponents({ opponents, preflopDecisions }: StoredNight, played: NightHand[]) {
+  function describeOpponents(
+    { opponents, preflopDecisions }: StoredNight,
+    played: NightHand[],
+    populationOf: PopulationOf,
+  ) {
     const confrontations = countConfrontations(preflopDecisions);
-    const populationOf = getPopulations();
     const results = new Map(played.map(({ handId, bb }) => [handId, bb]));
     return opponents.map(({ name, hands, playedIds }) =>
       describeOpponent(
@@ -104,10 +109,14 @@ export function createLocalIntel(db: Connection) {
     );
   }
 
-  function measureOf({ tables: { hands, players } }: StoredNight, decisions: StyleDecisions): StyleMeasure | null {
-    if (hands === 0) return null;
-    const population = getPopulations()({ total_hands: hands, players_dealt: players });
-    return { players: players / hands, threeBetChances: decisions.threeBet, population };
+  function measureOf(
+    { tables: { players, ...tables } }: StoredNight,
+    decisions: StyleDecisions,
+    populationOf: PopulationOf,
+  ): StyleMeasure | null {
+    if (tables.total_hands === 0) return null;
+    const population = populationOf(tables);
+    return { players: players / tables.total_hands, threeBetChances: decisions.threeBet, population };
   }
 
   return {
@@ -118,13 +127,14 @@ export function createLocalIntel(db: Connection) {
       const context = { ...night.context, isRunning: options?.isRunning === true };
       const isSitting = 'sittingId' in scope;
       const stored = nights.readNight(scope);
+      const populationOf = await getPopulations();
       const hands = nightHandsOf(stored, isSitting);
       const playedHands = (subject.hand_count ?? 0) - subject.watched_count;
 
       const quality = buildDecisionQuality(scoredHandsOf(stored, hands, isSitting));
       const decisionQuality = context.collection ? withoutTiltWindow(quality) : quality;
       const decisions = styleDecisions(stored, hands);
-      const measure = measureOf(stored, decisions);
+      const measure = measureOf(stored, decisions, populationOf);
       // With two or three players everybody is looser than at his usual tables.
       const isComparable = measure !== null && isUsualTable(measure.players);
       const styleBaseline = isComparable ? subjects.query90DayBaseline(night) : null;
@@ -132,7 +142,7 @@ export function createLocalIntel(db: Connection) {
       const known = { decisionQuality, decisionBaseline, handCount: playedHands, decisions };
       const aGameDrift = buildAGameDrift(subject, styleBaseline, known);
       const sessionArc = buildSessionArc(hands);
-      const opponents = describeOpponents(stored, hands);
+      const opponents = describeOpponents(stored, hands, populationOf);
       const recorded = await readRecordedFacts(stored, hands);
       const { story, behavioralTags } = readLocalSignals(hands, sessionArc, recorded, stored.allIns, context);
       const textureTags = textureTagsOf({
@@ -162,7 +172,7 @@ export function createLocalIntel(db: Connection) {
 /** Counted from the records of the last hands, which may have no facts yet. */
 function styleDecisions({ tables }: StoredNight, hands: NightHand[]): StyleDecisions {
   const played = hands.filter(({ position }) => position).length;
-  const inAll = (count: number) => (tables.hands === 0 ? 0 : (count / tables.hands) * played);
+  const inAll = (count: number) => (tables.total_hands === 0 ? 0 : (count / tables.total_hands) * played);
   return {
     vpip: played,
     pfr: played,

@@ -39,7 +39,7 @@ export function createPatternContexts(
   { getHeroDecisions }: HeroDecisions,
   { readPatterns, readPatternsInSteps }: ReturnType<typeof createPatternsCache>,
 ) {
-  const { readDecisionsOf } = prepareDecisions(db);
+  const facts = prepareDecisions(db);
   const { readDictionaries } = prepareDictionaries(db);
   const { getHandsForClassification } = prepareFacts(db);
 
@@ -48,20 +48,24 @@ export function createPatternContexts(
     return readPatterns(`hero:${startDate ?? ''}`, () => {
       const since = startOfPeriod(startDate);
       const decisions = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-      const words = readDictionaries();
-      return {
-        ...EMPTY_CONTEXT,
-        spots: countSpots(decisions, words),
-        boardSlices: countBoardSlices(decisions, words),
-        potFamilySlices: countPotFamilySlices(decisions, words),
-        lineData: countLines(decisions, words, { least: LEAST_OF_HERO }),
-      };
+      const boardSlices = countBoardSlices(decisions, readDictionaries());
+      return { ...EMPTY_CONTEXT, ...countHeroRows(decisions), boardSlices };
     });
   };
 
-  function decisionsOf(name: string) {
+  /** What the hero's insights are made of. */
+  function countHeroRows(decisions: Decisions) {
+    const words = readDictionaries();
+    return {
+      spots: countSpots(decisions, words),
+      potFamilySlices: countPotFamilySlices(decisions, words),
+      lineData: countLines(decisions, words, { least: LEAST_OF_HERO }),
+    };
+  }
+
+  function readDecisionsOf(name: string) {
     const decisions = createDecisions();
-    addDecisions(decisions, readDecisionsOf(name));
+    addDecisions(decisions, facts.readDecisionsOf(name));
     return decisions;
   }
 
@@ -74,7 +78,7 @@ export function createPatternContexts(
 
   const getVillainPatternsContext: AsyncRead<'getVillainPatternsContext'> = async (name, mode) => {
     let known: { decisions: Decisions; words: Dictionaries } | undefined;
-    const read = () => (known ??= { decisions: decisionsOf(name), words: readDictionaries() });
+    const read = () => (known ??= { decisions: readDecisionsOf(name), words: readDictionaries() });
     /** A step of its own: others are answered in between. */
     const step =
       (count: (decisions: Decisions, words: Dictionaries) => Partial<VillainPatternsContext>) =>
@@ -109,12 +113,13 @@ export function createPatternContexts(
     );
   };
 
-  /** What the insights about an opponent are made of, the same as for his case file, from one read of his decisions. */
-  function getVillainRows(name: string): OpponentRows {
-    const [decisions, words] = [decisionsOf(name), readDictionaries()];
+  /** What the insights about an opponent are made of. */
+  function countVillainRows(name: string, decisions: Decisions): OpponentRows {
+    const words = readDictionaries();
     return {
       spots: countSpots(decisions, words),
       streetAggression: countStreets(decisions),
+      positionProfile: countPositions(decisions, words),
       boardBreakdown: countBoards(decisions, words),
       potFamilySlices: countPotFamilySlices(decisions, words),
       lineData: countLines(decisions, words, { least: LEAST_OF_VILLAIN }),
@@ -124,25 +129,27 @@ export function createPatternContexts(
   }
 
   const getVillainSpotBreakdown: Read<'getVillainSpotBreakdown'> = name =>
-    countSpots(decisionsOf(name), readDictionaries());
+    countSpots(readDecisionsOf(name), readDictionaries());
   const getVillainPositionProfile: Read<'getVillainPositionProfile'> = name =>
-    countPositions(decisionsOf(name), readDictionaries());
-  const getVillainStreetAggression: Read<'getVillainStreetAggression'> = name => countStreets(decisionsOf(name));
+    countPositions(readDecisionsOf(name), readDictionaries());
+  const getVillainStreetAggression: Read<'getVillainStreetAggression'> = name => countStreets(readDecisionsOf(name));
   const getVillainLineBreakdown: Read<'getVillainLineBreakdown'> = name =>
-    countLines(decisionsOf(name), readDictionaries(), { least: LEAST_OF_VILLAIN, mostLines: MOST_LINES_ALONE });
+    countLines(readDecisionsOf(name), readDictionaries(), { least: LEAST_OF_VILLAIN, mostLines: MOST_LINES_ALONE });
   const getVillainShowdownProfile: Read<'getVillainShowdownProfile'> = name =>
-    countShowdowns(decisionsOf(name), readDictionaries());
+    countShowdowns(readDecisionsOf(name), readDictionaries());
   const getVillainShowdownByLine: Read<'getVillainShowdownByLine'> = name =>
-    showdownsByLine(name, decisionsOf(name), readDictionaries());
+    showdownsByLine(name, readDecisionsOf(name), readDictionaries());
   const getVillainBoardBreakdown: Read<'getVillainBoardBreakdown'> = name =>
-    countBoards(decisionsOf(name), readDictionaries());
+    countBoards(readDecisionsOf(name), readDictionaries());
   const getVillainPositionRange: Read<'getVillainPositionRange'> = (name, positionId) =>
-    countRange(decisionsOf(name), readDictionaries(), positionId);
+    countRange(readDecisionsOf(name), readDictionaries(), positionId);
 
   return {
     getHeroPatternsContext,
     getVillainPatternsContext,
-    getVillainRows,
+    countHeroRows,
+    countVillainRows,
+    readDecisionsOf,
     getVillainSpotBreakdown,
     getVillainPositionProfile,
     getVillainPositionRange,

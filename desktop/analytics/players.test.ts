@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest';
-import { populationFor } from '../../insights/opponents/population';
 import { decisionsIn, groupsOf, openLibrary } from '../../testing/analytics';
 import { generateSession } from '../../testing/hands/sessions';
 
@@ -53,40 +52,28 @@ test('whoever bears his name in another room is not the hero', async () => {
   expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 
-test('what is usual among players is measured by the others: the hero is none, nor who is judged', () => {
-  const rows = vov.getAllPlayerStats({ minHands: 30 });
-  const measured = vov.getPopulationStats(30)!;
-  const usualAmong = (vpips: number[]) => {
-    const mean = vpips.reduce((sum, vpip) => sum + vpip, 0) / vpips.length;
-    const spread = Math.sqrt(vpips.reduce((sum, vpip) => sum + (vpip - mean) ** 2, 0) / vpips.length);
-    return { avg: expect.closeTo(mean), range: expect.closeTo(2 * spread) };
+test('what is usual is measured by the others at each kind of table, player by player as they are stored', async () => {
+  const { tables, heroNames } = (await vov.getPopulationStats())!;
+  expect(heroNames).toEqual(['Hero', 'Second me']);
+  const rateOf = (players: number[], spots: number[], actions: number[]) => {
+    const played = new Set(
+      hands.filter(({ handFact }) => players.includes(handFact.players_dealt)).map(({ handFact }) => handFact.hand_id),
+    );
+    const met = decisionsIn(hands).filter(
+      fact => !fact.actor_is_hero && played.has(fact.hand_id) && spots.includes(fact.spot_type_id),
+    );
+    const taken = met.filter(({ taken_action_id }) => actions.includes(taken_action_id));
+    return { pct: expect.closeTo((taken.length * 100) / met.length), opps: met.length };
   };
-  const vpips = rows.map(row => row.vpip_pct!);
-  const { avg, range } = usualAmong(vpips);
-  expect([measured.sampleSize, measured.avg.vpip_pct!, 2 * measured.stddev.vpip_pct!]).toEqual([
-    rows.length,
-    avg,
-    range,
-  ]);
+  expect(tables.sixMax!.rates.cbet_flop_pct).toEqual(rateOf([4, 5, 6], [20, 21], [4, 6]));
+  expect(tables.sixMax!.rates.fold_to_cbet_pct).toEqual(rateOf([4, 5, 6], [22, 23], [1]));
 
-  const shares = rows.map(row => 1 / row.vpip_opps);
-  const share = shares.reduce((sum, each) => sum + each, 0) / shares.length;
-  const { vpip_pct: mean } = measured.avg;
-  expect(measured.chance.vpip_pct).toBeCloseTo(Math.sqrt(mean! * (100 - mean!) * share));
-
-  const [hero] = vov.getPlayerStatsBatch(['Hero']);
-  const many = { ...measured, chance: {}, sampleSize: 11 };
-  expect(populationFor(hero!, many)).toMatchObject({ sampleSize: 11, stats: { vpip_pct: usualAmong(vpips) } });
-  expect(populationFor(rows[0]!, many)).toMatchObject({
-    sampleSize: 10,
-    stats: { vpip_pct: usualAmong(vpips.slice(1)) },
-  });
-  // Without him there are too few.
-  expect(populationFor(rows[0]!, { ...measured, sampleSize: 10 }).sampleSize).toBe(null);
-
-  expect(vov.getPopulationStats(5000)).toBe(null);
-  run('UPDATE player_stats_v1 SET wsd_opps = 0');
-  expect(vov.getPopulationStats()!.avg).not.toHaveProperty('wsd_pct');
+  const row = vov.getAllPlayerStats({ minHands: 30 })[0]!;
+  const dealt = hands.filter(({ spotFacts, noActionFacts }) =>
+    [...spotFacts, ...noActionFacts].some(({ actor_name }) => actor_name === row.player_name),
+  );
+  const threeHanded = dealt.filter(({ handFact }) => handFact.players_dealt === 3).length;
+  expect([row.total_hands, row.hands_three_handed, row.hands_full_ring]).toEqual([dealt.length, threeHanded, 0]);
 });
 
 test('the hands that the hero shared with an opponent, the dearest first', () => {

@@ -57,13 +57,15 @@ function readsOf(vov: VovService, name: string): Record<string, () => unknown> {
     'the analysis of a spot': () => vov.getHeroSpotAnalytics([20, 21], [4, 5, 6], 'aggressor'),
     'the hands of a spot': () => vov.getHeroSpotHands([1], [5], null, null, null, null, 10, 0),
     'examples of a spot': () => vov.getExampleHandsForInsight({ spotTypeId: 1 }),
+    'what the hero does unlike others': () => vov.getHeroInsights(),
+    'what an opponent does unlike others': () => vov.getVillainReads(name),
     'the context of an opponent': () => vov.getVillainPatternsContext(name),
     'the profile of an opponent': () => vov.buildVillainProfiles([name], {}, null, null),
     'the range of an opponent': () => vov.getVillainPositionRange(name, 1),
     'the record against an opponent': () => vov.getHeadToHeadResults(name),
     'the statistics of the hero': () => vov.getHeroPlayerStats(),
     'the list of players': () => vov.getAllPlayerStats({ minHands: 10, limit: 10_000 }),
-    'what is usual among players': () => vov.getPopulationStats(100),
+    'what is usual among players': () => vov.getPopulationStats(),
     'whom the hero should fear': () => vov.getPlayerIntelligence(6),
   };
 }

@@ -6,17 +6,14 @@ import { toOneDecimal } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { classifyArchetype } from '../../insights/opponents/archetype';
-import { sidesOfStreets, withoutCommonHabits } from '../../insights/opponents/commonHabits';
-import { buildVillainInsights } from '../../insights/opponents/dossierInsights';
-import { type Population, playersAtTables } from '../../insights/opponents/population';
+import type { Population } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
 import type { Connection } from '../database/connection';
-import type { createPatternContexts } from './patternContexts';
-import type { createPoolHabits } from './poolHabits';
+import type { createHabits } from './habits';
+import type { createOthers } from './others';
 import { prepareFacts } from './queries/facts';
 import { preparePlayerStats } from './queries/playerStats';
-import { preparePlayers } from './queries/players';
 import { type EvidenceScope, prepareVillainEvidence, type ShownDecision } from './queries/villainEvidence';
 import { findShownCards } from './showdownExamples';
 
@@ -29,12 +26,11 @@ const LOG = '[VillainProfileBuilder]';
 export function createVillainProfiles(
   db: Connection,
   {
-    getVillainRows,
-    getPoolHabits,
-  }: Pick<ReturnType<typeof createPatternContexts>, 'getVillainRows'> & ReturnType<typeof createPoolHabits>,
+    getVillainReads,
+    getPopulations,
+  }: Pick<ReturnType<typeof createHabits>, 'getVillainReads'> & Pick<ReturnType<typeof createOthers>, 'getPopulations'>,
 ) {
   const { getPlayerStatsBatch } = preparePlayerStats(db);
-  const { getPopulations } = preparePlayers(db);
   const { getHandsForClassification } = prepareFacts(db);
   const { getThreeBetCounts, getShownDecisions } = prepareVillainEvidence(db);
 
@@ -64,11 +60,7 @@ export function createVillainProfiles(
   async function findTendencies(name: string, stats: PlayerStatsRow, population: Population): Promise<string[]> {
     let tendencies: string[] = [];
     try {
-      const pool = await getPoolHabits(playersAtTables(stats), name);
-      const rows = getVillainRows(name);
-      const streets = sidesOfStreets(rows.streetAggression, population, pool);
-      const insights = withoutCommonHabits(buildVillainInsights(rows, pool), stats, population, streets);
-      tendencies = selectTopTendencies(insights, MOST_TENDENCIES);
+      tendencies = selectTopTendencies((await getVillainReads(name)).insights, MOST_TENDENCIES);
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);
@@ -104,7 +96,7 @@ export function createVillainProfiles(
       const rows = getPlayerStatsBatch(names, roomId ?? undefined);
       console.info(`${LOG} Found stats for ${rows.length}/${names.length} villains in VOV`);
       const statsOf = playersOverRooms(rows); // as in his case file
-      const populationOf = getPopulations();
+      const populationOf = await getPopulations();
       const positionOf = new Map(Object.entries(positions));
       const evidenceOf = scope ? tryToGather(names, scope) : null;
 

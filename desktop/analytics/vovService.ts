@@ -5,15 +5,16 @@ import { createBaselines } from './baselines';
 import { createClassification } from './classification';
 import { createExploits } from './exploits';
 import { createGlobalIntel } from './globalIntel';
+import { createHabits } from './habits';
 import { createHeroDecisions } from './heroDecisions';
 import { createHeroPeriods } from './heroPeriods';
 import { createHeroSpots } from './heroSpots';
 import { createInsightExamples } from './insightExamples';
 import { createInsightVerdicts } from './insightVerdicts';
 import { createLocalIntel } from './localIntel';
+import { createOthers } from './others';
 import { createPatternContexts } from './patternContexts';
 import { createPatternsCache } from './patternsCache';
-import { createPoolHabits } from './poolHabits';
 import { prepareClassificationFailures } from './queries/classificationFailures';
 import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFactRepairs } from './queries/factRepairs';
@@ -45,7 +46,8 @@ export function createVovService(connection: Connection) {
   const statsRebuild = createStatsRebuild(tables, patterns);
   const hero = createHeroDecisions(db);
   const contexts = createPatternContexts(db, hero, patterns);
-  const pool = createPoolHabits(db);
+  const others = createOthers(db);
+  const habits = createHabits(joinParts(hero, contexts, others));
   const periods = createHeroPeriods(db, hero, patterns);
 
   return joinParts(
@@ -61,18 +63,19 @@ export function createVovService(connection: Connection) {
     prepareDictionaries(db),
     hero,
     contexts,
-    pool,
+    others,
+    habits,
     periods,
     createHeroSpots(db, joinParts(hero, periods)),
     createSessionSummaries(db, hero),
     createBaselines(db),
-    createGlobalIntel(db),
-    createLocalIntel(db),
+    createGlobalIntel(db, others),
+    createLocalIntel(db, others),
     createInsightExamples(db, hero),
     createInsightVerdicts(db, hero),
     createSpotReads(db, hero),
     createTendencies(db),
     createExploits(db),
-    createVillainProfiles(db, joinParts(contexts, pool)),
+    createVillainProfiles(db, joinParts(others, habits)),
   );
 }

@@ -76,6 +76,7 @@ const MIGRATIONS = [
   '048_sizes_in_headlines.sql',
   '049_watched_showdowns.sql',
   '050_graded_decisions.sql',
+  '051_hands_at_tables.sql',
 ];
 
 const FOLDERS = [

@@ -36,8 +36,8 @@ export function vovPlayersHandlers(services: Services) {
     'vov:getPlayerStats': query('getPlayerStats', null, '[VOV IPC] Error getting player stats:'),
     'vov:getPopulationStats': query('getPopulationStats', null, '[VOV IPC] Error getting population stats:'),
 
-    'vov:getPoolHabits': query('getPoolHabits', null, '[VOV IPC] Error getting pool habits:'),
-
+    // Without an answer his file says that they are missing.
+    'vov:getVillainReads': failingQuery('getVillainReads', { insights: [], streets: [], passiveSeats: [] }),
     'vov:getVillainProfileSummary': query(
       'getVillainProfileSummary',
       null,

@@ -28,6 +28,7 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getHeroStatsSince', '2015-01-01'],
   ['vov:getHeroStatsSummary'],
   ['vov:getHeroPatternsContext', null],
+  ['vov:getHeroInsights', null],
   ['vov:getHeroLineInsights', SINCE],
   ['vov:getHeroSpotSummary', 1, [4, 5, 6], null],
   ['vov:getHeroSpotCounts', [{ spotTypeIds: [1], primaryActions: [5] }], null, null],
@@ -38,12 +39,13 @@ const READS: [RequestChannel, ...unknown[]][] = [
   ['vov:getPlayerStats', 'Hero', 1],
   ['vov:getAllPlayerStats', { minHands: 10, limit: 20 }],
   ['vov:getPlayersOfSeveralRooms', 10],
-  ['vov:getPopulationStats', 20],
+  ['vov:getPopulationStats'],
   ['vov:getPlayerIntelligence', 6],
   ['vov:getHeadToHeadResults', '@opponent'],
   ['vov:getNotableHands', '@opponent', null],
   ['vov:getVillainProfileSummary', '@opponent'],
   ['vov:getVillainPatternsContext', '@opponent', null],
+  ['vov:getVillainReads', '@opponent'],
   ['vov:getVillainSpotBreakdown', '@opponent'],
   ['vov:getVillainPositionProfile', '@opponent'],
   ['vov:getVillainPositionRange', '@opponent', 1],
@@ -83,6 +85,7 @@ const READS: [RequestChannel, ...unknown[]][] = [
 ];
 /** Ten files hold too little for these. */
 const MAY_BE_EMPTY = [
+  'vov:getHeroInsights',
   'vov:getPlayersOfSeveralRooms',
   'vov:getVillainPositionRange',
   'vov:getVillainBoardBreakdown',
@@ -124,7 +127,7 @@ test('five reads tell the page that they failed, the others answer that nothing 
   services.db!.getDb().exec('ALTER TABLE hero_vs_villain_stats_v1 RENAME COLUMN interactive_hands TO met');
   await expect(ask('vov:getPlayerIntelligence')).rejects.toThrow('no such column: interactive_hands');
   expect(error).not.toHaveBeenCalled();
-  services.db!.getDb().exec('ALTER TABLE player_stats_v1 RENAME COLUMN vpip_opps TO vpip');
-  expect(await ask('vov:getPopulationStats', 1)).toBe(null);
+  services.db!.getDb().exec('ALTER TABLE spot_fact_v1 RENAME COLUMN actor_is_hero TO is_hero');
+  expect(await ask('vov:getPopulationStats')).toBe(null);
   expect(error).toHaveBeenCalledWith('[VOV IPC] Error getting population stats:', expect.any(Error));
 });

@@ -15,7 +15,6 @@ const LONG_OPERATIONS = new Set([
   // Everybody's decisions are eight times as many as the hero's, and nobody keeps them in memory.
   'getPopulationBaselines',
   'getPopulationSpotProfile',
-  'getPoolHabits',
   'getWinningPlayerBaselines',
   'getGlobalIntel',
   'scanExploits',

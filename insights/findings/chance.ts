@@ -17,6 +17,10 @@ export function errorsOf(figures = 1): number {
 /** How far single decisions differ where a share of them, in percent, does something. */
 const varianceOfShare = (pct: number) => pct * (100 - pct);
 
+/** Whether so many decisions would hardly have brought this percentage if the usual one were true. */
+export const isNoChance = (pct: number, usualPct: number, decisions: number, figures = 1) =>
+  Math.abs(pct - usualPct) > errorsOf(figures) * Math.sqrt(varianceOfShare(usualPct) / decisions);
+
 /**
  * The parts of a whole with the highest and the lowest figure, if these lie farther apart than the ends of so many do by chance.
  * The figures are percentages unless told otherwise. Whoever looks at several wholes, and tells of the clearest, says at how many.

@@ -1,5 +1,5 @@
 import { wilsonLowerBound } from '../spots/foldRates';
-import { errorsOf } from './chance';
+import type { Question } from './difference';
 
 /**
  * One observation about how somebody plays, with the figure that proves it. Detectors and patterns make findings; ranking and
@@ -23,6 +23,9 @@ export type InsightFinding = {
   /** Another finding explains this one. */
   suppressedBySynthesis?: boolean;
 } & Partial<PatternCard>;
+
+/** A finding with what makes it a habit of his own: what everybody does is told of nobody. */
+export type Habit = InsightFinding & { asks: Question[] };
 
 export type InsightKind = 'tendency' | 'strength' | 'exploit' | 'leak';
 
@@ -142,6 +145,5 @@ export const insightScore = (edge: number, opps: number, street: string) =>
 export const insightWilsonLower = (successes: number, trials: number, z = 1.5) =>
   wilsonLowerBound(successes, trials, z) / 100;
 
-/** Whether somebody does for sure in four of ten hands what he did in this line, which stands out among so many. */
-export const isSureInLine = (count: number, { opps }: { opps: number }, lines: number) =>
-  insightWilsonLower(count, opps, errorsOf(lines)) >= 0.4;
+/** Whether somebody does for sure in four of ten hands what he did in this line. */
+export const isSureInLine = (count: number, { opps }: { opps: number }) => insightWilsonLower(count, opps) >= 0.4;

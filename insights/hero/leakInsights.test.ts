@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
-import { evenPool, spotRow } from '../../testing/spotRows';
+import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
+import type { OpponentRows } from '../opponents/opponentRows';
 import { makePatternRules } from '../patterns/correlationPatterns';
 import { EMPTY_CONTEXT, type LineRow, type SpotRow } from '../patternsContext';
 import { describeLineKey, insightMetric } from './leakFinding';
 import {
-  heroInsightsFromContext,
+  buildHeroInsights,
   heroTopLeaks,
   type LeakInsightSummary,
   rankInsights,
@@ -41,17 +42,20 @@ const line = (linePrefix: string, termSpotTypeId: number, more: Partial<LineRow>
   lineDepth: linePrefix.split('>').length,
   ...more,
 });
+const insightsOf = (own: Partial<OpponentRows>, others: Partial<OpponentRows>) =>
+  buildHeroInsights({ ...EMPTY_CONTEXT, ...own }, besideOthers(own, others));
 const keysOf = (findings: { key: string }[]) => findings.map(({ key }) => key);
 
 test('who calls twice and folds 140 of 200 rivers reads so, with his own figures', () => {
   const lines = [line('22:3>52:3', 82, { opps: 200, foldCount: 140, avgResultBbWinsorized: -7 })];
   const others = [line('22:3>52:3', 82, { opps: 900, foldCount: 300, avgResultBbWinsorized: 1 })];
-  const pool = evenPool([], { lineData: { lines: others, lineBoardCross: [] } });
-  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, lineData: { lines, lineBoardCross: [] } }, pool);
+  const insights = insightsOf(
+    { lineData: { lines, lineBoardCross: [] } },
+    { lineData: { lines: others, lineBoardCross: [] } },
+  );
   expect(keysOf(insights)).toEqual(['line-giveup-22:3>52:3', 'line-calldown-22:3>52:3']);
   expect(insights[1]).toMatchObject({ kind: 'leak', opps: 200, spotTypeId: -1 });
   expect(insights[1]!.narrative).toMatch(/^You're calling multiple streets then folding at the end/);
-  expect(heroInsightsFromContext(null, pool)).toEqual([]);
 });
 
 test.each<[string, LineRow, string[]]>([
@@ -60,7 +64,7 @@ test.each<[string, LineRow, string[]]>([
     line('22:3>52:3', 82, { opps: 15, foldCount: 10, avgResultBbWinsorized: -1 }),
     ['calldown', 'giveup'],
   ],
-  ['9 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 9, avgResultBbWinsorized: -1 }), []],
+  ['8 of 15 are not', line('22:3>52:3', 82, { opps: 15, foldCount: 8, avgResultBbWinsorized: -1 }), []],
   ['he never folds, and loses much', line('22:3>52:3', 82, { opps: 60, avgResultBbWinsorized: -9 }), ['callwide']],
   ['he bets and gives up', line('20:4>50:4', 80, { checkCount: 13 }), ['barrel']],
   ['he checked before, so there is nothing to go on with', line('20:4>50:2', 80, { checkCount: 20 }), []],
@@ -109,9 +113,9 @@ test('a chance to take the lead is no lead: who bets most c-bets and barrels mis
     spot(50, 'Turn Barrel Opportunity (HU)', 'TURN', checks(40)),
   ];
   const others = [28, 58, 86].map(id => spot(id, 'Probe Opportunity (HU)', 'TURN', checks(90)));
-  expect(keysOf(crossSpotInsights([...leads, ...others]))).not.toContain('cross-passive');
+  expect(keysOf(crossSpotInsights([...leads, ...others], []))).not.toContain('cross-passive');
   const checked = leads.map(lead => ({ ...lead, actions: others[0]!.actions }));
-  expect(keysOf(crossSpotInsights([...checked, ...others]))).toContain('cross-passive');
+  expect(keysOf(crossSpotInsights([...checked, ...others], []))).toContain('cross-passive');
 });
 
 test('the weakest street is told by its name', () => {
@@ -119,7 +123,7 @@ test('the weakest street is told by its name', () => {
     spot(20, 'C-Bet Opportunity (HU)', 'FLOP', {}, { avgResultBbX100: 100 }),
     spot(82, 'Facing River Bet (HU)', 'RIVER', {}, { avgResultBbX100: -210, opps: 4000 }),
   ];
-  expect(crossSpotInsights(spots)).toMatchObject([
+  expect(crossSpotInsights(spots, [])).toMatchObject([
     {
       key: 'cross-street',
       kind: 'leak',
@@ -149,7 +153,7 @@ test('every pattern can be told of the hero, in words without gaps', () => {
     const spots = ids.map(id =>
       spot(id, '', 'FLOP', { 1: 60, 2: checkPct, 3: 60, 4: 70 }, { opps: 600, positionSlices: seats }),
     );
-    return heroInsightsFromContext({ ...EMPTY_CONTEXT, spots }, evenPool(spots));
+    return insightsOf({ spots }, { spots: evenly(spots) });
   });
   expect(told.length).toBeGreaterThan(3);
   const texts = told.flatMap(({ narrative, headline, metricDisplay, detailSections = [] }) => [
@@ -176,24 +180,6 @@ test('a pattern is ranked before a habit with a higher score, and a key is told 
   ]);
 });
 
-test.each<[string, { cbets: number; checks: number }, { cbets: number; checks: number }, string[]]>([
-  ['bets once and gives up', { cbets: 83, checks: 91 }, { cbets: 60, checks: 54 }, ['correlation-A3_barrel_collapse']],
-  [
-    'others do so too, but less',
-    { cbets: 83, checks: 91 },
-    { cbets: 60, checks: 55 },
-    ['correlation-A3_barrel_collapse'],
-  ],
-  ['others give up as often', { cbets: 83, checks: 60 }, { cbets: 60, checks: 54 }, []],
-])('a habit of two streets: %s', (_name, own, others, keys) => {
-  const spots = ({ cbets, checks }: typeof own) => [
-    spotRow(20, { BET: cbets, CHECK: 100 - cbets }),
-    spotRow(50, { BET: 100 - checks, CHECK: checks }),
-  ];
-  const pool = { ...evenPool([]), spots: spots(others) };
-  expect(keysOf(heroInsightsFromContext({ ...EMPTY_CONTEXT, spots: spots(own) }, pool))).toEqual(keys);
-});
-
 test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boolean]>([
   ['a little more in each spot', 60, 100, 45, true],
   ['much, as all do', 60, 100, 55, false],
@@ -201,16 +187,16 @@ test.each<[string, folds: number, opps: number, othersFoldPct: number, told: boo
 ])('who folds %s', (_name, folds, opps, othersFoldPct, isTold) => {
   const spots = [22, 52, 82].map(id => spotRow(id, { FOLD: folds, CALL: opps - folds }));
   const others = [22, 52, 82].map(id => spotRow(id, { FOLD: othersFoldPct * 9, CALL: (100 - othersFoldPct) * 9 }));
-  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, spots }, { ...evenPool([]), spots: others });
+  const insights = insightsOf({ spots }, { spots: others });
   // That he folds in single spots is the same news.
   expect(keysOf(insights)).toEqual(isTold ? ['cross-fold-pattern'] : []);
   if (isTold) expect(insights[0]!.narrative).toContain('averaging 60% vs the 45% baseline');
 });
 
 test.each<[string, wonBb: [number, number], othersBb: number, keys: string[]]>([
-  ['more than the others', [6, 5], 1, ['cross-initiative', 'line-profit-20:4>50:4']],
+  ['more than the others', [6, 5], 1, ['cross-initiative']],
   ['as much as the others', [6, 5], 5, []],
-  ['more in one spot, less in the other', [6, -4], 1, ['cross-street', 'line-profit-20:4>50:4']],
+  ['more in one spot, less in the other', [6, -4], 1, ['cross-street']],
 ])('who wins %s with the lead', (_name, wonBb, othersBb, keys) => {
   const known = ([flopBb, turnBb]: number[], opps: number) => ({
     spots: [
@@ -222,8 +208,7 @@ test.each<[string, wonBb: [number, number], othersBb: number, keys: string[]]>([
       lineBoardCross: [],
     },
   });
-  const pool = { ...evenPool([]), ...known([othersBb, othersBb], 9000) };
-  const insights = heroInsightsFromContext({ ...EMPTY_CONTEXT, ...known(wonBb, 900) }, pool);
+  const insights = insightsOf(known(wonBb, 900), known([othersBb, othersBb], 9000));
   expect(keysOf(insights).sort()).toEqual(keys);
 });
 
@@ -232,10 +217,7 @@ test('who gives up on the river only is told so, not that he folds everywhere', 
     ...[22, 52].map(id => spotRow(id, { CALL: 60 })),
     spotRow(82, { FOLD: folds, CALL: 60 - folds }),
   ];
-  const pool = { ...evenPool([]), spots: spots(20) };
-  expect(keysOf(heroInsightsFromContext({ ...EMPTY_CONTEXT, spots: spots(42) }, pool))).toEqual([
-    'correlation-B6_cc_fold',
-  ]);
+  expect(keysOf(insightsOf({ spots: spots(42) }, { spots: spots(20) }))).toEqual(['correlation-B6_cc_fold']);
 });
 
 test('his own file names leaks before tendencies, and no strength', () => {

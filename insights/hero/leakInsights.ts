@@ -1,6 +1,6 @@
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
+import { type AtTables, ownHabits } from '../findings/difference';
 import type { InsightFinding } from '../findings/finding';
-import { findOwnHabits, type PoolHabits } from '../opponents/commonHabits';
 import { makePatternRules } from '../patterns/correlationPatterns';
 import { evaluateCorrelationPatterns, withoutRedundantPatterns } from '../patterns/evaluatePatterns';
 import type { PatternTexts } from '../patterns/patternRule';
@@ -51,27 +51,19 @@ const MAX_INSIGHT_CARDS = 15;
 /** What is no news of somebody who folds too much wherever he faces a bet. */
 const FOLDS_SOMEWHERE = /^(line-(giveup|calldown)-|correlation-(A2|B1|B3|B4|B5|B6|D1)_)/;
 
-/** The best first. Without any decisions, or anybody to compare them with, there is nothing to tell. */
-export function heroInsightsFromContext(
-  context: PatternsContext | null,
-  pool: PoolHabits | null,
-): LeakInsightSummary[] {
-  if (!context) return [];
-  const habits = withoutRedundantPatterns(
-    findOwnHabits(rows => findLeaks(rows, pool), context, pool),
-    HERO_PATTERN_RULES,
-  );
+/** The best first. `tables` are the same decisions beside those of his opponents. */
+export function buildHeroInsights(context: PatternsContext, tables: AtTables[]): LeakInsightSummary[] {
+  const findings = [
+    ...crossSpotInsights(context.spots, tables),
+    ...lineInsights(context.lineData),
+    ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
+  ];
+  const habits = withoutRedundantPatterns(ownHabits(findings, tables), HERO_PATTERN_RULES);
   const foldsEverywhere = habits.some(({ family }) => family === 'cross_fold');
   return rankInsights(foldsEverywhere ? habits.filter(({ key }) => !FOLDS_SOMEWHERE.test(key)) : habits)
     .map(composeInsight)
     .map(toLeakInsightSummary);
 }
-
-const findLeaks = (context: PatternsContext, pool: PoolHabits | null) => [
-  ...crossSpotInsights(context.spots, pool?.spots),
-  ...lineInsights(context.lineData),
-  ...evaluateCorrelationPatterns({ ...context, rules: HERO_PATTERN_RULES }),
-];
 
 export function rankInsights(findings: InsightFinding[]): InsightFinding[] {
   const best = new Map<string, InsightFinding>();

@@ -5,14 +5,15 @@ import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
 import { endsApart } from '../findings/chance';
-import { type InsightFinding, type InsightSlice, isSureInLine, rounded } from '../findings/finding';
+import { less, more } from '../findings/difference';
+import { type Habit, type InsightSlice, isSureInLine, rounded } from '../findings/finding';
+import { inLine, inLineOnBoard } from '../findings/rates';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
 import type { LineBoardRow, LineBreakdown, LineRow } from '../patternsContext';
 import { isTellingLine } from '../sessions/rateRange';
 import { describeLineKey, insightMetric, leakFinding, leakScore } from './leakFinding';
 
 const LEAST_OPPS = 15;
-const MOST_OF_A_KIND = 2;
 
 /** Where the hero may bet on, and where he answers a bet. */
 const BARREL_TERMINAL_SPOTS = spotTypeIds(
@@ -42,8 +43,8 @@ const isTelling = ({ avgResultBbWinsorized, opps }: LineRow, lines: number) =>
 const callsIn = ({ linePrefix }: LineRow) =>
   parseLineKey(linePrefix).filter(({ actionId }) => actionId === VOV_ACTION.CALL).length;
 
-/** What the hero does wrong, and well, over several streets. Each kind tells its two clearest lines. */
-export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): InsightFinding[] => {
+/** What the hero does wrong, and well, over several streets. */
+export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): Habit[] => {
   const frequent = lines.filter(({ opps }) => opps >= LEAST_OPPS);
   const long = frequent.filter(({ lineDepth }) => lineDepth >= 2);
   const called = long.filter(line => callsIn(line) > 0);
@@ -57,17 +58,17 @@ export const lineInsights = ({ lines, lineBoardCross }: LineBreakdown): InsightF
     frequent.flatMap(line => foldsByBoard(line, boardsOf(line), frequent.length) ?? []),
     long.flatMap(line => profits(line, long.length) ?? []),
     called.flatMap(line => givesUp(line, long.length) ?? []),
-  ].flatMap(findings => findings.sort((a, b) => b.score - a.score).slice(0, MOST_OF_A_KIND));
+  ].flat();
 };
 
 const lineOf = ({ linePrefix, termSpotTypeId }: LineRow | LineBoardRow) => `${linePrefix} ${termSpotTypeId}`;
 
 /** Bets, and checks on the next street. */
-function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
+function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): Habit | null {
   const { linePrefix, termSpotTypeId, termStreet, opps, lineDepth, checkCount } = line;
   const checkPct = (checkCount * 100) / opps;
   const hadBet = isAggressiveAction(parseLineKey(linePrefix).at(-1)!.actionId);
-  if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55 || !isSureInLine(checkCount, line, lines))
+  if (!BARREL_TERMINAL_SPOTS.has(termSpotTypeId) || !hadBet || checkPct < 55 || !isSureInLine(checkCount, line))
     return null;
   return leakFinding({
     key: `line-barrel-${linePrefix}`,
@@ -77,6 +78,7 @@ function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): Ins
     target: { spotTypeId: -1, spotLabel: `${capitalized(termStreet.toLowerCase())} barrel`, street: termStreet },
     score: leakScore(checkPct / 20, opps, lineDepth * 1.5),
     metric: insightMetric('check_pct', 'Check rate', checkPct, opps),
+    asks: [more(inLine(line, 'checkCount'), lines)],
     slices: firmBoard(boards),
     recommendation: 'following through more often — opponents will float your earlier bets',
   });
@@ -100,10 +102,10 @@ const boardBucket = ({ boardTier, opps }: LineBoardRow) => ({
 });
 
 /** Calls, and then folds too often, or hardly ever. */
-function callsDown(line: LineRow, lines: number): InsightFinding[] {
+function callsDown(line: LineRow, lines: number): Habit[] {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  const findings: InsightFinding[] = [];
-  if (isSureInLine(line.foldCount, line, lines) && wonBb < -0.5) {
+  const findings: Habit[] = [];
+  if (isSureInLine(line.foldCount, line) && wonBb < -0.5) {
     findings.push(
       leakFinding({
         key: `line-calldown-${linePrefix}`,
@@ -113,11 +115,12 @@ function callsDown(line: LineRow, lines: number): InsightFinding[] {
         target: { spotTypeId: -1, spotLabel: `${callsIn(line)}-street calldown`, street: termStreet },
         score: leakScore(foldPct(line) / 15, opps, lineDepth * 1.5),
         metric: insightMetric('fold_pct', 'Fold rate', foldPct(line), opps),
+        asks: [more(inLine(line, 'foldCount'), lines)],
         recommendation: 'having a plan for later streets before calling',
       }),
     );
   }
-  if (foldPct(line) <= 15 && wonBb < -5 && isTelling(line, lines)) {
+  if (foldPct(line) <= 15 && wonBb < -5) {
     findings.push(
       leakFinding({
         key: `line-callwide-${linePrefix}`,
@@ -126,6 +129,7 @@ function callsDown(line: LineRow, lines: number): InsightFinding[] {
         target: { spotTypeId: -1, spotLabel: 'wide calldown', street: termStreet },
         score: leakScore(Math.abs(wonBb) / 3, opps, lineDepth * 1.5),
         metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
+        asks: [less(inLine(line, 'foldCount'), lines)],
         recommendation: 'tightening up — folding more of the marginal hands',
       }),
     );
@@ -134,7 +138,7 @@ function callsDown(line: LineRow, lines: number): InsightFinding[] {
 }
 
 /** Defends on some boards and not on others. */
-function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): InsightFinding | null {
+function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Habit | null {
   const { linePrefix, termStreet, termSpotLabel, lineDepth, avgResultBbWinsorized: wonBb } = line;
   const [high, low] = endsApart(boards, foldPct, { wholes: lines }) ?? [];
   if (termStreet === 'PREFLOP' || !low || !high || wonBb >= 0) return null;
@@ -156,6 +160,7 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Ins
       ...insightMetric('fold_spread', 'Fold spread by board', spread, opps),
       displayValue: `${rounded(spread, 0)}pp spread`,
     },
+    asks: [more(inLineOnBoard(high, 'foldCount'), lines)],
     slices: [
       { ...boardBucket(high), metrics: [insightMetric('fold_pct', 'Fold rate', foldPct(high), high.opps)], spread },
     ],
@@ -163,7 +168,7 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Ins
   });
 }
 
-function profits(line: LineRow, lines: number): InsightFinding | null {
+function profits(line: LineRow, lines: number): Habit | null {
   const { linePrefix, termStreet, termSpotLabel, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
   if (wonBb <= 1.5 || betRaisePct(line) < 40 || !isTelling(line, lines)) return null;
   return leakFinding({
@@ -173,13 +178,14 @@ function profits(line: LineRow, lines: number): InsightFinding | null {
     target: { spotTypeId: -1, spotLabel: describeLineKey(linePrefix, termSpotLabel), street: termStreet },
     score: leakScore(wonBb + betRaisePct(line) / 30, opps, lineDepth * 1.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
+    asks: [more(inLine(line, 'betRaiseCount'), lines)],
   });
 }
 
 /** Calls on earlier streets, and gives up. */
-function givesUp(line: LineRow, lines: number): InsightFinding | null {
+function givesUp(line: LineRow, lines: number): Habit | null {
   const { linePrefix, termStreet, opps, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  if (!isSureInLine(line.foldCount, line, lines) || wonBb >= -0.5) return null;
+  if (!isSureInLine(line.foldCount, line) || wonBb >= -0.5) return null;
   return leakFinding({
     key: `line-giveup-${linePrefix}`,
     family: 'line_giveup',
@@ -188,6 +194,7 @@ function givesUp(line: LineRow, lines: number): InsightFinding | null {
     target: { spotTypeId: -1, spotLabel: `${callsIn(line)}-street give-up`, street: termStreet },
     score: leakScore(foldPct(line) / 15 + Math.abs(wonBb), opps, lineDepth * 2),
     metric: insightMetric('fold_pct', 'Fold rate', foldPct(line), opps),
+    asks: [more(inLine(line, 'foldCount'), lines)],
     recommendation: 'having a plan for later streets or calling less on earlier streets',
   });
 }

@@ -1,15 +1,26 @@
-import { isPostflopSpot } from '../../classification/spotIds';
+import { isPostflopSpot, spotTypeIds } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import { buildInsightMetric, type InsightFinding } from '../findings/finding';
-import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
-import { LEAD_SPOTS } from '../opponents/habitRates';
+import { type AtTables, type Compared, compare, more, usualPct } from '../findings/difference';
+import { buildInsightMetric, type Habit } from '../findings/finding';
+import { inSpots, isFacingBet } from '../findings/rates';
+import { shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
 import { isTellingResult } from '../sessions/rateRange';
 import { insightMetric, leakFinding, leakScore } from './leakFinding';
+
+/** Where the hero has the lead and may go on betting. A chance to take it from somebody is none. */
+const LEAD_SPOTS = spotTypeIds(
+  'FLOP_CBET_OPP',
+  'TURN_BARREL_OPP',
+  'TURN_DELAYED_CBET_OPP',
+  'RIVER_BARREL_OPP',
+  'RIVER_DELAYED_BET_OPP',
+);
+const isLead = ({ spotTypeId }: SpotRow) => LEAD_SPOTS.has(spotTypeId);
 
 const LEAST_OPPS = 10;
 const LEAST_ON_STREET = 10;
@@ -23,54 +34,62 @@ const namesOf = (spots: SpotRow[], separator: string) =>
     .join(separator);
 
 /** Habits of the hero that show in several spots after the flop. */
-export function crossSpotInsights(spots: SpotRow[], others: SpotRow[] = []): InsightFinding[] {
+export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[] {
   const postflop = spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
   const frequent = postflop.filter(({ opps }) => opps >= LEAST_OPPS);
-  const facing = frequent.filter(({ displayName }) => isFacingSpotName(displayName));
-  const leading = frequent.filter(({ displayName }) => !isFacingSpotName(displayName));
+  const facing = frequent.filter(isFacingBet);
+  const leading = frequent.filter(spot => !isFacingBet(spot));
   const habits = [
-    foldsEverywhere(facing, others),
-    winsByLeading(leading, others),
-    checksWithTheLead(frequent.filter(({ spotTypeId }) => LEAD_SPOTS.has(spotTypeId))),
+    foldsEverywhere(facing, tables),
+    winsByLeading(leading, tables),
+    checksWithTheLead(frequent.filter(isLead)),
     weakestStreet(postflop),
   ];
   return habits.flatMap(habit => habit ?? []);
 }
 
-/** In which spots he folds most doesn't matter: he may fold a little too much in each of them. */
-function foldsEverywhere(facing: SpotRow[], others: SpotRow[]): InsightFinding | null {
-  const foldPct = ({ actions }: SpotRow) => actionPct(actions, 'FOLD');
-  const usualPct = new Map(others.map(spot => [spot.spotTypeId, foldPct(spot)]));
-  const known = facing.filter(({ spotTypeId }) => usualPct.has(spotTypeId));
-  const more = known.filter(spot => foldPct(spot) > usualPct.get(spot.spotTypeId)!);
-  const opps = sumOf(known, spot => spot.opps);
-  if (more.length < 2 || sumOf(more, spot => spot.opps) * 2 <= opps) return null;
-  const pct = weightedMean(known, foldPct);
-  const baseline = weightedMean(known, ({ spotTypeId }) => usualPct.get(spotTypeId)!);
+/** In which spots he folds most doesn't matter: he may fold a little too much in each of them, but it must be in most. */
+const FOLDS_MORE = more(inSpots(isFacingBet, 'FOLD'));
+
+function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
+  const places = compare(FOLDS_MORE.ratesOf, tables);
+  const folding = places.filter(({ own, others }) => own.pct > others.pct);
+  if (facing.length < 2 || oppsIn(folding) * 2 <= oppsIn(places)) return null;
+  const opps = sumOf(facing, spot => spot.opps);
+  const pct = weightedMean(facing, ({ actions }) => actionPct(actions, 'FOLD'));
   return leakFinding({
     key: 'cross-fold-pattern',
     family: 'cross_fold',
     kind: 'leak',
-    assertionTier: 'exploitability',
-    target: { spotTypeId: 0, spotLabel: namesOf(known, ', '), street: 'POSTFLOP' },
+    assertionTier: 'pool',
+    target: { spotTypeId: 0, spotLabel: namesOf(facing, ', '), street: 'POSTFLOP' },
     score: leakScore(pct / 15, opps, 2.5),
-    metric: buildInsightMetric('fold_pct', 'Average fold rate', pct, opps, baseline),
+    metric: buildInsightMetric('fold_pct', 'Average fold rate', pct, opps, usualPct(places)),
+    asks: [FOLDS_MORE],
     recommendation: 'defending wider — opponents will exploit predictable folding',
   });
 }
 
+const oppsIn = (places: Compared[]) => sumOf(places, ({ own }) => own.opps);
+
 /** Whoever has the lead wins more than he loses. It is a strength to win more by it than the others, in all such spots together. */
-function winsByLeading(leading: SpotRow[], others: SpotRow[]): InsightFinding | null {
-  const usualBb = new Map(others.map(spot => [spot.spotTypeId, resultBb(spot)]));
-  const aggressors = leading.filter(
-    ({ spotTypeId, actions }) =>
-      usualBb.has(spotTypeId) && actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35,
-  );
+function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
+  const aggressors = leading.filter(({ actions }) => actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35);
   if (aggressors.length < 2) return null;
-  const opps = sumOf(aggressors, spot => spot.opps);
+  const ids = new Set(aggressors.map(({ spotTypeId }) => spotTypeId));
+  const compared = tables.flatMap(({ own, others }) =>
+    own.spots
+      .filter(({ spotTypeId }) => ids.has(spotTypeId))
+      .flatMap(spot => {
+        const usual = others.spots.find(({ spotTypeId }) => spotTypeId === spot.spotTypeId);
+        return usual ? { opps: spot.opps, moreBb: resultBb(spot) - resultBb(usual) } : [];
+      }),
+  );
+  const moreBb = weightedMean(compared, spot => spot.moreBb);
   const wonBb = weightedMean(aggressors, resultBb);
-  const moreBb = wonBb - weightedMean(aggressors, ({ spotTypeId }) => usualBb.get(spotTypeId)!);
-  if (wonBb < 0.5 || moreBb < 0 || !isTellingResult(moreBb, opps / REPEATED)) return null;
+  const opps = sumOf(aggressors, spot => spot.opps);
+  if (wonBb < 0.5 || moreBb <= 0 || !isTellingResult(moreBb, sumOf(compared, spot => spot.opps) / REPEATED))
+    return null;
   return leakFinding({
     key: 'cross-initiative',
     family: 'cross_initiative',
@@ -78,12 +97,13 @@ function winsByLeading(leading: SpotRow[], others: SpotRow[]): InsightFinding | 
     target: { spotTypeId: 0, spotLabel: namesOf(aggressors, ' and '), street: 'POSTFLOP' },
     score: leakScore(wonBb * 1.5, opps, 2.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
+    asks: [],
   });
 }
 
 const MANY_CHECKS_PCT = 55;
 
-function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
+function checksWithTheLead(leads: SpotRow[]): Habit | null {
   const checkers = leads.filter(({ actions }) => actionPct(actions, 'CHECK') >= MANY_CHECKS_PCT);
   if (checkers.length < 2 || checkers.length * 2 <= leads.length) return null;
   const opps = sumOf(checkers, spot => spot.opps);
@@ -100,11 +120,12 @@ function checksWithTheLead(leads: SpotRow[]): InsightFinding | null {
       weightedMean(checkers, ({ actions }) => actionPct(actions, 'CHECK')),
       opps,
     ),
+    asks: [more(inSpots(isLead, 'CHECK'))],
     recommendation: 'betting for value or protection when you have initiative',
   });
 }
 
-function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
+function weakestStreet(postflop: SpotRow[]): Habit | null {
   const streets = [...groupBy(postflop, ({ street }) => street)]
     .map(([street, spots]) => ({ street, opps: sumOf(spots, spot => spot.opps), wonBb: weightedMean(spots, resultBb) }))
     .filter(({ opps }) => opps >= LEAST_ON_STREET)
@@ -129,6 +150,7 @@ function weakestStreet(postflop: SpotRow[]): InsightFinding | null {
       ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, worst.opps),
       displayValue: capitalized(worst.street.toLowerCase()),
     },
+    asks: [],
     ...(isLeak && { recommendation: `studying ${worst.street.toLowerCase()} ranges and sizing` }),
   });
 }

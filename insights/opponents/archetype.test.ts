@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type ArchetypeStats, classifyArchetype } from './archetype';
-import { populationOf } from './population';
+import { PLAYERS_IN_GENERAL } from './population';
 
 const player = (hands: number, vpip?: number, pfr?: number, threeBet?: number, wtsd?: number, bbPer100?: number) => ({
   total_hands: hands,
@@ -31,12 +31,12 @@ test.each<[string, ArchetypeStats & { aggression_factor?: number }, string | nul
   ['who calls more than he raises', player(900, 27, 9, 6), null, 'low'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],
 ])('%s', (_name, stats, archetype, confidence) => {
-  expect(classifyArchetype(stats, populationOf(null))).toMatchObject({ archetype, confidence });
+  expect(classifyArchetype(stats, PLAYERS_IN_GENERAL)).toMatchObject({ archetype, confidence });
 });
 
 test('who is said to win or to lose does so for sure', () => {
   const described = (hands: number, vpip: number, bbPer100: number) =>
-    classifyArchetype(player(hands, vpip, 14, 7, 25, bbPer100), populationOf(null)).description;
+    classifyArchetype(player(hands, vpip, 14, 7, 25, bbPer100), PLAYERS_IN_GENERAL).description;
   expect([described(12_000, 22, 0.4), described(90_000, 22, 8)]).toEqual(['', 'Skilled, aggressive winner']);
   expect([described(900, 42, 30), described(900, 42, -90)]).toEqual(['', 'Loose-passive losing player']);
 });

@@ -1,13 +1,7 @@
+import type { HandsAt } from '../../classification/tables';
+import type { Side } from '../findings/difference';
 import { rateTrust } from '../sessions/rateRange';
-import {
-  isUsualTable,
-  type JudgedStats,
-  type Population,
-  type PopulationStat,
-  playersAtTables,
-  type Side,
-  sideOfPlayer,
-} from './population';
+import { type JudgedStats, type Population, type PopulationStat, playsUsualTables, sideOfPlayer } from './population';
 
 export type PlayerArchetype = keyof typeof ARCHETYPE_DESCRIPTIONS;
 export type ArchetypeConfidence = 'high' | 'medium' | 'low';
@@ -24,7 +18,7 @@ export const ARCHETYPE_DESCRIPTIONS = {
 };
 
 type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
-export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | 'players_dealt'> & Partial<Record<Rate, number | null>>;
+export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Rate, number | null>>;
 
 type Rates = { hands: number; vpip: number; pfr: number; threeBet: number; wtsd: number; bbPer100: number };
 
@@ -51,7 +45,7 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
   { archetype: 'Nit', when: r => r.vpip < 15 && r.pfr < 10 && r.threeBet < 4 },
   // Nobody fits exactly: how many hands he plays, and how many of them he raises, must do.
   { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
-  { archetype: 'Fish', when: r => r.vpip > 35 },
+  { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr <= r.vpip / 2 },
   { archetype: 'Nit', when: r => r.vpip < 15 },
   { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= r.vpip / 2 },
   { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
@@ -73,8 +67,8 @@ const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat,
 /** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
 const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
   'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
-  Fish: ['vpip_pct', 'gap'],
-  LAG: ['vpip_pct', 'pfr_pct'],
+  Fish: ['vpip_pct'],
+  LAG: ['vpip_pct'],
   Rock: ['vpip_pct'],
   Nit: ['vpip_pct'],
 };
@@ -108,7 +102,7 @@ export function classifyArchetype(
     wtsd: rate('wtsd_pct'),
     bbPer100: rate('bb_per_100'),
   };
-  const isKnown = rates.hands >= MIN_HANDS && isUsualTable(playersAtTables(stats));
+  const isKnown = rates.hands >= MIN_HANDS && playsUsualTables(stats);
   const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
   const sideOf = (stat: string) => sideOfPlayer(stats, stat as PopulationStat, population);
   const isUsual = (stat: PopulationStat) => sideOf(stat) === 'normal';

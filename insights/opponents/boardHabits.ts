@@ -2,46 +2,51 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, textureLabel } from '../boardWords';
 import { endsApart } from '../findings/chance';
+import { more } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
+  type Habit,
   type InsightFinding,
   type InsightSlice,
   insightScore,
 } from '../findings/finding';
+import { onBoards } from '../findings/rates';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import { countIn } from './crossSpotHabits';
 import type { BoardRow } from './opponentRows';
-import { detailedBoardKey, versus } from './spotHabits';
+import { detailedBoardKey, isSameBoard, versus } from './spotHabits';
 
 /** Habits that change with the flop. */
 
 const LEAST_ON_BOARD = 15;
-const MOST_FINDINGS = 3;
+const FOLDS = ({ foldPct }: BoardRow) => foldPct;
 
 /** Folds or raises much more on some flops, or folds more with some suits. The clearest first. */
-export function detectBoardTextureShifts(boards: BoardRow[]): InsightFinding[] {
+export function detectBoardTextureShifts(boards: BoardRow[]): Habit[] {
   const spots = [...groupBy(boards, ({ spotTypeId }) => spotTypeId).values()];
   const wholes = spots.length;
   return [
     ...spots.flatMap(rows => compareTiers(rows, wholes) ?? []),
     ...spots.flatMap(rows => compareSuits(rows, wholes) ?? []),
-  ]
-    .sort((a, b) => b.score - a.score)
-    .slice(0, MOST_FINDINGS);
+  ].sort((a, b) => b.score - a.score);
 }
 
 type Rates = { foldPct: number; callPct: number; raisePct: number; opps: number };
 /** Where the habit is strongest and where it is weakest, each as it is named and filed. */
 type Side<Row> = { row: Row; bucketKey: string; bucketLabel: string };
 
-function compareTiers(rows: BoardRow[], wholes: number): InsightFinding | null {
+function compareTiers(rows: BoardRow[], wholes: number): Habit | null {
   const frequent = rows.filter(({ opps }) => opps >= LEAST_ON_BOARD);
   const opps = sumOf(frequent, row => row.opps);
   const folds = endsApart(frequent, row => row.foldPct, { wholes });
   if (folds && folds[0].foldPct - folds[1].foldPct >= 25) {
     const [top, bottom] = nameBoards(folds, detailedBoardKey);
-    return tellFolds(folds[0], top, bottom, { key: 'board-texture', metric: 'fold_spread', opps, factor: 1 });
+    const asks = [more(onBoards(isSameBoard(folds[0]), FOLDS), rows.length * wholes)];
+    return {
+      ...tellFolds(folds[0], top, bottom, { key: 'board-texture', metric: 'fold_spread', opps, factor: 1 }),
+      asks,
+    };
   }
 
   const raises = endsApart(frequent, row => row.raisePct, { wholes });
@@ -53,6 +58,12 @@ function compareTiers(rows: BoardRow[], wholes: number): InsightFinding | null {
   metric.displayValue = versus(raises[0].raisePct, raises[1].raisePct);
   return {
     ...aboutBoards(raises[0], 'board-texture-raise'),
+    asks: [
+      more(
+        onBoards(isSameBoard(raises[0]), row => row.raisePct),
+        rows.length * wholes,
+      ),
+    ],
     score: insightScore(spread / 200, opps, raises[0].street) * 0.9,
     evidence: {
       ...buildInsightEvidence(metric, opps),
@@ -77,7 +88,7 @@ const both = <From, To>([first, second]: [From, From], change: (from: From) => T
   change(second),
 ];
 
-function compareSuits(rows: BoardRow[], wholes: number): InsightFinding | null {
+function compareSuits(rows: BoardRow[], wholes: number): Habit | null {
   const pools = [...groupBy(rows, ({ texture }) => texture)].map(([texture, pooled]) => ({
     texture,
     ...poolRates(pooled),
@@ -91,7 +102,9 @@ function compareSuits(rows: BoardRow[], wholes: number): InsightFinding | null {
   }));
   const opps = sumOf(pools, pool => pool.opps);
   const about = { key: 'board-texture-suit', metric: 'texture_fold_spread', opps, factor: 0.85 };
-  return tellFolds(rows[0]!, top, bottom, about);
+  const { spotTypeId } = rows[0]!;
+  const isMeant = (row: BoardRow) => row.spotTypeId === spotTypeId && row.texture === folds[0].texture;
+  return { ...tellFolds(rows[0]!, top, bottom, about), asks: [more(onBoards(isMeant, FOLDS), pools.length * wholes)] };
 }
 
 function poolRates(rows: BoardRow[]): Rates {

@@ -3,16 +3,19 @@ import { sumOf } from '../../figures/sums';
 import { boardTierLabel } from '../boardWords';
 import { actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
+import { less, more, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
+  type Habit,
   type InsightFinding,
   type InsightSlice,
   rounded,
 } from '../findings/finding';
+import { inSpots, isFacingBet } from '../findings/rates';
 import { isFacingSpotName } from '../findings/spotNames';
 import type { BoardTier, SpotRow } from '../patternsContext';
-import type { BoardRow, StreetAggression } from './opponentRows';
+import type { BoardRow, OpponentRows, StreetAggression } from './opponentRows';
 
 /** Habits that run through several spots or streets. */
 
@@ -52,7 +55,7 @@ const LEAST_ON_BOARD = 3;
 const LARGE_BOARD_SPREAD = 15;
 
 /** Folds, or calls, too often in several spots where he faces a bet. */
-export function detectCrossSpotTendencies(spots: SpotRow[], boards: BoardRow[] = []): InsightFinding[] {
+export function detectCrossSpotTendencies(spots: SpotRow[], boards: BoardRow[] = []): Habit[] {
   const facing = spots.filter(({ displayName, opps }) => opps >= LEAST_DECISIONS && isFacingSpotName(displayName));
   return CROSS_HABITS.flatMap(habit => {
     const held = facing.filter(({ actions }) => actionPct(actions, habit.action) >= habit.leastPct);
@@ -60,7 +63,7 @@ export function detectCrossSpotTendencies(spots: SpotRow[], boards: BoardRow[] =
   });
 }
 
-function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[]): InsightFinding {
+function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[]): Habit {
   const { key, family, action, basePct, metric, position } = habit;
   const averagePct = sumOf(spots, ({ actions }) => actionPct(actions, action)) / spots.length;
   const opps = sumOf(spots, spot => spot.opps);
@@ -91,6 +94,8 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
     },
     score: ((averagePct - basePct) / 100) * Math.sqrt(opps) * 1.3 * (isWide ? 1.2 : 1),
     evidence,
+    // In which spots he does it most doesn't matter: he may do it a little too much in each of them.
+    asks: [more(inSpots(isFacingBet, action))],
   };
 }
 
@@ -124,15 +129,28 @@ const tierSlice = (tier: BoardTier, opps: number, metric: InsightSlice['metrics'
   metrics: [metric],
 });
 
+/** Of what he bet, raised or called, how much he bet or raised. */
+export const aggressionOn =
+  (name: string) =>
+  ({ streetAggression }: OpponentRows): Rates =>
+    new Map(
+      streetAggression
+        .filter(({ street }) => street.toUpperCase() === name)
+        .map(({ betsAndRaises, calls }) => {
+          const opps = betsAndRaises + calls;
+          return ['', { pct: (betsAndRaises * 100) / opps, opps }];
+        }),
+    );
+
 const LEAST_RIVER_ACTIONS = 10;
 
 /** Stops betting after the flop, or plays the river unlike the rest. */
-export function detectStreetAggressionShifts(streets: StreetAggression[]): InsightFinding[] {
+export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit[] {
   if (streets.length < 2) return [];
   const find = (name: string) => streets.find(({ street }) => street.toUpperCase() === name);
   const [flop, turn, river] = ['FLOP', 'TURN', 'RIVER'].map(name => find(name)?.aggressionFactor ?? null);
-  const shift = (finding: Omit<InsightFinding, 'subject'>): InsightFinding => ({ subject: 'villain', ...finding });
-  const findings: InsightFinding[] = [];
+  const shift = (finding: Omit<Habit, 'subject'>): Habit => ({ subject: 'villain', ...finding });
+  const findings: Habit[] = [];
 
   if (typeof flop === 'number' && typeof turn === 'number' && flop >= 2 && turn < 1.2 && flop - turn >= 1) {
     const actions = sumOf(streets, ({ totalActions }) => totalActions);
@@ -147,6 +165,7 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Insig
         target: { spotTypeId: 0, spotLabel: 'Flop-to-turn aggression drop', street: 'TURN' },
         score: (flop - turn) * Math.sqrt(actions) * 0.8,
         evidence: buildInsightEvidence(metric, actions),
+        asks: [less(aggressionOn('TURN'))],
       }),
     );
   }
@@ -167,6 +186,7 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Insig
         target: { ...target, spotLabel: 'River passivity' },
         evidence,
         score: (1.5 - river) * Math.sqrt(actions) * 1.2,
+        asks: [less(aggressionOn('RIVER'))],
       }),
     );
   }
@@ -180,6 +200,7 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Insig
         target: { ...target, spotLabel: 'River aggression' },
         evidence,
         score: (river - 2) * Math.sqrt(actions),
+        asks: [more(aggressionOn('RIVER'))],
       }),
     );
   }

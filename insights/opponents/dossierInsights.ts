@@ -1,4 +1,6 @@
-import type { PoolHabits } from './commonHabits';
+import { type AtTables, compare, type Side, sideOf, usualPct } from '../findings/difference';
+import type { PositionRow } from '../patternsContext';
+import { aggressionOn } from './crossSpotHabits';
 import type { OpponentRows } from './opponentRows';
 import {
   buildLimpPatternReads,
@@ -8,7 +10,7 @@ import {
 } from './revealedHands';
 import { composeVillainInsights, type Detector, toPublicInsight, VILLAIN_DETECTORS } from './villainInsights';
 
-const DOSSIER_DETECTORS: Detector[] = [
+export const DOSSIER_DETECTORS: Detector[] = [
   ...Object.values({
     ...VILLAIN_DETECTORS,
     showdowns: ({ showdownProfile, showdownByLine }: OpponentRows) =>
@@ -22,5 +24,35 @@ const DOSSIER_DETECTORS: Detector[] = [
 ];
 
 /** What an opponent's case file says of him, the best first. It also reads the hands that he has shown. */
-export const buildVillainInsights = (rows: OpponentRows, pool: PoolHabits | null) =>
-  composeVillainInsights(rows, pool, DOSSIER_DETECTORS).map(toPublicInsight);
+export const buildVillainInsights = (rows: OpponentRows, tables: AtTables[]) =>
+  composeVillainInsights(rows, tables, DOSSIER_DETECTORS).map(toPublicInsight);
+
+/** How often he bets and raises for each call, beside the others. */
+export type StreetRead = { street: string; side: Side | null; usualFactor: number };
+
+/** Streets on which nobody knows what is usual are missing. */
+export const readStreets = ({ streetAggression }: OpponentRows, tables: AtTables[]): StreetRead[] =>
+  streetAggression.flatMap(({ street }) => {
+    const places = compare(aggressionOn(street.toUpperCase()), tables);
+    const pct = usualPct(places);
+    return places.length === 0
+      ? []
+      : { street, side: sideOf(places, streetAggression.length), usualFactor: pct / (100 - pct) };
+  });
+
+const WIDE_GAP = 15;
+const gapOf = ({ vpipPct, pfrPct }: PositionRow) => vpipPct - pfrPct;
+
+/** The positions from which he plays many more hands than he raises, and more than others do there. */
+export const findPassiveSeats = ({ positionProfile = [] }: OpponentRows, tables: AtTables[]): number[] =>
+  positionProfile
+    .filter(seat => {
+      const gaps = ({ positionProfile = [] }: OpponentRows) =>
+        new Map(
+          positionProfile
+            .filter(({ posId }) => posId === seat.posId)
+            .map(row => ['', { pct: gapOf(row), opps: row.hands }]),
+        );
+      return gapOf(seat) > WIDE_GAP && sideOf(compare(gaps, tables), positionProfile.length) === 'high';
+    })
+    .map(({ posId }) => posId);

@@ -144,8 +144,6 @@ test('folds and raises that depend on the flop', () => {
     ['board-texture-suit-82', '93% vs 50%', expect.any(Number)],
   ]);
   expect(findings[1]!.evidence.counterSlices[0]!.metrics.map(({ key }) => key)).toEqual(['fold_pct', 'call_pct']);
-  const [more] = [[...boards, board(26, 30, { foldPct: 100 }), board(26, 30, { boardTier: 'K' })]];
-  expect(detectBoardTextureShifts(more!)).toHaveLength(3);
 });
 
 test.each<[weak: number, strong: number, medium: number, found: string | undefined]>([
@@ -187,6 +185,8 @@ test('what he does after he has bet or called', () => {
     'open-raise → delayed c-bet',
     'open-raise → donk bet MW',
     'open-raise → donk bet',
+    'open-raise → c-bet MW',
+    'open-raise → c-bet',
   ]);
   expect(found[0]!.evidence.supportingSlices).toMatchObject([{ bucketLabel: 'king-high', opps: 10 }]);
 

@@ -2,51 +2,54 @@ import { VOV_ACTION } from '../../classification/dimensions';
 import { isPostflopSpot } from '../../classification/spotIds';
 import { boardTierLabel } from '../boardWords';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
+import { more } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
+  type Habit,
   type InsightFinding,
   type InsightMetric,
   type InsightSlice,
   insightScore,
   isSureInLine,
 } from '../findings/finding';
+import { inLine } from '../findings/rates';
 import { describeLinePrefix, isAggressiveAction, parseLineKey } from '../findings/spotNames';
 import type { LineBoardRow, LineRow } from '../patternsContext';
 
 /** Habits over several streets: what he does after he has bet or called before. */
 
-const MOST_GIVE_UPS = 3;
-const MOST_FLOATS = 2;
-
 /** Bets or raises, and checks on the next street. The clearest lines first. */
-export const detectLineGiveUp = (lines: LineRow[], boards: LineBoardRow[] = []): InsightFinding[] =>
+export const detectLineGiveUp = (lines: LineRow[], boards: LineBoardRow[] = []): Habit[] =>
   lines
     .filter(line => isLong(line) && isAggressiveAction(lastStep(line).actionId))
     .map(line => ({ line, pct: (line.checkCount * 100) / line.opps }))
-    .filter(({ line, pct }) => pct >= 55 && isSureInLine(line.checkCount, line, lines.length))
+    .filter(({ line, pct }) => pct >= 55 && isSureInLine(line.checkCount, line))
     .map(({ line, pct }) => {
       const metric = buildInsightMetric('check_pct', 'Check rate after betting', pct, line.opps);
-      return tellLine('villain_line_barrel', line, (pct - 45) / 100, metric, mostCheckedBoard(line, boards));
+      const asks = [more(inLine(line, 'checkCount'), lines.length)];
+      return {
+        ...tellLine('villain_line_barrel', line, (pct - 45) / 100, metric, mostCheckedBoard(line, boards)),
+        asks,
+      };
     })
-    .sort(byScore)
-    .slice(0, MOST_GIVE_UPS);
+    .sort(byScore);
 
 /** Calls after the flop, and folds on the next street. */
-export const detectLineFloatFold = (lines: LineRow[]): InsightFinding[] =>
+export const detectLineFloatFold = (lines: LineRow[]): Habit[] =>
   lines
     .filter(line => isLong(line) && lastStep(line).actionId === VOV_ACTION.CALL)
     .filter(line => isPostflopSpot(lastStep(line).spotTypeId))
     .map(line => ({ line, pct: (line.foldCount * 100) / line.opps }))
-    .filter(({ line, pct }) => pct >= 50 && isSureInLine(line.foldCount, line, lines.length))
+    .filter(({ line, pct }) => pct >= 50 && isSureInLine(line.foldCount, line))
     .map(({ line, pct }) => {
       const metric = buildInsightMetric('fold_pct', 'Fold rate after calling', pct, line.opps);
-      return tellLine('villain_line_float', line, (pct - 40) / 100, metric);
+      const asks = [more(inLine(line, 'foldCount'), lines.length)];
+      return { ...tellLine('villain_line_float', line, (pct - 40) / 100, metric), asks };
     })
-    .sort(byScore)
-    .slice(0, MOST_FLOATS);
+    .sort(byScore);
 
-const byScore = (a: InsightFinding, b: InsightFinding) => b.score - a.score;
+const byScore = (a: Habit, b: Habit) => b.score - a.score;
 const isLong = ({ lineDepth, opps }: LineRow) => lineDepth >= 2 && opps >= LEAST_DECISIONS;
 const lastStep = ({ linePrefix }: LineRow) => parseLineKey(linePrefix).at(-1)!;
 

@@ -1,10 +1,11 @@
-import type { BoardSlice, PatternsContext, StreetRow } from '../patternsContext';
+import type { BoardSlice, PatternsContext, PositionRow, StreetRow } from '../patternsContext';
 
 /** What is known of an opponent when his habits are looked for. What is left out is not known. */
 export type OpponentRows = Pick<PatternsContext, 'spots'> &
   Partial<Pick<PatternsContext, 'showdownProfile' | 'lineData' | 'showdownByLine' | 'potFamilySlices'>> & {
     streetAggression: StreetAggression[];
     boardBreakdown?: BoardRow[];
+    positionProfile?: PositionRow[];
   };
 
 /** How he acts in one spot on flops of one family. `activePct`: neither fold nor check. */

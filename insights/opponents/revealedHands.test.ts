@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { evenPool } from '../../testing/spotRows';
+import { besideOthers } from '../../testing/spotRows';
 import type { ShowdownByLine, ShowdownExample, ShowdownLine } from '../patternsContext';
 import { buildVillainInsights } from './dossierInsights';
 import {
@@ -76,11 +76,10 @@ test.each<[string, ShowdownByLine, string[]]>([
 
 test('who raises with good hands about as often as the others is not called tight', () => {
   const raised = (strong: number, others: number) => together(shown('AKo', strong, '1:5'), shown('T9o', others, '1:5'));
-  const pool = evenPool([], { showdownByLine: raised(640, 360) });
-  const isCalledTight = (strong: number) =>
-    buildVillainInsights({ spots: [], streetAggression: [], showdownByLine: raised(strong, 60 - strong) }, pool).some(
-      ({ key }) => key === 'preflop-range-tight',
-    );
+  const isCalledTight = (strong: number) => {
+    const tables = besideOthers({ showdownByLine: raised(strong, 60 - strong) }, { showdownByLine: raised(640, 360) });
+    return buildVillainInsights(tables[0]!.own, tables).some(({ key }) => key === 'preflop-range-tight');
+  };
   expect([45, 58].map(isCalledTight)).toEqual([false, true]);
 });
 

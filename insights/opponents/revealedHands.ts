@@ -4,16 +4,23 @@ import { isPostflopSpot, spotTypeId } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { LEAST_DECISIONS } from '../findings/chance';
+import { more, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
-  type InsightFinding,
+  type Habit,
   type InsightMetric,
   type InsightSlice,
 } from '../findings/finding';
 import { describeLinePrefix, isAggressiveAction, type LineStep, parseLineKey } from '../findings/spotNames';
 import type { ShowdownByLine, ShowdownCategory, ShowdownExample, ShowdownLine } from '../patternsContext';
-import { detectShowdownQuality, SHOWDOWN_CATEGORY_GROUPS, showdownQualityFinding } from './showdownQuality';
+import type { OpponentRows } from './opponentRows';
+import {
+  detectShowdownQuality,
+  type HandGroup,
+  SHOWDOWN_CATEGORY_GROUPS,
+  showdownQualityFinding,
+} from './showdownQuality';
 import { isPremiumStartingHand, isStrongStartingHand, isWeakStartingHand } from './startingHandQuality';
 
 /**
@@ -25,12 +32,10 @@ const LIMP_SPOT = spotTypeId('PREFLOP_LIMP_OPP');
 const RAISE_SPOTS = ['PREFLOP_RFI_OPP', 'PREFLOP_3BET_OPP', 'PREFLOP_4BET_OPP'].map(spotTypeId);
 const MOST_NAMED = 3;
 
-const STRONG_MADE_HANDS = new Set<HandStrength>([
-  ...(['quads', 'fullHouse', 'flush', 'straight', 'set', 'trips', 'twoPair'] as const),
-]);
-const WEAK_MADE_HANDS = new Set<HandStrength>([
-  ...(['weakPair', 'underPair', 'flushDraw', 'oesd', 'gutshot', 'aceHigh', 'air'] as const),
-]);
+const MADE_HANDS: Record<HandGroup, ReadonlySet<HandStrength>> = {
+  strong: new Set(['quads', 'fullHouse', 'flush', 'straight', 'set', 'trips', 'twoPair']),
+  weak: new Set(['weakPair', 'underPair', 'flushDraw', 'oesd', 'gutshot', 'aceHigh', 'air']),
+};
 /** "trips", "top pair" */
 export const MADE_HAND_NAMES: Record<HandStrength, string> = {
   quads: 'quads',
@@ -56,25 +61,33 @@ export const MADE_HAND_NAMES: Record<HandStrength, string> = {
 export function buildShowdownQualityRead(
   profile: ShowdownCategory[] = [],
   showdownByLine?: ShowdownByLine,
-): InsightFinding | null {
-  const made = onceEach(showdownByLine?.examples ?? []).flatMap(({ madeHand }) => madeHand ?? []);
+): Habit | null {
+  const made = madeHands(showdownByLine);
   if (made.length < LEAST_DECISIONS) return detectShowdownQuality(profile);
   const showdowns = sumOf(profile, row => row.showdowns);
   if (showdowns < LEAST_DECISIONS) return null;
-  const pctOf = (hands: Set<HandStrength>) => (made.filter(hand => hands.has(hand)).length * 100) / made.length;
   const isWeak = ({ category }: ShowdownCategory) => SHOWDOWN_CATEGORY_GROUPS.weak.includes(category);
   return showdownQualityFinding({
     showdowns,
     weak: profile.filter(isWeak),
-    weakPct: pctOf(WEAK_MADE_HANDS),
-    strongPct: pctOf(STRONG_MADE_HANDS),
+    pctOf: group => madePct(made, group),
+    ratesOf: madeRates,
   });
 }
 
-const MOST_LINES = 2;
+const madeHands = (showdownByLine: ShowdownByLine | undefined) =>
+  onceEach(showdownByLine?.examples ?? []).flatMap(({ madeHand }) => madeHand ?? []);
+const madePct = (made: HandStrength[], group: HandGroup) =>
+  (made.filter(hand => MADE_HANDS[group].has(hand)).length * 100) / made.length;
+const madeRates =
+  (group: HandGroup) =>
+  ({ showdownByLine }: OpponentRows): Rates => {
+    const made = madeHands(showdownByLine);
+    return new Map([['', { pct: madePct(made, group), opps: made.length }]]);
+  };
 
 /** Lines with a bet or raise after which he shows weak starting hands. The clearest first. */
-export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine): InsightFinding[] {
+export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine): Habit[] {
   return [...groupBy(aggregated, row => row.linePrefix)]
     .flatMap(([linePrefix, rows]) => {
       const steps = parseLineKey(linePrefix);
@@ -99,6 +112,7 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
         key: `showdown-line-${linePrefix}`,
         family: 'showdown_line_quality',
         metric,
+        asks: [more(({ showdownByLine }) => shownRates(showdownByLine, isAfter(linePrefix), isWeakStartingHand))],
         target: { spotTypeId: 0, spotLabel: `Showdowns after ${describeLinePrefix(linePrefix)}`, street: 'POSTFLOP' },
         score: ((weakPct - 20) / 100) * Math.sqrt(hands) * 1.5,
         slices: [
@@ -108,31 +122,32 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
         recommendation: `they arrive at showdown with weak starting hands after this line — ${advice}`,
       });
     })
-    .sort((a, b) => b.score - a.score)
-    .slice(0, MOST_LINES);
+    .sort((a, b) => b.score - a.score);
+}
+
+const isAfter = (line: string) => (row: ShowdownLine) => row.linePrefix === line;
+
+/** How many of the hands that somebody has shown there are such. */
+function shownRates(
+  shown: ShowdownByLine | undefined,
+  isThere: (row: ShowdownLine) => boolean,
+  is: (hand: ShowdownLine) => boolean,
+): Rates {
+  const rows = shown?.aggregated.filter(isThere) ?? [];
+  return new Map([['', { pct: shareOf(rows, is), opps: sumOf(rows, row => row.hands) }]]);
 }
 
 const isRaise = ({ spotTypeId, actionId }: LineStep) =>
   RAISE_SPOTS.includes(spotTypeId) && isAggressiveAction(actionId);
 const isLimp = ({ spotTypeId, actionId }: LineStep) => spotTypeId === LIMP_SPOT && actionId === VOV_ACTION.CALL;
 
-/** Which hands make a habit before the flop, and after which beginning. */
-const SHOWN_BEFORE_FLOP = new Map<string, [begins: (first: LineStep) => boolean, is: (hand: ShowdownLine) => boolean]>([
-  ['preflop-range-wide', [isRaise, isWeakStartingHand]],
-  ['preflop-range-tight', [isRaise, isStrongStartingHand]],
-  ['limp-trap', [isLimp, isPremiumStartingHand]],
-  ['limp-wide', [isLimp, isWeakStartingHand]],
-]);
-
-/** How often somebody has such hands there, whether that makes a habit or not. */
-export function shownRate(key: string, { aggregated }: ShowdownByLine): { pct: number; opps: number } | null {
-  const [begins, is] = SHOWN_BEFORE_FLOP.get(key) ?? [];
-  const rows = begins ? preflopRows(aggregated, begins) : [];
-  return is && rows.length > 0 ? { pct: shareOf(rows, is), opps: sumOf(rows, row => row.hands) } : null;
-}
+/** Such hands after such a beginning. */
+const showsMore = (begins: (first: LineStep) => boolean, is: (hand: ShowdownLine) => boolean) => [
+  more(({ showdownByLine }) => shownRates(showdownByLine, row => endsBeforeFlop(row, begins), is)),
+];
 
 /** With what he raises before the flop. */
-export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightFinding[] {
+export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): Habit[] {
   const shown = preflopShowdowns(showdownByLine, isRaise);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
@@ -140,7 +155,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightF
   const read = (
     key: string,
     metric: InsightMetric,
-    told: Pick<ShownFinding, 'score' | 'recommendation'> & Partial<ShownFinding>,
+    told: Pick<ShownFinding, 'score' | 'recommendation' | 'asks'> & Partial<ShownFinding>,
   ) => shownFinding({ key, family: 'preflop_range_quality', target, metric, slices: [], ...told });
 
   const weakPct = shareOf(rows, isWeakStartingHand);
@@ -153,6 +168,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightF
       ? [
           read('preflop-range-wide', weak, {
             score: ((weakPct - 20) / 100) * Math.sqrt(hands),
+            asks: showsMore(isRaise, isWeakStartingHand),
             slices: lineSlice('preflop_examples', texts, ', ', named, weak),
             recommendation: `revealed hands suggest their raising range is wide${evidence}`,
           }),
@@ -162,6 +178,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightF
       ? [
           read('preflop-range-tight', strong, {
             score: ((strongPct - 50) / 100) * Math.sqrt(hands) * 0.8,
+            asks: showsMore(isRaise, isStrongStartingHand),
             recommendation: 'revealed hands suggest their raises are legit — give them more credit preflop',
           }),
         ]
@@ -170,7 +187,7 @@ export function buildPreflopRangeReads(showdownByLine: ShowdownByLine): InsightF
 }
 
 /** With what he limps: as a trap, or with anything. */
-export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFinding[] {
+export function buildLimpPatternReads(showdownByLine: ShowdownByLine): Habit[] {
   const shown = preflopShowdowns(showdownByLine, isLimp);
   if (!shown) return [];
   const { rows, hands, named, texts } = shown;
@@ -194,6 +211,7 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFi
             metric: trap,
             slices: [],
             score: (premiumPct / 100) * Math.sqrt(hands) * 1.5,
+            asks: showsMore(isLimp, isPremiumStartingHand),
             recommendation: 'revealed hands at showdown include premiums after limps — be careful iso-raising light',
           }),
         ]
@@ -205,6 +223,7 @@ export function buildLimpPatternReads(showdownByLine: ShowdownByLine): InsightFi
             key: 'limp-wide',
             metric: weak,
             score: ((weakPct - 30) / 100) * Math.sqrt(hands) * 1.2,
+            asks: showsMore(isLimp, isWeakStartingHand),
             slices: lineSlice('limp_examples', texts, ', ', named, weak),
             recommendation: `revealed hands suggest they limp with trash${evidence}`,
           }),
@@ -220,15 +239,11 @@ const beginsWith = (linePrefix: string, isMeant: (first: LineStep) => boolean) =
  * Who came to a later street has decided there too, after a line that begins with the same steps. So only the lines that end
  * before the flop are counted: each hand has one.
  */
-const preflopRows = (aggregated: ShowdownLine[], isMeant: (first: LineStep) => boolean) =>
-  aggregated.filter(
-    ({ linePrefix }) =>
-      beginsWith(linePrefix, isMeant) &&
-      parseLineKey(linePrefix).every(({ spotTypeId }) => !isPostflopSpot(spotTypeId)),
-  );
+const endsBeforeFlop = ({ linePrefix }: ShowdownLine, isMeant: (first: LineStep) => boolean) =>
+  beginsWith(linePrefix, isMeant) && parseLineKey(linePrefix).every(({ spotTypeId }) => !isPostflopSpot(spotTypeId));
 
 function preflopShowdowns({ aggregated, examples }: ShowdownByLine, isMeant: (first: LineStep) => boolean) {
-  const rows = preflopRows(aggregated, isMeant);
+  const rows = aggregated.filter(row => endsBeforeFlop(row, isMeant));
   const hands = sumOf(rows, row => row.hands);
   if (hands < LEAST_DECISIONS) return null;
   const named = onceEach(examples)
@@ -265,13 +280,13 @@ const lineSlice = (
     ? []
     : [{ dimension: 'line', bucketKey, bucketLabel: texts.join(separator), opps, metrics: [metric] }];
 
-type ShownFinding = Pick<InsightFinding, 'key' | 'family' | 'target' | 'score'> & {
+type ShownFinding = Pick<Habit, 'key' | 'family' | 'target' | 'score' | 'asks'> & {
   metric: InsightMetric;
   slices: InsightSlice[];
   recommendation: string;
 };
 
-const shownFinding = ({ metric, slices, ...finding }: ShownFinding): InsightFinding => ({
+const shownFinding = ({ metric, slices, ...finding }: ShownFinding): Habit => ({
   ...finding,
   subject: 'villain',
   kind: 'tendency',

@@ -3,16 +3,18 @@ import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, boardTierLabel } from '../boardWords';
 import { actionCount, actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
+import { more } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
   type FindingTarget,
-  type InsightFinding,
+  type Habit,
   type InsightSlice,
   insightScore,
   insightWilsonLower,
   pctText,
 } from '../findings/finding';
+import { inSpots, onBoards } from '../findings/rates';
 import { isFacingSpotName, shortSpotLabel } from '../findings/spotNames';
 import type { SpotRow } from '../patternsContext';
 import type { BoardRow } from './opponentRows';
@@ -32,7 +34,7 @@ const CONTINUES: Measure = { key: 'continue_pct', label: 'Continue rate', of: ro
 const BETS: Measure = { key: 'active_pct', label: 'Bet/raise rate', of: row => row.activePct };
 const CHECKS: Measure = { key: 'check_pct', label: 'Check rate', of: row => 100 - row.activePct };
 
-type Habit = {
+type SpotHabit = {
   family: string;
   happensIn: (spot: SpotRow) => boolean;
   /** The actions that make the habit. An all-in is none of them. */
@@ -59,8 +61,8 @@ type Habit = {
 };
 
 const detectHabit =
-  (habit: Habit) =>
-  (spot: SpotRow, boards: BoardRow[] = []): InsightFinding | null => {
+  (habit: SpotHabit) =>
+  (spot: SpotRow, boards: BoardRow[] = []): Habit | null => {
     const { family, actions, gatePct, basePct, metric, flags, position } = habit;
     const taken = sumOf(actions, action => actionCount(spot.actions, action));
     if (spot.opps < LEAST_DECISIONS || !habit.happensIn(spot)) return null;
@@ -88,7 +90,8 @@ const detectHabit =
       evidence.supportingSlices.push(sliceOf(strongest, boardTier, boardTierLabel(boardTier), [habit.plainMetric]));
     }
     const score = insightScore((rate - basePct) / 100, spot.opps, spot.street);
-    return { ...finding, key: `${family}-${spot.spotTypeId}`, score, evidence };
+    const asks = [more(inSpots(({ spotTypeId }) => spotTypeId === spot.spotTypeId, ...actions))];
+    return { ...finding, key: `${family}-${spot.spotTypeId}`, score, evidence, asks };
   };
 
 /** Folds too often when he faces a bet. */
@@ -162,7 +165,7 @@ export const detectPassivity = detectHabit({
 });
 
 /** Tells flops where the habit is strong from those where it isn't. Null when they hardly differ. */
-function compareBoards(habit: Habit, spot: SpotRow, boards: BoardRow[]) {
+function compareBoards(habit: SpotHabit, spot: SpotRow, boards: BoardRow[]) {
   const { board, spread, topMetrics, bottomMetrics, hasPlainKeys } = habit;
   const [top, bottom] = endsApart(habit.takesLastOfEquals ? boards.toReversed() : boards, board.of) ?? [];
   if (!top || !bottom) return null;
@@ -176,6 +179,7 @@ function compareBoards(habit: Habit, spot: SpotRow, boards: BoardRow[]) {
   metric.displayValue = versus(board.of(top), board.of(bottom));
   return {
     score: insightScore(difference / 200, spot.opps, spot.street) * 1.3,
+    asks: [more(onBoards(isSameBoard(top), board.of), boards.length)],
     evidence: {
       ...buildInsightEvidence(metric, spot.opps),
       supportingSlices: [sliceOf(top, bucketKey(top), topLabel, topMetrics)],
@@ -183,6 +187,10 @@ function compareBoards(habit: Habit, spot: SpotRow, boards: BoardRow[]) {
     },
   };
 }
+
+/** In the same spot, on flops of the same family. */
+export const isSameBoard = (board: BoardRow) => (other: BoardRow) =>
+  other.spotTypeId === board.spotTypeId && detailedBoardKey(other) === detailedBoardKey(board);
 
 /** As in "62% vs 31%". */
 export const versus = (pct: number, other: number) => `${pctText(pct)} vs ${pctText(other)}`;

@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest';
-import { type JudgedStats, populationOf } from './population';
+import { type JudgedStats, PLAYERS_IN_GENERAL, type PopulationStat } from './population';
 import { buildStatThresholdInsights } from './statThresholds';
-
-/** They all play as players do in general, with hardly a difference between them. */
-const usual = (changes = {}) => {
-  const stats = populationOf(null).stats!;
-  const alike = Object.entries(stats).map(([stat, { avg }]) => [stat, { avg, range: 0 }]);
-  return { stats: { ...stats, ...Object.fromEntries(alike), ...changes }, sampleSize: 50 };
-};
 
 const LOOSE = 'Enters far too many pots preflop — plays a very loose range.';
 const WIDE = 'Plays a wide range of hands preflop.';
@@ -26,7 +19,8 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
   ['he seldom 3-bets', { three_bet_pct: 2.9, three_bet_opps: 380 }, [`${SELDOM} 250 3-Bet 3%`]],
   ['he seldom 3-bets so far', { three_bet_pct: 2.9, three_bet_opps: 38 }, []],
   ['he 3-bets 3%', { three_bet_pct: 3 }, []],
-  ['he bets', { aggression_factor: 3.04, bets_and_raises: 7600, calls: 2500 }, [`${AGGRESSIVE} 250 AF 3.0x`]],
+  ['he bets', { aggression_factor: 4.2, bets_and_raises: 4200, calls: 1000 }, [`${AGGRESSIVE} 250 AF 4.2x`]],
+  ['he bets a little more than the others', { aggression_factor: 3.2, bets_and_raises: 3200, calls: 1000 }, []],
   [
     'he gives up his blinds',
     { fold_to_steal_pct: 80, fold_to_steal_opps: 200 },
@@ -38,7 +32,7 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
 ])('when %s', (_name, stats, told) => {
   const { preflop, postflop, exploitable, minimumHandsMet } = buildStatThresholdInsights(
     { total_hands: 250, ...stats },
-    usual(),
+    PLAYERS_IN_GENERAL,
   );
   const texts = [...preflop, ...postflop, ...exploitable].map(({ text, hands, stat }) =>
     [text, hands, stat?.label, stat?.display].filter(Boolean).join(' '),
@@ -47,14 +41,14 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
 });
 
 test('the player himself is told in his own words, and nobody is judged by 99 hands', () => {
-  const stats = { total_hands: 100, wsd_pct: 60 };
+  const stats = { total_hands: 100, wsd_pct: 62 };
   const tell = (subject?: 'hero') =>
-    buildStatThresholdInsights(stats, usual(), subject).postflop.map(({ text }) => text);
+    buildStatThresholdInsights(stats, PLAYERS_IN_GENERAL, subject).postflop.map(({ text }) => text);
   expect([...tell(), ...tell('hero')]).toEqual([
     'Wins most showdowns — shows up with strong hands when they reach the river.',
     'You win most showdowns — opponents can give your river range more credit.',
   ]);
-  expect(buildStatThresholdInsights({ ...stats, total_hands: 99 }, usual())).toEqual({
+  expect(buildStatThresholdInsights({ ...stats, total_hands: 99 }, PLAYERS_IN_GENERAL)).toEqual({
     preflop: [],
     postflop: [],
     exploitable: [],
@@ -65,13 +59,15 @@ test('the player himself is told in his own words, and nobody is judged by 99 ha
 
 test('nobody is blamed for what the others do too', () => {
   const stats = { total_hands: 500, vpip_pct: 40, wtsd_pct: 40, pfr_pct: 9, fold_to_steal_pct: 80 };
-  const told = (changes = {}) => {
-    const { preflop, postflop, exploitable } = buildStatThresholdInsights(stats, usual(changes));
+  const told = (others: Partial<Record<PopulationStat, number>>) => {
+    const usual = Object.entries(others).map(([stat, pct]) => [
+      stat,
+      { avg: pct, range: 1, rate: { pct, opps: 9000 } },
+    ]);
+    const population = { ...PLAYERS_IN_GENERAL, stats: { ...PLAYERS_IN_GENERAL.stats!, ...Object.fromEntries(usual) } };
+    const { preflop, postflop, exploitable } = buildStatThresholdInsights(stats, population);
     return [...preflop, ...postflop, ...exploitable].map(({ text }) => text.split(' — ')[0]);
   };
-  expect(told()).toHaveLength(7);
-  const loose = { avg: 36, range: 10 };
-  expect(
-    told({ vpip_pct: loose, wtsd_pct: loose, fold_to_steal_pct: { avg: 82, range: 20 }, gap: { avg: 27, range: 10 } }),
-  ).toEqual(['Passive preflop fish']);
+  expect(told({})).toHaveLength(7);
+  expect(told({ vpip_pct: 36, wtsd_pct: 36, fold_to_steal_pct: 82, gap: 27 })).toEqual(['Passive preflop fish']);
 });

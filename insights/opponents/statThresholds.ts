@@ -1,13 +1,7 @@
+import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import rules from './data/statThresholds.json';
-import {
-  decisionsBehind,
-  type JudgedStats,
-  type Population,
-  type PopulationStat,
-  type Side,
-  sideOfPlayer,
-} from './population';
+import { decisionsBehind, type JudgedStats, type Population, type PopulationStat, sideOfPlayer } from './population';
 
 /** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
@@ -103,7 +97,7 @@ export const rewordForSubject = (text: string, subject: Subject) =>
 type Rates = Map<string, number | null | undefined>;
 
 function ratesOf(stats: JudgedStats): Partial<Record<Stat, number | null>> {
-  const { total_hands, players_dealt, ...rates } = stats;
+  const { total_hands, ...rates } = stats;
   const [vpip, pfr] = [rates.vpip_pct ?? Number.NaN, rates.pfr_pct ?? Number.NaN];
   return { ...rates, gap: vpip - pfr, pfr_share: pfr / vpip };
 }

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
-import { evenPool, spotRow } from '../../testing/spotRows';
+import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
 import type { SpotRow } from '../patternsContext';
-import { type PoolHabits, withoutCommonHabits } from './commonHabits';
-import { populationOf } from './population';
+import { PLAYERS_IN_GENERAL } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
 import { synthesizeExploits } from './synthesizeExploits';
@@ -94,11 +93,12 @@ test('findings that say more together', () => {
 });
 
 test('an opponent of whom nothing is known, and one who gives up', () => {
-  const read = (spots: SpotRow[], pool: PoolHabits | null) =>
-    composeVillainInsights({ spots, streetAggression: [] }, pool);
-  expect(read([], evenPool([]))).toEqual([]);
+  const read = (spots: SpotRow[]) =>
+    composeVillainInsights({ spots, streetAggression: [] }, besideOthers({ spots }, { spots: evenly(spots) }));
+  expect(read([])).toEqual([]);
   const spots = [spotRow(22, { FOLD: 75, CALL: 75 }), spotRow(52, { FOLD: 125, CALL: 25 }), spotRow(2, { FOLD: 99 })];
-  const insights = read(spots, evenPool(spots));
+  const insights = read(spots);
+  expect(composeVillainInsights({ spots, streetAggression: [] }, [])).toEqual([]); // nobody to compare him with
   expect(insights.map(({ key, headline }) => [key, headline])).toEqual([
     ['correlation-B1_float_fold', 'Float and Fold pattern'],
     ['overfold-52', 'Overfolds when they face a double barrel'],
@@ -110,27 +110,21 @@ test('an opponent of whom nothing is known, and one who gives up', () => {
 
 test('a caller knows other habits to look for', () => {
   const shownHands = [{ category: 'offsuit_other' as const, showdowns: 90, wins: 0, avgResultBb: 0 }];
-  const ifShown =
-    (found: InsightFinding): Detector =>
-    ({ showdownProfile }) =>
-      showdownProfile?.[0]?.category === 'offsuit_other' ? found : null;
   const own = {
-    showdowns: ifShown(finding('own', 'showdown_quality', 1)),
-    more: ifShown(finding('more', 'limp_pattern', 1)),
+    showdowns: () => ({ ...finding('own', 'showdown_quality', 1), asks: [] }),
+    more: () => ({ ...finding('more', 'limp_pattern', 1), asks: [] }),
   };
-  const known = { spots: [], streetAggression: [], showdownProfile: shownHands };
-  const pool = evenPool([], { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' }] });
-  const insights = (detectors?: Detector[]) => keysOf(composeVillainInsights(known, pool, detectors));
+  const others = { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' as const }] };
+  const tables = besideOthers({ showdownProfile: shownHands }, others);
+  const insights = (detectors?: Detector[]) => keysOf(composeVillainInsights(tables[0]!.own, tables, detectors));
   expect(insights()).toEqual(['showdown-weak']);
   expect(insights(Object.values({ ...VILLAIN_DETECTORS, ...own }))).toEqual(['own', 'more']);
 });
 
 test('the sentences of a profile', () => {
+  const folds = besideOthers({ spots: [spotRow(22, { FOLD: 90 })] }, { spots: evenly([spotRow(22, {})]) });
   const insight = (family: string, score: number, narrative: string) => ({
-    ...composeVillainInsights(
-      { spots: [spotRow(22, { FOLD: 90 })], streetAggression: [] },
-      evenPool([spotRow(22, {})]),
-    )[0]!,
+    ...composeVillainInsights(folds[0]!.own, folds)[0]!,
     family,
     score,
     narrative,
@@ -148,7 +142,7 @@ test('the sentences of a profile', () => {
     'Checks (only 12 opps — early signal).',
   ]);
   const stats = { total_hands: 100, vpip_pct: 41, wtsd_pct: 40 };
-  const population = populationOf(null);
+  const population = PLAYERS_IN_GENERAL;
   const [exploit, postflop] = [
     'Calls too wide and goes to showdown too often — value bet thinner, never bluff.',
     'Goes to showdown very often — a station who wants to see cards.',
@@ -165,28 +159,4 @@ test.each([
   ['1:5', null],
 ])('the line %s', (linePrefix, words) => {
   expect(readableVillainLine(linePrefix)).toBe(words);
-});
-
-test('what the others do as much is told of nobody, by the figures beside it', () => {
-  const insights = ['callstation-22', 'overfold-22', 'overfold-52', 'correlation-C3_rfi_fold_3bet'].map(key => ({
-    key,
-  }));
-  const toldOf = (stats: Parameters<typeof withoutCommonHabits>[1]) =>
-    withoutCommonHabits(insights, stats, populationOf(null)).map(({ key }) => insights.findIndex(i => i.key === key));
-  expect(toldOf(null)).toEqual([0, 1, 2, 3]);
-  const total_hands = 500;
-  expect(toldOf({ total_hands, wtsd_pct: 25, fold_to_cbet_pct: 67 })).toEqual([0, 1, 2, 3]);
-  expect(toldOf({ total_hands, wtsd_pct: 24.9, fold_to_cbet_pct: 66, fold_to_3bet_pct: 70 })).toEqual([2]);
-});
-
-test.each([
-  ['he folds more than the others', 150, 50, { FOLD: 400, CALL: 600 }, ['overfold-22']],
-  ['the others fold as much', 150, 50, { FOLD: 740, CALL: 260 }, []],
-  ['they fold much, and he clearly more', 190, 10, { FOLD: 740, CALL: 260 }, ['overfold-22']],
-  ['he folded nine times so far', 9, 0, { FOLD: 400, CALL: 600 }, []],
-])('a habit is told when %s', (_name, folds, calls, others, keys) => {
-  const rows = { spots: [spotRow(22, { FOLD: folds, CALL: calls })], streetAggression: [] };
-  const pool = { ...evenPool([]), spots: [spotRow(22, others)] };
-  expect(keysOf(composeVillainInsights(rows, pool))).toEqual(keys);
-  expect(composeVillainInsights(rows, null)).toEqual([]);
 });

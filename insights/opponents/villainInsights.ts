@@ -1,6 +1,7 @@
 import { isPostflopSpot } from '../../classification/spotIds';
 import { type ComposedInsight, composeInsight } from '../findings/composeInsight';
-import type { InsightFinding } from '../findings/finding';
+import { type AtTables, ownHabits } from '../findings/difference';
+import type { Habit, InsightFinding } from '../findings/finding';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import {
   collectCorrelationSuppressions,
@@ -8,7 +9,6 @@ import {
   withoutRedundantPatterns,
 } from '../patterns/evaluatePatterns';
 import { detectBoardTextureShifts } from './boardHabits';
-import { findOwnHabits, type PoolHabits } from './commonHabits';
 import { detectCrossSpotTendencies, detectStreetAggressionShifts } from './crossSpotHabits';
 import { detectLineFloatFold, detectLineGiveUp } from './lineHabits';
 import type { OpponentRows } from './opponentRows';
@@ -17,7 +17,7 @@ import { detectCallingStation, detectHyperAggression, detectOverfold, detectPass
 import { synthesizeExploits } from './synthesizeExploits';
 
 /** Looks for one kind of habit in all that is known of an opponent. */
-export type Detector = (rows: OpponentRows) => InsightFinding[] | InsightFinding | null;
+export type Detector = (rows: OpponentRows) => Habit[] | Habit | null;
 
 const postflopSpots = ({ spots }: OpponentRows) => spots.filter(({ spotTypeId }) => isPostflopSpot(spotTypeId));
 const HABITS_IN_A_SPOT = [detectOverfold, detectCallingStation, detectHyperAggression, detectPassivity];
@@ -45,14 +45,14 @@ export const toPublicInsight = ({ resultBb, ...insight }: ComposedInsight): Vill
 
 export function composeVillainInsights(
   rows: OpponentRows,
-  pool: PoolHabits | null,
+  tables: AtTables[],
   detectors: Detector[] = Object.values(VILLAIN_DETECTORS),
 ): ComposedInsight[] {
-  const findings = findOwnHabits<OpponentRows>(known => detectors.flatMap(detect => detect(known) ?? []), rows, pool);
-  const patterns = withoutRedundantPatterns(
-    findOwnHabits<OpponentRows>(evaluateCorrelationPatterns, rows, pool),
-    CORRELATION_PATTERNS,
+  const findings: InsightFinding[] = ownHabits(
+    detectors.flatMap(detect => detect(rows) ?? []),
+    tables,
   );
+  const patterns = withoutRedundantPatterns(ownHabits(evaluateCorrelationPatterns(rows), tables), CORRELATION_PATTERNS);
   const explained = collectCorrelationSuppressions(patterns, CORRELATION_PATTERNS);
   for (const finding of findings) {
     if (explained.has(finding.key) || explained.has(finding.family)) finding.suppressedBySynthesis = true;

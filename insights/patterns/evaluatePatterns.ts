@@ -3,19 +3,23 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
+import type { Question } from '../findings/difference';
 import {
   buildInsightMetric,
   type ContextChip,
   type DetailSection,
+  type Habit,
   type InsightFinding,
   type InsightSlice,
   pctText,
   stabilityOf,
 } from '../findings/finding';
+import type { OpponentRows } from '../opponents/opponentRows';
 import type { PatternsContext } from '../patternsContext';
 import { CORRELATION_PATTERNS } from './correlationPatterns';
 import correlationSpotLabels from './data/correlationSpotLabels.json';
 import type { PatternCategory, PatternEvalContext, PatternRule, PatternSpotRequirement } from './patternRule';
+import { findRate } from './ruleLogic';
 import { buildSpotProfileIndex, type SpotProfile } from './spotProfiles';
 
 /** What is left out counts as empty. */
@@ -25,14 +29,17 @@ export type CorrelationPatternInput = Pick<PatternsContext, 'spots'> &
 const KEY_START = 'correlation-';
 
 /** A finding for each pattern that holds, in the order of the rules. */
-export function evaluateCorrelationPatterns(input: CorrelationPatternInput): InsightFinding[] {
+export function evaluateCorrelationPatterns(input: CorrelationPatternInput): Habit[] {
   const { rules = CORRELATION_PATTERNS } = input;
   const known = prepareContext(input);
   return rules.flatMap(rule => evaluateRule(rule, known) ?? []);
 }
 
 /** Without the patterns that another one makes redundant. One that is redundant itself still makes others so. */
-export function withoutRedundantPatterns(findings: InsightFinding[], rules: PatternRule[]): InsightFinding[] {
+export function withoutRedundantPatterns<Finding extends InsightFinding>(
+  findings: Finding[],
+  rules: PatternRule[],
+): Finding[] {
   const redundant = collectCorrelationSuppressions(findings, rules);
   return findings.filter(({ key }) => !key.startsWith(KEY_START) || !redundant.has(key));
 }
@@ -67,7 +74,7 @@ function prepareContext(input: CorrelationPatternInput): KnownContext {
 
 type MetSpot = PatternSpotRequirement & { profile: SpotProfile };
 
-function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | null {
+function evaluateRule(rule: PatternRule, known: KnownContext): Habit | null {
   const met = rule.spots.flatMap((spot): MetSpot[] => {
     const profile = findProfile(spot, known);
     return profile && profile.opps >= Math.max(spot.minOpps, LEAST_DECISIONS) ? [{ ...spot, profile }] : [];
@@ -75,10 +82,32 @@ function evaluateRule(rule: PatternRule, known: KnownContext): InsightFinding | 
   if (met.length < (rule.minRequiredSpots ?? rule.spots.length)) return null;
   const context = { ...known, profiles: Object.fromEntries(met.map(({ alias, profile }) => [alias, profile])) };
   const score = attempt(() => (rule.condition(context) ? rule.score(context) : 0), 0);
-  return score > 0 ? tellPattern(rule, context, met, score) : null;
+  return score > 0 ? { ...tellPattern(rule, context, met, score), asks: questionsOf(rule, context) } : null;
 }
 
-export function findProfile(spot: PatternSpotRequirement, { allProfiles }: Pick<KnownContext, 'allProfiles'>) {
+/** Asked of anybody, the spots needn't be met so often. */
+const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Question[] =>
+  (typeof asks === 'function' ? asks(own) : asks).map(asked => {
+    if ('ratesOf' in asked) return asked;
+    const { side, of } = asked;
+    const ratesOf = (rows: OpponentRows) => {
+      const known = prepareContext(rows);
+      const profiles = spots.flatMap(spot => {
+        const profile = findProfile(spot, known);
+        return profile ? [[spot.alias, profile] as const] : [];
+      });
+      const context = { ...known, profiles: Object.fromEntries(profiles) };
+      return new Map(
+        of.flatMap((asking, place) => {
+          const rate = findRate(asking, context);
+          return rate ? [[String(place), rate]] : [];
+        }),
+      );
+    };
+    return { side, ratesOf };
+  });
+
+function findProfile(spot: PatternSpotRequirement, { allProfiles }: Pick<KnownContext, 'allProfiles'>) {
   const { spotTypeId, initiativeFilter, positionFilter } = spot;
   if (initiativeFilter !== undefined) return allProfiles.getByInitiative(spotTypeId, initiativeFilter);
   if (positionFilter !== undefined) return allProfiles.getByPosition(spotTypeId, positionFilter);

@@ -7,6 +7,7 @@ import type {
   SizeSlice,
   StackSlice,
 } from '../patternsContext';
+import type { RuleLogic } from './ruleLogic';
 import type { SpotProfile, SpotProfileIndex } from './spotProfiles';
 
 /** A habit that shows only when several spots are seen together. When its condition holds, its texts tell about it. */
@@ -14,6 +15,7 @@ export type PatternRule = Omit<PatternTexts, 'metric' | 'tip' | 'llmTendency' | 
   condition: (context: PatternEvalContext) => boolean;
   /** Only above zero it is worth telling. */
   score: (context: PatternEvalContext) => number;
+  asks: RuleLogic['asks'];
   metric: (context: PatternEvalContext) => string;
   tip: () => string;
   /** For coaches: what he does, and what follows from it. */

@@ -1,3 +1,4 @@
+import type { Question, Rate } from '../findings/difference';
 import { insightScore, pctText } from '../findings/finding';
 import type { ActionShares } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
@@ -7,6 +8,11 @@ import type { SpotProfile } from './spotProfiles';
 export type RuleLogic = {
   condition: (context: PatternEvalContext) => boolean;
   score: (context: PatternEvalContext) => number;
+  /**
+   * What makes it a habit of his own. How he only gets there is no part of it: many open and bet, and who then gives up as often
+   * as they do has no habit.
+   */
+  asks: (Asked | Question)[] | ((own: PatternEvalContext) => Asked[]);
   /** Figures for the texts, besides the rates of the profiles. */
   words?: (context: PatternEvalContext) => Record<string, number | string>;
   /** The place of the text that fits, when there are several. */
@@ -17,6 +23,28 @@ export type RuleLogic = {
 
 /** A rate of a profile by the profile's alias, as in "cbet.checkPct". */
 export type RateName = `${string}.${keyof ActionShares}`;
+/** In position or out of it, with the lead or without: "ip cbet.betRaisePct". */
+type Side = 'ip' | 'oop' | 'lead' | 'noLead';
+type Asking = RateName | `${Side} ${RateName}` | ((context: PatternEvalContext) => Rate | undefined);
+
+/** He does this more than the others, or less, in all of these places together. */
+export type Asked = { side: 'high' | 'low'; of: Asking[] };
+export const more = (...of: Asking[]): Asked => ({ side: 'high', of });
+export const less = (...of: Asking[]): Asked => ({ side: 'low', of });
+
+export function findRate(asking: Asking, context: PatternEvalContext): Rate | undefined {
+  if (typeof asking === 'function') return asking(context);
+  const [, side, alias, share] = /^(?:(\w+) )?(\w+)\.(\w+)$/.exec(asking)!;
+  const profile = side ? findSide(side as Side, alias!, context) : context.profiles[alias!];
+  return profile && { pct: profile[share as keyof ActionShares], opps: profile.opps };
+}
+
+function findSide(side: Side, alias: string, { profiles, allProfiles }: PatternEvalContext) {
+  const { spotTypeId } = profiles[alias] ?? {};
+  if (spotTypeId === undefined) return undefined;
+  if (side === 'ip' || side === 'oop') return allProfiles.getByPosition(spotTypeId, side === 'ip');
+  return allProfiles.getByInitiative(spotTypeId, side === 'lead');
+}
 
 /** Fails when the profile is missing, and with it the rule. */
 export function rateOf({ profiles }: PatternEvalContext, name: RateName): number {
@@ -39,10 +67,11 @@ export const profilesOf = ({ profiles }: PatternEvalContext, ...aliases: string[
   aliases.map(alias => profiles[alias]!);
 
 /** He does one thing often, and then another: each rate has its least percentage. */
-export function chain(street: string, least: Record<RateName, number>, factor = 1): RuleLogic {
+export function chain(street: string, least: Record<RateName, number>, asks: Asked[], factor = 1): RuleLogic {
   const links = Object.entries(least) as [RateName, number][];
   const aliases = links.map(([name]) => name.split('.')[0]!);
   return {
+    asks,
     condition: context => links.every(([name, pct]) => rateOf(context, name) >= pct),
     score: context => {
       const share = links.reduce((product, [name]) => (product * rateOf(context, name)) / 100, 1);

@@ -1,11 +1,14 @@
 import { mean } from '../../figures/sums';
 import { endsApart } from '../findings/chance';
 import { insightScore, pctText, rounded } from '../findings/finding';
+import { inSpots, isFacingBet } from '../findings/rates';
 import type { PotFamilySlice } from '../patternsContext';
 import type { PatternEvalContext } from './patternRule';
 import {
   chain,
   leastOpps,
+  less,
+  more,
   profilesOf,
   type RateName,
   type RuleLogic,
@@ -15,11 +18,22 @@ import {
 } from './ruleLogic';
 import type { SpotProfile } from './spotProfiles';
 
+const BETTING = ['cbet', 'barrel', 'tripleBarrel'];
+/** Who bets one street as all do doesn't bet on and on. */
+export const BETS_ON = BETTING.map(alias => more(`${alias}.betRaisePct`));
+
+/** Taken together: on the river he holds worse hands than they do, so there he may call as often. */
+export const CALLS_EVERYWHERE = { side: 'high', ratesOf: inSpots(isFacingBet, 'CALL') } as const;
+
 /** Patterns of actions alone: street by street, before and after the flop, by initiative and by position. */
 export const SPOT_RULES: Record<string, RuleLogic> = {
   // He raised before the flop.
-  A1_cbet_giveup: chain('FLOP', { 'cbet.checkPct': 50, 'crOpp.foldPct': 50 }),
+  A1_cbet_giveup: chain('FLOP', { 'cbet.checkPct': 50, 'crOpp.foldPct': 50 }, [
+    more('cbet.checkPct'),
+    more('crOpp.foldPct'),
+  ]),
   A2_one_and_done: {
+    asks: [more('facingCR.foldPct')],
     condition: context => rateOf(context, 'cbet.betPct') >= 65 && rateOf(context, 'facingCR.foldPct') >= 55,
     score: context => {
       const [cbet, facingCR] = profilesOf(context, 'cbet', 'facingCR') as [SpotProfile, SpotProfile];
@@ -29,9 +43,12 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       );
     },
   },
-  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }),
-  A4_two_and_done: chain('RIVER', { 'barrel.betRaisePct': 55, 'tripleBarrel.checkPct': 60 }),
+  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }, [more('barrel.checkPct')]),
+  A4_two_and_done: chain('RIVER', { 'barrel.betRaisePct': 55, 'tripleBarrel.checkPct': 60 }, [
+    more('tripleBarrel.checkPct'),
+  ]),
   A5_full_barrel_collapse: {
+    asks: [more('cbet.betRaisePct'), less('tripleBarrel.betRaisePct')],
     condition: context => {
       const [flop, turn, river] = betsOnThreeStreets(context);
       return flop > turn && turn > river && flop - river >= 25;
@@ -41,8 +58,14 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       return insightScore((flop - river) / 100, leastOpps(...profilesOf(context, ...BETTING)), 'RIVER');
     },
   },
-  A6_delayed_cbet_trap: chain('TURN', { 'cbet.checkPct': 50, 'delayedCbet.betRaisePct': 50 }, 1.3),
+  A6_delayed_cbet_trap: chain(
+    'TURN',
+    { 'cbet.checkPct': 50, 'delayedCbet.betRaisePct': 50 },
+    [more('cbet.checkPct'), more('delayedCbet.betRaisePct')],
+    1.3,
+  ),
   A7_triple_barrel_relentless: {
+    asks: BETS_ON,
     condition: context => Math.min(...betsOnThreeStreets(context)) >= 55,
     score: context => {
       const edge = (Math.min(...betsOnThreeStreets(context)) - 40) / 100;
@@ -51,8 +74,11 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
 
   // He faces bets.
-  B1_float_fold: chain('TURN', { 'facingCbet.callPct': 50, 'facingBarrel.foldPct': 50 }),
+  B1_float_fold: chain('TURN', { 'facingCbet.callPct': 50, 'facingBarrel.foldPct': 50 }, [
+    more('facingBarrel.foldPct'),
+  ]),
   B2_calldown_station: {
+    asks: [CALLS_EVERYWHERE],
     condition: context => profilesOf(context, ...FACING).every(({ callPct }) => callPct >= 45),
     score: context => {
       const profiles = profilesOf(context, ...FACING);
@@ -61,6 +87,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   B3_fold_to_raise: {
+    asks: [more('flopCR.foldPct', 'turnCR.foldPct', 'riverCR.foldPct')],
     condition: context => foldsToRaises(context).length >= 2,
     score: context => foldsToRaises(context).length * insightScore(0.35, meanOpps(context), 'POSTFLOP'),
     words: context => ({
@@ -70,10 +97,20 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
         .join(', '),
     }),
   },
-  B4_blind_collapse: chain('FLOP', { 'blindDefense.callPct': 55, 'facingCbet.foldPct': 55 }),
-  B5_3bet_caller_collapse: chain('FLOP', { 'facing3bet.callPct': 40, 'facingCbet.foldPct': 55 }, 1.1),
-  B6_cc_fold: chain('RIVER', { 'facingCbet.callPct': 50, 'facingBarrel.callPct': 50, 'facingRiver.foldPct': 55 }),
+  B4_blind_collapse: chain('FLOP', { 'blindDefense.callPct': 55, 'facingCbet.foldPct': 55 }, [
+    more('facingCbet.foldPct'),
+  ]),
+  B5_3bet_caller_collapse: chain(
+    'FLOP',
+    { 'facing3bet.callPct': 40, 'facingCbet.foldPct': 55 },
+    [more('facingCbet.foldPct')],
+    1.1,
+  ),
+  B6_cc_fold: chain('RIVER', { 'facingCbet.callPct': 50, 'facingBarrel.callPct': 50, 'facingRiver.foldPct': 55 }, [
+    more('facingRiver.foldPct'),
+  ]),
   B7_multiway_fold: {
+    asks: [more('mwCbet.foldPct', 'mwBarrel.foldPct'), less('huCbet.foldPct', 'huBarrel.foldPct')],
     condition: context => multiwayGaps(context).some(({ gap }) => gap >= 15),
     score: context => {
       const gaps = multiwayGaps(context);
@@ -88,8 +125,12 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
 
   // Before the flop he plays unlike after it.
-  C1_pre_aggro_post_passive: chain('FLOP', { 'threeBetOpp.betRaisePct': 12, 'cbet.checkPct': 55 }),
+  C1_pre_aggro_post_passive: chain('FLOP', { 'threeBetOpp.betRaisePct': 12, 'cbet.checkPct': 55 }, [
+    more('threeBetOpp.betRaisePct'),
+    more('cbet.checkPct'),
+  ]),
   C2_tight_aggro_post: {
+    asks: [less('rfi.betRaisePct'), more('cbet.betRaisePct'), more('barrel.betRaisePct')],
     condition: context =>
       rateOf(context, 'rfi.betRaisePct') <= 15 &&
       rateOf(context, 'cbet.betRaisePct') >= 60 &&
@@ -99,24 +140,38 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       return insightScore((rateOf(context, 'cbet.betRaisePct') - 50) / 100, opps, 'TURN');
     },
   },
-  C3_rfi_fold_3bet: chain('FLOP', { 'rfi.betRaisePct': 25, 'facing3bet.foldPct': 65 }, 1.2),
-  C4_4bet_5bet: chain('PREFLOP', { 'fourBetOpp.betRaisePct': 8, 'facing4bet.foldPct': 60 }, 1.2),
+  C3_rfi_fold_3bet: chain(
+    'FLOP',
+    { 'rfi.betRaisePct': 25, 'facing3bet.foldPct': 65 },
+    [more('facing3bet.foldPct')],
+    1.2,
+  ),
+  C4_4bet_5bet: chain(
+    'PREFLOP',
+    { 'fourBetOpp.betRaisePct': 8, 'facing4bet.foldPct': 60 },
+    [more('facing4bet.foldPct')],
+    1.2,
+  ),
 
   // He has checked and faces a bet.
   D1_init_cr_abandon: {
+    asks: [more('crOppInit.foldPct')],
     condition: context => rateOf(context, 'crOppInit.foldPct') >= 55,
     score: context => aboveUsual(context, 'crOppInit.foldPct', 40),
   },
   D2_init_cr_trap: {
+    asks: [more('crOppInit.betRaisePct')],
     condition: context => rateOf(context, 'crOppInit.betRaisePct') >= 12,
     score: context => aboveUsual(context, 'crOppInit.betRaisePct', 5) * 1.5,
   },
   D3_no_checkraise: {
+    asks: [less('flopCR.betRaisePct', 'turnCR.betRaisePct', 'riverCR.betRaisePct')],
     condition: context => passiveStreets(context).length >= 2,
     score: context => passiveStreets(context).length * insightScore(0.3, meanOpps(context), 'POSTFLOP'),
     words: context => ({ streets: passiveStreets(context).length }),
   },
   D4_street_checkraise_pref: {
+    asks: context => [more(...checkRaisesOn(activeStreets(context))), less(...checkRaisesOn(passiveStreets(context)))],
     condition: context => passiveStreets(context).length > 0 && activeStreets(context).length > 0,
     score: context => {
       const rates = checkRaises(context).map(([, pct]) => pct);
@@ -136,6 +191,14 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   D5_initiative_divergence: {
+    asks: context => {
+      const [raiser, caller] = sidesByInitiative(context)!;
+      const rate = COMPARED.toSorted((a, b) => Math.abs(raiser[b] - caller[b]) - Math.abs(raiser[a] - caller[a]))[0]!;
+      const [asRaiser, asCaller] = [0, 1].map(
+        side => (known: PatternEvalContext) => rateOfSide(sidesByInitiative(known)?.[side], rate),
+      );
+      return raiser[rate] > caller[rate] ? [more(asRaiser!), less(asCaller!)] : [less(asRaiser!), more(asCaller!)];
+    },
     pots: /SRP|BP/,
     condition: context => {
       const sides = sidesByInitiative(context);
@@ -157,6 +220,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // In position he plays unlike out of it.
   E1_ip_oop_cbet: {
+    asks: [more('ip cbet.betRaisePct'), less('oop cbet.betRaisePct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet') ?? [];
       return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40 && differ([ip, oop], 'betRaisePct'));
@@ -168,6 +232,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     words: context => betsByPosition(sidesByPosition(context, 'cbet')!),
   },
   E2_ip_oop_barrel_fold: {
+    asks: [more('oop facingBarrel.foldPct'), less('ip facingBarrel.foldPct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel') ?? [];
       return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40 && differ([ip, oop], 'foldPct'));
@@ -182,6 +247,10 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   E3_ip_oop_aggression: {
+    asks: [
+      more(...BETTING.map(alias => `ip ${alias}.betRaisePct` as const)),
+      less(...BETTING.map(alias => `oop ${alias}.betRaisePct` as const)),
+    ],
     condition: context => splitStreets(context).length >= 2,
     score: context => {
       const split = splitStreets(context);
@@ -195,7 +264,6 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
 };
 
-const BETTING = ['cbet', 'barrel', 'tripleBarrel'];
 const FACING = ['facingCbet', 'facingBarrel', 'facingRiver'];
 
 export const betsOnThreeStreets = (context: PatternEvalContext) =>
@@ -211,6 +279,7 @@ const foldsToRaises = ({ profiles }: PatternEvalContext): StreetRate[] =>
   Object.entries(profiles).flatMap(([alias, { foldPct }]) => (foldPct >= 55 ? [[alias, foldPct]] : []));
 const checkRaises = ({ profiles }: PatternEvalContext): StreetRate[] =>
   Object.entries(profiles).map(([alias, { betRaisePct }]) => [alias, betRaisePct]);
+const checkRaisesOn = (streets: StreetRate[]) => streets.map(([alias]) => `${alias}.betRaisePct` as const);
 const passiveStreets = (context: PatternEvalContext) => checkRaises(context).filter(([, pct]) => pct < 5);
 const activeStreets = (context: PatternEvalContext) => checkRaises(context).filter(([, pct]) => pct >= 10);
 
@@ -229,7 +298,8 @@ type Sides = [SpotProfile, SpotProfile];
 
 /** As the one who raised before the flop, and as a caller. In a limped pot he was neither. */
 function sidesByInitiative({ profiles, allProfiles, getPotFamilySlices }: PatternEvalContext): Sides | null {
-  const { spotTypeId } = profiles.crOpp!;
+  if (!profiles.crOpp) return null;
+  const { spotTypeId } = profiles.crOpp;
   const [raiser, other] = [true, false].map(hasLead => allProfiles.getByInitiative(spotTypeId, hasLead));
   if (!raiser || !other) return null;
   const limped = getPotFamilySlices(spotTypeId).find(({ potFamilyLabel }) => potFamilyLabel === 'LIMPED');
@@ -247,6 +317,8 @@ function withoutSlice(profile: SpotProfile, slice: PotFamilySlice): SpotProfile 
     betRaisePct: restOf('betRaisePct'),
   };
 }
+
+const rateOfSide = (side: SpotProfile | undefined, rate: RateOfSpot) => side && { pct: side[rate], opps: side.opps };
 
 const COMPARED = ['foldPct', 'callPct', 'betRaisePct'] as const;
 type RateOfSpot = (typeof COMPARED)[number];

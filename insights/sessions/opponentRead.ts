@@ -1,6 +1,5 @@
 import { capitalized } from '../../words/forms';
 import { classifyArchetype, type PlayerArchetype } from '../opponents/archetype';
-import { seldomShowsDown } from '../opponents/commonHabits';
 import {
   type JudgedStats,
   type Population,
@@ -41,7 +40,7 @@ type Habits = {
   has: (stat: StatColumn, least: number) => boolean;
   foldTo3Bet: number;
   aggression: number;
-  seldomShowsDown: boolean;
+  showsDownLess: boolean;
 };
 
 // The first one that holds counts. Who wins his showdowns has the goods: that says nothing about how wide he calls.
@@ -50,7 +49,7 @@ const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
   { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
   // The aggression factor also counts what he does before the flop.
   { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) },
-  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.aggression < 2 && !h.seldomShowsDown },
+  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.aggression < 2 && !h.showsDownLess },
 ];
 
 function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
@@ -60,7 +59,7 @@ function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTa
     },
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
     aggression: stats.aggression_factor ?? 0,
-    seldomShowsDown: seldomShowsDown(stats, population),
+    showsDownLess: sideOfPlayer(stats, 'wtsd_pct', population) === 'low',
   };
   return TENDENCIES.find(({ when }) => when(habits))?.tag ?? null;
 }

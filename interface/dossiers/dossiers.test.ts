@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
-import { classifyArchetype } from '../../insights/opponents/archetype';
-import { populationOf, sideOfPlayer } from '../../insights/opponents/population';
-import { evenPool } from '../../testing/spotRows';
+import { readStreets } from '../../insights/opponents/dossierInsights';
+import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
+import { besideOthers } from '../../testing/spotRows';
 import { insightBoardExamples } from './case/boardExamples';
 import { caseNumberOf } from './case/caseNumber';
 import { identikitView } from './case/identikit.view';
@@ -26,7 +26,7 @@ const player = (stats: Partial<PlayerStatsRow>) =>
     ...stats,
   }) as PlayerStatsRow;
 
-const GENERAL = populationOf(null);
+const GENERAL = PLAYERS_IN_GENERAL;
 
 describe('the case file', () => {
   test.each([
@@ -56,39 +56,7 @@ describe('the case file', () => {
     expect(keyStats(player({}), { hands_played: 0, hero_result_bb_x100: 0 }, GENERAL).at(-1)!.label).toBe('Hands');
   });
 
-  test('others are the measure once ten of them are known', () => {
-    const measured = (sampleSize: number) => ({
-      avg: { vpip_pct: 31 },
-      stddev: { vpip_pct: 0.3, pfr_pct: 0 },
-      sampleSize,
-    });
-    expect(populationOf(measured(9))).toMatchObject({ stats: { vpip_pct: { avg: 26 } }, sampleSize: null });
-    expect(populationOf(measured(10))).toMatchObject({
-      stats: { vpip_pct: { avg: 31, range: 1 }, pfr_pct: { avg: 19, range: 20 } },
-      sampleSize: 10,
-    });
-  });
-
-  test('how far chance alone drives them apart is no difference between players', () => {
-    const cbets = { avg: { cbet_flop_pct: 55 }, stddev: { cbet_flop_pct: 25 }, sampleSize: 200 };
-    const rangeWith = (cbet_flop_pct: number) =>
-      populationOf({ ...cbets, chance: { cbet_flop_pct } }).stats!.cbet_flop_pct.range;
-    expect([0, 20].map(rangeWith)).toEqual([50, 30]);
-  });
-
-  test('with two players nobody knows what is usual before it was measured', () => {
-    const [few, many] = [9, 10].map(sampleSize => ({ avg: { vpip_pct: 70 }, stddev: { vpip_pct: 6 }, sampleSize }));
-    const stats = { total_hands: 900, players_dealt: 1800, vpip_pct: 88, vpip_opps: 900 };
-    expect(sideOfPlayer(stats, 'vpip_pct', populationOf(few!, 2))).toBe(null);
-    expect(sideOfPlayer(stats, 'vpip_pct', populationOf(many!, 2))).toBe('high');
-    expect(classifyArchetype({ ...stats, pfr_pct: 60, three_bet_pct: 20 }, GENERAL).archetype).toBe(null);
-  });
-
-  test('a few flops tell nothing, and half of the spread is normal', () => {
-    const population = populationOf(null); // c-bet 60 ± 14
-    const sideOfCbet = (cbet_flop_pct: number, cbet_flop_opps: number) =>
-      sideOfPlayer({ total_hands: 500, cbet_flop_pct, cbet_flop_opps }, 'cbet_flop_pct', population);
-    expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(74, 4000)]).toEqual([null, 'high', 'normal']);
+  test('a bar shows how far a figure lies from the average', () => {
     const baseline = { avg: 2, range: 2, isFactor: true };
     expect(identikitView(3, baseline)).toEqual({ shown: '3.0x', deviation: '+1.0x', fillPct: 23.5 });
   });
@@ -140,13 +108,11 @@ describe('the profile', () => {
   // Players in general bet and raise 2.8 times for each call.
   test.each([
     ['no call', 9, 0, null],
-    ['few', 1, 100, { word: 'Passive', side: 'low', leftPct: 15.125 }],
-    ['as many as others', 150, 100, { word: 'Neutral' }],
+    ['few', 1, 100, { word: 'Passive', side: 'low', leftPct: expect.closeTo(15.125) }],
+    ['as many as others', 250, 100, { word: 'Neutral' }],
     ['many', 500, 100, { word: 'Very Aggro', side: 'high' }],
     ['many for one call', 5, 1, { word: null }],
   ])('%s bets and raises', (_name, betsAndRaises, calls, place) => {
-    const others = { street: 'Turn', totalActions: 9000, betsAndRaises: 2800, calls: 1000, aggressionFactor: 2.8 };
-    const pool = evenPool([], { streetAggression: [others] });
     const street = {
       street: 'Turn',
       totalActions: 600,
@@ -154,7 +120,9 @@ describe('the profile', () => {
       calls,
       aggressionFactor: calls ? betsAndRaises / calls : null,
     };
-    const found = aggressionPlace(street, [street], GENERAL, pool);
+    const others = { street: 'Turn', totalActions: 9000, betsAndRaises: 2800, calls: 1000, aggressionFactor: 2.8 };
+    const tables = besideOthers({ streetAggression: [street] }, { streetAggression: [others] });
+    const found = aggressionPlace(street, [street], readStreets(tables[0]!.own, tables));
     if (place) expect(found).toMatchObject(place);
     else expect(found).toBeNull();
   });

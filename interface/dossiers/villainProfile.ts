@@ -1,12 +1,11 @@
 import { useEffect, useState } from 'react';
-import type { HeadToHeadResults } from '../../bridge/requests';
+import type { HeadToHeadResults, VillainReads } from '../../bridge/requests';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
-import type { PoolHabits } from '../../insights/opponents/commonHabits';
 import type { BoardRow } from '../../insights/opponents/opponentRows';
-import type { Population } from '../../insights/opponents/population';
+import { PLAYERS_IN_GENERAL, type Population } from '../../insights/opponents/population';
 import { EMPTY_CONTEXT, type VillainPatternsContext } from '../../insights/patternsContext';
 import { goOnWith } from '../kit/goOnWith';
-import { PLAYERS_IN_GENERAL, readPoolHabits, readPopulation } from '../opponents/population';
+import { readPopulation } from '../opponents/population';
 import { type RoomShare, readRoomShares } from './roomShares';
 
 /** Everything that the files of an opponent show. His figures come first, the patterns a moment later. */
@@ -16,8 +15,8 @@ export type VillainProfileData = {
   headToHead: HeadToHeadResults | null;
   /** With whom he is compared. */
   population: Population;
-  /** The same for his habits. It comes with the patterns. */
-  pool: PoolHabits | null;
+  /** What he does unlike them. It comes with the patterns. */
+  reads: VillainReads;
   spotBreakdown: VillainPatternsContext['spots'];
   boardBreakdown: (BoardRow & { avgResultBb: number })[];
   loading: boolean;
@@ -45,7 +44,7 @@ const EMPTY: VillainProfileData = {
   rooms: [],
   headToHead: null,
   population: PLAYERS_IN_GENERAL,
-  pool: null,
+  reads: { insights: [], streets: [], passiveSeats: [] },
   loading: false,
   hasPatterns: false,
   error: false,
@@ -86,8 +85,11 @@ async function loadProfile(name: string, add: (known: Partial<VillainProfileData
   ]);
   add({ player, headToHead, population, rooms, loading: false });
   try {
-    const [context, pool] = await Promise.all([vov.getVillainPatternsContext(name, 'full'), readPoolHabits(player)]);
-    add({ ...patternsOf(context), pool, hasPatterns: true });
+    const [context, reads] = await Promise.all([
+      vov.getVillainPatternsContext(name, 'full'),
+      vov.getVillainReads(name),
+    ]);
+    add({ ...patternsOf(context), reads, hasPatterns: true });
   } catch (error) {
     console.error('Failed to load villain profile data:', error);
     add({ error: true });

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
-import { withoutCommonHabits } from '../../insights/opponents/commonHabits';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
@@ -16,7 +15,7 @@ import { progressStore } from '../progress/progressStore';
 import { LeakFindings } from './LeakFindings';
 import { LeaksHeader } from './LeaksHeader';
 import { leakStats } from './leakStats';
-import { StatReadsPanel } from './StatReadsPanel';
+import { StatReadsPanel, statReadsOf } from './StatReadsPanel';
 import { useLeaks } from './useLeaks';
 
 /** The hero's own file: how he plays, and what it costs him. */
@@ -39,9 +38,13 @@ const NOTHING = {
     title: 'Too early to tell.',
     text: 'Your habits are compared with those of your opponents, and too few of them are known yet.',
   },
+  onlyFigures: {
+    title: 'Your figures say more than single spots.',
+    text: 'No spot or line explains them alone. What stands out in your game as a whole is under “Stat reads”.',
+  },
   asOthers: {
-    title: 'No single spot shows a leak.',
-    text: 'Your folds, calls and bets were compared with those of your opponents, spot by spot.',
+    title: 'You play as your opponents do.',
+    text: 'Neither your figures nor your folds, calls and bets in any spot stand out from theirs.',
   },
 };
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
@@ -57,7 +60,9 @@ function LeakFile() {
   const hands = player?.total_hands ?? 0;
   const type = player && classifyArchetype(player, population);
   const archetype = type?.archetype ?? 'Unclassified';
-  const nothing = NOTHING[hands < HANDS_FOR_LEAKS ? 'fewHands' : isCompared ? 'asOthers' : 'fewOpponents'];
+  const report = player && buildStatThresholdInsights(player, population, 'hero');
+  const compared = report && statReadsOf(report).length > 0 ? 'onlyFigures' : 'asOthers';
+  const nothing = NOTHING[hands < HANDS_FOR_LEAKS ? 'fewHands' : isCompared ? compared : 'fewOpponents'];
 
   return (
     <div className="h-full overflow-y-auto p-6 [scrollbar-gutter:stable] low:p-3">
@@ -85,7 +90,7 @@ function LeakFile() {
               {insights && !hasFailed && (
                 <LeakFindings
                   key={since}
-                  insights={withoutCommonHabits(insights, player, population)}
+                  insights={insights}
                   since={since}
                   nothing={
                     <DossierPanel>
@@ -101,10 +106,10 @@ function LeakFile() {
                 />
               )}
             </div>
-            {player && (
+            {player && report && (
               <div className="flex flex-col gap-4">
                 <Identikit player={player} population={population} />
-                <StatReadsPanel report={buildStatThresholdInsights(player, population, 'hero')} />
+                <StatReadsPanel reads={statReadsOf(report)} />
               </div>
             )}
           </div>

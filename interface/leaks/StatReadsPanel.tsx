@@ -1,12 +1,14 @@
-import type { StatThresholdInsights } from '../../insights/opponents/statThresholds';
+import type { StatInsight, StatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { countOf } from '../../words/forms';
 import { DossierPanel } from '../dossiers/case/paper';
 
 const MOST_READS = 6;
 
+export const statReadsOf = ({ preflop, postflop }: StatThresholdInsights): StatInsight[] =>
+  [...preflop, ...postflop].slice(0, MOST_READS);
+
 /** What the others could read from the hero's figures. */
-export function StatReadsPanel({ report }: { report: StatThresholdInsights }) {
-  const reads = [...report.preflop, ...report.postflop].slice(0, MOST_READS);
+export function StatReadsPanel({ reads }: { reads: StatInsight[] }) {
   if (reads.length === 0) return null;
   return (
     <DossierPanel kicker="Stat reads · what your numbers tell the table">

@@ -1,8 +1,8 @@
 import { useCallback, useMemo, useState } from 'react';
-import { heroInsightsFromContext } from '../../insights/hero/leakInsights';
 import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
+import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
 import { useLastKnown, useLoaded } from '../kit/latest';
-import { PLAYERS_IN_GENERAL, readPoolHabits, readPopulation } from '../opponents/population';
+import { readPopulation } from '../opponents/population';
 
 /** How the hero played in a time window. Until that is known, what was shown of another one stays. */
 export function useLeaks(windowIndex: number) {
@@ -12,15 +12,14 @@ export function useLeaks(windowIndex: number) {
   const load = useCallback(() => loadWindow(windowIndex), [windowIndex, tries]);
   const { data, loading, error } = useLoaded(load);
   const shown = useLastKnown(data);
-  // With whom his habits are compared takes a moment longer.
-  const { data: pool, loading: isComparing } = useLoaded(
-    useMemo(() => shown && (() => readPoolHabits(shown.player)), [shown]),
+  // What he does unlike the others takes a moment longer.
+  const { data: found, loading: isComparing } = useLoaded(
+    useMemo(
+      () => shown && (async () => ({ insights: await window.ostelvan.vov.getHeroInsights(shown.since) })),
+      [shown],
+    ),
   );
-  const found = useMemo(
-    () => (shown && !isComparing ? heroInsightsFromContext(shown.context, pool) : null),
-    [shown, isComparing, pool],
-  );
-  const insights = useLastKnown(found);
+  const compared = useLastKnown(found);
   return {
     heroName: hero.data?.player_name || 'Hero',
     player: shown?.player ?? null,
@@ -29,9 +28,9 @@ export function useLeaks(windowIndex: number) {
     sinceMs: shown?.sinceMs ?? null,
     /** With whom he is compared. */
     population: shown?.population ?? PLAYERS_IN_GENERAL,
-    insights,
+    insights: compared && (compared.insights ?? []),
     /** Without opponents to compare with nobody has a habit. */
-    isCompared: pool !== null,
+    isCompared: compared?.insights !== null,
     isLoading: loading || isComparing,
     hasFailed: error !== null,
     retry: () => setTries(count => count + 1),
@@ -44,11 +43,10 @@ async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
   const readPlayer = vov.getHeroStatsSince(since);
-  const [player, population, headlines, context] = await Promise.all([
+  const [player, population, headlines] = await Promise.all([
     readPlayer,
     readPlayer.then(readPopulation),
     vov.getDashboardHeadlines(since),
-    vov.getHeroPatternsContext(since),
   ]);
   return {
     since,
@@ -56,6 +54,5 @@ async function loadWindow(windowIndex: number) {
     player,
     population,
     headlines,
-    context,
   };
 }

@@ -24,12 +24,12 @@ export function usePlayers() {
 
 async function readPlayers(): Promise<ListedPlayer[]> {
   const { vov } = window.ostelvan;
-  const [rows, ofSeveralRooms, rooms] = await Promise.all([
+  const [rows, ofSeveralRooms, rooms, populationOf] = await Promise.all([
     vov.getAllPlayerStats(WANTED),
     vov.getPlayersOfSeveralRooms(WANTED.minHands),
     readRoomNames(),
+    readPopulations(),
   ]);
-  const populationOf = await readPopulations([...rows, ...ofSeveralRooms]);
   return listPlayers({ rows, ofSeveralRooms, rooms, populationOf });
 }
 

@@ -1,6 +1,7 @@
 import type { HeroRangeRow, HeroSpotAnalytics } from '../../bridge/requests';
 import { VOV_ACTION } from '../../classification/dimensions';
-import { isNoChance, isUsualTable } from '../../insights/opponents/population';
+import { isNoChance } from '../../insights/findings/chance';
+import { isUsualTable } from '../../insights/opponents/population';
 import { type DecisionSpot, positionLabel, SPOT_MIN_OPPORTUNITIES } from '../../insights/spots/decisionSpots';
 import bands from './spotBenchmarkBands.json';
 import { formatSpotBb } from './spotFigures';
@@ -34,7 +35,7 @@ function bandInsights(analytics: HeroSpotAnalytics, { slug, shortLabel }: Decisi
   const { frequency, opps, players } = analytics;
   const band = SPOT_BENCHMARK_BANDS.get(slug);
   if (!band || !isUsualTable(players)) return [];
-  const isBeyond = (bound: number) => isNoChance(frequency / 100, bound / 100, opps);
+  const isBeyond = (bound: number) => isNoChance(frequency, bound, opps);
   if (frequency > band.high * 1.3 && isBeyond(band.high)) {
     const detail = `${band.hint}. At ${whole(frequency)}, your range likely includes marginal hands that don't perform well.`;
     return [{ text: `${shortLabel} frequency ${whole(frequency)} is well above typical range`, detail }];

@@ -22,6 +22,8 @@ export type SessionOptions = {
   startedAtMs?: number;
   /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
   isNasty?: boolean;
+  /** How many others play there, usually 400. */
+  regulars?: number;
   /** Leaves out what some rooms don't have, so that `writeFile` can write the same hands for each of them. */
   isForEveryRoom?: boolean;
 };
@@ -53,6 +55,7 @@ export function generateSession(options: SessionOptions): { text: string; hands:
     heroStyle,
     customs: options.isForEveryRoom ? COMMON_CUSTOMS : customsOf(room),
     isNasty,
+    regulars: options.regulars ?? (isNasty ? 50 : 400),
   };
   const sittingHands = isTournament ? playTournament(sitting) : playCashSitting(sitting);
   const hands: PlayedHand[] = [];

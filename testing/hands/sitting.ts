@@ -26,6 +26,8 @@ export type Sitting = {
   customs: Customs;
   /** Every rare thing becomes frequent: short stacks, all-ins, late blinds, odd names. */
   isNasty: boolean;
+  /** So many players may come. */
+  regulars: number;
 };
 
 /** The hero's hands at one cash table, without end. Players come, go, sit out and buy more chips. */
@@ -76,8 +78,8 @@ export const seatHero = (sitters: Sitter[], { random, heroName, heroStyle }: Sit
 
 /** Somebody who is not at the table yet. */
 export function newcomer(sitting: Sitting, seat: number, present: Sitter[]): Sitter {
-  const { random, isNasty } = sitting;
-  const regular = regularOf(random.below(isNasty ? 50 : 400), isNasty);
+  const { random, isNasty, regulars } = sitting;
+  const regular = regularOf(random.below(regulars), isNasty);
   if (present.some(({ name }) => name === regular.name)) return newcomer(sitting, seat, present);
   return { ...regular, seat, chips: buyIn(sitting), isSittingOut: false };
 }

@@ -73,18 +73,16 @@ export function prepareDecisions(db: Connection) {
   const writeOfActor = db.prepare<[{ actorName: string; limit: number }], WrittenDecisions>(
     writeDecisions('spot_fact_v1 AS spot', 'spot.actor_name = @actorName'),
   );
-  type OthersAfter = { afterId: number; limit: number; from: number; to: number };
-  const writeOfOthers = db.prepare<[OthersAfter], WrittenDecisions>(
-    writeDecisions(
-      'spot_fact_v1 AS spot NOT INDEXED',
-      'spot.actor_is_hero = 0 AND spot.id > @afterId AND hand.players_dealt >= @from AND hand.players_dealt < @to',
-    ),
+  const writeOfOthers = db.prepare<[{ afterId: number; limit: number }], WrittenDecisions>(
+    writeDecisions('spot_fact_v1 AS spot NOT INDEXED', 'spot.actor_is_hero = 0 AND spot.id > @afterId'),
   );
   // In some rooms a name is only a place at the table.
-  const countOthers = db.prepare<[Omit<OthersAfter, 'limit'>], { players: number }>(`
-    SELECT COUNT(DISTINCT actor_name || IIF(hand.room_id IN (${ANONYMOUS_ROOM_IDS}), '@' || spot.session_id, '')) AS players
+  const findOthers = db.prepare<[afterId: number], { name: string; players: number }>(`
+    SELECT DISTINCT
+      actor_name || IIF(hand.room_id IN (${ANONYMOUS_ROOM_IDS}), '@' || spot.session_id, '') AS name,
+      players_dealt AS players
     FROM spot_fact_v1 AS spot NOT INDEXED CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
-    WHERE spot.actor_is_hero = 0 AND spot.id > @afterId AND hand.players_dealt >= @from AND hand.players_dealt < @to
+    WHERE spot.actor_is_hero = 0 AND spot.id > ?
   `);
   const findLastFact = db.prepare<[], { id: number | null }>('SELECT MAX(id) AS id FROM spot_fact_v1');
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
@@ -98,9 +96,10 @@ export function prepareDecisions(db: Connection) {
   return {
     /** The hero's next decisions behind a fact, in the order in which they were stored. */
     readHeroDecisions: (afterId: number, limit: number) => writeNext.get({ afterId, limit }) ?? NOTHING,
-    /** The same of everybody else, at tables with so many players. */
-    readDecisionsOfOthers: (wanted: OthersAfter) => writeOfOthers.get(wanted) ?? NOTHING,
-    countOthers: (wanted: Omit<OthersAfter, 'limit'>) => countOthers.get(wanted)?.players ?? 0,
+    /** The same of everybody else. */
+    readDecisionsOfOthers: (afterId: number, limit: number) => writeOfOthers.get({ afterId, limit }) ?? NOTHING,
+    /** Who they are, once for each number of players that were dealt in with them. */
+    findOthers: (afterId: number) => findOthers.all(afterId),
     readDecisionsOf: (actorName: string) => writeOfActor.get({ actorName, limit: -1 }) ?? NOTHING,
 
     getLastFactId: () => findLastFact.get()?.id ?? 0,

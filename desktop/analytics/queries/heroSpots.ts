@@ -14,16 +14,16 @@ export function prepareHeroSpots(db: Connection) {
     WHERE hands.id IN (SELECT value FROM json_each(?))
   `);
 
-  const countIdle = db.prepare<[since: number], { hands: number; playersDealt: number; resultBbX100: number }>(`
-    SELECT
-      COUNT(*) AS hands, IFNULL(SUM(players_dealt), 0) AS playersDealt, IFNULL(SUM(result_bb_x100), 0) AS resultBbX100
+  const countIdle = db.prepare<[since: number], { players: number; hands: number; resultBbX100: number }>(`
+    SELECT players_dealt AS players, COUNT(*) AS hands, SUM(result_bb_x100) AS resultBbX100
     FROM no_action_fact_v1 AS fact CROSS JOIN hand_fact_v1 USING (hand_id)
     WHERE actor_is_hero = 1 AND fact.ts >= ?
+    GROUP BY players_dealt
   `);
 
   return {
-    /** Hands in which he had nothing to decide. */
-    countIdleHands: (since: number) => countIdle.get(since)!,
+    /** Hands in which he had nothing to decide, by how many were dealt in. */
+    countIdleHands: (since: number) => countIdle.all(since),
     getSpotHands: (handIds: number[]): StoredSpotHand[] =>
       readHands.all(JSON.stringify(handIds)).map(hand => ({ ...hand, board: boardText(JSON.parse(hand.board)) })),
   };

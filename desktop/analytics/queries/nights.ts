@@ -1,8 +1,10 @@
 import { VOV_ACTION, VOV_STREET } from '../../../classification/dimensions';
 import { ANONYMOUS_ROOM_IDS } from '../../../classification/playerStats';
+import type { HandsAt } from '../../../classification/tables';
 import type { AllInDecision } from '../../../insights/sessions/night/allInActivity';
 import type { PreflopDecision } from '../../../insights/sessions/night/confrontations';
 import type { Connection } from '../../database/connection';
+import { handsAtTables } from './handsAtTables';
 
 /** The hands of a session in its own order, or those of a sitting in that of time. */
 export type IntelScope = { sessionId: number } | { sittingId: number };
@@ -32,7 +34,7 @@ export type AnalysisRow = {
 };
 
 /** Of the hands that the hero was dealt into. */
-type TablesRow = Record<'hands' | 'players' | 'threeBetChances' | 'postflopDecisions', number>;
+type TablesRow = Record<'total_hands' | HandsAt | 'players' | 'threeBetChances' | 'postflopDecisions', number>;
 
 /** Everything that is stored about a night but the records of its hands. */
 export type StoredNight = ReturnType<ReturnType<typeof prepareNights>['readNight']>;
@@ -113,8 +115,8 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
   // The last ones stand for all: their records are long.
   const readTables = db.prepare<[id: number], TablesRow>(`
     SELECT
-      COUNT(*) AS hands,
-      TOTAL(IFNULL(raw_data ->> '$.header.players', JSON_ARRAY_LENGTH(raw_data, '$.playerChips'))) AS players,
+      COUNT(*) AS total_hands, TOTAL(players) AS players,
+      ${handsAtTables('players').map(({ column, holds }) => `TOTAL(${holds}) AS ${column}`)},
       TOTAL(raw_data ->> '$.info.isHero3BOpp') AS threeBetChances,
       TOTAL((
         SELECT COUNT(*) FROM JSON_EACH(raw_data, '$.actionScript')
@@ -122,7 +124,10 @@ function prepareScope(db: Connection, column: 'session_id' | 'sitting_id', order
           AND NOT IFNULL(value ->> '$.isNewStreet', 0)
       )) AS postflopDecisions
     FROM (
-      SELECT raw_data, raw_data ->> '$.info.heroSeatIndex' AS hero FROM hands
+      SELECT
+        raw_data, raw_data ->> '$.info.heroSeatIndex' AS hero,
+        IFNULL(raw_data ->> '$.header.players', JSON_ARRAY_LENGTH(raw_data, '$.playerChips')) AS players
+      FROM hands
       WHERE ${column} = ? AND hero_position > '' AND JSON_VALID(raw_data) ORDER BY id DESC LIMIT ${MEASURED_HANDS}
     )
   `);

@@ -10,6 +10,7 @@ import {
 } from '../../../classification/playerStats';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { Connection } from '../../database/connection';
+import { handsAtTables } from './handsAtTables';
 
 const DECISION_COUNTS = [
   { column: 'bets_and_raises', holds: `taken_action_id >= ${VOV_ACTION.BET}` },
@@ -29,7 +30,9 @@ const HAND_COUNTS = HAND_STATS.flatMap(({ stat, opportunity, action }) => [
   { column: `${stat}_actions`, holds: `${opportunity} AND ${action}` },
 ]);
 
-const COUNTS = [...DECISION_COUNTS, ...HAND_COUNTS].map(({ column }) => column);
+const TABLE_COUNTS = handsAtTables('players_dealt');
+
+const COUNTS = [...TABLE_COUNTS, ...DECISION_COUNTS, ...HAND_COUNTS].map(({ column }) => column);
 
 /** What follows from a row's counts. Without an opportunity there is no percentage. */
 const DERIVED = [
@@ -42,15 +45,14 @@ const DERIVED = [
 export function preparePlayerStats(db: Connection) {
   const addDelta = db.prepare<[PlayerStatsDelta]>(`
     INSERT INTO player_stats_v1 (
-      player_name, room_id, total_hands, players_dealt, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
+      player_name, room_id, total_hands, total_result_bb_x100, first_seen, last_seen, ${COUNTS.join(', ')}
     ) VALUES (
-      @player_name, @room_id, @hands_delta, @players_dealt_delta, @result_bb_x100_delta,
+      @player_name, @room_id, @hands_delta, @result_bb_x100_delta,
       DATETIME(@first_seen_ts, 'unixepoch'), DATETIME(@last_seen_ts, 'unixepoch'),
       ${COUNTS.map(column => `@${column}_delta`).join(', ')}
     )
     ON CONFLICT (player_name, room_id) DO UPDATE SET
       total_hands = total_hands + excluded.total_hands,
-      players_dealt = players_dealt + excluded.players_dealt,
       total_result_bb_x100 = total_result_bb_x100 + excluded.total_result_bb_x100,
       first_seen = MIN(first_seen, excluded.first_seen),
       last_seen = MAX(last_seen, excluded.last_seen),
@@ -102,8 +104,8 @@ export function preparePlayerStats(db: Connection) {
       db.transact(() => mergeDeltas(deltas).forEach(delta => void addVillainDelta.run(delta))),
 
     /** Both make the rows of these players anew from the facts, or all rows, and answer how many the table has then. */
-    rebuildPlayerStats: prepareRebuild(db, PLAYERS),
-    rebuildHeroVillainStats: prepareRebuild(db, VILLAINS),
+    rebuildPlayerStats: prepareRebuild(db, PLAYER_ROWS),
+    rebuildHeroVillainStats: prepareRebuild(db, VILLAIN_ROWS),
   };
 }
 
@@ -156,13 +158,10 @@ function prepareRebuild(db: Connection, { table, nameColumn, columns, count, der
 const sumOf = ({ column, holds }: { column: string; holds: string }) => `SUM(${holds}) AS ${column}`;
 
 /** First each hand of a player, then all of them. His decisions in one hand all carry the same result. */
-const PLAYERS: Rebuild = {
+const PLAYER_ROWS: Rebuild = {
   table: 'player_stats_v1',
   nameColumn: 'player_name',
-  columns: [
-    ...['player_name', 'room_id', 'total_hands', 'players_dealt', 'total_result_bb_x100', 'first_seen', 'last_seen'],
-    ...COUNTS,
-  ],
+  columns: [...['player_name', 'room_id', 'total_hands', 'total_result_bb_x100', 'first_seen', 'last_seen'], ...COUNTS],
   derived: DERIVED,
   count: (isWanted, spotFacts) => `
     WITH played AS (
@@ -185,8 +184,9 @@ const PLAYERS: Rebuild = {
       WHERE ${isWanted('actor_name')}
     )
     SELECT
-      actor_name, room_id, COUNT(*), SUM(players_dealt), SUM(result),
+      actor_name, room_id, COUNT(*), SUM(result),
       DATETIME(MIN(ts), 'unixepoch'), DATETIME(MAX(ts), 'unixepoch'),
+      ${TABLE_COUNTS.map(sumOf).join(', ')},
       ${DECISION_COUNTS.map(({ column }) => `SUM(${column})`).join(', ')},
       ${HAND_COUNTS.map(sumOf).join(', ')}
     FROM played JOIN (SELECT hand_id, room_id, ts, players_dealt FROM hand_fact_v1) USING (hand_id)
@@ -195,7 +195,7 @@ const PLAYERS: Rebuild = {
   `,
 };
 
-const VILLAINS: Rebuild = {
+const VILLAIN_ROWS: Rebuild = {
   table: 'hero_vs_villain_stats_v1',
   nameColumn: 'villain_name',
   columns: [

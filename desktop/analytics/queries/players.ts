@@ -1,37 +1,9 @@
 import type { HeadToHeadResults, MetPlayer, NotableHand, PlayerIntelligence } from '../../../bridge/requests';
 import { VOV_ACTION } from '../../../classification/dimensions';
 import { type PlayerStatsRow, playersOverRooms } from '../../../classification/playerStatsRow';
-import {
-  ANY_TABLE,
-  type JudgedStats,
-  MEASURED_HANDS,
-  type Population,
-  type PopulationStat,
-  type PopulationStats,
-  playersAtTables,
-  populationFor,
-  tablesLike,
-} from '../../../insights/opponents/population';
 import type { Connection } from '../../database/connection';
 import type { Read } from '../reads';
 import { preparePlayerStats } from './playerStats';
-
-const POPULATION_STATS: PopulationStat[] = [
-  ...(['vpip_pct', 'pfr_pct', 'three_bet_pct', 'fold_to_3bet_pct', 'cbet_flop_pct', 'fold_to_cbet_pct'] as const),
-  ...(['wtsd_pct', 'wsd_pct', 'wwsf_pct', 'steal_pct', 'fold_to_steal_pct', 'aggression_factor'] as const),
-  'gap',
-];
-/** Over all rooms of a player. */
-const figureOf = (stat: PopulationStat): string => {
-  if (stat === 'gap') return `${figureOf('vpip_pct')} - ${figureOf('pfr_pct')}`;
-  if (stat === 'aggression_factor') return '1.0 * SUM(bets_and_raises) / NULLIF(SUM(calls), 0)';
-  const name = stat.replace('_pct', '');
-  return `100.0 * SUM(${name}_actions) / NULLIF(SUM(${name}_opps), 0)`;
-};
-
-/** How many decisions a percentage comes from. The other figures rest on whole hands. */
-const decisionsOf = (stat: PopulationStat) =>
-  stat.endsWith('_pct') ? `NULLIF(SUM(${stat.replace('_pct', '_opps')}), 0)` : 'NULL';
 
 /** A result against somebody who was met seldom says little: it counts in full only after many hands. */
 const SHRUNK_RESULT = '1.0 * hero_net_bb_x100 * hands / (hands + 30)';
@@ -67,29 +39,6 @@ export function preparePlayers(db: Connection) {
   const readRooms = db.prepare<[], { room: string }>(
     'SELECT DISTINCT room FROM sessions WHERE room IS NOT NULL ORDER BY room',
   );
-  type Measured = [{ heroNames: string; least: number; from: number; to: number }];
-  type Sums = Record<`${PopulationStat}${'' | '_squared' | '_players' | '_each'}`, number | null> & {
-    players: number;
-  };
-  // Most players were met a few times only, and adding up all their figures would take five times as long.
-  const readMeans = db.prepare<Measured, Sums>(`
-    WITH
-      met_often AS (
-        SELECT player_name FROM player_stats_v1
-        WHERE player_name NOT IN (SELECT value FROM json_each(@heroNames))
-        GROUP BY player_name
-        HAVING SUM(total_hands) >= @least
-          AND SUM(players_dealt) >= @from * SUM(total_hands) AND SUM(players_dealt) < @to * SUM(total_hands)
-      ),
-      measured AS (
-        SELECT ${POPULATION_STATS.map(stat => `${figureOf(stat)} AS ${stat}, 1.0 / ${decisionsOf(stat)} AS ${stat}_each`).join(', ')}
-        FROM met_often JOIN player_stats_v1 USING (player_name) GROUP BY player_name
-      )
-    SELECT
-      COUNT(*) AS players,
-      ${POPULATION_STATS.map(stat => `AVG(${stat}) AS ${stat}, AVG(${stat} * ${stat}) AS ${stat}_squared, COUNT(${stat}) AS ${stat}_players, AVG(${stat}_each) AS ${stat}_each`).join(', ')}
-    FROM measured
-  `);
 
   // Of all rooms, and only where both put money in: what the hero loses while the other has folded says nothing of him.
   const headToHead = `
@@ -139,32 +88,6 @@ export function preparePlayers(db: Connection) {
     ORDER BY ABS(hero_result_bb_x100) DESC
   `);
 
-  /** What is usual among the hero's opponents with enough hands, and how far they differ: at tables with so many players, or at any. */
-  function getPopulationStats(minHands?: number | null, players?: number | null): PopulationStats | null {
-    const [heroNames, leastHands] = [getHeroPlayerNames(), minHands ?? MEASURED_HANDS];
-    const tables = players ? tablesLike(players) : ANY_TABLE;
-    const means = readMeans.get({ heroNames: JSON.stringify(heroNames), least: leastHands, ...tables })!;
-    if (means.players === 0) return null;
-    const stats: PopulationStats = {
-      avg: {},
-      stddev: {},
-      chance: {},
-      known: {},
-      sampleSize: means.players,
-      leastHands,
-      heroNames,
-    };
-    for (const stat of POPULATION_STATS) {
-      const [mean, meanOfSquares] = [means[stat], means[`${stat}_squared`]];
-      if (mean === null || meanOfSquares === null) continue;
-      stats.avg[stat] = mean;
-      stats.stddev[stat] = Math.sqrt(Math.max(0, meanOfSquares - mean * mean));
-      stats.chance[stat] = Math.sqrt(mean * (100 - mean) * (means[`${stat}_each`] ?? 0));
-      stats.known[stat] = means[`${stat}_players`]!;
-    }
-    return stats;
-  }
-
   return {
     /** Every name under which the hero has played, in the order of the alphabet. */
     getHeroPlayerNames,
@@ -187,18 +110,6 @@ export function preparePlayers(db: Connection) {
     getPlayersOfSeveralRooms: (minHands: number) => [...playersOverRooms(readPlayersOfRooms.all(minHands)).values()],
 
     getPlayerRooms: (() => readRooms.all().map(({ room }) => room)) as Read<'getPlayerRooms'>,
-
-    getPopulationStats,
-    /** The measure for each of several players. */
-    getPopulations() {
-      const known = new Map<object, PopulationStats | null>();
-      return (player: JudgedStats): Population => {
-        const players = playersAtTables(player);
-        const tables = tablesLike(players);
-        if (!known.has(tables)) known.set(tables, getPopulationStats(null, players));
-        return populationFor(player, known.get(tables)!);
-      };
-    },
 
     getPlayerIntelligence: (playersPerList?: number | null): PlayerIntelligence => {
       const limit = playersPerList ?? 5;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { populationOf } from '../../opponents/population';
+import { PLAYERS_IN_GENERAL } from '../../opponents/population';
 import { type OpponentStats, readOpponent } from '../opponentRead';
 import { rateTrust } from '../rateRange';
 import { buildRegsLedger } from './regsLedger';
@@ -7,7 +7,7 @@ import { buildSchedule, type PlayedHour } from './schedule';
 import { buildTableCountRoi } from './tableCountRoi';
 import { buildTrueWinRate } from './trueWinRate';
 
-const PLAYERS = () => populationOf(null);
+const PLAYERS = () => PLAYERS_IN_GENERAL;
 
 test('the true win rate lies in a band around the mean', () => {
   const results = [-1, 0, 4, 1];
@@ -80,7 +80,7 @@ test('who wins his showdowns does not call too much', () => {
   const hardlyKnown = { vpip_pct: 41, pfr_pct: 8, wwsf_pct: 100, total_hands: 99 };
   expect(read(hardlyKnown)).toEqual({ tendencyTag: null, archetype: 'Fish', exploit: null });
   expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
-  expect(read({ vpip_pct: 41, wtsd_pct: 24 }).tendencyTag).toBe(null);
+  expect(read({ vpip_pct: 41, wtsd_pct: 15 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 34 }).tendencyTag).toBe(null);
   expect(read({ vpip_pct: 41, pfr_pct: 8 })).toMatchObject({
     archetype: 'Fish',

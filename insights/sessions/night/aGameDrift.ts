@@ -1,6 +1,5 @@
 import { meanOf } from '../../../figures/sums';
-import { LEAST_DECISIONS } from '../../findings/chance';
-import { isNoChance } from '../../opponents/population';
+import { isNoChance, LEAST_DECISIONS } from '../../findings/chance';
 import type { ReportConfidence } from '../figures';
 import { signed } from '../figures';
 import { chanceOfMean } from './chanceOfMean';
@@ -203,7 +202,7 @@ function compareStyle(played: PlayedStyle, baseline: StyleBaseline | null, decis
       baseline !== null &&
       decisions[key] >= LEAST_DECISIONS &&
       Math.abs(diff / (baseline.std[key] || 1)) >= FAR_OUT &&
-      isNoChance(sessionValue / 100, baselineValue / 100, decisions[key]);
+      isNoChance(sessionValue, baselineValue, decisions[key], STATS.length);
     const textOf = (value: number) => `${value.toFixed(stat.decimals)}${stat.unit}`;
     const card: StatDriftCard = {
       stat: stat.stat,

@@ -1,19 +1,17 @@
-import { type PoolHabits, sideOfStreet } from '../../../insights/opponents/commonHabits';
-import type { Population } from '../../../insights/opponents/population';
+import type { StreetRead } from '../../../insights/opponents/dossierInsights';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { DossierPanel, DossierSection } from './paper';
 
 const FULL_FACTOR = 6;
 
-type CombatRecordProps = { streets: StreetRow[]; population: Population; pool: PoolHabits | null };
+type CombatRecordProps = { streets: StreetRow[]; reads: StreetRead[] };
 
 /** How often he bets and raises for each call, street by street. */
-export const CombatRecord = ({ streets, population, pool }: CombatRecordProps) => (
+export const CombatRecord = ({ streets, reads }: CombatRecordProps) => (
   <DossierSection title="Combat Record">
     <DossierPanel kicker="Aggression by street">
-      {streets.map(row => {
-        const { street, aggressionFactor } = row;
-        const side = sideOfStreet(row, population, pool);
+      {streets.map(({ street, aggressionFactor }) => {
+        const side = reads.find(read => read.street === street)?.side ?? null;
         const { label, color } = side === null ? UNKNOWN : WORDS[side];
         const widthPct = Math.min((aggressionFactor ?? 0) / FULL_FACTOR, 1) * 100;
         return (

@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
+import type { VillainInsight } from '../../../insights/opponents/villainInsights';
 import { buildVillainReads } from '../../../insights/pool/villainReads';
 import { countOf } from '../../../words/forms';
 import { FRAME_BLACK } from '../../caseFiles';
@@ -12,7 +13,7 @@ import type { VillainProfileData } from '../villainProfile';
 import { CombatRecord } from './CombatRecord';
 import { DossierHeader } from './DossierHeader';
 import { Identikit } from './Identikit';
-import { CrossSpotPatterns, IntelligenceReport, type PatternLists } from './IntelligenceReport';
+import { CrossSpotPatterns, IntelligenceReport } from './IntelligenceReport';
 import { KeyStatsStrip } from './KeyStatsStrip';
 import { KnownPositions } from './KnownPositions';
 import { keyStats } from './keyStats.view';
@@ -35,7 +36,7 @@ export function PlayerDossier({
   rooms,
   headToHead,
   population,
-  pool,
+  reads,
   onClose,
   hasPatterns,
   ...lists
@@ -83,11 +84,11 @@ export function PlayerDossier({
           <div className="pt-6">
             <Identikit player={player} population={population} />
             {lists.streetAggression.length > 0 && (
-              <CombatRecord streets={lists.streetAggression} population={population} pool={pool} />
+              <CombatRecord streets={lists.streetAggression} reads={reads.streets} />
             )}
           </div>
         </div>
-        {hasPatterns ? <Exploits {...lists} player={player} population={population} pool={pool} /> : <ComingReport />}
+        {hasPatterns ? <Exploits {...lists} insights={reads.insights} /> : <ComingReport />}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"
@@ -103,20 +104,23 @@ export function PlayerDossier({
   );
 }
 
+type ExploitsProps = Pick<VillainProfileData, 'spotBreakdown' | 'showdownByLine' | 'lineData'> & {
+  insights: VillainInsight[];
+};
+
 /** Where he folds too much or too little. Without such lines, everything else that is known of him takes their place. */
-function Exploits(lists: PatternLists) {
-  const { spotBreakdown, showdownByLine, lineData } = lists;
-  const reads = useMemo(
+function Exploits({ spotBreakdown, showdownByLine, lineData, insights }: ExploitsProps) {
+  const pressurePoints = useMemo(
     () => buildVillainReads(spotBreakdown, showdownByLine, lineData),
     [spotBreakdown, showdownByLine, lineData],
   );
-  if (reads.length === 0) return <IntelligenceReport {...lists} />;
+  if (pressurePoints.length === 0) return <IntelligenceReport insights={insights} />;
   return (
     <>
       <DossierSection title="Pressure Points">
-        <AttackableLinesList reads={reads} />
+        <AttackableLinesList reads={pressurePoints} />
       </DossierSection>
-      <CrossSpotPatterns {...lists} />
+      <CrossSpotPatterns insights={insights} />
     </>
   );
 }

@@ -1,11 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import {
-  type Population,
-  type Side,
-  type StatColumn,
-  sideOfPlayer,
-  type Usual,
-} from '../../../insights/opponents/population';
+import type { Side } from '../../../insights/findings/difference';
+import { type Population, type StatColumn, sideOfPlayer, type Usual } from '../../../insights/opponents/population';
 
 type Polarity = 'fold' | 'aggression' | 'neutral';
 type StatBar = {

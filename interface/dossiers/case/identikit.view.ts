@@ -1,7 +1,6 @@
-import type { Usual } from '../../../insights/opponents/population';
 import { formatSignedDelta } from '../../kit/figures';
 
-type Baseline = Usual & { isFactor: boolean };
+type Baseline = { avg: number; range: number; isFactor: boolean };
 
 /** The bar goes from the middle to the side of the difference, and has 47 % of the width for each. */
 const HALF_PCT = 47;

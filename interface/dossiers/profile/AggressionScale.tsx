@@ -1,5 +1,4 @@
-import type { PoolHabits } from '../../../insights/opponents/commonHabits';
-import type { Population } from '../../../insights/opponents/population';
+import type { StreetRead } from '../../../insights/opponents/dossierInsights';
 import type { StreetRow } from '../../../insights/patternsContext';
 import { aggressionPlace } from './aggression.view';
 
@@ -10,10 +9,10 @@ const LEGEND = [
   { label: 'Aggressive', color: TONES.high },
 ];
 
-type AggressionScaleProps = { streets: StreetRow[]; population: Population; pool: PoolHabits | null };
+type AggressionScaleProps = { streets: StreetRow[]; reads: StreetRead[] };
 
 /** Each street between giving up and pushing. */
-export const AggressionScale = ({ streets, population, pool }: AggressionScaleProps) => (
+export const AggressionScale = ({ streets, reads }: AggressionScaleProps) => (
   <>
     <p className="type-small mb-3 text-text-2">
       Centerline = population avg. Left (passive) means giving up the lead cheaply; right (aggro) means committing
@@ -21,7 +20,7 @@ export const AggressionScale = ({ streets, population, pool }: AggressionScalePr
     </p>
     {streets.map(row => {
       const { street, aggressionFactor } = row;
-      const place = aggressionPlace(row, streets, population, pool);
+      const place = aggressionPlace(row, streets, reads);
       const color = TONES[place?.side ?? 'normal'];
       return (
         <div key={street} className="grid grid-cols-[72px_1fr_84px] items-center gap-4 py-2 text-[13px]">

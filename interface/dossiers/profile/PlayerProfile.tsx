@@ -31,7 +31,7 @@ export function PlayerProfile({
   rooms,
   headToHead,
   population,
-  pool,
+  reads,
   hasPatterns,
   ...lists
 }: PlayerProfileProps) {
@@ -68,17 +68,21 @@ export function PlayerProfile({
         {!hasPatterns && <div className="h-64 animate-loading rounded-card bg-white/4" aria-hidden />}
         {lists.streetAggression.length > 0 && (
           <Section icon={Swords} title="Aggression by Street">
-            <AggressionScale streets={lists.streetAggression} population={population} pool={pool} />
+            <AggressionScale streets={lists.streetAggression} reads={reads.streets} />
           </Section>
         )}
         {lists.positionProfile.length > 0 && (
           <Section icon={MapIcon} title="Position Profile">
-            <PositionSeatMap positions={lists.positionProfile} population={population} onPositionClick={range.open} />
+            <PositionSeatMap
+              positions={lists.positionProfile}
+              passiveSeats={reads.passiveSeats}
+              onPositionClick={range.open}
+            />
           </Section>
         )}
         {isScouted && (
           <Section icon={Radar} title="Scouting Report">
-            <ScoutingReport {...lists} player={player} population={population} pool={pool} />
+            <ScoutingReport insights={reads.insights} />
           </Section>
         )}
         {!hasFewHands && (

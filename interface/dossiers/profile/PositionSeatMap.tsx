@@ -1,4 +1,3 @@
-import { type Population, sideOfPlayer } from '../../../insights/opponents/population';
 import type { PositionRow } from '../../../insights/patternsContext';
 import { countOf } from '../../../words/forms';
 import { TableMark } from '../../table';
@@ -15,19 +14,13 @@ function seatPlace(index: number, seats: number) {
 
 type PositionSeatMapProps = {
   positions: PositionRow[];
-  population: Population;
+  /** By the ids of their positions. */
+  passiveSeats: number[];
   onPositionClick: (position: PositionRow) => void;
 };
 
-/** Whether he enters more pots there without a raise than others do. From the big blind everybody calls more than elsewhere. */
-function isPassive({ hands, vpipPct, pfrPct }: PositionRow, population: Population) {
-  const stats = population.stats && { ...population.stats, gap: { ...population.stats.gap, limits: undefined } };
-  const played = { total_hands: hands, vpip_pct: vpipPct, pfr_pct: pfrPct, vpip_opps: hands };
-  return sideOfPlayer(played, 'gap', { ...population, stats }) === 'high';
-}
-
 /** How much he plays from each seat. The brighter, the more. */
-export function PositionSeatMap({ positions, population, onPositionClick }: PositionSeatMapProps) {
+export function PositionSeatMap({ positions, passiveSeats, onPositionClick }: PositionSeatMapProps) {
   const seats = positions.toSorted((a, b) => placeOf(a) - placeOf(b));
   const most = Math.max(1, ...seats.map(({ vpipPct }) => vpipPct));
   return (
@@ -61,7 +54,7 @@ export function PositionSeatMap({ positions, population, onPositionClick }: Posi
             </span>
             <span className="absolute inset-x-0 top-full whitespace-nowrap text-[11px] text-text-2 opacity-0 transition group-hover:opacity-100 group-focus-visible:opacity-100">
               {countOf(seat.hands, 'hand')}
-              {isPassive(seat, population) && ' · passive'}
+              {passiveSeats.includes(seat.posId) && ' · passive'}
             </span>
           </button>
         ))}

@@ -1,7 +1,6 @@
 import { Radar } from 'lucide-react';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
 import { EmptyState } from '../../pieces/EmptyState';
-import { type PatternLists, useVillainInsights } from '../case/IntelligenceReport';
 import { PatternCard } from './PatternCard';
 import { ProfileInsightCard } from './ProfileInsightCard';
 
@@ -12,8 +11,7 @@ const SECTIONS = {
 const MOST = { exploit: 3, tendency: 5 };
 
 /** What to do against him, and what else shows. What he does well is left out. */
-export function ScoutingReport(lists: PatternLists) {
-  const insights = useVillainInsights(lists);
+export function ScoutingReport({ insights }: { insights: VillainInsight[] }) {
   if (insights.length === 0) {
     return (
       <EmptyState

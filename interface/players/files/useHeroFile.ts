@@ -1,11 +1,10 @@
 import type { HeroPlayerStats } from '../../../bridge/requests';
-import { heroInsightsFromContext, heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
+import { heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
-import { withoutCommonHabits } from '../../../insights/opponents/commonHabits';
 import type { Population } from '../../../insights/opponents/population';
 import { goOnWith } from '../../kit/goOnWith';
 import { useLoaded } from '../../kit/latest';
-import { readPoolHabits, readPopulation } from '../../opponents/population';
+import { readPopulation } from '../../opponents/population';
 
 export type HeroFile = { stats: HeroPlayerStats; population: Population; hasCashOuts: boolean };
 
@@ -37,11 +36,9 @@ export function useHeroLeaks(): HeroLeaks | null {
 async function loadHeroLeaks(): Promise<HeroLeaks> {
   const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());
   const { vov } = window.ostelvan;
-  const [context, player] = await Promise.all([vov.getHeroPatternsContext(since), vov.getHeroStatsSince(since)]);
-  const [population, pool] = await Promise.all([readPopulation(player), readPoolHabits(player)]);
-  const insights = withoutCommonHabits(heroInsightsFromContext(context, pool), player, population);
+  const [insights, player] = await Promise.all([vov.getHeroInsights(since), vov.getHeroStatsSince(since)]);
   return {
-    leaks: heroTopLeaks(insights).map(({ headline }) => stripSizeFromSpotLabel(headline)),
+    leaks: heroTopLeaks(insights ?? []).map(({ headline }) => stripSizeFromSpotLabel(headline)),
     hands: player?.total_hands ?? 0,
   };
 }

@@ -1,5 +1,6 @@
 import type { StyleMeasure } from '../../../bridge/requests';
-import { type JudgedStats, type PopulationStat, type Side, sideOfPlayer } from '../../../insights/opponents/population';
+import type { Side } from '../../../insights/findings/difference';
+import { type JudgedStats, type PopulationStat, sideOfPlayer } from '../../../insights/opponents/population';
 
 type Stats = Record<'vpip' | 'pfr' | 'threeBet', number>;
 
@@ -32,7 +33,8 @@ export function analyzePreflopStats(
   };
   return Object.entries(figures).flatMap(([stat, value]) => {
     const rule = RULES.find(rule => rule.stat === stat && rule.when(value));
-    if (!rule || sideOfPlayer(player, COLUMNS[rule.stat], measure.population) !== rule.side) return [];
+    const side = rule && sideOfPlayer(player, COLUMNS[rule.stat], measure.population);
+    if (!side || ![rule.side].flat().includes(side)) return [];
     return { ...rule, detail: rule.detail(Math.round(value)) };
   });
 }
@@ -46,7 +48,7 @@ const COLUMNS: Record<Rule['stat'], PopulationStat> = {
 
 type Rule = Omit<StatWarning, 'detail'> & {
   stat: keyof Stats | 'gap';
-  side: Side;
+  side: Side | Side[];
   when: (value: number) => boolean;
   detail: (value: number) => string;
 };
@@ -155,7 +157,7 @@ const RULES: Rule[] = [
   {
     stat: 'gap',
     when: value => value <= 5,
-    side: 'normal',
+    side: ['low', 'normal'],
     key: 'gap_solid',
     severity: 'good',
     icon: 'check',

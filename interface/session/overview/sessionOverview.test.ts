@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { populationOf } from '../../../insights/opponents/population';
+import { populationFor } from '../../../insights/opponents/population';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
@@ -11,12 +11,13 @@ test.each([
   ['plays nothing', [0, 0, 0], 1000, 6, ['vpip_nitty', 'pfr_very_low', 'gap_solid', 'tb_very_low']],
   ['raises little', [12, 5, 4.5], 1000, 6, ['vpip_tight', 'pfr_very_low']],
   ['is a little tight', [14, 9, 3], 1000, 6, ['vpip_tight', 'pfr_low', 'gap_solid', 'tb_low']],
-  ['is a little loose', [34, 23, 7], 1000, 6, ['vpip_loose', 'pfr_high', 'gap_large', 'tb_ok']],
+  ['is a little loose', [34, 23, 7], 1000, 6, ['vpip_loose', 'gap_large', 'tb_ok']],
   ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
   ['plays everything in few hands', [41, 30, 13], 50, 6, []],
   ['plays most hands against one opponent', [70, 60, 13], 1000, 2, []],
 ])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
-  const measure = { players, threeBetChances: hands, population: populationOf(null, players) };
+  const tables = { total_hands: hands, hands_heads_up: players === 2 ? hands : 0 };
+  const measure = { players, threeBetChances: hands, population: populationFor(tables, null) };
   const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
   expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);
 });

@@ -26,6 +26,6 @@ export function useHudStats(names: string[]): ReadonlyMap<string, HudStats> {
 
 async function readStats(names: string[]): Promise<[string, HudStats][]> {
   const stats = hudStatsByName(await window.ostelvan.vov.getPlayerStatsBatch(names));
-  const populationOf = await readPopulations([...stats.values()]);
+  const populationOf = await readPopulations();
   return [...stats].map(([name, row]) => [name, { ...row, population: populationOf(row) }]);
 }

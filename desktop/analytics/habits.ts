@@ -1,0 +1,65 @@
+import { setImmediate } from 'node:timers/promises';
+import { TABLES } from '../../classification/tables';
+import type { AtTables } from '../../insights/findings/difference';
+import { buildHeroInsights } from '../../insights/hero/leakInsights';
+import { buildVillainInsights, findPassiveSeats, readStreets } from '../../insights/opponents/dossierInsights';
+import type { OpponentRows } from '../../insights/opponents/opponentRows';
+import { LEAST_PLAYERS } from '../../insights/opponents/population';
+import { takeDecisions } from './decisionColumns';
+import { type Decisions, selectDecisions } from './decisions';
+import type { HeroDecisions } from './heroDecisions';
+import { atTables, type createOthers } from './others';
+import type { createPatternContexts } from './patternContexts';
+import type { AsyncRead } from './reads';
+import { startOfPeriod } from './startOfPeriod';
+
+/** The hero's aggression on single streets is told nowhere. */
+type CountedRows = Omit<OpponentRows, 'streetAggression'> & Partial<OpponentRows>;
+
+type Needs = HeroDecisions & ReturnType<typeof createPatternContexts> & ReturnType<typeof createOthers>;
+
+/** What the hero and his opponents do unlike the others. */
+export function createHabits({
+  getHeroDecisions,
+  getHeroPatternsContext,
+  countHeroRows,
+  readDecisionsOf,
+  countVillainRows,
+  getOthersAt,
+}: Needs) {
+  /** His decisions at each kind of table beside those of the others there. Where too few are known, there is nothing to compare. */
+  async function compareAtTables(own: Decisions, countRows: (own: Decisions) => CountedRows, isAmong: boolean) {
+    const compared: AtTables[] = [];
+    for (const tables of TABLES) {
+      const decisions = atTables(own, tables);
+      if (decisions.count === 0) continue;
+      const others = await getOthersAt(tables, isAmong ? decisions : null);
+      if (others.players < LEAST_PLAYERS) continue;
+      compared.push({ own: { streetAggression: [], ...countRows(decisions) }, others: others.rows });
+      await setImmediate();
+    }
+    return compared;
+  }
+
+  const getHeroInsights: AsyncRead<'getHeroInsights'> = async startDate => {
+    const context = await getHeroPatternsContext(startDate);
+    const all = await getHeroDecisions();
+    const since = startOfPeriod(startDate);
+    const own = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
+    const tables = await compareAtTables(own, countHeroRows, false);
+    return tables.length === 0 ? null : buildHeroInsights(context, tables);
+  };
+
+  const getVillainReads: AsyncRead<'getVillainReads'> = async name => {
+    const own = readDecisionsOf(name);
+    const rows = countVillainRows(name, own);
+    const tables = await compareAtTables(own, decisions => countVillainRows(name, decisions), true);
+    return {
+      insights: buildVillainInsights(rows, tables),
+      streets: readStreets(rows, tables),
+      passiveSeats: findPassiveSeats(rows, tables),
+    };
+  };
+
+  return { getHeroInsights, getVillainReads };
+}

@@ -1,0 +1,146 @@
+import { setImmediate } from 'node:timers/promises';
+import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
+import { TABLES, type Tables, tablesWith } from '../../classification/tables';
+import type { OpponentRows } from '../../insights/opponents/opponentRows';
+import { othersAtTables, type PopulationOf, populationFor } from '../../insights/opponents/population';
+import type { Connection } from '../database/connection';
+import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
+import { type Decisions, KINDS, selectDecisions } from './decisions';
+import {
+  countBoards,
+  countLines,
+  countPositions,
+  countPotFamilySlices,
+  countShowdowns,
+  countShownLines,
+  countSpots,
+  countStreets,
+} from './patterns';
+import { countPlayer } from './playerCounts';
+import { prepareDecisions } from './queries/decisions';
+import { prepareDictionaries } from './queries/dictionaries';
+import { prepareFacts } from './queries/facts';
+import { preparePlayers } from './queries/players';
+import type { AsyncRead } from './reads';
+import { findShownHands } from './showdownExamples';
+
+/** The last decisions stand for all: so many tell as much as ten millions, and take half a second. */
+const LAST_FACTS = 300_000;
+const DECISIONS_PER_STEP = 5000;
+const LEAST = { line: 20, board: 10 };
+/** So much more has to be known before all is read again. */
+const NEWS = 1.05;
+
+/** The hero's opponents at one kind of table. */
+export type Others = { players: number; decisions: Decisions; rows: OpponentRows };
+type Pool = { tables: Map<Tables, Pick<Others, 'players' | 'decisions'>>; isWhole: boolean };
+
+/** The hero's opponents as a whole: the measure for the statistics and habits of each of them, and for his own. */
+export function createOthers(db: Connection) {
+  const facts = prepareDecisions(db);
+  const { readDictionaries } = prepareDictionaries(db);
+  const { getHandsForClassification } = prepareFacts(db);
+  const { getHeroPlayerNames } = preparePlayers(db);
+  let known: { lastFactId: number; pool: Promise<Pool> } | null = null;
+  const counted = new WeakMap<Decisions, OpponentRows>();
+
+  async function readPool(lastFactId: number): Promise<Pool> {
+    const firstId = Math.max(0, lastFactId - LAST_FACTS);
+    const names = new Map(TABLES.map(tables => [tables, new Set<string>()]));
+    for (const { name, players } of facts.findOthers(firstId)) names.get(tablesWith(players))!.add(name);
+    const all = createDecisions();
+    for (let afterId = firstId; ; ) {
+      const written = facts.readDecisionsOfOthers(afterId, DECISIONS_PER_STEP);
+      addDecisions(all, written);
+      if (written.lastId === null || written.decisions < DECISIONS_PER_STEP) break;
+      afterId = written.lastId;
+      await setImmediate();
+    }
+    const tables = TABLES.map(tables => [
+      tables,
+      { players: names.get(tables)!.size, decisions: atTables(all, tables) },
+    ]);
+    return { tables: new Map(tables as [Tables, Others][]), isWhole: firstId === 0 };
+  }
+
+  function getPool(): Promise<Pool> {
+    const lastFactId = facts.getLastFactId();
+    if (known && lastFactId >= known.lastFactId && lastFactId <= known.lastFactId * NEWS) return known.pool;
+    const pool = readPool(lastFactId);
+    known = { lastFactId, pool };
+    pool.catch(() => {
+      known = null;
+    });
+    return pool;
+  }
+
+  function countRows(decisions: Decisions): OpponentRows {
+    const words = readDictionaries();
+    return {
+      spots: countSpots(decisions, words),
+      streetAggression: countStreets(decisions),
+      boardBreakdown: countBoards(decisions, words),
+      positionProfile: countPositions(decisions, words),
+      potFamilySlices: countPotFamilySlices(decisions, words),
+      lineData: countLines(decisions, words, { least: LEAST }),
+      showdownProfile: countShowdowns(decisions, words),
+      showdownByLine: {
+        aggregated: countShownLines(decisions, words),
+        examples: findShownHands(decisions, getHandsForClassification),
+      },
+    };
+  }
+
+  /** What those at one kind of table do, without the one who is judged. */
+  async function getOthersAt(tables: Tables, judged: Decisions | null): Promise<Others> {
+    const { players, decisions } = (await getPool()).tables.get(tables)!;
+    const others = judged ? withoutPlayer(decisions, judged) : null;
+    if (others && others.length < decisions.count) {
+      const left = takeDecisions(decisions, others);
+      return { players: players - 1, decisions: left, rows: countRows(left) };
+    }
+    const rows = counted.get(decisions) ?? countRows(decisions);
+    counted.set(decisions, rows);
+    return { players, decisions, rows };
+  }
+
+  const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
+    const { tables, isWhole } = await getPool();
+    const measured = [...tables].map(([name, { players, decisions }]) => {
+      const row = countPlayer(takeDecisions(decisions, playerByPlayer(decisions))) as Partial<PlayerStatsRow>;
+      return [name, othersAtTables(aggregatePlayerStatsRows([row as PlayerStatsRow], '')!, players)];
+    });
+    return { tables: Object.fromEntries(measured), heroNames: getHeroPlayerNames(), isWhole };
+  };
+
+  return {
+    getOthersAt,
+    getPopulationStats,
+    /** The measure for each of several players. */
+    async getPopulations(): Promise<PopulationOf> {
+      const measured = await getPopulationStats();
+      return player => populationFor(player, measured);
+    },
+  };
+}
+
+/** The decisions at one kind of table. */
+export function atTables(decisions: Decisions, tables: Tables): Decisions {
+  const players = Array.from({ length: KINDS.players }, (_, players) => players);
+  const rows = selectDecisions(decisions, { players: players.filter(players => tablesWith(players) === tables) });
+  return rows.length === decisions.count ? decisions : takeDecisions(decisions, rows);
+}
+
+/** Nobody else decides from his position in his hands. */
+function withoutPlayer({ count, handId, position }: Decisions, own: Decisions): Uint32Array {
+  const positions = new Map(Array.from(own.handId.subarray(0, own.count), (id, row) => [id, own.position[row]]));
+  return Uint32Array.from({ length: count }, (_, row) => row).filter(
+    row => positions.get(handId[row]!) !== position[row],
+  );
+}
+
+/** Hand by hand, with the decisions of each player together. */
+const playerByPlayer = ({ count, handId, position }: Decisions) =>
+  Uint32Array.from({ length: count }, (_, row) => row).sort(
+    (a, b) => handId[a]! - handId[b]! || position[a]! - position[b]! || a - b,
+  );

@@ -1,0 +1,261 @@
+import { expect, test } from 'vitest';
+import { besideOthers, side, spotRow } from '../../testing/spotRows';
+import { lineInsights } from '../hero/leakLines';
+import { crossSpotInsights } from '../hero/leakSpots';
+import { DOSSIER_DETECTORS } from '../opponents/dossierInsights';
+import type { BoardRow, OpponentRows } from '../opponents/opponentRows';
+import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
+import { evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
+import type { HandCategory, LineRow, PositionSlice, ShowdownLine } from '../patternsContext';
+import { ownHabits, type Rate, type Side, sideOf } from './difference';
+
+test.each<[string, own: Rate, others: Rate, Side | null]>([
+  ['a little more often', { pct: 52, opps: 9000 }, { pct: 45, opps: 9000 }, 'normal'],
+  ['clearly more often', { pct: 55, opps: 900 }, { pct: 45, opps: 9000 }, 'high'],
+  ['something rare more often', { pct: 9, opps: 2000 }, { pct: 6, opps: 9000 }, 'high'],
+  ['something rare never', { pct: 0, opps: 200 }, { pct: 9, opps: 9000 }, 'low'],
+  ['more often, beside others of whom little is known', { pct: 55, opps: 900 }, { pct: 45, opps: 90 }, null],
+  ['more often so far', { pct: 60, opps: 30 }, { pct: 45, opps: 9000 }, null],
+  ['what nobody does', { pct: 0, opps: 900 }, { pct: 0, opps: 900 }, 'normal'],
+  ['it nine times', { pct: 100, opps: 9 }, { pct: 5, opps: 9000 }, null],
+])('who does %s', (_name, own, others, expected) => {
+  expect(sideOf([{ own, others }])).toBe(expected);
+});
+
+test('the others count as often as he was there, and the best of many takes more', () => {
+  const headsUp = { own: { pct: 70, opps: 200 }, others: { pct: 70, opps: 500 } };
+  const sixMax = { own: { pct: 25, opps: 1000 }, others: { pct: 26, opps: 90_000 } };
+  expect(sideOf([headsUp, sixMax])).toBe('normal');
+  const alike = { own: { pct: 45, opps: 120 }, others: { pct: 30, opps: 90_000 } };
+  expect([1, 1000].map(asked => sideOf([alike], asked))).toEqual(['high', null]);
+});
+
+/** Somebody with the habit, the others, and somebody who does it less than they. All three fulfil its condition. */
+type Who = 'has' | 'others' | 'opposite';
+type Pct = [has: number, others: number, opposite: number];
+
+/** Of 2000 decisions. */
+const N = 20;
+const ANSWERS = { FOLD: 'CALL', CALL: 'FOLD', RAISE: 'FOLD', BET: 'CHECK', CHECK: 'BET' } as const;
+
+function figuresOf(who: Who) {
+  const of = ([has, others, opposite]: Pct) => ({ has, others, opposite })[who];
+  const spot = (id: number, action: keyof typeof ANSWERS, pct: Pct | number, slices?: PositionSlice[]) => {
+    const value = typeof pct === 'number' ? pct : of(pct);
+    return spotRow(id, { [action]: value * N, [ANSWERS[action]]: (100 - value) * N }, slices);
+  };
+  /** The two sides of a spot, as in and out of position. */
+  const split = (
+    id: number,
+    name: 'isIP' | 'hasInitiative',
+    rate: 'foldPct' | 'betRaisePct',
+    first: Pct,
+    second: Pct,
+  ) =>
+    spot(id, 'CALL', 50, [
+      side({ [name]: true }, 1000, { [rate]: of(first) }),
+      side({ [name]: false }, 1000, { [rate]: of(second) }),
+    ]);
+  const inPots = (spotTypeId: number, potFamilyLabel: string, rate: 'foldPct' | 'betRaisePct', pct: Pct) => ({
+    potFamilySlices: [{ ...side({}, 1000, { [rate]: of(pct) }), avgResultBbX100: 0, spotTypeId, potFamilyLabel }],
+  });
+  const line = (linePrefix: string, termSpotTypeId: number, counts: Partial<Record<keyof LineRow, Pct>>, wonBb = 0) => {
+    const row: LineRow = {
+      ...{ linePrefix, termSpotTypeId, termSpotLabel: '', termStreet: 'RIVER', opps: 1000 },
+      ...{ foldCount: 0, checkCount: 0, callCount: 0, betRaiseCount: 0, avgResultBbWinsorized: wonBb },
+      lineDepth: linePrefix.split('>').length,
+      ...Object.fromEntries(Object.entries(counts).map(([count, pct]) => [count, of(pct) * 10])),
+    };
+    return { lineData: { lines: [row], lineBoardCross: [] } };
+  };
+  const board = (
+    spotTypeId: number,
+    boardTier: BoardRow['boardTier'],
+    rates: Partial<Record<keyof BoardRow, Pct>>,
+    more = {},
+  ) =>
+    ({
+      ...{
+        spotTypeId,
+        boardTier,
+        displayName: 'Facing a bet',
+        street: 'FLOP',
+        texture: 'rainbow',
+        paired: 0,
+        opps: 1000,
+      },
+      ...{ foldPct: 0, callPct: 0, raisePct: 0, activePct: 0, ...more },
+      ...Object.fromEntries(Object.entries(rates).map(([rate, pct]) => [rate, of(pct)])),
+    }) as BoardRow;
+  const street = (name: string, pct: Pct | number) => {
+    const betsAndRaises = (typeof pct === 'number' ? pct : of(pct)) * 10;
+    const calls = 1000 - betsAndRaises;
+    return { street: name, totalActions: 2000, betsAndRaises, calls, aggressionFactor: betsAndRaises / calls };
+  };
+  const shows = (category: HandCategory, pct: Pct) => ({
+    showdownProfile: [
+      { category, showdowns: of(pct) * 10, wins: 0, avgResultBb: 0 },
+      { category: 'suited_ace' as const, showdowns: 1000 - of(pct) * 10, wins: 0, avgResultBb: 0 },
+    ],
+  });
+  /** Such hands after this line, and 98s otherwise. */
+  const showsAfter = (linePrefix: string, [rank1, rank2]: [number, number], pct: Pct) => {
+    const hand = (rank1: number, rank2: number, hands: number, suited: 0 | 1): ShowdownLine => ({
+      ...{ linePrefix, handLabel: 'x', rank1, rank2, suited, handCategory: 'offsuit_other' },
+      ...{ showdowns: hands, hands, wins: 0, avgResultBb: 0 },
+    });
+    const aggregated = [hand(rank1, rank2, of(pct) * 10, 0), hand(9, 8, 1000 - of(pct) * 10, 1)];
+    return { showdownByLine: { aggregated, examples: [] } };
+  };
+  const wins = (pct: number, showdowns = 400) => ({
+    showdownProfile: [{ category: 'suited_ace' as const, showdowns, wins: pct * 4, avgResultBb: 0 }],
+  });
+  return { spot, split, inPots, line, board, street, shows, showsAfter, wins };
+}
+
+type Figures = ReturnType<typeof figuresOf>;
+type Case = [key: string, rows: (figures: Figures) => Partial<OpponentRows>];
+
+const OFTEN: Pct = [85, 70, 58];
+const THREE_BETS_FACED = [22, 52, 82];
+
+const PATTERNS: Case[] = [
+  ['A1', f => ({ spots: [f.spot(20, 'CHECK', OFTEN), f.split(24, 'hasInitiative', 'foldPct', OFTEN, [9, 9, 9])] })],
+  ['A2', f => ({ spots: [f.spot(20, 'BET', 75), f.spot(26, 'FOLD', OFTEN)] })],
+  ['A3', f => ({ spots: [f.spot(20, 'BET', 75), f.spot(50, 'CHECK', OFTEN)] })],
+  ['A4', f => ({ spots: [f.spot(50, 'BET', 75), f.spot(80, 'CHECK', [88, 75, 62])] })],
+  ['A5', f => ({ spots: [f.spot(20, 'BET', [88, 75, 62]), f.spot(50, 'BET', 50), f.spot(80, 'BET', [15, 30, 35])] })],
+  ['A6', f => ({ spots: [f.spot(20, 'CHECK', OFTEN), f.spot(54, 'BET', OFTEN)] })],
+  ['A7', f => ({ spots: [20, 50, 80].map(id => f.spot(id, 'BET', OFTEN)) })],
+  ['B1', f => ({ spots: [f.spot(22, 'CALL', 60), f.spot(52, 'FOLD', OFTEN)] })],
+  ['B2', f => ({ spots: THREE_BETS_FACED.map(id => f.spot(id, 'CALL', OFTEN)) })],
+  ['B3', f => ({ spots: [26, 68, 94].map(id => f.spot(id, 'FOLD', OFTEN)) })],
+  ['B4', f => ({ spots: [f.spot(9, 'CALL', 60), f.spot(22, 'FOLD', OFTEN)] })],
+  ['B5', f => ({ spots: [f.spot(4, 'CALL', 50), f.spot(22, 'FOLD', OFTEN)] })],
+  ['B6', f => ({ spots: [f.spot(22, 'CALL', 60), f.spot(52, 'CALL', 60), f.spot(82, 'FOLD', OFTEN)] })],
+  // As often against several, and less against one: he folds less, not more.
+  ['B7', f => ({ spots: [f.spot(23, 'FOLD', [85, 65, 65]), f.spot(22, 'FOLD', [30, 45, 30])] })],
+  ['C1', f => ({ spots: [f.spot(3, 'RAISE', [25, 15, 13]), f.spot(20, 'CHECK', OFTEN)] })],
+  ['C2', f => ({ spots: [f.spot(1, 'RAISE', [7, 12, 15]), ...[20, 50].map(id => f.spot(id, 'BET', [85, 72, 61]))] })],
+  ['C3', f => ({ spots: [f.spot(1, 'RAISE', 30), f.spot(4, 'FOLD', [90, 80, 67])] })],
+  ['C4', f => ({ spots: [f.spot(5, 'RAISE', 12), f.spot(6, 'FOLD', [88, 75, 62])] })],
+  ['D1', f => ({ spots: [f.split(24, 'hasInitiative', 'foldPct', OFTEN, [9, 9, 9])] })],
+  ['D2', f => ({ spots: [f.split(24, 'hasInitiative', 'betRaisePct', [30, 20, 13], [9, 9, 9])] })],
+  ['D3', f => ({ spots: [24, 62].map(id => f.spot(id, 'RAISE', [0, 3, 4])) })],
+  ['D4', f => ({ spots: [f.spot(24, 'RAISE', [25, 15, 11]), f.spot(62, 'RAISE', [0, 3, 4])] })],
+  ['D5', f => ({ spots: [f.split(24, 'hasInitiative', 'foldPct', [85, 70, 60], [20, 35, 38])] })],
+  ['E1', f => ({ spots: [f.split(20, 'isIP', 'betRaisePct', [90, 78, 67], [15, 28, 39])] })],
+  ['E2', f => ({ spots: [f.split(52, 'isIP', 'foldPct', [15, 28, 39], [88, 75, 62])] })],
+  ['E3', f => ({ spots: [20, 50].map(id => f.split(id, 'isIP', 'betRaisePct', [85, 70, 60], [15, 30, 38])) })],
+  ['F1', f => ({ spots: [20, 50, 80].map(id => f.spot(id, 'BET', OFTEN)), ...f.wins(40) })],
+  ['F2', f => ({ spots: [22, 52].map(id => f.spot(id, 'CALL', OFTEN)), ...f.wins(70) })],
+  [
+    'F3',
+    f => ({
+      spots: [f.spot(20, 'BET', 75), f.spot(50, 'CHECK', OFTEN)],
+      ...f.showsAfter('1:5>20:4', [9, 2], [9, 9, 9]),
+    }),
+  ],
+  ['F4', f => ({ spots: THREE_BETS_FACED.map(id => f.spot(id, 'CALL', OFTEN)), ...f.wins(30) })],
+  ['G1', f => ({ spots: [28, 66].map(id => f.spot(id, 'BET', [45, 32, 22])) })],
+  ['G2', f => ({ spots: [58, 86].map(id => f.spot(id, 'BET', [75, 58, 44])) })],
+  ['G3', f => ({ spots: [54, 84].map(id => f.spot(id, 'BET', OFTEN)) })],
+  ['G4', f => ({ spots: [28, 66, 92].map(id => f.spot(id, 'BET', [45, 32, 22])) })],
+  ['G5', f => ({ spots: [f.spot(58, 'BET', [75, 58, 44])], ...f.line('58:4', 86, { betRaiseCount: OFTEN }) })],
+  ['H1', f => ({ spots: [f.spot(4, 'CALL', 50)], ...f.inPots(22, '3BP', 'foldPct', OFTEN) })],
+  ['H2', f => ({ spots: [f.spot(7, 'RAISE', 12)], ...f.inPots(20, '3BP', 'betRaisePct', [88, 75, 62]) })],
+  [
+    'H3',
+    f => ({
+      spots: [f.spot(10, 'CALL', 40), f.spot(28, 'BET', 40)],
+      ...f.inPots(28, 'LIMPED', 'betRaisePct', [80, 60, 40]),
+    }),
+  ],
+];
+
+const AGGRESSIVE = 80;
+const FAMILIES: Case[] = [
+  ['overfold-22', f => ({ spots: [f.spot(22, 'FOLD', OFTEN)] })],
+  ['callstation-22', f => ({ spots: [f.spot(22, 'CALL', OFTEN)] })],
+  ['hyperaggro-20', f => ({ spots: [f.spot(20, 'BET', OFTEN)] })],
+  ['passive-20', f => ({ spots: [f.spot(20, 'CHECK', OFTEN)] })],
+  [
+    'overfold-cond-22',
+    f => ({
+      spots: [f.spot(22, 'FOLD', 70)],
+      boardBreakdown: [f.board(22, 'A', { foldPct: OFTEN }), f.board(22, 'low', { foldPct: [30, 35, 30] })],
+    }),
+  ],
+  ['cross-overfold', f => ({ spots: [22, 52].map(id => f.spot(id, 'FOLD', OFTEN)) })],
+  ['cross-callstation', f => ({ spots: [22, 52].map(id => f.spot(id, 'CALL', OFTEN)) })],
+  [
+    'street-flop-turn-drop',
+    f => ({ streetAggression: [f.street('Flop', AGGRESSIVE), f.street('Turn', [20, 35, 50])] }),
+  ],
+  [
+    'street-river-passive',
+    f => ({ streetAggression: [f.street('Flop', AGGRESSIVE), f.street('River', [15, 28, 42])] }),
+  ],
+  ['street-river-aggro', f => ({ streetAggression: [f.street('Flop', AGGRESSIVE), f.street('River', [94, 85, 76])] })],
+  [
+    'board-texture-22',
+    f => ({ boardBreakdown: [f.board(22, 'A', { foldPct: OFTEN }), f.board(22, 'low', { foldPct: [30, 35, 30] })] }),
+  ],
+  [
+    'board-texture-raise-52',
+    f => ({
+      boardBreakdown: [f.board(52, 'A', { raisePct: [50, 35, 25] }), f.board(52, 'low', { raisePct: [2, 2, 2] })],
+    }),
+  ],
+  [
+    'board-texture-suit-82',
+    f => ({
+      boardBreakdown: [
+        f.board(82, 'A', { foldPct: OFTEN }, { texture: 'monotone' }),
+        f.board(82, 'A', { foldPct: [30, 35, 30] }),
+      ],
+    }),
+  ],
+  ['showdown-weak', f => f.shows('offsuit_other', [65, 50, 37])],
+  ['showdown-strong', f => f.shows('pocket_pair', [90, 80, 67])],
+  ['villain-line-barrel', f => f.line('1:5>20:4', 50, { checkCount: OFTEN })],
+  ['villain-line-float', f => f.line('2:3>22:3', 52, { foldCount: OFTEN })],
+  ['showdown-line', f => f.showsAfter('1:5>20:4', [9, 2], [70, 50, 35])],
+  ['preflop-range-wide', f => f.showsAfter('1:5', [9, 2], [70, 50, 35])],
+  ['preflop-range-tight', f => f.showsAfter('1:5', [14, 14], [90, 80, 67])],
+  ['limp-trap', f => f.showsAfter('10:3', [14, 14], [50, 30, 17])],
+  ['limp-wide', f => f.showsAfter('10:3', [9, 2], [70, 55, 42])],
+  // Of the hero.
+  ['cross-fold-pattern', f => ({ spots: [22, 52].map(id => f.spot(id, 'FOLD', [50, 38, 30])) })],
+  ['cross-passive', f => ({ spots: [20, 50].map(id => f.spot(id, 'CHECK', OFTEN)) })],
+  ['line-barrel', f => f.line('1:5>20:4', 50, { checkCount: OFTEN })],
+  ['line-calldown', f => f.line('22:3>52:3', 82, { foldCount: OFTEN }, -3)],
+  ['line-giveup', f => f.line('22:3>52:3', 82, { foldCount: OFTEN }, -3)],
+  ['line-callwide', f => f.line('22:3>52:3', 82, { foldCount: [2, 8, 14] }, -9)],
+  ['line-profit', f => f.line('20:4>50:4', 80, { betRaiseCount: OFTEN }, 9)],
+];
+
+function tell(who: Who, rowsOf: Case[1]): string[] {
+  const tables = besideOthers(rowsOf(figuresOf(who)), rowsOf(figuresOf('others')));
+  const { own } = tables[0]!;
+  const findings = [
+    ...DOSSIER_DETECTORS.flatMap(detect => detect(own) ?? []),
+    ...evaluateCorrelationPatterns(own),
+    ...crossSpotInsights(own.spots, tables),
+    ...(own.lineData ? lineInsights(own.lineData) : []),
+  ];
+  return ownHabits(findings, tables).map(({ key }) => key);
+}
+
+test.each([...PATTERNS.map(([id, rows]): Case => [`correlation-${id}`, rows]), ...FAMILIES])(
+  '%s is told of who has it, not of who plays as the others or does it less',
+  (key, rowsOf) => {
+    const isTold = (who: Who) => tell(who, rowsOf).some(told => told.startsWith(key));
+    expect([isTold('has'), isTold('others'), isTold('opposite')]).toEqual([true, false, false]);
+  },
+);
+
+test('every pattern is in the table', () => {
+  const ids = CORRELATION_PATTERNS.map(({ id }) => id.split('_')[0]);
+  expect(PATTERNS.map(([id]) => id)).toEqual(ids.sort());
+});

@@ -1,0 +1,57 @@
+import { isPostflopSpot } from '../../classification/spotIds';
+import { sumOf } from '../../figures/sums';
+import type { BoardRow, OpponentRows } from '../opponents/opponentRows';
+import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
+import { actionPct } from './actionRates';
+import { weightedMean } from './byOpps';
+import type { Rates } from './difference';
+import { isFacingSpotName } from './spotNames';
+
+/** How often somebody does what makes a habit, for `more` and `less`. */
+
+type RatesOf = (rows: OpponentRows) => Rates;
+
+/** All places as one. */
+export const asOne = <Row extends { opps: number }>(rows: Row[], pctOf: (row: Row) => number): Rates =>
+  new Map([['', { pct: weightedMean(rows, pctOf), opps: sumOf(rows, ({ opps }) => opps) }]]);
+
+/** In each of these spots, with any of these actions. */
+export const inSpots =
+  (isMeant: (spot: SpotRow) => boolean, ...actions: string[]): RatesOf =>
+  ({ spots }) =>
+    new Map(
+      spots.filter(isMeant).map(spot => {
+        const pct = sumOf(actions, action => actionPct(spot.actions, action));
+        return [String(spot.spotTypeId), { pct, opps: spot.opps }];
+      }),
+    );
+
+/** Wherever he faces a bet after the flop. */
+export const isFacingBet = ({ spotTypeId, displayName }: SpotRow) =>
+  isPostflopSpot(spotTypeId) && isFacingSpotName(displayName);
+
+export const onBoards =
+  (isMeant: (row: BoardRow) => boolean, pctOf: (row: BoardRow) => number): RatesOf =>
+  ({ boardBreakdown = [] }) =>
+    asOne(boardBreakdown.filter(isMeant), pctOf);
+
+type Line = Pick<LineRow, 'linePrefix' | 'termSpotTypeId' | 'opps'>;
+type Count<Row> = keyof Row & `${string}Count`;
+
+const isSameLine = (line: Line, other: Line) =>
+  other.linePrefix === line.linePrefix && other.termSpotTypeId === line.termSpotTypeId;
+
+/** At the end of a line. */
+export const inLine =
+  (line: Line, count: Count<LineRow>): RatesOf =>
+  ({ lineData }) =>
+    asOne(lineData?.lines.filter(other => isSameLine(line, other)) ?? [], row => (row[count] * 100) / row.opps);
+
+/** The same on some flops. */
+export const inLineOnBoard =
+  (line: LineBoardRow, count: Count<LineBoardRow>): RatesOf =>
+  ({ lineData }) =>
+    asOne(
+      lineData?.lineBoardCross.filter(other => isSameLine(line, other) && other.boardTier === line.boardTier) ?? [],
+      row => (row[count] * 100) / row.opps,
+    );

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import type { Side } from '../findings/difference';
+import { classifyArchetype } from './archetype';
+import {
+  type JudgedStats,
+  type OthersAtTables,
+  othersAtTables,
+  PLAYERS_IN_GENERAL,
+  type PopulationStats,
+  populationFor,
+  sideOfPlayer,
+} from './population';
+
+/** Others who play so many of their hands. */
+const playing = (vpip_pct: number, players = 40, hands = 20_000): OthersAtTables =>
+  othersAtTables({ total_hands: hands, vpip_pct, vpip_opps: hands }, players);
+const measured = (tables: PopulationStats['tables']): PopulationStats => ({
+  tables,
+  heroNames: ['Hero'],
+  isWhole: true,
+});
+const hero = (vpip_pct: number, hands: Partial<JudgedStats> = {}): JudgedStats => ({
+  player_name: 'Hero',
+  total_hands: 6000,
+  vpip_pct,
+  vpip_opps: 6000,
+  ...hands,
+});
+
+// At six-max tables they play 26 % of their hands, and heads-up 68 %.
+test.each<[string, JudgedStats, PopulationStats['tables'], Side | null]>([
+  ['as they do', hero(27), { sixMax: playing(26) }, 'normal'],
+  ['clearly more', hero(36), { sixMax: playing(26) }, 'high'],
+  [
+    'as they do, a sixth of it heads-up',
+    hero(33, { hands_heads_up: 1000 }),
+    { sixMax: playing(26), headsUp: playing(68) },
+    'normal',
+  ],
+  [
+    'as few there as elsewhere',
+    hero(24, { hands_heads_up: 1000 }),
+    { sixMax: playing(26), headsUp: playing(68) },
+    'low',
+  ],
+  [
+    'as they do where that is known',
+    hero(33, { hands_heads_up: 1000 }),
+    { sixMax: playing(26), headsUp: playing(68, 9) },
+    'normal',
+  ],
+  ['heads-up alone, against too few', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68, 9) }, null],
+  ['heads-up alone, and clearly more', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68) }, 'high'],
+  ['more than players in general', hero(36), {}, 'high'],
+])('who plays %s', (_name, player, tables, side) => {
+  expect(sideOfPlayer(player, 'vpip_pct', populationFor(player, measured(tables)))).toBe(side);
+});
+
+test('who is judged is none of the others, and the hero never was', () => {
+  const others = { sixMax: playing(30, 11, 12_000) };
+  const player = { ...hero(50), player_name: 'anna' };
+  expect(populationFor(player, measured(others))).toMatchObject({ sampleSize: 10, stats: { vpip_pct: { avg: 10 } } });
+  expect(populationFor(hero(50), measured(others))).toMatchObject({ sampleSize: 11, stats: { vpip_pct: { avg: 30 } } });
+  // Without her there are too few.
+  expect(populationFor(player, measured({ sixMax: playing(30, 10, 12_000) })).sampleSize).toBe(null);
+});
+
+test('a few flops tell nothing, and with two players nobody has a label', () => {
+  const sideOfCbet = (cbet_flop_pct: number, cbet_flop_opps: number) =>
+    sideOfPlayer({ total_hands: 500, cbet_flop_pct, cbet_flop_opps }, 'cbet_flop_pct', PLAYERS_IN_GENERAL);
+  expect([sideOfCbet(100, 4), sideOfCbet(100, 40), sideOfCbet(66, 4000)]).toEqual([null, 'high', 'normal']);
+  const maniac = { total_hands: 900, vpip_pct: 88, pfr_pct: 60, three_bet_pct: 20 };
+  const labelOf = (stats: JudgedStats) => classifyArchetype(stats, PLAYERS_IN_GENERAL).archetype;
+  expect([labelOf(maniac), labelOf({ ...maniac, hands_heads_up: 900 })]).toEqual(['Maniac', null]);
+});
