@@ -10,6 +10,8 @@ UPDATE player_stats_v1 SET
   hands_three_handed = IIF(players_dealt >= 2.5 * total_hands AND players_dealt < 4 * total_hands, total_hands, 0),
   hands_full_ring = IIF(players_dealt >= 7 * total_hands, total_hands, 0);
 
+ALTER TABLE player_stats_v1 DROP COLUMN players_dealt;
+
 -- All players are counted again, without reading their hands once more.
 INSERT OR REPLACE INTO preferences (key, value)
 SELECT 'hands_reparse_cursor', IFNULL(MAX(id), 0) FROM hands
