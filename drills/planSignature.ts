@@ -17,8 +17,9 @@ export const MISTAKE_ANSWERS: Record<MistakeKind, { correct: ActionKind; mistake
 };
 
 const STREETS = ['flop', 'turn', 'river'];
+/** A concept with flops of its own has the place of another one. */
 const PLACES = [...CONCEPT_SPOTS.values(), ...OPENER_FACES_BET].filter(
-  ({ concept }) => DRILL_CONCEPTS.get(concept)!.fullHandReady,
+  ({ concept, texture }) => !texture && DRILL_CONCEPTS.get(concept)!.fullHandReady,
 );
 
 /** What is dealt for a signature: a kind of hand, in any of these places. */

@@ -8,8 +8,8 @@ import { handStart } from '../../drills/handStart';
 import { dealOfSignature, type SignatureDeal } from '../../drills/planSignature';
 import { FULL_DECK } from '../../poker/cards';
 import { canonicalBoard } from '../../solver/suits';
-import { anyOf, type Boards, type Fits, type SolvedBoard } from '../drills/boards';
-import { anySuits, dealInTurn, fitsOf, freshBoards, newFlopFitsOf } from '../drills/dealing';
+import type { Boards, Fits, SolvedBoard } from '../drills/boards';
+import { anySuits, dealInTurn, fitsOf, freshBoards } from '../drills/dealing';
 import { type DrillPlace, placesFor, type Wish } from '../drills/wishes';
 import { RANK, type Rank, type Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
@@ -52,22 +52,11 @@ const isAnyFlop = (fits: Fits) =>
 /** How a board is found for a hand. */
 type Finding = (place: ConceptSpot, fits: Fits, own: Wish) => SolvedBoard[] | Promise<SolvedBoard[]>;
 
-/** A new board can lack the line of a concept, or the hand. Then another one is solved. */
+/** A new board can lack the line of a concept. Then another one is solved. */
 const TRIES = 4;
 
 /** Who waits for his hand rather plays on a board that he knows than wait for a new one. */
 type Haste = 'awaited' | 'ahead';
-
-const ANYTHING: Omit<Wish, 'excluded'> = {
-  concepts: [],
-  format: null,
-  boardTexture: null,
-  highCard: null,
-  heroPos: null,
-  villainPos: null,
-  stackDepth: null,
-  startStreet: null,
-};
 
 /** Deals whole hands, both players' cards by how often they get to where the player takes over. */
 export function createHandDealer({ boards, solves, calls }: Parts) {
@@ -117,52 +106,27 @@ export function createHandDealer({ boards, solves, calls }: Parts) {
     return null;
   }
 
-  /** A kind of hand may lie on few boards, so these take turns, whatever the place. */
-  async function dealKind(
-    { places, handFunction }: SignatureDeal,
-    before: readonly DrilledHand[],
-    haste: Haste,
-  ): Promise<DrilledHand | null> {
-    const own: Wish = { ...ANYTHING, excluded: before.map(({ boardSig }) => boardSig) };
-    const timesDealt = (start: string) => own.excluded.filter(seen => seen.startsWith(start)).length;
-
-    async function dealKnown(isNew: boolean) {
-      const ready = places.flatMap(place =>
-        boards.ready(place, fitsOf(place, own)).map(solved => {
+  /** Each kind lies on boards that are solved, though on few: so flops take turns, then boards, whatever the place. */
+  async function dealKind({ places, handFunction }: SignatureDeal, before: readonly DrilledHand[]) {
+    const timesDealt = (start: string) => before.filter(({ boardSig }) => boardSig.startsWith(start)).length;
+    const ready = places.flatMap(place =>
+      boards
+        .ready(place, () => true)
+        .map(solved => {
           const signature = canonicalBoard(solved.board).board.join('');
           return { place, solved, onFlop: timesDealt(signature.slice(0, 6)), onBoard: timesDealt(signature) };
         }),
-      );
-      const inTurn = inAnyOrder(ready)
-        .filter(({ onFlop }) => isNew === (onFlop === 0))
-        .sort((a, b) => a.onFlop - b.onFlop || a.onBoard - b.onBoard);
-      for (const { place, solved } of inTurn) {
-        const hand = await dealOn(solved, place, { handFunction });
-        if (hand) return hand;
-      }
-      return null;
+    );
+    const inTurn = inAnyOrder(ready).sort((a, b) => a.onFlop - b.onFlop || a.onBoard - b.onBoard);
+    for (const { place, solved } of inTurn) {
+      const hand = await dealOn(solved, place, { handFunction });
+      if (hand) return hand;
     }
-
-    async function dealSolved() {
-      for (let tried = 0; tried < TRIES; tried++) {
-        const place = anyOf(places);
-        const rank = haste === 'awaited' ? RANK.watched : RANK.ahead;
-        const solved = await boards.solveOne(place, newFlopFitsOf(place, own), rank);
-        const hand = solved && (await dealOn(solved, place, { handFunction }));
-        if (hand) return hand;
-      }
-      return null;
-    }
-
-    const dealNew = await dealKnown(true);
-    if (dealNew) return dealNew;
-    return haste === 'awaited'
-      ? ((await dealKnown(false)) ?? dealSolved())
-      : ((await dealSolved()) ?? dealKnown(false));
+    return null;
   }
 
   return (wish: HandWish, before: readonly DrilledHand[], haste: Haste): Promise<DrilledHand | null> =>
-    'places' in wish ? dealKind(wish, before, haste) : dealConcepts(wish, before, haste);
+    'places' in wish ? dealKind(wish, before) : dealConcepts(wish, before, haste);
 }
 
 const inAnyOrder = <Item>(items: readonly Item[]): Item[] =>
