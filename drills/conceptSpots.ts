@@ -5,6 +5,7 @@ import type { BoardTexture } from './spotFilters';
 
 /** Where the decision of a concept lies after the flop. */
 export type ConceptSpot = {
+  concept: SolvedConcept;
   line: DrillLine;
   hero: string;
   villain: string;
@@ -56,15 +57,25 @@ export type SolvedConcept = keyof typeof DECISIONS;
 
 /** By slug. */
 export const CONCEPT_SPOTS: ReadonlyMap<string, ConceptSpot> = new Map(
-  Object.entries<Decision>(DECISIONS).map(([slug, decision]) => [slug, spotOf(decision)]),
+  Object.entries<Decision>(DECISIONS).map(([slug, decision]) => [slug, spotOf(slug as SolvedConcept, decision)]),
 );
 
+/**
+ * The opener faces a bet or raise on a later street, under the name of the concept that is most alike. Plans need it: few overpairs
+ * call before the flop, and all other places with a bet on these streets are the caller's.
+ */
+export const OPENER_FACES_BET: readonly ConceptSpot[] = [
+  spotOf('facing-donk-flop', { line: 'SRP BTN BB', played: 'XBC/B' }),
+  spotOf('facing-check-raise', { line: 'SRP BTN BB', played: 'XBC/XBR' }),
+  spotOf('facing-river-bet', { line: 'SRP BTN BB', played: 'XBC/XX/B' }),
+];
+
 /** Who is out of position begins each street. */
-function spotOf({ line, played: all, ...wanted }: Decision): ConceptSpot {
+function spotOf(concept: SolvedConcept, { line, played: all, ...wanted }: Decision): ConceptSpot {
   const [, opener, other] = line.split(' ') as [string, string, string];
   const { ipPos, oopPos } = postflopSeatsOf(opener, other);
   const before = all.split('/');
   const played = before.pop()!;
   const [hero, villain] = played.length % 2 === 0 ? [oopPos, ipPos] : [ipPos, oopPos];
-  return { line, hero, villain, before, played, ...wanted };
+  return { concept, line, hero, villain, before, played, ...wanted };
 }

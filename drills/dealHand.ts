@@ -4,6 +4,7 @@ import { otherSide } from '../poker/solverNode';
 import { canonicalBoard, renameSuits, type SuitMap } from '../solver/suits';
 import { cardsOf } from '../study/archetype';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
+import type { ConceptSpot } from './conceptSpots';
 import type { Chance, DrawnDeal } from './drawFromSolve';
 import type { DrilledHand } from './drilledHand';
 import { drawnFacts, suitsOnFlop } from './solvedSpot';
@@ -11,13 +12,13 @@ import { playSpot, type SpotStep } from './spotPlay';
 
 /** Makes a hand of what was drawn from a solve. It has been played up to the player's decision, and all cards are dealt. */
 export function dealHand(
-  { concept, board, codes, hands }: DrawnDeal & { concept: string; board: Card[] },
+  { place, board, codes, hands }: DrawnDeal & { place: ConceptSpot; board: Card[] },
   suits: SuitMap,
   chance: Chance,
 ): Omit<DrilledHand, 'dealtAtMs'> {
   const suitMap = suitsOnFlop(board, suits);
   const cardsOfCombo = (combo: string) => cardsOf(renameSuits(combo, suitMap));
-  const facts = drawnFacts({ concept, board, codes, combo: hands.oop }, suits);
+  const facts = drawnFacts({ place, board, codes, combo: hands.oop }, suits);
   const side = facts.heroPositionRelative!;
   const cards = { hero: cardsOfCombo(hands[side]), villain: cardsOfCombo(hands[otherSide(side)]) };
   const { seats, hero, villain, steps } = playSpot(facts);
@@ -27,7 +28,7 @@ export function dealHand(
   const left = FULL_DECK.filter(card => !dealt.includes(card));
   const next = () => left.splice(Math.floor(chance() * left.length), 1)[0]!;
   return {
-    concept,
+    concept: place.concept,
     seats,
     hero,
     villain,

@@ -1,5 +1,5 @@
 import { sum } from '../figures/sums';
-import { FULL_DECK } from '../poker/cards';
+import { type Card, FULL_DECK } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street';
 import { BET_SIZES } from '../study/flopProblem';
@@ -50,6 +50,9 @@ export type WantedDecision = {
   handFunction?: HandFunction;
 };
 
+/** A kind of hand whose hands come this much more seldom than others is nothing that a player meets there. */
+const SELDOM = 0.05;
+
 /** Draws the hand by how often it gets there. */
 export function drawDecision(
   artifact: StreetArtifact,
@@ -58,15 +61,14 @@ export function drawDecision(
 ): DrawnDecision | null {
   const { codes, node } = followLine(artifact, played, chance) ?? {};
   if (!codes || !node) return null;
-  const isWanted = ({ combo }: { combo: string }) =>
-    !handFunction || handFunctionOf(combo, artifact.viewer.board) === handFunction;
-  const hands = Object.values(node.combos)
-    .flat()
-    .filter(isWanted)
-    .map(({ combo, frequencies, input_weight }) => {
-      const shares = frequencies.filter((_, action) => !does || node.menu[action]![0] === does);
-      return { combo, weight: input_weight * sum(shares) };
-    });
+  const all = Object.values(node.combos).flat();
+  const most = all.reduce((weight, { input_weight }) => Math.max(weight, input_weight), 0);
+  const isWanted = ({ combo, input_weight }: (typeof all)[number]) =>
+    !handFunction || (input_weight >= SELDOM * most && handFunctionOf(combo, artifact.viewer.board) === handFunction);
+  const hands = all.filter(isWanted).map(({ combo, frequencies, input_weight }) => {
+    const shares = frequencies.filter((_, action) => !does || node.menu[action]![0] === does);
+    return { combo, weight: input_weight * sum(shares) };
+  });
   if (!hands.some(({ weight }) => weight > 0)) return null;
   return { codes, nodeIndex: node.node_index, combo: drawItem(hands, chance()).combo };
 }
@@ -89,12 +91,17 @@ export function drawDeal(artifact: StreetArtifact, wanted: WantedDecision, chanc
   return null;
 }
 
-/** Closes the street with a line such as "XBC", and deals a card. Null where no betting is left. */
-export function drawNextStreet(artifact: StreetArtifact, played: string, chance: Chance): DrawnStreet | null {
+/** Closes the street with a line such as "XBC", and deals a card, any unless told which. Null where no betting is left. */
+export function drawNextStreet(
+  artifact: StreetArtifact,
+  played: string,
+  chance: Chance,
+  wanted?: Card,
+): DrawnStreet | null {
   const { codes, closing } = followLine(artifact, played, chance) ?? {};
   if (!codes || !closing) return null;
   const cards = FULL_DECK.filter(card => !artifact.viewer.board.includes(card));
-  const card = cards[Math.floor(chance() * cards.length)]!;
+  const card = wanted ?? cards[Math.floor(chance() * cards.length)]!;
   const problem = nextStreet(artifact, { ...closing, card });
   return problem && { codes, problem: { ...problem, betSizes: BET_SIZES } };
 }

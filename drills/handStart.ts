@@ -16,6 +16,7 @@ export function handStart(concept: string, startStreet: string | null, chance: C
   const street = STREETS.indexOf(startStreet);
   const { heroIsIP } = postflopSeatsOf(hero, villain);
   return {
+    concept: spot.concept,
     line,
     hero,
     villain,

@@ -8,6 +8,7 @@ import type { SuitMap } from '../solver/suits';
 import { flopProblemOf } from '../study/flopProblem';
 import { type FlopSpot, flopSpotOf } from '../study/flopSpot';
 import { createRandom } from '../testing/hands/random';
+import { CONCEPT_SPOTS } from './conceptSpots';
 import { dealHand } from './dealHand';
 import { drawDeal } from './drawFromSolve';
 import { type DrilledHand, playDrilled, recordOfDrilled } from './drilledHand';
@@ -23,7 +24,11 @@ const SAME_SUITS = Object.fromEntries(SUITS.map(suit => [suit, suit])) as SuitMa
 
 function deal(choices: DrilledHand['choices'] = []): DrilledHand {
   const drawn = drawDeal(solve, { played: '' }, chance)!;
-  const dealt = dealHand({ ...drawn, concept: 'cbet-oop', board: solve.viewer.board }, SAME_SUITS, chance);
+  const dealt = dealHand(
+    { ...drawn, place: CONCEPT_SPOTS.get('cbet-oop')!, board: solve.viewer.board },
+    SAME_SUITS,
+    chance,
+  );
   return { ...dealt, choices: [...dealt.choices, ...choices], dealtAtMs: 0 };
 }
 

@@ -1,6 +1,6 @@
 import type { ActionKind } from '../poker/actionCodes';
 import type { MistakeKind } from '../study/mistakeKind';
-import { CONCEPT_SPOTS } from './conceptSpots';
+import { CONCEPT_SPOTS, type ConceptSpot, OPENER_FACES_BET } from './conceptSpots';
 import { DRILL_CONCEPTS } from './concepts';
 import { HAND_FUNCTION_LABELS, type HandFunction } from './handFunction';
 import type { DrillSignature } from './trainingPlan';
@@ -17,23 +17,32 @@ export const MISTAKE_ANSWERS: Record<MistakeKind, { correct: ActionKind; mistake
 };
 
 const STREETS = ['flop', 'turn', 'river'];
+/** A concept with flops of its own has the place of another one. */
+const PLACES = [...CONCEPT_SPOTS.values(), ...OPENER_FACES_BET].filter(
+  ({ concept, texture }) => !texture && DRILL_CONCEPTS.get(concept)!.fullHandReady,
+);
 
-/** What is dealt for a signature: its kind of hand, wherever its mistake can be made. Null where no such hand exists. */
-export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature) {
-  if (!Object.hasOwn(HAND_FUNCTION_LABELS, handFunction)) return null;
-  const { correct } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
-  const isFacingBet = correct && !['check', 'bet'].includes(correct);
-  const concepts = [...CONCEPT_SPOTS].flatMap(([slug, { before, played }]) => {
+/** What is dealt for a signature: a kind of hand, in any of these places. */
+export type SignatureDeal = { places: ConceptSpot[]; handFunction: HandFunction };
+
+/** Wherever its mistake can be made. Null where no such hand exists. */
+export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature): SignatureDeal | null {
+  if (!isHandFunction(handFunction)) return null;
+  const { correct, mistake } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
+  const isAnywhere = !correct || mistake === 'all-in'; // an all-in is too large in place of a bet and of a raise
+  const isFacingBet = !isAnywhere && !['check', 'bet'].includes(correct);
+  const places = PLACES.filter(({ before, played }) => {
     const street = STREETS[before.length]!;
-    const fits =
-      DRILL_CONCEPTS.get(slug)!.fullHandReady &&
+    return (
       (!context?.street || context.street === street) &&
-      (isFacingBet === undefined || isFacingBet === /[BR]$/.test(played)) &&
-      canBeHeld(handFunction as HandFunction, street);
-    return fits ? slug : [];
+      (isAnywhere || isFacingBet === /[BR]$/.test(played)) &&
+      canBeHeld(handFunction, street)
+    );
   });
-  return concepts.length > 0 ? { concepts, handFunction: handFunction as HandFunction } : null;
+  return places.length > 0 ? { places, handFunction } : null;
 }
+
+const isHandFunction = (name: string): name is HandFunction => Object.hasOwn(HAND_FUNCTION_LABELS, name);
 
 const DRAWS: HandFunction[] = ['pair_with_draw', 'high_equity_draw', 'leveraged_draw', 'fragile_draw', 'overcards'];
 

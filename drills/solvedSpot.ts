@@ -10,7 +10,7 @@ import type { RangeSide } from '../study/rangeSide';
 import type { StrategyAction } from '../study/strategyAction';
 import type { SolverRef } from '../study/studyRecords';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
-import { CONCEPT_SPOTS } from './conceptSpots';
+import type { ConceptSpot } from './conceptSpots';
 import { CONCEPTS_WITH_COACH_BREAKDOWN } from './concepts';
 import type { DrillSpot, SpotAction, SpotRange, SpotStreet } from './drillSpot';
 import { postflopSeatsOf } from './seats';
@@ -18,7 +18,7 @@ import { playSpot } from './spotPlay';
 
 /** A decision as it was drawn, in the suits of its solves. */
 type DrawnSpot = {
-  concept: string;
+  place: ConceptSpot;
   board: Card[];
   /** The codes of all actions since the flop. */
   codes: string[];
@@ -35,8 +35,8 @@ export const suitsOnFlop = (board: readonly Card[], suits: SuitMap): SuitMap =>
   canonicalBoard(board.slice(0, 3).map(card => renameSuits(card, suits))).suitMap;
 
 /** The spot before the solver has its say, in other suits. */
-export function drawnFacts({ concept, board, codes, combo }: DrawnSpot, suits: SuitMap): DrillSpot {
-  const { line, hero, villain } = CONCEPT_SPOTS.get(concept)!;
+export function drawnFacts({ place, board, codes, combo }: DrawnSpot, suits: SuitMap): DrillSpot {
+  const { concept, line, hero, villain } = place;
   const suitMap = suitsOnFlop(board, suits);
   const inHand = (cards: string) => renameSuits(cards, suitMap);
   const facts: DrillSpot = {
@@ -59,8 +59,8 @@ export function drawnFacts({ concept, board, codes, combo }: DrawnSpot, suits: S
     ),
     solverTags: [],
   };
-  const { steps, hero: place } = playSpot(facts);
-  return { ...facts, stackBB: steps.findLast(step => step.place === place)!.stackBB };
+  const { steps, hero: own } = playSpot(facts);
+  return { ...facts, stackBB: steps.findLast(step => step.place === own)!.stackBB };
 }
 
 /** "bet 35" for the code "B 35". An all-in needs no amount: it is all that is left. */

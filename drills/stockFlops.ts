@@ -13,12 +13,15 @@ export const STOCK_FLOPS: Record<DrillLine, readonly string[]> = {
   'SRP SB BB': 'Ah7d6h AdAh9c Kh9h3h Ks8d5s QcTh3d Qd9s6d JsJd7s Jh5c2d Tc9d2c 6h5s3d'.split(' '),
 };
 
-/** Some turns and rivers come along, too: they take longer than a player waits for his first spot. */
-export const STOCK_STREETS: { line: DrillLine; before: string[] }[] = [
+/**
+ * Some turns and rivers come along, too: they take longer than a player waits for his first spot. Their cards are left to chance,
+ * but for the `chosen` boards. These have hands that few others have, so that a plan finds each kind on several flops.
+ */
+export const STOCK_STREETS: { line: DrillLine; before: string[]; chosen?: string[] }[] = [
   { line: 'SRP BTN BB', before: ['XX'] },
-  { line: 'SRP BTN BB', before: ['XBC'] },
+  { line: 'SRP BTN BB', before: ['XBC'], chosen: ['9s6h5d8c', 'KsJh9sTc', 'QsQh6dQd', '8s8h3s2c'] },
   { line: 'SRP BTN BB', before: ['XBRC'] },
   { line: 'SRP BTN BB', before: ['XBC', 'XX'] },
-  { line: 'SRP BTN BB', before: ['XBC', 'XBC'] },
+  { line: 'SRP BTN BB', before: ['XBC', 'XBC'], chosen: ['8s8h3s2c4d'] },
 ];
-export const BOARDS_FOR_EACH_STREET = 8;
+export const BOARDS_FOR_EACH_STREET = 10;

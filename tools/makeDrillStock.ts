@@ -7,6 +7,7 @@ import { lineNameOf, readStock, type StockedBoard, writeStock } from '../localSe
 import { openArtifact, packSolve } from '../localService/solving/packedSolve';
 import { flopNameOf, solveKeyOf } from '../localService/solving/solveKeys';
 import { openSolver } from '../localService/solving/solver';
+import type { Card } from '../poker/cards';
 import type { StreetProblem } from '../solver/street';
 import { preflopEquities } from './preflopEquities';
 
@@ -52,7 +53,7 @@ for (const [lineName, flops] of Object.entries(STOCK_FLOPS) as [DrillLine, reado
 
 const onStreet = (boards: StockedBoard[], line: string, before: string[]) =>
   boards.filter(board => board.line === line && board.before.join('/') === before.join('/'));
-for (const { line: lineName, before } of STOCK_STREETS) {
+for (const { line: lineName, before, chosen = [] } of STOCK_STREETS) {
   const line = lineNameOf(lineName, before);
   const old = onStreet(known, line, before).filter(({ solveKeys }) =>
     stock.some(board => board.solveKeys.at(-1) === solveKeys.at(-2)),
@@ -60,14 +61,22 @@ for (const { line: lineName, before } of STOCK_STREETS) {
   stock.push(...old);
   const earlier = before.slice(0, -1);
   const parents = onStreet(stock, lineNameOf(lineName, earlier), earlier);
-  for (let place = 0; onStreet(stock, line, before).length < BOARDS_FOR_EACH_STREET; place++) {
-    if (place >= TRIES_FOR_EACH_SOLVE * parents.length)
+  async function addNext({ artifact, codes, solveKeys }: StockedBoard, card?: Card) {
+    const drawn = drawNextStreet(openArtifact(artifact), before.at(-1)!, Math.random, card);
+    if (drawn) await add(drawn.problem, { line, before, codes: [...codes, ...drawn.codes], parents: solveKeys });
+  }
+  for (let place = old.length; onStreet(stock, line, before).length < BOARDS_FOR_EACH_STREET; place++) {
+    if (place >= old.length + TRIES_FOR_EACH_SOLVE * parents.length)
       throw new Error(
         `makeDrillStock: too few of ${parents.length} solves of ${lineName} lead to "${before.join('/')}"`,
       );
-    const { artifact, codes, solveKeys } = parents[place % parents.length]!;
-    const drawn = drawNextStreet(openArtifact(artifact), before.at(-1)!, Math.random);
-    if (drawn) await add(drawn.problem, { line, before, codes: [...codes, ...drawn.codes], parents: solveKeys });
+    await addNext(parents[place % parents.length]!);
+  }
+  for (const board of chosen) {
+    const isStocked = onStreet(stock, line, before).some(stocked => stocked.board.join('') === board);
+    const parent = parents.find(earlier => board.startsWith(earlier.board.join('')));
+    if (!parent) throw new Error(`makeDrillStock: no solve of ${lineName} leads to ${board}`);
+    if (!isStocked) await addNext(parent, board.slice(-2));
   }
 }
 solver.end();

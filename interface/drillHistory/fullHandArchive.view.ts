@@ -1,6 +1,7 @@
 import type { PastDrillPlay } from '../../bridge/service';
 import { getConceptName } from '../../drills/concepts';
 import { mean, sumOf } from '../../figures/sums';
+import { scoreIfTelling } from '../drillPlay/grading/sessionScore';
 import { dayOf } from './calendarDays';
 
 const HOUR_MS = 3_600_000;
@@ -24,13 +25,13 @@ export function archiveRowView(session: PastDrillPlay, nowMs: number) {
     accuracy: of > 0 ? { pct: Math.round((hits / of) * 100), hint: `${hits} of ${of} ${unit} matched` } : null,
     mistakes: scores.length > 0 ? sumOf(hands, ({ mistakeCount }) => mistakeCount) : null,
     isCostly: hands.some(({ maxSeverity }) => maxSeverity >= 3),
-    handScore: scores.length > 0 ? Math.round(mean(scores)) : null,
+    handScore: scoreIfTelling(session.summary, scores.length > 0 ? Math.round(mean(scores)) : null),
     netBb: hands.length > 0 ? sumOf(hands, ({ profit }) => profit) : (review?.netEvBB ?? 0),
     score: scoreOf(session),
   };
 }
 
-const scoreOf = ({ summary }: PastDrillPlay) => summary?.review?.sessionScore ?? null;
+const scoreOf = ({ summary }: PastDrillPlay) => scoreIfTelling(summary, summary?.review?.sessionScore ?? null);
 
 /** "Today", "Yesterday", "Tue" or "Dec 4", and the time of day. */
 function whenLabel(startedAt: number, nowMs: number) {

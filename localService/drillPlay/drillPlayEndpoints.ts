@@ -85,8 +85,7 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
   return {
     'POST /v1/drill-play/sessions': forUser(async ({ user, body }) => {
       const config = body as DrillPlaySessionConfig;
-      const wish = handWishOf(config);
-      if (!wish || !(await play.canDeal(wish))) return NOTHING_FITS;
+      if (!handWishOf(config)) return NOTHING_FITS;
       prepare();
       const session = storage.addSession(user.id, config);
       return { ...(await play.sessionRecord(session)), summary: null };

@@ -1,6 +1,7 @@
 import Database from 'better-sqlite3';
 import { afterAll, expect, test } from 'vitest';
 import type { Choice } from '../../betting/betting';
+import { CONCEPT_SPOTS } from '../../drills/conceptSpots';
 import { dealHand } from '../../drills/dealHand';
 import { type DrilledHand, recordOfDrilled } from '../../drills/drilledHand';
 import { flopOfLine } from '../../drills/drillLines';
@@ -47,7 +48,11 @@ const CHANCES = [0.1, 0.3, 0.5, 0.7, 0.9];
 
 function dealTo(hero: string): DrilledHand {
   const deal = { codes: ['X'], hands: { oop: 'JsJh', ip: hero } };
-  const dealt = dealHand({ ...deal, concept: '4bp-ip-aggressor', board: flop.board }, SAME_SUITS, () => 0);
+  const dealt = dealHand(
+    { ...deal, place: CONCEPT_SPOTS.get('4bp-ip-aggressor')!, board: flop.board },
+    SAME_SUITS,
+    () => 0,
+  );
   return { ...dealt, board: ['Ks', '6s', '5h', '2c', '9d'], dealtAtMs: 0 };
 }
 

@@ -14,7 +14,7 @@ import type { Channels } from '../ground/channels';
 import { type Answer, refuse } from '../ground/http';
 import type { State } from '../ground/state';
 import type { HandStorage } from '../hands/handStorage';
-import { type HandDealer, type HandWish, handWishOf } from './dealing';
+import { type HandDealer, handWishOf } from './dealing';
 import type { DrillPlayStorage, StoredDrillHand, StoredDrillSession } from './drillPlayStorage';
 import { type HandStudies, pendingIdOf, TABLE_ID } from './handStudies';
 import type { OpponentTurns } from './opponentTurns';
@@ -130,26 +130,7 @@ export function createPlay({ state, channels, storage, hands, deal, opponent, st
     if (current) opponent.forget(current.id);
   }
 
-  /** The wishes for which boards are being solved. */
-  const solving = new Set<string>();
-
   return {
-    /**
-     * Whether such hands can be dealt already. A rare one may lie on no board that is solved: then some are solved for it, so that
-     * it can be dealt later.
-     */
-    async canDeal(wish: HandWish): Promise<boolean> {
-      if (!wish.handFunction || (await deal(wish, [], 'asked'))) return true;
-      const name = JSON.stringify(wish);
-      if (!solving.has(name)) {
-        solving.add(name);
-        deal(wish, [], 'ahead')
-          .catch(error => console.error('[LocalService] No board could be solved for a drill (non-fatal):', error))
-          .finally(() => solving.delete(name));
-      }
-      return false;
-    },
-
     /** The record of a session. It waits while the opponent thinks. */
     sessionRecord: (session: StoredDrillSession): Promise<Omit<DrillPlaySession, 'summary'>> =>
       inTurn(session.id, async () => {

@@ -66,7 +66,7 @@ export function createDealer({ boards, solves, calls, jams, study }: Parts) {
       const drawn = await calls.drawDecision(artifact, { played, ...(isSecond && { does }) });
       if (drawn) {
         const { combo } = drawn;
-        const spot = { concept, board, codes: [...codes, ...drawn.codes], combo };
+        const spot = { place, board, codes: [...codes, ...drawn.codes], combo };
         const inSuits = Array.from({ length: TRIES }, () => drawnFacts(spot, anySuits()));
         const made = inSuits.find(({ board }) => !before.boards.has(board!.join(''))) ?? inSuits[0]!;
         before.boards.add(made.board!.join(''));

@@ -17,9 +17,9 @@ test.each(Object.keys(STOCK_FLOPS))('the stock has the flops of %s as they would
 test('every later street of the stock continues one of its solves', () => {
   const keys = new Set(stock.map(({ solveKeys }) => solveKeys.at(-1)));
   expect(stock.filter(({ solveKeys }) => solveKeys.some(key => !keys.has(key)))).toEqual([]);
-  for (const { line, before } of STOCK_STREETS) {
+  for (const { line, before, chosen = [] } of STOCK_STREETS) {
     const name = lineNameOf(line, before);
     const own = stock.filter(board => board.line === name && board.before.join('/') === before.join('/'));
-    expect(own).toHaveLength(BOARDS_FOR_EACH_STREET);
+    expect(own).toHaveLength(BOARDS_FOR_EACH_STREET + chosen.length);
   }
 });

@@ -2,11 +2,13 @@ import { useEffect, useRef, useState } from 'react';
 import { handScoreBar } from '../../drillPlay/grading/handScore';
 import { classes } from '../../look';
 import { moveByArrows } from '../../pieces/chooseByArrows';
-import { finiteOr, type JourneyEntry, sumOf } from '../journey';
+import type { JourneyEntry } from '../journey';
 import { HandPeekCard } from './HandPeekCard';
 
 type DrillDecisionQualityChartProps = {
   entries: readonly JourneyEntry[];
+  /** The grade of them all, as the report gives it. */
+  score: number | null;
   onReview?: (entry: JourneyEntry) => void;
 };
 
@@ -18,10 +20,9 @@ const WIDEST_BAR_PX = 88;
 const HIDDEN_AFTER_MS = 120;
 
 /** One bar for each hand, as high as it was graded. */
-export function DrillDecisionQualityChart({ entries, onReview }: DrillDecisionQualityChartProps) {
+export function DrillDecisionQualityChart({ entries, score, onReview }: DrillDecisionQualityChartProps) {
   const { hovered, show, hideSoon } = useHovered();
   if (entries.length === 0) return null;
-  const scores = entries.flatMap(({ handScore }) => finiteOr(handScore, []));
   const peeked = hovered === null ? undefined : entries[hovered];
   const hasTabStop = entries.findIndex(({ handId }) => handId);
   return (
@@ -31,9 +32,9 @@ export function DrillDecisionQualityChart({ entries, onReview }: DrillDecisionQu
           <h2 className="font-semibold text-[17px]">Decision quality</h2>
           <p className="type-small text-text-2">Per-hand grade, in the order you played them</p>
         </div>
-        {scores.length > 0 && (
+        {score !== null && (
           <p className="type-small shrink-0 text-text-2">
-            avg <b className="text-text">{Math.round(sumOf(scores) / scores.length)}</b>
+            avg <b className="text-text">{Math.round(score)}</b>
           </p>
         )}
       </header>

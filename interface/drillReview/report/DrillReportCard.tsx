@@ -126,7 +126,7 @@ function Report(props: DrillReportCardProps) {
           <Figure label="Mistakes" {...view.mistakes} />
         </dl>
       </header>
-      {journey.length >= 2 && <DrillDecisionQualityChart entries={journey} onReview={onHandOpen} />}
+      {journey.length >= 2 && <DrillDecisionQualityChart entries={journey} score={view.score} onReview={onHandOpen} />}
       <HowItWentTimeline entries={journey} onReview={openById} />
       <StrengthsAndFocusAreas
         strengths={view.strengths}

@@ -7,7 +7,11 @@ const STROKE = 5;
 export function SessionGradeRing({ score, size = 96 }: { score: number | null; size?: number }) {
   const counted = useCountUp(score);
   return (
-    <span role="img" aria-label={score === null ? 'Not graded' : `Grade ${Math.round(score)}`}>
+    <span
+      role="img"
+      aria-label={score === null ? 'Not graded' : `Grade ${Math.round(score)}`}
+      title={score === null ? 'Too few decisions for a grade' : undefined}
+    >
       <ScoreArc
         score={score}
         size={size}

@@ -81,6 +81,15 @@ describe('the figures of a report', () => {
     expect(sessionScoreTier(89.99)).toBe('A tier');
   });
 
+  test.each([
+    [9, null, null],
+    [10, 35, 'D tier'],
+  ])('%s decisions have the grade %s', (decisionCount, score, tier) => {
+    const buckets = { decisionCount, 'matched-top': 0, 'matched-mix': 0, 'off-tree-near': 0, 'off-tree-far': 0 };
+    const view = report([], { ...review({ sessionScore: 35 }), accuracyBuckets: buckets });
+    expect([view.score, view.tier]).toEqual([score, tier]);
+  });
+
   test('a failure wins over a score, and a score over a service that is still at work', () => {
     const summary = { status: 'pending' as const, ...review({ sessionScore: 0 }) };
     expect(['failed', 'pending', 'ready'].map(status => reportStateOf({ status, summary }))).toEqual([

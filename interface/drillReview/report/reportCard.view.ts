@@ -1,6 +1,7 @@
 import type { DrillPlaySessionConfig, DrillPlaySummary, SessionFinding } from '../../../bridge/service';
 import { type PlanBlock, planBlockProgress } from '../../../drills/trainingPlan';
 import { countOf } from '../../../words/forms';
+import { scoreIfTelling } from '../../drillPlay/grading/sessionScore';
 import { formatNet } from '../../kit/figures';
 import {
   conceptLabelOf,
@@ -41,7 +42,7 @@ export function reportCardView(session: ReportedSession) {
   const tables = tablesOf(session);
   const journey = journeyEntriesOf(session);
   const handsPlayed = sumOf(tables.map(({ handsCompletedCount }) => handsCompletedCount));
-  const score = finiteOr(review?.sessionScore, null);
+  const score = scoreIfTelling(session.summary, finiteOr(review?.sessionScore, null));
   const { lead, kicker } = sessionHeadline(score);
   const decisions = finiteOr(accuracyBuckets?.decisionCount, 0);
   const accuracyPct = accuracyPctOf(accuracyBuckets, journey);
