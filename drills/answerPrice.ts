@@ -1,4 +1,4 @@
-import { INACCURACY_FROM_PCT } from '../study/grading';
+import { INACCURACY_FROM_PCT, MISTAKE_FROM_PCT } from '../study/grading';
 import { lossOfSize } from '../study/sizePrice';
 import { drillActionKind } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SpotAction } from './drillSpot';
@@ -44,12 +44,11 @@ function lossOf(spot: DrillSpot, action: SpotAction | undefined): number | null 
 
 /** What reads "0.0bb" is nothing, however small the pot. */
 const NOTHING_BELOW_BB = 0.05;
-const MUCH_FROM_PCT = 10;
 
-/** A loss is 'nothing' where it would be no inaccuracy in a whole hand. */
+/** A loss is 'nothing' where it would be no inaccuracy in a whole hand, and 'much' where it would be a mistake. */
 export function priceClassOf({ potBB = 0 }: DrillSpot, lossBb: number): 'nothing' | 'some' | 'much' {
   if (lossBb < Math.max(NOTHING_BELOW_BB, (INACCURACY_FROM_PCT / 100) * potBB)) return 'nothing';
-  return lossBb < (MUCH_FROM_PCT / 100) * potBB ? 'some' : 'much';
+  return lossBb < (MISTAKE_FROM_PCT / 100) * potBB ? 'some' : 'much';
 }
 
 /** How far a size may be from the solver's and still count as the same, as a part of the solver's. */

@@ -80,7 +80,7 @@ test.each<[string, string, number | null, string]>([
   ['one between two of them', 'Bet 40', 4, 'Correct!'],
   ['one that costs next to nothing', 'Bet 55', 5.5, 'Correct!'],
   ['one that costs something', 'Bet 75', 7.5, 'Check your sizing'],
-  ['one beyond all that the solver bets', 'Bet 120', 12, 'Check your sizing'],
+  ['one beyond all that the solver bets', 'Bet 120', 12, 'Way off on sizing'],
   ['a tiny bet, which is hardly more than a check', 'Bet 10', 1, 'In the Mix'],
   ['all of it', 'Bet 1000', 100, 'Way off on sizing'],
   ['a rare check that is as good', 'Check', null, 'In the Mix'],
@@ -109,6 +109,7 @@ const FACING_BET = pricedSpot('call: 80 -0, raise 54: 20 -0, fold: 0 -3, all-in:
   stackBB: 98,
   actionHistory: ['bet 18'],
 });
+const LOSING_CALL = pricedSpot('fold: 55 -0, call: 45 -7.4, all-in: 0 -18', { potBB: 96, actionHistory: ['bet 412'] });
 const SHORT = pricedSpot('all-in: 60 -0, bet 50: 40 -0.1, check: 0 -4', { potBB: 15, stackBB: 14 });
 const BETS_BIG = pricedSpot('bet 55: 70 -0, bet 18: 30 -0, check: 0 -1', { potBB: 5.5, stackBB: 98 });
 const JAM_OR_FOLD: DrillSpot = {
@@ -132,6 +133,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   ['far more than the pot', MOSTLY_CHECKS, 'Bet 511', 51.05, 'Solver prefers Check', 2.65],
   ['a raise like his', FACING_BET, 'Raise 54', 5.4, 'Solver raises 20% of the time', 0],
   ['all-in over a bet', FACING_BET, 'Raise 980', 98, 'Solver prefers Call', 7],
+  ['a call that is a mistake, though he often makes it', LOSING_CALL, 'Call', null, 'Solver prefers Fold', 7.4],
   ['all of a short stack', SHORT, 'Bet 140', 14, 'Right action, right size', 0],
   ['nearly all of it', SHORT, 'Bet 125', 12.5, 'Right action, right size', 0.02],
   ['a third of his size, which earns the same', BETS_BIG, 'Bet 18', 1.8, 'Right action, and this size is as good', 0],

@@ -250,6 +250,19 @@ test.each<[string, Record<string, number>, string]>([
   expect(text).not.toMatch(/A raise/);
 });
 
+test.each([
+  ['Ks8s3d', /streets to come do not quite make up/],
+  [RIVER, /slightly too little/],
+])('a close fold on %s is short of the price', (board, words) => {
+  const mix = [
+    { label: 'F', freq: 0.9, ev: 0 },
+    { label: 'C', freq: 0.1, ev: -0.5 },
+    { label: 'R 108', freq: 0, ev: -9 },
+  ];
+  const facts = { PRICE: price(0.28, 0.23) };
+  expect(textOf(outlookOf({ board, mix, facts, figures: { range: partOf(1, 0.23) } }).read.parts)).toMatch(words);
+});
+
 test('his bluffs are no reason to check a hand that folds to them', () => {
   const textsAt = (heroFolds: number) => {
     const figures = { range: partOf(1, 0.5), bets: [betOf(0.4, 0.2)], check: checkOf(0.6, 0.4, heroFolds) };

@@ -8,11 +8,10 @@ import { choiceAt, gradeAction, solveErrorChips } from './grading';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { comboInSuits, nodeInSuits } from './nodeSuits';
-import { NO_GRADE_REASONS } from './noGrade';
+import { NO_GRADE_REASONS, unansweredReason } from './noGrade';
 import { adviceOf } from './openDecision';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { codeWords } from './playWords';
-import { isRareLine } from './rareLine';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
 import type { StudiedDecision } from './studyStreet';
@@ -34,13 +33,15 @@ export function adviseDecision(
   const { nodes, positions } = artifact.viewer;
   const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
-  if (!node || !solved?.action_ev || isRareLine(node) || noGrade === 'price') return unanswered(decision);
+  if (!node || !solved?.action_ev || unansweredReason(noGrade)) return unanswered(decision);
 
   const { menu } = node;
   const { frequencies } = solved;
   const mostPlayedActionId = choiceAt(menu, frequencies);
-  const grade = gradeAction(node, solved, { code: mostPlayedActionId }, solveErrorChips(artifact));
-  if (!grade) return unanswered(decision); // the solver has never learned the line
+  const gradeOf = (code: string) => gradeAction(node, solved, { code }, solveErrorChips(artifact));
+  const grade = gradeOf(mostPlayedActionId);
+  // The solver has never learned the line, or a mistake would pass for a good answer.
+  if (!grade || !menu.every(gradeOf)) return unanswered(decision);
   const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
     actionId,
     evBb,

@@ -22,7 +22,8 @@ test.each([
   ['one that wins against both', faced, river, 900, false],
   ['a bet that the solver knows', { ...faced, isNearest: false }, river, 100, false],
   ['a smaller bet, against which a call only gets better', { ...faced, chips: 700 }, river, 50, false],
-  ['the same on the turn', faced, river.slice(0, 4), 100, false],
+  ['a bet a little above the largest, before the river', { ...faced, chips: 1200 }, river.slice(0, 3), 100, false],
+  ['one far above it, however good the call is', faced, river.slice(0, 3), 900, true],
 ])('%s', (_name, bet, board, callEv, expected) => {
   expect(isAnswerOfPrice(bet, node(board), { combo: 'KcQc', action_ev: [0, callEv] })).toBe(expected);
 });

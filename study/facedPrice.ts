@@ -6,9 +6,13 @@ import { INACCURACY_FROM_PCT } from './grading';
 import type { SolvedMove } from './handLine';
 import { reachOf } from './nodePolicy';
 
+/** A larger bet than that is another one, and asks for another answer than the solver's largest. */
+export const MOST_ABOVE = 1.25;
+
 /**
- * Whether calling on the river is right against the bet of the solve and wrong against the one that was made, or the other way round.
- * Then the solve has no answer, whatever the hero did. Before the river, what still comes counts for more than the price.
+ * Whether the solve has no answer to the bet that was made, whatever the hero did. On the river that is where calling is right against
+ * its own bet and wrong against the one that was made, or the other way round. Before, nobody can tell that from the price alone, so
+ * it is each bet far above its largest.
  */
 export function isAnswerOfPrice(
   faced: Pick<SolvedMove, 'code' | 'isNearest' | 'chips'> | undefined,
@@ -16,7 +20,8 @@ export function isAnswerOfPrice(
   { combo, action_ev: evs }: Pick<SolveCombo, 'combo' | 'action_ev'>,
 ): boolean {
   const [fold, call] = [node.menu.indexOf('F'), node.menu.indexOf('C')];
-  if (!faced?.code || !faced.isNearest || !evs || fold < 0 || call < 0 || node.board.length < 5) return false;
+  if (!faced?.code || !faced.isNearest || !evs || fold < 0 || call < 0) return false;
+  if (node.board.length < 5) return faced.chips > MOST_ABOVE * actionSizeOf(faced.code);
   const equity = comboEquityVsRange(combo, reachOf(node, node.actor === 'oop' ? 'ip' : 'oop'), node.board);
   if (!equity) return false;
   const moreChips = faced.chips - actionSizeOf(faced.code);

@@ -36,7 +36,7 @@ export type SolvedAction = {
 
 /** From these losses on, in percent of the pot. */
 export const INACCURACY_FROM_PCT = 2;
-const MISTAKE_FROM_PCT = 5;
+export const MISTAKE_FROM_PCT = 5;
 /** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
 export const OWN_CHOICE_FROM = 0.2;
 /** It plays so itself, and gives up too little by it to tell the two apart. */
@@ -77,7 +77,8 @@ export const choiceAt = (menu: readonly string[], frequencies: readonly number[]
 
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
- * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did.
+ * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did. The same where a
+ * mistake is as good as the solver's choice.
  */
 export function gradeAction(
   node: StreetNode,
@@ -90,10 +91,13 @@ export function gradeAction(
   if (!evs) return null;
   const choice = menu.indexOf(choiceAt(menu, frequencies));
   const inPct = (chips: number) => (chips / pot) * 100;
-  const ownLossChips = Math.max(...evs) - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
+  const bestEv = Math.max(...evs);
+  const ownLossChips = bestEv - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
   const withinError = (chips: number) => (chips <= Math.max(errorChips, ownLossChips) ? 0 : chips);
+  const isMistake = (chips: number) => inPct(chips) >= MISTAKE_FROM_PCT;
   const losses = menu.map((_, i) => {
     const lossChips = evs[choice]! - evs[i]!;
+    if (isMistake(bestEv - evs[i]!)) return Math.max(0, lossChips);
     return isOwnChoice(frequencies[i]!, inPct(lossChips)) ? 0 : withinError(lossChips);
   });
 
@@ -103,7 +107,8 @@ export function gradeAction(
   if (!isSolved && between === null) return null;
   const lossChips = between === null ? losses[place]! : withinError(between);
   const realLossChips = between ?? evs[choice]! - evs[place]!;
-  if (inPct(ownLossChips) >= MISTAKE_FROM_PCT && realLossChips <= ownLossChips) return null;
+  if (isMistake(ownLossChips) && realLossChips <= ownLossChips) return null;
+  if (isMistake(bestEv - evs[choice]! + realLossChips) && inPct(lossChips) < INACCURACY_FROM_PCT) return null;
 
   const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
     actionId,

@@ -10,10 +10,10 @@ import { withKnownFigures } from './noGrade';
 import { readDecision } from './readDecision';
 import { type StreetLink, studyStreet } from './studyStreet';
 
-type Held = { frequencies: number[]; evs: number[]; comes?: number; betShare?: number };
+type Held = { frequencies: number[]; evs: number[]; comes?: number; betShare?: number; bets?: number };
 
 /** BB bets a third of the pot, and the button, with ace-king, can fold, call or go all-in. */
-function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5 }: Held) {
+function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5, bets = 0.5 }: Held) {
   const hand = readShortHand({ hero: 'BTN', cards: 'AhKh', board: 'Ks7d2c', preflop: 'BTN r2.5, BB c', flop });
   const spot = flopSpotOf(hand) as FlopSpot;
   const reach = (combo: string, share = 1) => ({ combo, reach: share, root_weight: 1 });
@@ -31,7 +31,15 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5 }
   const edge = (action: string, child?: number) =>
     ({ action, kind: child ? 'decision' : 'terminal', child_node_index: child }) as const;
   const nodes: StreetNode[] = [
-    { ...node, node_index: 0, actor: 'oop', history: [], menu: ['X', 'B 18'], edges: [edge('X'), edge('B 18', 1)] },
+    {
+      ...node,
+      node_index: 0,
+      actor: 'oop',
+      history: [],
+      menu: ['X', 'B 18'],
+      edges: [edge('X'), edge('B 18', 1)],
+      aggregate: [1 - bets, bets],
+    },
     {
       ...node,
       node_index: 1,
@@ -62,12 +70,24 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5 }
 const LEARNED = { frequencies: [0, 0.9, 0.1], evs: [0, 40, 38] };
 /** The solver has never found out that it should call. */
 const NEVER_LEARNED = { frequencies: [0.75, 0.2, 0.05], evs: [0, 60, 60] };
+/** On average it gives up less than a mistake. */
+const LOSING_CALL = { frequencies: [0.3, 0.7, 0], evs: [0, -4.5, -20] };
 
 test.each([
   ['a call that the solver knows', 'BB b1.8, BTN c', LEARNED, null, true, true],
   ['a fold to a bet that it never makes', 'BB b1.8, BTN f', { ...LEARNED, betShare: 0.0002 }, 'rare', false, false],
   ['a fold where it folds too much itself', 'BB b1.8, BTN f', NEVER_LEARNED, 'line', false, false],
   ['a hand that never gets there', 'BB b1.8, BTN c', { ...LEARNED, comes: 0.001 }, 'hand', false, true],
+  [
+    'such a hand against a bet that is hardly made',
+    'BB b1.8, BTN c',
+    { ...LEARNED, comes: 0.001, bets: 0.002 },
+    'rare',
+    false,
+    false,
+  ],
+  ['another hand against that bet', 'BB b1.8, BTN c', { ...LEARNED, bets: 0.002 }, null, true, true],
+  ['a call that is a mistake, though the solver often makes it', 'BB b1.8, BTN c', LOSING_CALL, 'line', false, false],
   ['a raise like none of its own', 'BB b1.8, BTN r40, BB f', LEARNED, 'play', true, true],
 ])('%s', (_name, flop, held, noGrade, hasFigures, hasAnswer) => {
   const { read, advice, ...studied } = studyCall(flop, held);

@@ -5,11 +5,11 @@ export const NO_GRADE_REASONS = {
   drill: 'The drill played this for you, to bring you to the decision that you practise. So it is not graded.',
   play: 'The solver never plays anything like this here, so it has no value to grade the decision by.',
   price:
-    'The solver has no bet of this size here. Against its nearest one, calling and folding change places, so this decision is not graded.',
+    'The solver has no bet of this size here, and what is right against its nearest one can be wrong against this one. So this decision is not graded.',
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
-  question: 'The hand had left the lines that the solver knows, so it has no answer here.',
+  question: 'The solver knows too little of this line to give an answer.',
 };
 export type NoGrade = keyof typeof NO_GRADE_REASONS;
 
@@ -23,6 +23,10 @@ const UNKNOWN = new Set<NoGrade>(['price', 'rare', 'line', 'hand', 'question']);
 /** Why nothing is told of a decision though its solve is there. Null where it is known. */
 export const unknownReason = (noGrade: NoGrade | null | undefined): string | null =>
   noGrade && UNKNOWN.has(noGrade) ? NO_GRADE_REASONS[noGrade] : null;
+
+/** Why the solver has no advice there. It has some for a hand that hardly ever gets there: what it would do is right, at another price. */
+export const unansweredReason = (noGrade: NoGrade | null | undefined): string | null =>
+  noGrade === 'hand' ? null : unknownReason(noGrade);
 
 type Stored = Pick<DecisionSnapshot, 'noGrade' | 'ungraded' | 'solverRef' | 'streetComment'>;
 

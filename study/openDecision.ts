@@ -5,6 +5,7 @@ import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
+import { NO_GRADE_REASONS } from './noGrade';
 import { infinitiveWords, nounWords } from './playWords';
 import { preflopAdvice } from './preflopAdvice';
 import type { Refusal } from './refusals';
@@ -87,7 +88,7 @@ function headlineOf({ actions, street }: StudyAnswer): string {
 
 function summaryOf({ actions }: StudyAnswer): string {
   const { best } = bestPlayOf(actions);
-  if (!best) return 'The hand had left the lines that the solver knows, so there is no answer to your question.';
+  if (!best) return NO_GRADE_REASONS.question;
   const share = `${Math.round(best.frequency * 100)}% of the time`;
   return `${adviceOf(actions)} With your hand the solver would ${infinitiveWords(best.words)} ${share}.`;
 }

@@ -32,3 +32,13 @@ test.each([
   expect([text(sizes.oop), text(sizes.ip)]).toEqual([oop, ip]);
   expect([played === null, turn]).toEqual([oop === USUAL && ip === USUAL, BET_SIZES.turn]);
 });
+
+test.each([
+  ['three quarters', 'BB x, BTN b4.5, BB f', null],
+  ['the pot', 'BB x, BTN b5.5, BB f', [33, 50, 100]],
+])('a flop that many hands share is solved in its own sizes for a bet of %s', (_name, flop, expected) => {
+  const hand = readShortHand({ hero: 'BB', cards: 'QsJs', board: 'Jh7h2c', preflop: 'BTN r2.5, BB c', flop });
+  const problem = { potChips: 55, stackChips: 975, betSizes: BET_SIZES };
+  const played = playedSizes(problem, 'flop', streetMoves(hand, 'flop', { oop: 1, ip: 5 }));
+  expect(played?.flop.ip.bets ?? null).toEqual(expected);
+});

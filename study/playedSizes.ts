@@ -6,10 +6,14 @@ import {
   type StreetBetSizes,
   type StreetProblem,
 } from '../solver/street';
+import { MOST_ABOVE } from './facedPrice';
 import { ALL_IN_FROM, type StreetMove } from './handLine';
 
 /** Closer sizes are one to the solver: what is right against one of them is right against the other. */
 const SAME_WITHIN = 0.1;
+/** Many hands share the solve of a flop, so only what is far above its sizes gets one of its own. */
+const isSame = (street: SolvedStreet, size: number, solved: number) =>
+  street === 'flop' ? size <= MOST_ABOVE * solved : Math.abs(size / solved - 1) <= SAME_WITHIN;
 
 /**
  * The sizes for the solve of a played street: each in which was bet takes the place of the nearest one that its player had, so the
@@ -33,7 +37,7 @@ export function playedSizes(
     const size = roundTo(chips / unit.chips, 4);
     const timesApart = (other: number) => Math.exp(Math.abs(Math.log(other / size)));
     const nearest = known.toSorted((a, b) => timesApart(a) - timesApart(b))[0]!;
-    const isKnown = Math.abs(size / nearest - 1) <= SAME_WITHIN;
+    const isKnown = isSame(street, size, nearest);
     if (!isKnown) {
       sizes[side] = { ...sizes[side], [kind]: known.map(one => (one === nearest ? size : one)) };
       hasOwn = true;

@@ -45,7 +45,7 @@ test.each([
   ['a mistake', 'F', 1, { label: 'mistake', evLossBb: 3, lossPct: 22.6, bestCode: 'R 99' }],
   ['an inaccuracy', 'C', 1, { label: 'inaccuracy', evLossBb: 0.5, lossPct: 3.8 }],
   ['a loss within the error of the solve', 'C', 5, { label: 'correct', evLossBb: 0, bestCode: 'C' }],
-  ['a large loss in a poor solve', 'F', 31, { label: 'correct', evLossBb: 0 }],
+  ['a large loss, however poor the solve', 'F', 31, { label: 'mistake', evLossBb: 3 }],
 ])('%s', (_name, code, errorChips, expected) => {
   const node = nodeOf(['B 33'], 'ip', ['F.', 'C|', 'R 99>7']);
   const combo = { combo: 'KhAh', frequencies: [0, 0.1, 0.9], action_ev: [0, 25, 30], input_weight: 1 };

@@ -164,6 +164,12 @@ const atTable = (problem: StreetProblem, { potBb, leftBb }: ReturnType<typeof ta
   stackChips: Math.round(leftBb * BIG_BLIND_CHIPS),
 });
 
+/** The flop of a hand, in the sizes that were bet there where its own solve is far from them. */
+export function playedFlop(hand: HandRecord, spot: FlopSpot, problem: StreetProblem): StreetProblem {
+  const betSizes = playedSizes(problem, 'flop', streetMoves(hand, 'flop', playersOf(spot)));
+  return betSizes ? { ...problem, betSizes } : problem;
+}
+
 /** The same with the sizes in which the next street was really bet. */
 function playedAfter(
   hand: HandRecord,
@@ -199,7 +205,7 @@ function judgeMove(
 ): Grade | NoGrade {
   const { node, isNearest } = move;
   if (isRareLine(node)) return 'rare';
-  if (!isExpected(node, held)) return 'hand';
+  if (!isExpected(node, held)) return faced && isSeldomPlayed(faced) ? 'rare' : 'hand';
   const solved = findCombo(node, held.combo);
   if (!solved) return 'line';
   if (isAnswerOfPrice(faced, node, solved)) return 'price';
@@ -208,6 +214,11 @@ function judgeMove(
   const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
   return gradeAction(node, solved, play, solveErrorChips(artifact)) ?? 'line';
 }
+
+/** What its player does less often is learned for the hands that are expected then, and for no others. */
+const SELDOM_PLAYED = 0.01;
+const isSeldomPlayed = ({ node, code }: SolvedMove) =>
+  code !== null && node.aggregate[node.menu.indexOf(code)]! < SELDOM_PLAYED;
 
 function gradedRow(decision: HeroDecision, grade: Grade): StudyDecision {
   const row = ungradedRow(decision);

@@ -265,7 +265,7 @@ const READ_CLAIMS: Claim[] = [
     /Not enough equity|wins too rarely|don't have the equity|does not bluff enough|Not enough bluffs/,
     it => it.range.equity < it.required,
   ],
-  [/draw is live|to see a card|free card|next card|another street|outdraw/i, it => !it.isRiver],
+  [/draw is live|to see a card|free card|next card|another street|streets to come|outdraw/i, it => !it.isRiver],
 
   [/You have the nut advantage/, ({ nuts }) => nuts.own >= nuts.his + 0.02],
   [/You have (far more|somewhat more|more) of the strongest hands/, ({ bestTenth: { own, his } }) => own > his],
@@ -273,6 +273,8 @@ const READ_CLAIMS: Claim[] = [
   [/considerably more nutted hands/, ({ nuts }) => nuts.own >= 1.4 * nuts.his],
   [/He has the nut advantage/, ({ nuts }) => nuts.his >= nuts.own + 0.02],
   [/near the bottom of your range|Almost anything else you could hold/, it => it.standing <= 0.28],
+  [/one of the best hands you can have here/i, it => it.standing >= 0.88],
+  [/near the top of your range/, it => it.standing >= 0.68],
   [/Very few hands in your range are stronger/, it => it.standing >= 0.85],
 
   [

@@ -107,7 +107,7 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
   }
 
   const toCall = menu.includes('F') ? Math.abs(node.stack_oop - node.stack_ip) : 0;
-  const ownRange = node[`range_${actor}`]!.filter(other => other.combo !== combo && isFree(other.combo));
+  const ownRange = node[`range_${actor}`]!.filter(other => other.combo !== combo);
   /** How much of each range is among the best of all hands. */
   function strongest(leastPct: number) {
     const partOf = (side: typeof actor) => {
@@ -128,7 +128,7 @@ export function solvedFigures(nodes: readonly SolveViewerNode[], node: SolveView
     isFacing: toCall > 0,
     isLast: toCall === 0 && node.history.length > 0,
     required: toCall / (pot + toCall),
-    /** How much of its own range the hand beats. */
+    /** How much of all others in its own range the hand beats. */
     standing: ownTotal > 0 ? beaten / ownTotal : 0,
     bestTenth: strongest(0.9),
     nuts: strongest(0.97),

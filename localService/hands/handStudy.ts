@@ -15,7 +15,7 @@ import { opponentFacts } from '../../study/opponent/opponentFacts';
 import { preflopComments } from '../../study/readDecision';
 import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
-import type { StreetLink, StudiedDecision } from '../../study/studyStreet';
+import { playedFlop, type StreetLink, type StudiedDecision } from '../../study/studyStreet';
 import { isDiskFull } from '../ground/state';
 import { flopNameOf } from '../solving/solveKeys';
 import type { SolveQueue } from '../solving/solveQueue';
@@ -153,7 +153,7 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     if (isRefusal(spot)) return refuse({ ...hand, record }, spot, store);
 
     const { problem, suitMap, assumptions } = flopProblemOf(spot);
-    const { key, library } = named.flop ?? findFlop(problem, rank);
+    const { key, library } = named.flop ?? findFlop(playedFlop(record, spot, problem), rank);
     const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands: store, tell });
     const link = {
       suitMap: named.flop?.suitMap ?? suitMap,

@@ -102,7 +102,7 @@ export function buildDecisionMath(
     matchup_by_strategic_bucket: Object.fromEntries(
       bucketsBy(({ key }) => key, 3).map(({ key, bucket }) => [key, bucket]),
     ),
-    own_range_ahead_share: ownAheadShare(node, hero),
+    own_range_ahead_share: aheadShare(node, hero, ({ cards }) => !holdsAny(cards, hero.cards)),
     mdf: bet && roundTo(bet.mdf, 4),
     ...(bet ? defenceOf(node, actor) : { actual_defense_frequency: null, defense_by_bucket: null }),
     n_live_villain_combos: live.length,
@@ -129,8 +129,9 @@ function bucketOf(hands: readonly VillainHand[], liveTotal: number, equity: Hero
   };
 }
 
-export function ownAheadShare(node: ReadNode, hero: NodeCombo): number | null {
-  const others = rangeAt(node, node.actor).filter(({ cards }) => !holdsAny(cards, hero.cards));
+/** How much of the hero's own range is weaker than his hand, of what counts there. */
+export function aheadShare(node: ReadNode, hero: NodeCombo, counts: (other: NodeCombo) => boolean): number | null {
+  const others = rangeAt(node, node.actor).filter(counts);
   const reachOf = ({ reach }: NodeCombo) => reach[node.actor];
   return shareOrNull(
     sumOf(

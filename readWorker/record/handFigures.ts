@@ -9,7 +9,7 @@ import {
   type ReadNode,
 } from '../nodes/readNode';
 import { childId, type SolveForest } from '../nodes/solveForest';
-import { ownAheadShare } from './decisionMath';
+import { aheadShare } from './decisionMath';
 import type { HeroEquity } from './heroEquity';
 
 /**
@@ -19,7 +19,9 @@ import type { HeroEquity } from './heroEquity';
 export type HandFigures = {
   /** With the bet that is faced. Solver chips. */
   pot: number;
-  /** How much of the hero's own range is weaker as the cards lie. Null where he can hold nothing else. */
+  /**
+   * How much of all that the hero could hold instead is weaker as the cards lie, also with one of his cards. Null where that is nothing.
+   */
   place: number | null;
   /** Against everything that he can hold. Null where he can hold nothing. */
   range: RangePart | null;
@@ -117,7 +119,7 @@ export function handFigures(forest: SolveForest, node: ReadNode, hero: NodeCombo
   const afterCheck = checking < 0 ? null : nextAt(checking);
   return {
     pot: node.pot,
-    place: ownAheadShare(node, hero),
+    place: aheadShare(node, hero, ({ combo }) => combo !== hero.combo),
     range: total > 0 ? partThat(() => 1) : null,
     strong: total > 0 ? strong / total : 0,
     bets: menu.flatMap((action, place) => {

@@ -53,7 +53,8 @@ export const FACED_MECHANISMS = [
     ...inEveryRegister(it => {
       const isClose = it.truths.isCloseCall;
       if (foldsForLater(it)) return it.say(isClose ? 'clean_fold.lead.later_close' : 'clean_fold.lead.later', 9);
-      if (isClose) return it.say(`clean_fold.lead.${needed(it) - equity(it) > 0.04 ? 'close_short' : 'close'}`, 16);
+      const isShort = it.comingStreet !== null && needed(it) - equity(it) > 0.04;
+      if (isClose) return it.say(`clean_fold.lead.${isShort ? 'close_short' : 'close'}`, 16);
       if (it.truths.behind >= 0.5 && losesToBluffs(it)) return it.say('clean_fold.lead.weak', 9);
       const better = it.truths.behind >= 0.5 ? betterHands(it) : null;
       return it.say(it.truths.behind >= 0.5 ? 'clean_fold.lead.clear' : 'clean_fold.lead.price', 9, {

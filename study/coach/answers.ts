@@ -1,5 +1,5 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
-import { NO_GRADE_REASONS } from '../noGrade';
+import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
@@ -34,8 +34,9 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => {
-    if (isRareLine(at.node)) return NO_GRADE_REASONS.rare;
-    return at.decision.noGrade === 'price' && subject in PLAY_ANSWERS ? NO_GRADE_REASONS.price : answerAt(at);
+    const { noGrade } = at.decision;
+    if (noGrade === 'rare' || isRareLine(at.node)) return NO_GRADE_REASONS.rare;
+    return (subject in PLAY_ANSWERS && unansweredReason(noGrade)) || answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);

@@ -195,7 +195,7 @@ test('another bet than the played one gets the answer to that bet', () => {
 test('a bet against which the answer of the nearest size is wrong has no answer', () => {
   expect(ask('Should I call if he bets 14bb?', RIVER_FOLD)[0]).toContain('**Call.**');
   expect(ask('Should I call if he bets 20bb?', RIVER_FOLD)[0]).toMatch(
-    /the nearest that the solve has: .* change places/,
+    /the nearest that the solve has: .* can be wrong against this one/,
   );
 });
 
