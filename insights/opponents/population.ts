@@ -153,6 +153,10 @@ export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, populati
   return sideOf([{ own: compared, others }], STATS.length);
 }
 
+/** Whether any of the figures that screens show does. */
+export const standsOut = (player: JudgedStats, population: Population): boolean =>
+  STATS.some(stat => stat !== 'gap' && ['low', 'high'].includes(sideOfPlayer(player, stat, population)!));
+
 /** Null for an unknown one. */
 function rateOf(player: JudgedStats, stat: PopulationStat): Rate | null {
   const figure = stat === 'gap' ? (player.vpip_pct ?? NaN) - (player.pfr_pct ?? NaN) : (player[stat] ?? NaN);

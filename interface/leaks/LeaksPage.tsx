@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
+import { standsOut } from '../../insights/opponents/population';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
@@ -42,6 +43,10 @@ const NOTHING = {
     title: 'Your figures say more than single spots.',
     text: 'No spot or line explains them alone. What stands out in your game as a whole is under “Stat reads”.',
   },
+  marked: {
+    title: 'No single spot shows a leak.',
+    text: 'Where your game as a whole differs from that of your opponents, its figures are marked.',
+  },
   asOthers: {
     title: 'You play as your opponents do.',
     text: 'Neither your figures nor your folds, calls and bets in any spot stand out from theirs.',
@@ -60,9 +65,15 @@ function LeakFile() {
   const hands = player?.total_hands ?? 0;
   const type = player && classifyArchetype(player, population);
   const archetype = type?.archetype ?? 'Unclassified';
-  const report = player && buildStatThresholdInsights(player, population, 'hero');
-  const compared = report && statReadsOf(report).length > 0 ? 'onlyFigures' : 'asOthers';
-  const nothing = NOTHING[hands < HANDS_FOR_LEAKS ? 'fewHands' : isCompared ? compared : 'fewOpponents'];
+  const reads = player ? statReadsOf(buildStatThresholdInsights(player, population, 'hero')) : [];
+  const nothing = NOTHING[whyNothing()];
+
+  function whyNothing(): keyof typeof NOTHING {
+    if (!player || hands < HANDS_FOR_LEAKS) return 'fewHands';
+    if (!isCompared) return 'fewOpponents';
+    if (reads.length > 0) return 'onlyFigures';
+    return standsOut(player, population) ? 'marked' : 'asOthers';
+  }
 
   return (
     <div className="h-full overflow-y-auto p-6 [scrollbar-gutter:stable] low:p-3">
@@ -106,10 +117,10 @@ function LeakFile() {
                 />
               )}
             </div>
-            {player && report && (
+            {player && (
               <div className="flex flex-col gap-4">
                 <Identikit player={player} population={population} />
-                <StatReadsPanel reads={statReadsOf(report)} />
+                <StatReadsPanel reads={reads} />
               </div>
             )}
           </div>
