@@ -2,7 +2,12 @@ import { setImmediate } from 'node:timers/promises';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
 import { TABLES, type Tables, tablesWith } from '../../classification/tables';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
-import { othersAtTables, type PopulationOf, populationFor } from '../../insights/opponents/population';
+import {
+  othersAtTables,
+  type PopulationOf,
+  type PopulationStats,
+  populationFor,
+} from '../../insights/opponents/population';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import { type Decisions, KINDS, selectDecisions } from './decisions';
@@ -31,9 +36,10 @@ const LEAST = { line: 20, board: 10 };
 /** So much more has to be known before all is read again. */
 const NEWS = 1.05;
 
-/** The hero's opponents at one kind of table. */
-export type Others = { players: number; decisions: Decisions; rows: OpponentRows };
-type Pool = { tables: Map<Tables, Pick<Others, 'players' | 'decisions'>>; isWhole: boolean };
+type Pool = {
+  tables: Map<Tables, { players: number; decisions: Decisions }>;
+  stats: Pick<PopulationStats, 'tables' | 'isWhole'>;
+};
 
 /** The hero's opponents as a whole: the measure for the statistics and habits of each of them, and for his own. */
 export function createOthers(db: Connection) {
@@ -56,11 +62,10 @@ export function createOthers(db: Connection) {
       afterId = written.lastId;
       await setImmediate();
     }
-    const tables = TABLES.map(tables => [
-      tables,
-      { players: names.get(tables)!.size, decisions: atTables(all, tables) },
-    ]);
-    return { tables: new Map(tables as [Tables, Others][]), isWhole: firstId === 0 };
+    const tables = new Map(
+      TABLES.map(tables => [tables, { players: names.get(tables)!.size, decisions: atTables(all, tables) }]),
+    );
+    return { tables, stats: { tables: measure(tables), isWhole: firstId === 0 } };
   }
 
   function getPool(): Promise<Pool> {
@@ -92,26 +97,25 @@ export function createOthers(db: Connection) {
   }
 
   /** What those at one kind of table do, without the one who is judged. */
-  async function getOthersAt(tables: Tables, judged: Decisions | null): Promise<Others> {
+  async function getOthersAt(
+    tables: Tables,
+    judged: Decisions | null,
+  ): Promise<{ players: number; rows: OpponentRows }> {
     const { players, decisions } = (await getPool()).tables.get(tables)!;
     const others = judged ? withoutPlayer(decisions, judged) : null;
     if (others && others.length < decisions.count) {
       const left = takeDecisions(decisions, others);
-      return { players: players - 1, decisions: left, rows: countRows(left) };
+      return { players: players - 1, rows: countRows(left) };
     }
     const rows = counted.get(decisions) ?? countRows(decisions);
     counted.set(decisions, rows);
-    return { players, decisions, rows };
+    return { players, rows };
   }
 
-  const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
-    const { tables, isWhole } = await getPool();
-    const measured = [...tables].map(([name, { players, decisions }]) => {
-      const row = countPlayer(takeDecisions(decisions, playerByPlayer(decisions))) as Partial<PlayerStatsRow>;
-      return [name, othersAtTables(aggregatePlayerStatsRows([row as PlayerStatsRow], '')!, players)];
-    });
-    return { tables: Object.fromEntries(measured), heroNames: getHeroPlayerNames(), isWhole };
-  };
+  const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => ({
+    ...(await getPool()).stats,
+    heroNames: getHeroPlayerNames(),
+  });
 
   return {
     getOthersAt,
@@ -122,6 +126,14 @@ export function createOthers(db: Connection) {
       return player => populationFor(player, measured);
     },
   };
+}
+
+function measure(tables: Pool['tables']): PopulationStats['tables'] {
+  const measured = [...tables].map(([name, { players, decisions }]) => {
+    const row = countPlayer(takeDecisions(decisions, playerByPlayer(decisions))) as Partial<PlayerStatsRow>;
+    return [name, othersAtTables(aggregatePlayerStatsRows([row as PlayerStatsRow], '')!, players)];
+  });
+  return Object.fromEntries(measured);
 }
 
 /** The decisions at one kind of table. */
