@@ -1,5 +1,5 @@
 import { countOf } from '../../../words/forms';
-import { formatNet } from '../../kit/figures';
+import { signedBbText } from '../../drillPlay/grading/handScore';
 import { signedToneOf } from './signedTone';
 
 type RecapSessionMarkerProps = { hands: number } & ({ kind: 'start' } | { kind: 'end'; netBb: number });
@@ -9,7 +9,7 @@ export function RecapSessionMarker(props: RecapSessionMarkerProps) {
   const hands = countOf(props.hands, 'hand');
   const isStart = props.kind === 'start';
   const title = isStart ? 'Session Start' : 'Session End';
-  const result = isStart ? hands : `${formatNet(props.netBb, 1)}bb`;
+  const result = isStart ? hands : signedBbText(props.netBb);
   return (
     <div className="type-small px-4 py-3">
       <p className="flex items-baseline justify-between gap-3">

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { PlayerIntelligence } from '../../../bridge/requests';
 import { countOf } from '../../../words/forms';
+import { formatSignedNumber } from '../../kit/figures';
 import { useIsLow } from '../../look';
 import { Select } from '../../pieces/Select';
 import { type ListedPlayer, newFaces } from '../playersList';
@@ -9,7 +10,7 @@ import { type TopPlayer, TopPlayersLine, TopPlayersList } from './TopPlayersList
 
 const MOST_ENCOUNTERED = 4;
 
-const inBb = (x100: number) => `${x100 > 0 ? '+' : ''}${(x100 / 100).toFixed(1)} bb`;
+const inBb = (x100: number) => `${formatSignedNumber(x100 / 100, 1)} bb`;
 
 /** Who costs the hero most, who pays him most, whom he meets most, and who is new. */
 function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
