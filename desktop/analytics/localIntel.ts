@@ -107,7 +107,8 @@ export function createLocalIntel(db: Connection) {
   function measureOf({ tables: { hands, players } }: StoredNight, decisions: StyleDecisions): StyleMeasure | null {
     if (hands === 0) return null;
     const population = getPopulations()({ total_hands: hands, players_dealt: players });
-    return { players: players / hands, threeBetChances: decisions.threeBet, population };
+    const { threeBet: threeBetChances, aggression: postflopDecisions } = decisions;
+    return { players: players / hands, threeBetChances, postflopDecisions, population };
   }
 
   return {

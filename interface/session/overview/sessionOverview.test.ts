@@ -16,7 +16,12 @@ test.each([
   ['plays everything in few hands', [41, 30, 13], 50, 6, []],
   ['plays most hands against one opponent', [70, 60, 13], 1000, 2, []],
 ])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
-  const measure = { players, threeBetChances: hands, population: populationOf(null, players) };
+  const measure = {
+    players,
+    threeBetChances: hands,
+    postflopDecisions: hands,
+    population: populationOf(null, players),
+  };
   const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
   expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);
 });
@@ -73,9 +78,22 @@ test.each<[Partial<ShownSession>, object, string[]]>([
     ['Feb 3 – 4, 2026', '4h 30m', 'Mixed', 'PokerStars'],
   ],
 ])('the header with %o', (changes, shown, details) => {
-  const view = sessionOverviewView({ ...session, ...changes }, ENDS);
+  const view = sessionOverviewView({ ...session, ...changes }, ENDS, null);
   expect(view).toMatchObject(shown);
   expect(view.details.map(({ text }) => text)).toEqual(details);
+});
+
+test.each([
+  ['no chance', 0, [0, 0, null, null]],
+  ['chances that he let pass', 3, [0, 0, 0, 0]],
+])('with %s', (_name, chances, pcts) => {
+  const measure = {
+    players: 6,
+    threeBetChances: chances,
+    postflopDecisions: chances,
+    population: populationOf(null, 6),
+  };
+  expect(sessionOverviewView(session, ENDS, measure).tiles.map(({ pct }) => pct)).toEqual(pcts);
 });
 
 test.each([
