@@ -114,9 +114,10 @@ const faultOf = (spot: Spot) => FAULTS.find(({ fits }) => fits(spot.played, spot
 /** "Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better." */
 export function costOf({ many }: Fault, spots: readonly Spot[], isBestNamed = false): string {
   const dearest = costliest(spots);
-  const { hand, street, lossBb, name, played, best } = dearest;
+  const { hand, street, lossBb, name, played, best, allIn } = dearest;
   const size = isNeedlessAllIn(dearest) ? `a smaller ${best}` : 'another size';
-  const better = `, where ${played === best ? size : `a ${best}`} was better`;
+  const play = allIn?.best && !allIn.played ? 'an all-in' : played === best ? size : `a ${best}`;
+  const better = `, where ${play} was better`;
   const where = `with ${hand.cards} on the ${street}${isBestNamed ? '' : better}`;
   return spots.length === 1
     ? `One ${name} gave up ${inBb(lossBb)}, ${where}.`
