@@ -7,6 +7,16 @@ export function roundTo(value: number, decimals: number): number {
 }
 
 /**
+ * The sign of an amount that is shown with so many decimals. What rounds to nothing has none, so that figure, colour and words agree:
+ * they all ask here.
+ */
+export const shownSign = (value: number, decimals: number) => Math.sign(roundTo(value, decimals));
+
+/** One of three things, for an amount that is shown as lost, as nothing or as won. */
+export const bySign = <Thing>(value: number, decimals: number, things: readonly [Thing, Thing, Thing]): Thing =>
+  things[shownSign(value, decimals) + 1]!;
+
+/**
  * Fast enough for every amount of an import. Only exact halves go away from zero: 1.005, which is stored as a little less,
  * becomes 1.
  */

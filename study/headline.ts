@@ -6,7 +6,7 @@ import { shareInAnySize } from './bestPlay';
 import { OWN_CHOICE_FROM } from './grading';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
-import { codeWords, infinitiveWords, pastWords, playedWords } from './playWords';
+import { codeWords, infinitiveWords, pastWords, playedWords, playName } from './playWords';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 
@@ -19,8 +19,7 @@ export function solvedHeadline(
   const worst = worstOf(missteps);
   if (!worst) return cleanHeadline(decisions, studied);
   const { action, street } = decisions[worst.snapshotIndex]!;
-  const [play] = playedWords(action).split(' ');
-  const cost = `The ${play} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
+  const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
   return `${cost}; the solver would ${infinitiveWords(codeWords(worst.bestActionId))}`;
 }
 
@@ -39,7 +38,7 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
   if (seldom) {
     const { action, street } = decisions[seldom.snapshotIndex]!;
     const cost = seldom.lossBb > 0 ? `only ${seldom.lossBb}bb` : 'nothing';
-    const play = playedWords(action).split(' ')[0]!;
+    const play = playName(playedWords(action));
     // Of "your bet" earlier versions spoke where they meant its size, and are read so.
     const named = !['bet', 'raise'].includes(play)
       ? `your ${play}`

@@ -14,6 +14,9 @@ export function playedWords({ type, allin, amountBB }: PlayedAction): string {
   return allin ? 'all-in' : `${type} ${amountBB}bb`;
 }
 
+/** What such a play is called without its size: "bet", "all-in". */
+export const playName = (play: string) => play.split(' ')[0]!;
+
 type Tense = { words: Partial<Record<string, string>>; raise: string };
 const PAST: Tense = {
   words: { check: 'checked', call: 'called', fold: 'folded', 'all-in': 'went all-in' },

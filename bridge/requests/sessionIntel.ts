@@ -60,7 +60,12 @@ export type LocalIntelReport = {
 };
 
 /** How many players sat there, how often the hero could 3-bet, and how others play at such tables. */
-export type StyleMeasure = { players: number; threeBetChances: number; population: Population };
+export type StyleMeasure = {
+  players: number;
+  threeBetChances: number;
+  postflopDecisions: number;
+  population: Population;
+};
 
 export type LocalIntelMeta = {
   room: string | null;

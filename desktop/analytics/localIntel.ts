@@ -116,7 +116,8 @@ export function createLocalIntel(
   ): StyleMeasure | null {
     if (tables.total_hands === 0) return null;
     const population = populationOf(tables);
-    return { players: players / tables.total_hands, threeBetChances: decisions.threeBet, population };
+    const { threeBet: threeBetChances, aggression: postflopDecisions } = decisions;
+    return { players: players / tables.total_hands, threeBetChances, postflopDecisions, population };
   }
 
   return {
@@ -200,6 +201,7 @@ function nightHandsOf({ hands, analyses }: StoredNight, isSitting: boolean): Nig
       effectiveStackBb: hand.effectiveStackBb,
       headline: analysis?.headline ?? null,
       score: analysis?.score ?? null,
+      decisions: analysis ? (analysis.decisions ?? 1) : 0,
     };
   });
 }
@@ -209,7 +211,7 @@ function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boole
   const analysisOf = new Map(stored.analyses.map(analysis => [analysis.handId, analysis]));
   return hands
     .filter(({ score }) => score !== null)
-    .map(({ handId, index, indexInSession, timestamp, heroCards, score }, place) => ({
+    .map(({ handId, index, indexInSession, timestamp, heroCards, score, decisions }, place) => ({
       handId,
       indexInSession: isSitting ? place : indexInSession,
       timestamp,
@@ -218,6 +220,6 @@ function scoredHandsOf(stored: StoredNight, hands: NightHand[], isSitting: boole
       resultBb: stored.hands[index]!.resultBb,
       mistakes: analysisOf.get(handId)!.mistakes,
       snapshots: analysisOf.get(handId)!.snapshots,
-      decisions: analysisOf.get(handId)!.decisions ?? 1,
+      decisions,
     }));
 }

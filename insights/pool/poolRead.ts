@@ -1,4 +1,5 @@
 import type { HandStrength } from '../../classification/handStrength';
+import { shownSign } from '../../figures/rounding';
 import type { Card } from '../../poker/cards';
 import type { Facing, PostflopStreet, PotType, SizeToken } from './hotspots';
 
@@ -120,6 +121,6 @@ export const domainOf = (...rates: number[]): [number, number] => [
 /** 0.554 is "55%". */
 export const pctLabel = (fraction: number) => `${toWholePct(fraction)}%`;
 export const toWholePct = (fraction: number) => Math.round(fraction * 100);
-/** "+7", "−0". The sign is that of the value before it is rounded. */
-export const signedWhole = (value: number) => `${value >= 0 ? '+' : '−'}${Math.round(Math.abs(value))}`;
+/** "+7", "−3" */
+export const signedWhole = (value: number) => `${shownSign(value, 0) < 0 ? '−' : '+'}${Math.round(Math.abs(value))}`;
 export const inThousands = (n: number) => `${(n / 1000).toFixed(0)}k`;

@@ -1,7 +1,8 @@
+import { roundTo, shownSign } from '../../figures/rounding';
+
 /** "+12.5", "-3.0". What rounds to nothing has a plus. */
 export function signed(value: number, decimals = 1): string {
-  const rounded = Number(value.toFixed(decimals));
-  return `${rounded >= 0 ? '+' : ''}${rounded.toFixed(decimals)}`;
+  return (shownSign(value, decimals) < 0 ? '-' : '+') + Math.abs(value).toFixed(decimals);
 }
 
 /** "+12.5 BB" */
@@ -12,7 +13,7 @@ export const rateText = (bbPer100: number) => `${signed(bbPer100)} bb/100`;
 
 /** "+1,812bb", and without the sign "12bb". */
 export function wholeBbText(bb: number, withSign = true): string {
-  const rounded = Math.round(bb);
+  const rounded = roundTo(bb, 0);
   return `${withSign && rounded >= 0 ? '+' : ''}${rounded.toLocaleString()}bb`;
 }
 
@@ -25,6 +26,7 @@ export function confidenceOf(hands: number, { least, high }: { least: number; hi
 }
 
 export type ResultTone = 'good' | 'bad' | 'neutral';
-export const toneOf = (value: number) => (value >= 0 ? 'good' : 'bad');
+/** Of an amount in whole big blinds, unless it is told with decimals. */
+export const toneOf = (bb: number, decimals = 0) => (shownSign(bb, decimals) < 0 ? 'bad' : 'good');
 
 export const bbPer100 = (netBb: number, hands: number) => (hands === 0 ? 0 : (netBb / hands) * 100);

@@ -1,5 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
+import { signed } from './figures';
 import {
   groupResults,
   groupSpotActions,
@@ -256,7 +257,7 @@ function mostTelling(groups: ResultGroup[], minHands: number, minNetBb: number):
 
 const outcomeOf = ({ netBb }: ResultGroup) => (netBb >= 0 ? 'were profitable' : 'went poorly');
 const shownBy = ({ handIds, netBb }: ResultGroup) => ({ handIds, metric: bb(netBb) });
-const bb = (value: number) => ({ value: `${value >= 0 ? '+' : ''}${value.toFixed(1)}`, label: 'BB' as const });
+const bb = (value: number) => ({ value: signed(value), label: 'BB' as const });
 
 /** If two items are equally large, the first one. */
 function largest<Item>(items: Item[], sizeOf: (item: Item) => number): Item | null {

@@ -55,11 +55,13 @@ export function Archive({ search, visitKey }: ArchiveProps) {
   );
   const previewed = previewedKey ? findGroup(previewedKey, rows, lists) : null;
 
-  // Beside the list there is room for a summary from the start. Over it, the player asks for one.
+  // Beside the list there is room for a summary from the start. Over it, the player asks for one. A picked night stands alone in the
+  // list, and so does its summary.
   const firstKey = (rows.find(row => row.key === archivePlace.rowKey) ?? rows[0])?.key;
+  const isMissing = !previewed || (nightKey !== null && !rows.includes(previewed));
   useEffect(() => {
-    if (isWide && !previewed && previewedKey !== null && firstKey) preview(firstKey);
-  }, [isWide, previewed, previewedKey, firstKey]);
+    if (isWide && isMissing && previewedKey !== null && firstKey) preview(firstKey);
+  }, [isWide, isMissing, previewedKey, firstKey]);
   // What lay beside the list must not suddenly cover it.
   useLayoutEffect(() => {
     if (!isWide) preview(undefined);

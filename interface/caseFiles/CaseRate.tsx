@@ -1,7 +1,11 @@
+import { shownSign } from '../../figures/rounding';
 import { classes } from '../look/classes';
 
-/** "+12.8", "-187.4". What rounds to nothing keeps its sign. */
-export const signedRate = (bbPer100: number) => (bbPer100 >= 0 ? '+' : '') + bbPer100.toFixed(1);
+/** "+12.8", "-187.4" */
+export const signedRate = (bbPer100: number) => (isWinning(bbPer100) ? '+' : '-') + Math.abs(bbPer100).toFixed(1);
+
+/** Whether a rate is shown as one that wins: its colour says the same as its sign. */
+export const isWinning = (bbPer100: number) => shownSign(bbPer100, 1) >= 0;
 
 type CaseRateProps = { bbPer100: number; isColored?: boolean; className?: string };
 
@@ -10,7 +14,7 @@ export const CaseRate = ({ bbPer100, isColored = true, className }: CaseRateProp
   <span
     className={classes(
       'font-bold tabular-nums',
-      isColored && (bbPer100 >= 0 ? 'text-green-ink' : 'text-stamp'),
+      isColored && (isWinning(bbPer100) ? 'text-green-ink' : 'text-stamp'),
       className,
     )}
   >

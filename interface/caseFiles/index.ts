@@ -1,5 +1,6 @@
 export { AnalysisGate } from './AnalysisGate';
-export { CaseRate, signedRate } from './CaseRate';
+export { AFTER_CLASSIFICATION } from './afterClassification';
+export { CaseRate, isWinning, signedRate } from './CaseRate';
 export { CaseStamp } from './CaseStamp';
 export { archetypeChipColors, CASE_INK, FRAME_BLACK } from './caseFileColors';
 export { HeightChartStrip, HeightRules } from './HeightChartStrip';

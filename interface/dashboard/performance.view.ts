@@ -1,4 +1,5 @@
 import type { SessionPerformanceRow, SessionSittingLink } from '../../bridge/requests';
+import { shownSign } from '../../figures/rounding';
 import { countedPlay, isTournamentGame } from '../../handHistory/countedPlay';
 import { startOfDays } from '../../insights/hero/timeWindows';
 import { countOf } from '../../words/forms';
@@ -137,7 +138,7 @@ const startedMs = ({ session_start }: SessionPerformanceRow) => toEpochMs(sessio
 /** Big blinds of rising levels say nothing of who won. */
 const isCash = (sessions: SessionPerformanceRow[]) => !sessions.some(({ game_type }) => isTournamentGame(game_type));
 const isWon = (resultBb: number, sessions: SessionPerformanceRow[]) =>
-  resultBb >= 0 && sessions.length > 0 && isCash(sessions);
+  shownSign(resultBb, 1) >= 0 && sessions.length > 0 && isCash(sessions);
 
 const winRateView = (bbPer100: number, sessions: SessionPerformanceRow[]) => ({
   text: `${formatSignedNumber(bbPer100, 1)} BB/100`,

@@ -1,7 +1,9 @@
 import { ArrowRight, ChevronRight, TriangleAlert } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import type { PastDrillPlay } from '../../bridge/service';
+import { bySign } from '../../figures/rounding';
 import { countOf } from '../../words/forms';
+import { formatSignedNumber } from '../kit/figures';
 import { classes } from '../look';
 import { Button } from '../pieces';
 import { EmptyState } from '../pieces/EmptyState';
@@ -101,9 +103,8 @@ function ArchiveSessionRow({ session, onOpen }: { session: PastDrillPlay; onOpen
         {mistakes ?? '—'}
       </span>
       <span className="text-right max-lg:hidden">{row.handScore ?? '—'}</span>
-      <span className={classes('text-right font-medium', netBb > 0.1 ? 'text-good' : netBb < -0.1 && 'text-[#f87171]')}>
-        {netBb > 0 && '+'}
-        {netBb.toFixed(1)}
+      <span className={classes('text-right font-medium', bySign(netBb, 1, ['text-[#f87171]', '', 'text-good']))}>
+        {formatSignedNumber(netBb, 1)}
         <span className="text-[11px] opacity-70">bb</span>
       </span>
       <span className="flex items-center justify-end gap-1.5 font-semibold">

@@ -186,7 +186,7 @@ test('the header tells the drill, and how it goes', () => {
   const won = (evDeltaBB: number) => sessionStatsView([{ handId: 'a', evDeltaBB }]);
   expect([0.04, -0.04, 0.06].map(bb => [won(bb).net, won(bb).netTone])).toEqual([
     ['+0.0bb', 'text-text-2'],
-    ['-0.0bb', 'text-text-2'],
+    ['+0.0bb', 'text-text-2'],
     ['+0.1bb', 'text-good'],
   ]);
 });

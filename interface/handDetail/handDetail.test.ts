@@ -13,7 +13,7 @@ const facts = (gametype: string, heroWinning: number, currency = '€') =>
   });
 
 test.each<[string, Parameters<typeof facts>, object]>([
-  ['a lost cash hand', ['cashgame', -12.5], { text: '€-12.50', isWin: false }],
+  ['a lost cash hand', ['cashgame', -12.5], { text: '-€12.50', isWin: false }],
   ['nothing won', ['cashgame', 0], { text: '+€0.00', isWin: true }],
   ['tournament chips', ['tournament', 2400], { text: '+1,200.0 BB', isWin: true }],
   ['play chips', ['cashgame', -3, 'play'], { text: '-1.5 BB', isWin: false }],

@@ -1,5 +1,6 @@
+import { shownSign } from '../../figures/rounding';
 import { seatName } from '../../handHistory/positions';
-import { formatNet } from '../kit/figures';
+import { formatSignedMoney, formatSignedNumber } from '../kit/figures';
 import type { HandAnalysisRecord } from '../replay';
 import { mistakeSentence } from '../replay/analysis/mistakeSentence';
 import { getSnapshotAt } from '../replay/hand/handAnalysis';
@@ -25,8 +26,8 @@ export const handFactsView = ({ row, hand }: HandDetail) => ({
 function resultView(hand: ReplayHand) {
   const { heroWinning = 0, heroWinningBB = 0 } = hand.info ?? {};
   const currency = moneySign(hand);
-  if (!currency) return { text: `${formatNet(heroWinningBB, 1)} BB`, isWin: heroWinningBB >= 0 };
-  return { text: `${heroWinning >= 0 ? '+' : ''}${currency}${heroWinning.toFixed(2)}`, isWin: heroWinning >= 0 };
+  if (!currency) return { text: `${formatSignedNumber(heroWinningBB, 1)} BB`, isWin: shownSign(heroWinningBB, 1) >= 0 };
+  return { text: formatSignedMoney(heroWinning, currency), isWin: shownSign(heroWinning, 2) >= 0 };
 }
 
 /** The decisions about which there is something to read, in the order in which they were made. */

@@ -1,4 +1,4 @@
-import { toOneDecimal } from '../../figures/rounding';
+import { roundTo, toOneDecimal } from '../../figures/rounding';
 import { findRoom } from '../../handHistory/pokerRooms';
 import { codeWords, infinitiveWords, pastWords } from '../../study/playWords';
 import { capitalized } from '../../words/forms';
@@ -20,13 +20,13 @@ type AnyAnalysis = HandAnalysisRecord & { hand_score?: number | null };
 
 /** What the panel says about a hand. Any part of it may be missing. */
 export function handPreviewView({ header, info }: ReplayHand, analysis: AnyAnalysis | null | undefined) {
-  const resultBb = info?.heroWinningBB ?? 0;
+  const resultBb = toOneDecimal(info?.heroWinningBB ?? 0) || 0; // no "-0"
   const score = analysis?.handScore ?? analysis?.hand_score ?? 0;
   return {
     room: roomView(header?.room),
     gameType: header?.gametype === 'tournament' ? 'MTT' : 'Cash',
     result: {
-      text: `${resultBb > 0 ? '+' : ''}${(toOneDecimal(resultBb) || 0).toFixed(1)}BB`,
+      text: `${resultBb > 0 ? '+' : ''}${resultBb.toFixed(1)}BB`,
       colorClass: formatResultBb(resultBb).colorClass,
     },
     figures: [
@@ -66,9 +66,10 @@ export function roomView(name: string | undefined) {
 /** "+1.5bb" */
 export function formatResultBb(resultBb: number | null | undefined): { text: string; colorClass: string } {
   if (resultBb == null || Number.isNaN(resultBb)) return { text: '-', colorClass: 'text-text-2' };
-  if (resultBb === 0) return { text: '0bb', colorClass: 'text-text-2' };
-  const text = `${resultBb > 0 ? '+' : ''}${resultBb.toFixed(1)}bb`;
-  return { text, colorClass: resultBb > 0 ? 'text-good' : 'text-bad' };
+  const rounded = roundTo(resultBb, 1);
+  if (rounded === 0) return { text: '0bb', colorClass: 'text-text-2' };
+  const text = `${rounded > 0 ? '+' : ''}${rounded.toFixed(1)}bb`;
+  return { text, colorClass: rounded > 0 ? 'text-good' : 'text-bad' };
 }
 
 /** "0.02/0.05", "25/50", "1K/2K" */

@@ -2,7 +2,7 @@ import type { HeroPlayerStats } from '../../bridge/requests';
 import { HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import type { classifyArchetype } from '../../insights/opponents/archetype';
 import { PlayerFace } from '../avatars/PlayerFace';
-import { HeightRules, signedRate } from '../caseFiles';
+import { HeightRules, isWinning, signedRate } from '../caseFiles';
 import { caseNumberOf } from '../dossiers/case/caseNumber';
 import { classes } from '../look/classes';
 import { chooseByArrows } from '../pieces/chooseByArrows';
@@ -46,7 +46,11 @@ export function LeaksHeader({ name, player, type, sinceMs, window }: LeaksHeader
         <p
           className={classes(
             'font-extrabold text-[40px] leading-10 tabular-nums low:text-[28px] low:leading-8',
-            rate === null || player?.rated_game === 'mtt' ? 'text-ink-2' : rate >= 0 ? 'text-green-ink' : 'text-stamp',
+            rate === null || player?.rated_game === 'mtt'
+              ? 'text-ink-2'
+              : isWinning(rate)
+                ? 'text-green-ink'
+                : 'text-stamp',
           )}
         >
           {rate === null ? '—' : signedRate(rate)}

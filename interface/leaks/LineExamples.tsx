@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { VOV_ACTION } from '../../classification/dimensions';
 import { seatName } from '../../handHistory/positions';
 import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
+import { isWinning, signedRate } from '../caseFiles';
 import { HandReviewDrawer } from '../handReview';
 import { useLoaded } from '../kit/latest';
 import { splitCards } from '../patterns';
@@ -51,9 +52,10 @@ export function LineExamples({ insight, since }: { insight: LeakInsightSummary; 
                 ))}
               </span>
               <span className="font-mono text-[11px]">{heroPosition ? seatName(heroPosition) : '—'}</span>
-              <span className={`ml-auto font-mono text-[12px] ${resultBb < 0 ? 'text-stamp' : 'text-green-ink'}`}>
-                {resultBb >= 0 && '+'}
-                {resultBb.toFixed(1)} bb
+              <span
+                className={`ml-auto font-mono text-[12px] ${isWinning(resultBb) ? 'text-green-ink' : 'text-stamp'}`}
+              >
+                {signedRate(resultBb)} bb
               </span>
             </button>
           </li>

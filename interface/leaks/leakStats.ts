@@ -1,7 +1,7 @@
 import type { DashboardHeadlines, HeroPlayerStats } from '../../bridge/requests';
 import type { Population } from '../../insights/opponents/population';
 import { rateTrust } from '../../insights/sessions/rateRange';
-import { signedRate } from '../caseFiles';
+import { isWinning, signedRate } from '../caseFiles';
 import type { KeyStat } from '../dossiers/case/keyStats.view';
 import { comparisons } from '../dossiers/comparisons';
 import { ratedText } from '../sessions/counted';
@@ -28,7 +28,7 @@ export function leakStats(
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
-      ...(rate !== null && player?.rated_game === 'cash' && { tone: rate >= 0 ? 'good' : 'bad' }),
+      ...(rate !== null && player?.rated_game === 'cash' && { tone: isWinning(rate) ? 'good' : 'bad' }),
       trend: player
         ? [ratedText(player), rate !== null && rateTrust(rate, player.rated_hands)].filter(Boolean).join(' · ')
         : undefined,
@@ -38,7 +38,7 @@ export function leakStats(
           label: 'Best Spot',
           value: signedRate(best.resultBb),
           suffix: 'bb',
-          tone: best.resultBb >= 0 ? 'good' : 'bad',
+          tone: isWinning(best.resultBb) ? 'good' : 'bad',
           trend: best.spotDisplayName.toLowerCase(),
         }
       : { label: 'Hands', value: hands > 0 ? hands.toLocaleString() : '—', trend: 'total observed' },

@@ -1,6 +1,8 @@
-import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { type RefObject, useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { analytics } from '../analytics';
-import { useLoaded } from '../kit/latest';
+import { AFTER_CLASSIFICATION } from '../caseFiles';
+import { useHeldValue } from '../kit/heldPlace';
+import { createLive, useLive } from '../kit/live';
 import { readPopulations } from '../opponents/population';
 import { readRoomNames } from '../opponents/roomNames';
 import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type PlayerFilters } from './playersList';
@@ -8,18 +10,15 @@ import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type Play
 /** Who met the hero less often is no subject. */
 const WANTED = { minHands: 10, limit: 10_000 };
 
-/** Every opponent, one row for each room. Read once while a view is open, so that nobody moves under the pointer. */
+/** Every opponent, one row for each room. Null until they are known. */
 export function usePlayers() {
-  const [tries, setTries] = useState(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another try is another reading
-  const load = useCallback(() => readPlayers(), [tries]);
-  const { data, error } = useLoaded(load);
+  const live = useMemo(
+    () => createLive({ failure: 'Failed to load players', read: readPlayers, ...AFTER_CLASSIFICATION }),
+    [],
+  );
+  const { data, hasFailed, reread } = useLive(live);
   useEffect(() => analytics.openPlayers(), []);
-  return {
-    players: data,
-    hasFailed: error !== null,
-    reread: () => setTries(count => count + 1),
-  };
+  return { players: data, hasFailed: hasFailed && data === null, reread };
 }
 
 async function readPlayers(): Promise<ListedPlayer[]> {
@@ -33,11 +32,24 @@ async function readPlayers(): Promise<ListedPlayer[]> {
   return listPlayers({ rows, ofSeveralRooms, rooms, populationOf });
 }
 
-/** Which of them are shown. The list follows the typing as soon as it can, and never holds it up. */
-export function usePlayerFilters(players: ListedPlayer[]) {
+/**
+ * Which of them are shown. The list follows the typing as soon as it can, and never holds it up. After an import nobody changes places
+ * while the pointer is there.
+ */
+export function usePlayerFilters(latest: ListedPlayer[], around: RefObject<HTMLElement | null>) {
   const [filters, setFilters] = useState<PlayerFilters>(FIRST_FILTERS);
   const applied = useDeferredValue(filters);
+  const hasMoved = useCallback(
+    (shown: ListedPlayer[], next: ListedPlayer[]) => {
+      if (shown === next) return false;
+      const later = filterPlayers(next, applied);
+      return filterPlayers(shown, applied).some(({ key }, place) => key !== later[place]?.key);
+    },
+    [applied],
+  );
+  const players = useHeldValue(latest, { around, comesByItself: hasMoved }) ?? latest;
   return {
+    players,
     filters,
     change: (changes: Partial<PlayerFilters>) => setFilters(known => ({ ...known, ...changes })),
     found: useMemo(() => filterPlayers(players, applied), [players, applied]),

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { shownSign } from '../../figures/rounding';
 import { ARCHETYPE_PERSONAS, archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import { type LineExplanation, stripHighlights } from '../../insights/pool/lineExplanations';
@@ -45,7 +46,7 @@ function ArchetypeCallOut({ archetype, text, delta }: CallOut) {
       <span className="min-w-0 flex-1">
         <b>{archetype}</b>
         {delta !== undefined && (
-          <span className="ml-2 font-semibold text-[12px]" style={{ color: delta >= 0 ? more : less }}>
+          <span className="ml-2 font-semibold text-[12px]" style={{ color: shownSign(delta, 0) >= 0 ? more : less }}>
             {signedWhole(delta)} vs field
           </span>
         )}

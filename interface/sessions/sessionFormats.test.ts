@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { describe, expect, test } from 'vitest';
 import { POKER_ROOMS, ROOM_KEYS } from '../../handHistory/pokerRooms';
+import { formatSignedNumber } from '../kit/figures';
 import { getRoomIcon } from './rooms';
 import {
   formatHandAge,
@@ -12,6 +13,7 @@ import {
   isTournamentSession,
   toEpochMs,
 } from './sessionFormats';
+import { countOutcomes, sessionResult } from './sessionResult';
 
 const threeHours = { session_start: '2026-03-05T10:00:00Z', session_end: '2026-03-05T13:00:00Z' };
 
@@ -86,11 +88,17 @@ test('every room has its logo', () => {
   expect(ROOM_KEYS.filter(room => !logos.includes(POKER_ROOMS[room].logo))).toEqual([]);
 });
 
+test('a result that rounds to nothing is no loss, in figure, colour and count', () => {
+  const row = { id: 1, hero_win_loss_bb: -0.04 };
+  expect(sessionResult(row, new Map(), bb => formatSignedNumber(bb, 1))).toMatchObject({ text: '+0.0', tone: 'good' });
+  expect(countOutcomes([row], new Map())).toEqual({ won: 0, lost: 0, known: 1 });
+});
+
 test('results carry their sign', () => {
   const numerals = [0, -0.04, 1234, -15.85, 'abc', '', null].map(
     hero_win_loss_bb => formatSessionResult({ hero_win_loss_bb }).numeral,
   );
-  expect(numerals).toEqual(['+0.0', '-0.0', '+1.2k', '-15.9', null, null, null]);
+  expect(numerals).toEqual(['+0.0', '+0.0', '+1.2k', '-15.9', null, null, null]);
 });
 
 test('the age of a hand', () => {

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { shownSign } from '../../figures/rounding';
 import { formatNumber } from '../kit/figures';
 import { roomName } from './rooms';
 
@@ -86,7 +87,7 @@ export function formatSessionResult({ hero_win_loss_bb }: { hero_win_loss_bb?: n
   if (!Number.isFinite(value)) return { value: null, numeral: null, unit: null };
   const size = Math.abs(value);
   const figure = size >= 1000 ? `${(size / 1000).toFixed(1)}k` : formatNumber(size, 1);
-  return { value, numeral: `${value < 0 ? '-' : '+'}${figure}`, unit: 'BB' as const };
+  return { value, numeral: `${shownSign(value, 1) < 0 ? '-' : '+'}${figure}`, unit: 'BB' as const };
 }
 
 /** From the first hand to the last. Not a number when one of the times is missing. */

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../bridge/rows';
+import { roundTo, shownSign } from '../../figures/rounding';
 import { isTournamentGame } from '../../handHistory/countedPlay';
 import { formatSignedMoney } from '../kit/figures';
 import type { TournamentEnds } from './tournamentEnds';
@@ -20,15 +21,15 @@ export const RESULT_COLORS: Record<ResultTone, string> = { good: 'text-good', ba
 export function sessionResult(row: Row, ends: TournamentEnds, formatBb: (resultBb: number) => string): SessionResult {
   const { id, game_type, hero_win_loss_bb: resultBb } = row;
   if (isOnlyWatched(row)) return { text: '—', unit: null, tone: 'none' };
-  if (!isTournamentGame(game_type)) return { text: formatBb(resultBb), unit: 'BB', tone: toneOf(resultBb) };
+  if (!isTournamentGame(game_type)) return { text: formatBb(resultBb), unit: 'BB', tone: toneOf(resultBb, 1) };
   const end = ends.get(id);
   if (end === undefined) return { text: '', unit: null, tone: 'none' };
   if (!end?.net) return { text: formatBb(resultBb), unit: 'BB', tone: 'none' };
   const { amount, currency } = end.net;
-  return { text: formatSignedMoney(amount, currency, { isShort: true }), unit: null, tone: toneOf(amount) };
+  return { text: formatSignedMoney(amount, currency, { isShort: true }), unit: null, tone: toneOf(amount, 2) };
 }
 
-const toneOf = (won: number) => (won < 0 ? 'bad' : 'good');
+const toneOf = (won: number, decimals: number) => (shownSign(won, decimals) < 0 ? 'bad' : 'good');
 
 export const isOnlyWatched = ({ hand_count, watched_count }: Pick<Row, 'hand_count' | 'watched_count'>) =>
   Boolean(watched_count) && watched_count === hand_count;
@@ -42,7 +43,7 @@ export function watchedText(row: Pick<SessionRow, 'hand_count' | 'watched_count'
 /** Above zero when the session was won, below when it was lost. Null when nobody knows, and for who only watched. */
 export function outcomeOf(row: Row, ends: TournamentEnds): number | null {
   if (isOnlyWatched(row)) return null;
-  return isTournamentGame(row.game_type) ? (ends.get(row.id)?.net?.amount ?? null) : row.hero_win_loss_bb;
+  return isTournamentGame(row.game_type) ? (ends.get(row.id)?.net?.amount ?? null) : roundTo(row.hero_win_loss_bb, 1);
 }
 
 /** A share of won sessions is one of the known: of the others nobody can say that they were not won. */

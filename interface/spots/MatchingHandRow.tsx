@@ -1,5 +1,6 @@
 import type { HeroSpotHand } from '../../bridge/requests';
 import { seatName } from '../../handHistory/positions';
+import { formatSignedNumber } from '../kit/figures';
 import { splitCards } from '../patterns';
 import { formatHandAge } from '../sessions/sessionFormats';
 import { PlayingCard } from '../table';
@@ -39,10 +40,7 @@ export function MatchingHandRow({ hand, onOpen }: { hand: HeroSpotHand; onOpen: 
           : board.slice(0, 5).map(card => <PlayingCard key={card} card={card} size="xs" />)}
       </span>
       <span className={`truncate text-text-2 ${ONLY_WIDE}`}>{sessionTitle ?? '—'}</span>
-      <span className={`text-right font-mono ${toneOfResult(resultBb)}`}>
-        {resultBb >= 0 && '+'}
-        {resultBb.toFixed(1)} bb
-      </span>
+      <span className={`text-right font-mono ${toneOfResult(resultBb, 1)}`}>{formatSignedNumber(resultBb, 1)} bb</span>
     </button>
   );
 }

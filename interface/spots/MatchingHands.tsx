@@ -18,7 +18,8 @@ type MatchingHandsProps = {
 
 /** The hands behind the figures. One of them opens over the screen, and arrows lead on from there. */
 export function MatchingHands({ spot, filters, handClass, onClearClass }: MatchingHandsProps) {
-  const { rows, rowsTotal, spotFactTotal, reading, hasMore, loadMore } = useSpotHands(spot, filters, handClass);
+  const panel = useRef<HTMLElement>(null);
+  const { rows, rowsTotal, spotFactTotal, reading, hasMore, loadMore } = useSpotHands(spot, filters, handClass, panel);
   const [size, setSize] = useState<'hidden' | 'small' | 'large'>('small');
   const isHidden = size === 'hidden';
   const isExpanded = size === 'large';
@@ -32,7 +33,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
   const handIds = [...new Set(rows.map(({ handId }) => handId))];
 
   return (
-    <section aria-label="Matching hands" className="shrink-0 border-line border-t bg-raised">
+    <section ref={panel} aria-label="Matching hands" className="shrink-0 border-line border-t bg-raised">
       <header className="flex h-11 items-center gap-3 px-6 low:h-9 low:px-4">
         <button
           type="button"

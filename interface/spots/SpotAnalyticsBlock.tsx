@@ -51,7 +51,7 @@ export function tilesOf(
           ]
         : [];
   return [
-    { label: 'Total', value: formatSpotBb(totalResultBb, 1), tone: toneOfResult(totalResultBb) },
+    { label: 'Total', value: formatSpotBb(totalResultBb, 1), tone: toneOfResult(totalResultBb, 1) },
     { label: 'Opps', value: `${actions.toLocaleString()} / ${opps.toLocaleString()}`, isWide: true },
     ...shares.flatMap(([label, pct]) => (pct === null ? [] : [{ label, value: formatSpotPct(pct) }])),
   ];

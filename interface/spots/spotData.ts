@@ -1,7 +1,10 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
-import type { HeroSpotCount, HeroSpotHand } from '../../bridge/requests';
+import { type RefObject, useCallback, useEffect, useMemo, useState } from 'react';
+import type { HeroBoardRow, HeroRangeRow, HeroSpotAnalytics, HeroSpotCount, HeroSpotHand } from '../../bridge/requests';
 import { DECISION_SPOTS, type DecisionSpot, STACK_DEPTH_FILTERS } from '../../insights/spots/decisionSpots';
-import { createLatest, useLastKnown, useLoaded } from '../kit/latest';
+import { AFTER_CLASSIFICATION } from '../caseFiles';
+import { useHeldValue } from '../kit/heldPlace';
+import { createLatest, useLastKnown } from '../kit/latest';
+import { createLive, useLive, whenSettled } from '../kit/live';
 
 export type SpotFilters = { positionId: number | null; stackId: (typeof STACK_DEPTH_FILTERS)[number]['id'] };
 export type SpotCounts = Map<string, HeroSpotCount>;
@@ -15,55 +18,69 @@ const bucketsOf = ({ stackId }: SpotFilters) => {
 
 /** How often the hero takes each line, by the line's name. Null until it is known. The last figures stay while new ones come. */
 export function useSpotCounts(filters: SpotFilters): SpotCounts | null {
-  const load = useCallback(async () => {
-    const queries = DECISION_SPOTS.map(({ spotTypeIds, primaryActions, positionFilter = null }) => ({
-      spotTypeIds,
-      primaryActions,
-      spotPositionFilter: positionFilter,
-    }));
-    const counts = await window.ostelvan.vov.getHeroSpotCounts(queries, filters.positionId, bucketsOf(filters));
-    return new Map(counts.map((count, index) => [DECISION_SPOTS[index]!.slug, count]));
-  }, [filters]);
-  const { data, error } = useLoaded(load);
+  const { data, hasFailed } = useLive(useMemo(() => countsOf(filters), [filters]));
   const counts = useLastKnown(data);
-  return counts ?? (error ? NO_COUNTS : null);
+  return useMemo(() => (counts ? new Map(counts) : hasFailed ? NO_COUNTS : null), [counts, hasFailed]);
 }
 
-/** The hands that he played in a spot, on which flops, and what came of them. All are asked for at once. */
+const countsOf = (filters: SpotFilters) =>
+  createLive({
+    failure: 'Failed to count the spots',
+    read: async () => {
+      const queries = DECISION_SPOTS.map(({ spotTypeIds, primaryActions, positionFilter = null }) => ({
+        spotTypeIds,
+        primaryActions,
+        spotPositionFilter: positionFilter,
+      }));
+      const counts = await window.ostelvan.vov.getHeroSpotCounts(queries, filters.positionId, bucketsOf(filters));
+      return counts.map((count, index) => [DECISION_SPOTS[index]!.slug, count] as const);
+    },
+    ...AFTER_CLASSIFICATION,
+  });
+
+/** The hands that he played in a spot, on which flops, and what came of them. They are shown together, so that none pushes another down. */
 export function useSpotDetail(spot: DecisionSpot, filters: SpotFilters) {
-  const [loadRange, loadAnalytics, loadBoards] = useMemo(() => {
-    const { vov } = window.ostelvan;
-    const { spotTypeIds, primaryActions, analyticsKind, positionFilter = null } = spot;
-    const where = [filters.positionId, positionFilter, null, null, bucketsOf(filters)] as const;
-    return [
-      () => vov.getHeroSpotRange(spotTypeIds, ...where),
-      () => vov.getHeroSpotAnalytics(spotTypeIds, primaryActions, analyticsKind, ...where),
-      () => vov.getHeroSpotBoardBreakdown(spotTypeIds, ...where),
-    ];
-  }, [spot, filters]);
-  const range = useLoaded(loadRange);
-  const analytics = useLoaded(loadAnalytics);
-  const boards = useLoaded(spot.group === 'postflop' ? loadBoards : null);
-  return {
-    rows: range.data ?? [],
-    analytics: analytics.data,
-    boards: boards.data ?? [],
-    /** They are shown together, so that none pushes another down. */
-    isLoading: range.loading || analytics.loading || boards.loading,
-  };
+  const { data, hasFailed } = useLive(useMemo(() => detailOf(spot, filters), [spot, filters]));
+  return { ...(data ?? NO_DETAIL), isLoading: data === null && !hasFailed };
 }
+
+type SpotDetail = { rows: HeroRangeRow[]; analytics: HeroSpotAnalytics | null; boards: HeroBoardRow[] };
+const NO_DETAIL: SpotDetail = { rows: [], analytics: null, boards: [] };
+
+const detailOf = (spot: DecisionSpot, filters: SpotFilters) =>
+  createLive<SpotDetail>({
+    failure: 'Failed to load a spot',
+    read: async () => {
+      const { vov } = window.ostelvan;
+      const { spotTypeIds, primaryActions, analyticsKind, positionFilter = null } = spot;
+      const where = [filters.positionId, positionFilter, null, null, bucketsOf(filters)] as const;
+      const [rows, analytics, boards] = await Promise.all([
+        vov.getHeroSpotRange(spotTypeIds, ...where),
+        vov.getHeroSpotAnalytics(spotTypeIds, primaryActions, analyticsKind, ...where),
+        spot.group === 'postflop' ? vov.getHeroSpotBoardBreakdown(spotTypeIds, ...where) : [],
+      ]);
+      return { rows, analytics, boards };
+    },
+    ...AFTER_CLASSIFICATION,
+  });
 
 const PAGE_SIZE = 10;
+const isOther = (taken: number, latest: number) => taken !== latest;
 const NO_HANDS = { rows: [] as HeroSpotHand[], rowsTotal: 0, spotFactTotal: 0 };
 
-/** The decisions behind the figures, page by page, the newest first. */
-export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass: string | null) {
+/** The decisions behind the figures, page by page, the newest first. New ones wait until the pointer is elsewhere. */
+export function useSpotHands(
+  spot: DecisionSpot,
+  filters: SpotFilters,
+  handClass: string | null,
+  around: RefObject<HTMLElement | null>,
+) {
   const [hands, setHands] = useState(NO_HANDS);
   const [reading, setReading] = useState<'running' | 'failed' | null>('running');
   const latest = useMemo(createLatest, []);
 
   const readPage = useCallback(
-    async (loaded: HeroSpotHand[]) => {
+    async (loaded: HeroSpotHand[], pageSize = PAGE_SIZE) => {
       const isWanted = latest.begin();
       setReading('running');
       try {
@@ -74,7 +91,7 @@ export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass
           spot.positionFilter ?? null,
           null,
           handClass,
-          PAGE_SIZE,
+          pageSize,
           loaded.length,
           null,
           bucketsOf(filters),
@@ -94,6 +111,17 @@ export function useSpotHands(spot: DecisionSpot, filters: SpotFilters, handClass
     void readPage([]);
     return () => latest.drop();
   }, [readPage, latest]);
+
+  const [changes, setChanges] = useState(0);
+  useEffect(() => {
+    const { after, settledMs } = AFTER_CLASSIFICATION;
+    return whenSettled(after, settledMs, () => setChanges(count => count + 1));
+  }, []);
+  const taken = useHeldValue(changes, { around, comesByItself: isOther });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change among the hands is a reason to read the same ones again
+  useEffect(() => {
+    if (taken) void readPage([], Math.max(PAGE_SIZE, hands.rows.length));
+  }, [taken]);
 
   return {
     ...hands,

@@ -118,7 +118,7 @@ test('figures', () => {
   expect([
     formatSpotBb(12.5),
     formatSpotBb(-0.451),
-    formatSpotBb(0),
+    formatSpotBb(-0.004),
     formatSpotPct(54.32),
     formatSpotPct(null),
   ]).toEqual(['+12.50BB', '-0.45BB', '0.00BB', '54.3%', '—']);

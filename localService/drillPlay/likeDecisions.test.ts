@@ -7,6 +7,7 @@ const facing = (street: string, played: ReviewedDecision['played'], lossBb = 0):
   street,
   isFacingBet: true,
   isFacingRaise: false,
+  name: played,
   played,
   best: lossBb > 0 ? 'call' : played,
   label: lossBb > 0 ? 'mistake' : 'correct',
@@ -43,10 +44,17 @@ test('an all-in where a small bet is right is no question of its size', () => {
   const allIn: ReviewedDecision = {
     ...facing('turn', 'bet', 3),
     isFacingBet: false,
+    name: 'all-in',
     best: 'bet',
     allIn: { played: true, best: false },
   };
-  const tooLarge: ReviewedDecision = { ...allIn, street: 'river', lossBb: 2, allIn: { played: false, best: false } };
+  const tooLarge: ReviewedDecision = {
+    ...allIn,
+    name: 'bet',
+    street: 'river',
+    lossBb: 2,
+    allIn: { played: false, best: false },
+  };
   expect(focusAreasIn(spotsIn('BB', [[allIn], [tooLarge]])).map(({ text }) => text)).toEqual([
     'Moving all-in on the turn in the big blind: One all-in gave up 3bb, with AhKd on the turn, where a smaller bet was better.',
     'Sizing bets on the river in the big blind: One bet gave up 2bb, with AhKd on the river, where another size was better.',

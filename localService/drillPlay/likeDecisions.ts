@@ -85,7 +85,7 @@ export function costliestFaultIn(spots: readonly Spot[]): string | null {
   const dearest = costliest(worst.spots);
   const { hand, street } = dearest;
   const isHabit = worst.spots.filter(({ label }) => label === 'mistake').length >= OFTEN || !isMost([dearest]);
-  if (!isHabit) return `The ${worst.fault.one} with ${hand.cards} on the ${street} cost you ${inBb(dearest.lossBb)}`;
+  if (!isHabit) return `The ${dearest.name} with ${hand.cards} on the ${street} cost you ${inBb(dearest.lossBb)}`;
   const place = areas.find(({ spots }) => spots.length > 1 && worst.spots.includes(spots[0]!) && isMost(spots));
   return place
     ? `${place.topic} cost you ${inBb(lossOf(place.spots))}`

@@ -42,53 +42,46 @@ export type Fault = {
   topic: string;
   namesBest?: true;
   fits: (played: Play, best: Play, spot: ReviewedDecision) => boolean;
-  one: string;
   many: string;
 };
 
 // The first that fits holds.
 const FAULTS: Fault[] = [
-  { topic: 'Folding too early', fits: played => played === 'fold', one: 'fold', many: 'folds' },
+  { topic: 'Folding too early', fits: played => played === 'fold', many: 'folds' },
   {
     topic: 'Calling too much',
     fits: (played, best) => played === 'call' && best === 'fold',
-    one: 'call',
     many: 'calls',
   },
   {
     topic: 'Calling where a raise wins more',
     namesBest: true,
     fits: (played, best) => played === 'call' && best === 'raise',
-    one: 'call',
     many: 'calls',
   },
   {
     topic: 'Checking where a bet wins more',
     namesBest: true,
     fits: played => played === 'check',
-    one: 'check',
     many: 'checks',
   },
   {
     topic: 'Betting where a check wins more',
     namesBest: true,
     fits: (played, best) => played === 'bet' && best === 'check',
-    one: 'bet',
     many: 'bets',
   },
   {
     topic: 'Raising too much',
     fits: (played, best) => played === 'raise' && best !== 'raise',
-    one: 'raise',
     many: 'raises',
   },
   {
     topic: 'Moving all-in too often',
     fits: (_played, _best, spot) => isNeedlessAllIn(spot),
-    one: 'all-in',
     many: 'all-ins',
   },
-  { topic: 'Choosing bet sizes', fits: (played, best) => played === best, one: 'bet', many: 'bets' },
+  { topic: 'Choosing bet sizes', fits: (played, best) => played === best, many: 'bets' },
 ];
 
 /** Where a smaller bet or raise is right. */
@@ -101,7 +94,7 @@ export const improvementsOf = (spots: readonly Spot[]): Finding[] =>
     .slice(0, MOST_POINTS)
     .map(({ fault, spots }) => {
       const isHabit = spots.length >= LEAST_DECISIONS;
-      const topic = isHabit ? fault.topic : capitalized(fault.many);
+      const topic = isHabit ? fault.topic : capitalized(spots.length === 1 ? `${spots[0]!.name}s` : fault.many);
       return { text: `${topic}: ${costOf(fault, spots, isHabit && fault.namesBest)}`, spots };
     });
 
@@ -119,15 +112,16 @@ export const faultsIn = (spots: readonly Spot[]): { fault: Fault; spots: Spot[] 
 const faultOf = (spot: Spot) => FAULTS.find(({ fits }) => fits(spot.played, spot.best, spot));
 
 /** "Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better." */
-export function costOf({ one, many }: Fault, spots: readonly Spot[], isBestNamed = false): string {
+export function costOf({ many }: Fault, spots: readonly Spot[], isBestNamed = false): string {
   const dearest = costliest(spots);
-  const { hand, street, lossBb, played, best } = dearest;
+  const { hand, street, lossBb, name, played, best, allIn } = dearest;
   const size = isNeedlessAllIn(dearest) ? `a smaller ${best}` : 'another size';
-  const better = `, where ${played === best ? size : `a ${best}`} was better`;
+  const play = allIn?.best && !allIn.played ? 'an all-in' : played === best ? size : `a ${best}`;
+  const better = `, where ${play} was better`;
   const where = `with ${hand.cards} on the ${street}${isBestNamed ? '' : better}`;
   return spots.length === 1
-    ? `One ${one} gave up ${inBb(lossBb)}, ${where}.`
-    : `${counted(spots.length, one, many)} gave up ${inBb(lossOf(spots))}, ${inBb(lossBb)} of it ${where}.`;
+    ? `One ${name} gave up ${inBb(lossBb)}, ${where}.`
+    : `${counted(spots.length, name, many)} gave up ${inBb(lossOf(spots))}, ${inBb(lossBb)} of it ${where}.`;
 }
 
 export const lossOf = (spots: readonly Spot[]) => sumOf(spots, ({ lossBb }) => lossBb);

@@ -1,6 +1,7 @@
 import type { HandAnalysis, StudyDecision } from '../../bridge/service';
 import { seatName } from '../../handHistory/positions';
 import { actionKindOf, type Play, playOf } from '../../poker/actionCodes';
+import { playName } from '../../study/playWords';
 import type { StoredHand } from './handStorage';
 
 /** What the look back on a session needs of one hand. */
@@ -28,6 +29,8 @@ export type ReviewedDecision = {
   isFacingBet: boolean;
   /** The bet answers one of the player's own. */
   isFacingRaise: boolean;
+  /** What the hand's headline calls the play, too: an all-in is also a bet or a raise. */
+  name: string;
   played: Play;
   best: Play;
   /** What was or should have been a bet or a raise of the whole stack. */
@@ -70,6 +73,7 @@ function reviewedDecisions({ studyDecisions, snapshots, mistakes, inaccuracies }
       street,
       isFacingBet,
       isFacingRaise: isFacingBet && hasBet,
+      name: playName(decision.played),
       played: playOf(playedActionId, isFacingBet),
       best: playOf(bestActionId, isFacingBet),
       allIn: { played: isAllIn(playedActionId), best: isAllIn(bestActionId) },

@@ -29,6 +29,7 @@ const right = (street: string, isFacingBet = false): ReviewedDecision => ({
   street,
   isFacingBet,
   isFacingRaise: false,
+  name: isFacingBet ? 'call' : 'check',
   played: isFacingBet ? 'call' : 'check',
   best: isFacingBet ? 'call' : 'check',
   label: 'correct',
@@ -41,6 +42,7 @@ const wrong = (
   lossBb: number,
 ): ReviewedDecision => ({
   ...right('river', played !== 'check'),
+  name: played,
   played,
   best,
   label: lossBb > 1 ? 'mistake' : 'inaccuracy',
@@ -49,9 +51,13 @@ const wrong = (
 
 test('a review counts, names the costliest decision, and says what to keep and what to change', () => {
   const review = reviewOf(FIGURES, [
-    hand('AhKd', [right('flop'), right('flop'), wrong('fold', 'call', 6)], 40),
+    hand(
+      'AhKd',
+      [right('flop'), right('flop'), { ...wrong('fold', 'raise', 6), allIn: { played: false, best: true } }],
+      40,
+    ),
     hand('QsQd', [right('flop'), right('flop'), right('flop', true), wrong('fold', 'raise', 2.5)], 61),
-    hand('7c7d', [wrong('check', 'bet', 0.5)]),
+    hand('7c7d', [{ ...wrong('bet', 'check', 0.5), name: 'all-in' }]),
     hand('2c2d', [], null),
   ]);
   expect(review).toEqual({
@@ -66,8 +72,8 @@ test('a review counts, names the costliest decision, and says what to keep and w
       'One hand was left unsolved, because more than two players saw the flop.',
     strengths: [],
     improvements: [
-      'Folds: Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where a call was better.',
-      'Checks: One check gave up 0.5bb, with 7c7d on the river, where a bet was better.',
+      'Folds: Two folds gave up 8.5bb, 6bb of it with AhKd on the river, where an all-in was better.',
+      'All-ins: One all-in gave up 0.5bb, with 7c7d on the river, where a check was better.',
     ],
   });
 });

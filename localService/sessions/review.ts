@@ -50,8 +50,8 @@ function gradesOf(spots: readonly Spot[], gradedHands: number): string {
 function costliestOf(spots: readonly Spot[]): string {
   const missteps = spots.filter(isMisstep);
   if (missteps.length < 2) return '';
-  const { played, street, lossBb, hand } = costliest(missteps);
-  return `The costliest was the ${played} on the ${street} with ${hand.cards}, ${inBb(lossBb)}.`;
+  const { name, street, lossBb, hand } = costliest(missteps);
+  return `The costliest was the ${name} on the ${street} with ${hand.cards}, ${inBb(lossBb)}.`;
 }
 
 const SKIP_WORDS: Partial<Record<string, string>> = {

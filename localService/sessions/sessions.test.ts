@@ -111,7 +111,7 @@ test('a session is studied to its end, also through a restart, and nothing is so
   const { analysis, milestones } = await recordOf(path);
   expect(analysis!.summary).toContain('in 2 hands: 1 mistake gave up');
   expect(analysis!.improvements).toEqual([
-    expect.stringMatching(/^Folds: One fold gave up .* with KhKd on the river, where a raise was better\.$/),
+    expect.stringMatching(/^Folds: One fold gave up .* with KhKd on the river, where an all-in was better\.$/),
   ]);
   expect(milestones.map(({ handId, type, severity }) => [handId, type, severity])).toEqual([
     [done.hands[0]!.handId, 'event', 'critical'],

@@ -23,6 +23,7 @@ beforeAll(async () => {
   });
 });
 
+const handsIn = (file: Element) => /[\d,]+ hands/.exec(file.textContent!)![0];
 const press = (name: string) => app.page.locator(`::-p-aria(${name}[role="button"])`).click();
 
 test('a first run that breaks off says so, and goes on when it is asked to', async () => {
@@ -44,6 +45,24 @@ test('who presses on an opponent is asked before a browser opens for the sign-in
   expect(app.log()).not.toContain('Callback server listening');
   await app.window.keyboard.press('Escape');
   await app.page.waitForFunction(() => !document.querySelector('[role=dialog]'));
+});
+
+test('opponents that are imported meanwhile come in, and change no places under the pointer', async () => {
+  const subjects = () => app.page.$eval('::-p-text(SUBJECTS)', ({ textContent }) => Number.parseInt(textContent!, 10));
+  await app.window.setViewport({ width: 1280, height: 1000 });
+  const file = await app.page.waitForSelector('[aria-label="Your file"]');
+  const [known, ownHands] = [await subjects(), await file!.evaluate(handsIn)];
+  await app.page.locator('[role=listitem]').hover();
+  const later = join(folder, 'later');
+  mkdirSync(later);
+  for (const { name, text } of generateLibrary({ seed: 40, hands: 900, rooms: ['pokerstars'] })) {
+    writeFileSync(join(later, name), text);
+  }
+  await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), later);
+  await vi.waitFor(async () => expect(await file!.evaluate(handsIn)).not.toBe(ownHands));
+  expect(await subjects()).toBe(known);
+  await app.window.mouse.move(5, 5);
+  await vi.waitFor(async () => expect(await subjects()).toBeGreaterThan(known));
 });
 
 test.each([

@@ -91,6 +91,15 @@ test('the archive keeps its place on the way back, and begins at its top from th
   await vi.waitFor(async () => expect(await scrollTop()).toBe(0));
 });
 
+test('a night that is picked among the recent ones stands alone in the list, and its summary beside it', async () => {
+  await app.page.waitForSelector('[aria-label=Preview]');
+  await app.page.locator('[aria-label="Recent Form"] [aria-pressed]').click();
+  await vi.waitFor(async () => expect(await rowCount()).toBe(1));
+  await app.page.waitForSelector('tr[aria-current=true]');
+  await app.page.locator('::-p-aria(Clear filter)').click();
+  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 1));
+});
+
 test('in a narrow window the summary lies over the list, and only when it is asked for', async () => {
   await app.window.setViewport({ width: 800, height: 600 });
   await vi.waitFor(async () =>
@@ -104,6 +113,23 @@ test('in a narrow window the summary lies over the list, and only when it is ask
   await app.page.locator('tbody td:nth-child(2)').click();
   await vi.waitFor(async () => expect(await openDialogs()).toBe(1));
   expect(await app.page.evaluate(() => document.documentElement.scrollWidth)).toBe(800);
+});
+
+test('with both cards below them, the destinations of the menu are seen whole', async () => {
+  await app.page.evaluate(async () => {
+    const [session] = await window.ostelvan.db.getSessions({});
+    await window.ostelvan.db.setPreference('last_viewed_session_id', String(session!.id));
+    await window.ostelvan.db.setPreference('last_drill_concept', 'facing-cbet');
+    location.assign('#/hands');
+  });
+  for (const [width, height] of [
+    [1280, 800],
+    [800, 600],
+  ] as const) {
+    await app.window.setViewport({ width, height });
+    await app.page.waitForSelector('aside [aria-label^="Continue: "]');
+    expect(await app.page.$eval('nav[aria-label=Main]', nav => nav.scrollHeight - nav.clientHeight)).toBe(0);
+  }
 });
 
 const evening = (day: number) =>

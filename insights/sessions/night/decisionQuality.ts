@@ -131,20 +131,27 @@ function readMistakes(mistakes: unknown[], snapshots: unknown[]) {
 /** So likely may a run of weaker hands come about by itself. */
 const CHANCE = 0.05;
 
+/** At most so likely is a run of this length somewhere among his hands, had the weak ones come in any order. */
+function chanceOfRun(length: number, weak: number, hands: number): number {
+  let chance = hands - length + 1; // so many places it can begin
+  for (let place = 0; place < length; place++) chance *= (weak - place) / (hands - place);
+  return chance;
+}
+
 /**
  * The worst run of hands that were not played well, or none. A flagged mistake outweighs any low score. Who often plays so has such
  * runs without any reason.
  */
 function findTiltRun(points: DecisionPoint[]): DecisionPoint[] {
   const level = meanOf(points, ({ score }) => score);
-  const weakShare = meanOf(points, ({ grade }) => Number(grade !== 'good'));
+  const weak = points.filter(({ grade }) => grade !== 'good').length;
   const runs: DecisionPoint[][] = [[]];
   for (const point of points) {
     if (point.grade === 'good') runs.push([]);
     else runs.at(-1)!.push(point);
   }
   const candidates = runs
-    .filter(run => run.length >= 3 && points.length * weakShare ** run.length <= CHANCE)
+    .filter(run => run.length >= 3 && chanceOfRun(run.length, weak, points.length) <= CHANCE)
     .map(run => ({
       run,
       drop: level - meanOf(run, ({ score }) => score),

@@ -23,6 +23,7 @@ const handsWith = (parts: Partial<NightHand>[]): NightHand[] =>
     potType: 'srp',
     heroCards: ['Ah', 'Kd'],
     score: null,
+    decisions: 2,
     timestamp: '',
     effectiveStackBb: null,
     headline: null,
@@ -103,6 +104,14 @@ describe('decisions', () => {
       bodyCopy: expect.stringMatching(/^Decision quality mixed/),
     });
   });
+
+  test.each([
+    ['five weak hands in a row after ten good ones', [...times(10, 90), ...times(5, 40)], 10],
+    ['three after five good ones, which is chance in one of nine evenings', [...times(5, 90), ...times(3, 40)], null],
+    ['nothing but weak ones', times(15, 40), null],
+  ])('in a short evening: %s', (_name, scores, start) =>
+    expect(buildDecisionQuality(scored(scores))?.tiltWindowStart).toBe(start),
+  );
 
   test('who often plays weakly has such runs by chance, and nine decisions say nothing', () => {
     const often = buildDecisionQuality(scored([...times(10, [90, 60]).flat(), 60, 60]));
@@ -245,6 +254,10 @@ describe('signals', () => {
       ]);
     expect(readTiltAfterLoss(night(40))).toMatchObject({ triggerCount: 1, postLossMeanScore: 70, fired: true });
     expect(readTiltAfterLoss(night(39.9))).toBe(null);
+    const shortEvening = (decisions: number) =>
+      handsWith([...times(10, { score: 90 }), { bb: -100 }, ...times(5, { score: 40, decisions })]);
+    expect(readTiltAfterLoss(shortEvening(2))).toMatchObject({ postLossMeanScore: 40, fired: true });
+    expect(readTiltAfterLoss(shortEvening(1))).toBe(null);
   });
 
   test('who is stuck for the last fifth of a long session has no stop-loss', () => {

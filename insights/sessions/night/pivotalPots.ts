@@ -32,7 +32,7 @@ export const findPivotalPots = (hands: NightHand[]): PivotalPot[] =>
         resultBb: bb,
         spotLabel: SPOT_LABELS[kind],
         heroCards,
-        tone: toneOf(bb),
+        tone: toneOf(bb, 1),
         kind,
         score,
         story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'positive' : 'negative'}.`,

@@ -74,7 +74,7 @@ export function buildSessionArc(hands: NightHand[]): SessionArc | null {
       yPct: hand.bb >= 0 ? 12 : 72,
       bbLabel: signed(hand.bb),
       subLabel: keyPots[rank]!.label,
-      tone: toneOf(hand.bb),
+      tone: toneOf(hand.bb, 1),
     })),
   };
 }

@@ -174,18 +174,19 @@ export type TiltAfterLoss = {
 
 const HANDS_AFTER_LOSS = 15;
 
-/** Null when too few hands were analysed. A hand after two losses counts for both. */
+/** Null when too few decisions were graded after a loss. A hand after two losses weighs twice, and is known but once. */
 export function readTiltAfterLoss(hands: SignalHand[]): TiltAfterLoss | null {
-  const scoresOf = (list: SignalHand[]) => list.flatMap(({ score }) => score ?? []);
-  const scores = scoresOf(hands);
+  const scoredIn = (list: SignalHand[]) => list.filter(({ score }) => score !== null);
   const losses = hands.filter(({ bb }) => bb <= -STACK_BB);
-  const after = losses.flatMap(({ index }) => scoresOf(hands.slice(index + 1, index + 1 + HANDS_AFTER_LOSS)));
-  if (after.length < LEAST_DECISIONS) return null;
+  const after = losses.flatMap(({ index }) => scoredIn(hands.slice(index + 1, index + 1 + HANDS_AFTER_LOSS)));
+  const known = [...new Set(after)];
+  if (sumOf(known, ({ decisions }) => decisions) < LEAST_DECISIONS) return null;
 
+  const scores = scoredIn(hands).map(({ score }) => score!);
   const baselineMeanScore = meanOf(scores, score => score);
-  const postLossMeanScore = meanOf(after, score => score);
+  const postLossMeanScore = meanOf(after, ({ score }) => score!);
   const scoreDrop = baselineMeanScore - postLossMeanScore;
-  const fired = scoreDrop >= 6 && scoreDrop > chanceOfMean(scores, after.length);
+  const fired = scoreDrop >= 6 && scoreDrop > chanceOfMean(scores, known.length);
   return {
     triggerCount: losses.length,
     baselineMeanScore,

@@ -25,7 +25,7 @@ export function Account({ isNarrow }: { isNarrow: boolean }) {
   }, [error, toast, clearError]);
 
   return (
-    <div className="border-line border-t pt-3">
+    <div className="border-line border-t pt-3 low:pt-1">
       {isBusy ? (
         <SidebarEntry icon={Spinner} label="Cancel" isNarrow={isNarrow} onClick={cancelLogin} />
       ) : user ? (

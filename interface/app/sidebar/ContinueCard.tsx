@@ -6,7 +6,6 @@ import { useSessions } from '../../sessions/sessionsStore';
 import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { continueCardView } from './continueCard.view';
 import { SidebarCard } from './SidebarCard';
-import { SidebarEntry } from './SidebarEntry';
 import { useLastVisited } from './useLastVisited';
 import { useNavClick } from './useNavClick';
 
@@ -26,9 +25,10 @@ export function ContinueCard({ isNarrow }: { isNarrow: boolean }) {
     navigate(`/session/${session.id}`);
   };
 
-  if (isNarrow) return <SidebarEntry icon={Play} label={`Continue: ${title}`} isNarrow onClick={open} />;
   return (
     <SidebarCard
+      entry={{ icon: Play, label: `Continue: ${title}` }}
+      isNarrow={isNarrow}
       icon={src ? <img src={src} alt="" className="size-6 object-contain" /> : <History size={16} aria-hidden />}
       isIconLight={Boolean(lightBg)}
       caption="Continue"

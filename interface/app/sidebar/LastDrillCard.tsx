@@ -2,7 +2,6 @@ import { Target } from 'lucide-react';
 import { useLocation, useNavigate } from 'react-router';
 import { DRILL_CONCEPTS } from '../../../drills/concepts';
 import { SidebarCard } from './SidebarCard';
-import { SidebarEntry } from './SidebarEntry';
 import { useLastVisited } from './useLastVisited';
 import { useNavClick } from './useNavClick';
 
@@ -19,9 +18,10 @@ export function LastDrillCard({ isNarrow }: { isNarrow: boolean }) {
     navClick('last_drill');
     navigate(`/drill?${new URLSearchParams({ concept: slug })}`);
   };
-  if (isNarrow) return <SidebarEntry icon={Target} label={`Drill: ${concept.name}`} isNarrow onClick={open} />;
   return (
     <SidebarCard
+      entry={{ icon: Target, label: `Drill: ${concept.name}` }}
+      isNarrow={isNarrow}
       icon={<Target size={16} strokeWidth={1.75} aria-hidden />}
       caption="Last Drill"
       title={concept.name}

@@ -15,7 +15,7 @@ export function NarrowToggle({ isNarrow }: { isNarrow: boolean }) {
       icon={isNarrow ? PanelLeftOpen : PanelLeftClose}
       label={isNarrow ? 'Expand menu' : 'Collapse menu'}
       onClick={toggle}
-      className="h-9 w-10"
+      className="h-9 w-10 low:h-8"
     />
   );
 }

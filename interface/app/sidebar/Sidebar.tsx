@@ -11,6 +11,7 @@ import { LastDrillCard } from './LastDrillCard';
 import { NarrowToggle } from './NarrowToggle';
 import { NavEntry } from './NavEntry';
 import { SETTINGS_ITEM, SIDEBAR_NAV_ITEMS } from './navItems';
+import { SidebarCards } from './SidebarCard';
 import { useSidebar } from './sidebarStore';
 import { UnanalyzedCount } from './UnanalyzedCount';
 
@@ -23,7 +24,7 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
   return (
     <aside
       className={classes(
-        'relative flex h-full shrink-0 flex-col gap-4 border-line border-r p-3 [@media(max-height:640px)]:gap-2',
+        'relative flex h-full shrink-0 flex-col gap-4 border-line border-r p-3 low:gap-2 low:py-2',
         'transition-[width] duration-200 motion-reduce:transition-none',
         isNarrow ? 'w-16' : 'w-[260px]',
       )}
@@ -34,11 +35,8 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
         </div>
         {!collapsed && <NarrowToggle isNarrow={isNarrow} />}
       </div>
-      {/* The margin leaves room for the frame of the focus. In the lowest window all entries fit by standing closer. */}
-      <nav
-        aria-label="Main"
-        className="-m-1 flex min-h-0 flex-col gap-1 overflow-y-auto p-1 [scrollbar-width:none] [@media(max-height:640px)]:gap-0"
-      >
+      {/* The margin leaves room for the frame of the focus. In a low window all entries fit by standing closer; with a large zoom they scroll. */}
+      <nav aria-label="Main" className="-m-1 flex min-h-0 flex-col gap-1 overflow-y-auto p-1 low:gap-0">
         {SIDEBAR_NAV_ITEMS.filter(({ path }) => hasScreen(path)).map(item => (
           <div key={item.id} className="relative">
             <NavEntry item={item} isNarrow={isNarrow} />
@@ -46,9 +44,11 @@ export function Sidebar({ collapsed = false }: { collapsed?: boolean }) {
           </div>
         ))}
       </nav>
-      <div className="mt-auto flex flex-col gap-1 [@media(max-height:640px)]:gap-0">
-        {hasScreen('/session/:id') && <ContinueCard isNarrow={isNarrow} />}
-        {hasScreen('/drill') && <LastDrillCard isNarrow={isNarrow} />}
+      <div className="flex grow flex-col gap-1 low:gap-0">
+        <SidebarCards>
+          {hasScreen('/session/:id') && <ContinueCard isNarrow={isNarrow} />}
+          {hasScreen('/drill') && <LastDrillCard isNarrow={isNarrow} />}
+        </SidebarCards>
         {outside.serviceUrl && <FeedbackEntry isNarrow={isNarrow} />}
         {hasScreen(SETTINGS_ITEM.path) && <NavEntry item={SETTINGS_ITEM} isNarrow={isNarrow} />}
       </div>

@@ -22,7 +22,7 @@ export function SidebarEntry({ icon: Icon, label, isNarrow, isActive, mark, clas
       aria-current={isActive ? 'page' : undefined}
       className={classes(
         'type-small relative flex h-9 w-full shrink-0 items-center gap-3 rounded-control px-2.5 font-medium transition',
-        '[@media(max-height:640px)]:h-8',
+        'low:h-8',
         isActive ? 'bg-card-hover text-text' : 'text-text-2 hover:bg-card-hover hover:text-text',
         className,
       )}

@@ -1,7 +1,8 @@
+import { shownSign } from '../../../figures/rounding';
 import type { RegsLedger } from '../../../insights/sessions/archive/regsLedger';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import { ArchetypeChip } from '../../opponents/ArchetypeChip';
 import {
   ARCHIVE_PALETTE,
@@ -42,7 +43,7 @@ export function RegsLedgerCard({ ledger: { entries } }: { ledger: RegsLedger }) 
               </p>
               <p className="type-small text-text-2">{note}</p>
             </div>
-            <InsightFigure value={formatNet(netBb)} tone={netBb >= 0 ? 'good' : 'bad'} />
+            <InsightFigure value={formatSignedNumber(netBb, 0)} tone={shownSign(netBb, 0) >= 0 ? 'good' : 'bad'} />
           </li>
         ))}
       </ul>

@@ -1,6 +1,7 @@
+import { shownSign } from '../../../figures/rounding';
 import type { TableCountBar, TableCountRoi } from '../../../insights/sessions/archive/tableCountRoi';
 import { countOf } from '../../../words/forms';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import { InsightBarsIcon } from '../../pieces/InsightBarsIcon';
 import { ARCHIVE_PALETTE, InsightCard } from '../../pieces/InsightCard';
 import { highlightSignedFigures } from './highlightSignedFigures';
@@ -51,9 +52,9 @@ function Bar({ tableCount, bbPer100, isPeak, heightPct }: TableCountBar & { heig
       <div className="flex h-[150px] flex-col justify-end">
         <span
           className="mb-1.5 font-medium text-[12px] leading-4"
-          style={{ color: isPeak ? accent : bbPer100 >= 0 ? win : rose }}
+          style={{ color: isPeak ? accent : shownSign(bbPer100, 1) >= 0 ? win : rose }}
         >
-          {formatNet(bbPer100, 1)}
+          {formatSignedNumber(bbPer100, 1)}
         </span>
         <div
           className="mx-auto w-full max-w-14 shrink rounded-t-md"

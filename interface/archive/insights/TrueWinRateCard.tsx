@@ -1,5 +1,5 @@
 import type { TrueWinRate } from '../../../insights/sessions/archive/trueWinRate';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import {
   ARCHIVE_PALETTE,
   InsightCard,
@@ -14,14 +14,14 @@ export const TrueWinRateCard = ({ winRate: { bbPer100, ciLow, ciHigh, bodyCopy }
     <InsightCardTitle>Your true win rate</InsightCardTitle>
     <InsightCardLede>{bodyCopy}</InsightCardLede>
     <p className="flex items-baseline gap-2">
-      <InsightFigure value={formatNet(bbPer100, 1)} size="xl" />
+      <InsightFigure value={formatSignedNumber(bbPer100, 1)} size="xl" />
       <span className="text-text-2">bb/100</span>
     </p>
     <BellCurve />
     <p className="mt-2 flex justify-between text-[12px] leading-4">
-      <span style={{ color: ARCHIVE_PALETTE.rose }}>{formatNet(ciLow, 1)}</span>
+      <span style={{ color: ARCHIVE_PALETTE.rose }}>{formatSignedNumber(ciLow, 1)}</span>
       <span className="text-text-2">95% CI</span>
-      <span style={{ color: ARCHIVE_PALETTE.win }}>{formatNet(ciHigh, 1)}</span>
+      <span style={{ color: ARCHIVE_PALETTE.win }}>{formatSignedNumber(ciHigh, 1)}</span>
     </p>
   </InsightCard>
 );

@@ -1,4 +1,5 @@
 import type { SessionRow } from '../../../bridge/rows';
+import { shownSign } from '../../../figures/rounding';
 import { sum } from '../../../figures/sums';
 import { countOf } from '../../../words/forms';
 import { formatSignedDelta, formatSignedNumber } from '../../kit/figures';
@@ -29,7 +30,7 @@ export function runningResultView(all: SessionRow[], links: SessionLists['links'
   const played = hours < 1 ? `${Math.round(hours * 60)}m` : `${hours.toFixed(1)}h`;
   return {
     result: formatResult(resultBb),
-    isWin: isCash && resultBb >= 0,
+    isWin: isCash && shownSign(resultBb, 1) >= 0,
     volume: `${countedText({ what, sessions: nights.length, hands })} · ${played}`,
     winShare: winShareOf(nights, ends),
     winRate: `${formatSignedNumber(hands === 0 ? 0 : (resultBb / hands) * 100)} bb/100`,

@@ -1,3 +1,4 @@
+import { bySign } from '../../../figures/rounding';
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { answeredPlayOf } from '../../../study/bestPlay';
 import { gerundActionWords } from '../../../study/playWords';
@@ -57,10 +58,7 @@ export function facingLine({ facing, street }: Pick<StudyAnswer, 'facing' | 'str
   return `${seat} ${FACED_VERBS[action] ?? action}${amount} on the ${street}`;
 }
 
-export function formatSignedBb(bb: number): string {
-  const sign = bb > 0.004 ? '+' : bb < -0.004 ? '−' : '';
-  return `${sign}${formatStudyBb(Math.abs(bb))}`;
-}
+export const formatSignedBb = (bb: number) => bySign(bb, 2, ['−', '', '+']) + formatStudyBb(Math.abs(bb));
 
 /** "37%", "0.4%" */
 export function formatFraction(fraction: number): string {

@@ -1,9 +1,10 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { shownSign } from '../../../figures/rounding';
 import type { classifyArchetype } from '../../../insights/opponents/archetype';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
-import { archetypeChipColors, HeightRules, signedRate } from '../../caseFiles';
+import { archetypeChipColors, HeightRules, isWinning, signedRate } from '../../caseFiles';
 import { formatNumber } from '../../kit/figures';
 import { caseDate } from '../../opponents/seenDates';
 import { type RoomShare, roomsText } from '../roomShares';
@@ -17,11 +18,12 @@ type DossierHeaderProps = {
   type: ReturnType<typeof classifyArchetype>;
 };
 
-const toneOf = (value: number) => (value >= 0 ? 'text-green-ink' : 'text-stamp');
+const toneOf = (isAhead: boolean) => (isAhead ? 'text-green-ink' : 'text-stamp');
 
 export function DossierHeader({ playerName, player, rooms, headToHead, type }: DossierHeaderProps) {
   const rate = player.bb_per_100 ?? 0;
   const yourBb = (headToHead?.hero_result_bb_x100 ?? 0) / 100;
+  const isAhead = shownSign(yourBb, 0) >= 0;
   return (
     <header className="flex items-end gap-6 max-md:gap-4">
       <div className="relative size-[140px] shrink-0 overflow-hidden rounded border border-ink/25 max-md:size-24">
@@ -52,14 +54,16 @@ export function DossierHeader({ playerName, player, rooms, headToHead, type }: D
         <p className="mt-1 text-[12px] text-ink-2 leading-4">{roomsText(rooms)}</p>
       </div>
       <div className="shrink-0 text-right">
-        <p className={`font-extrabold text-[40px] leading-10 tabular-nums max-md:text-[26px] ${toneOf(rate)}`}>
+        <p
+          className={`font-extrabold text-[40px] leading-10 tabular-nums max-md:text-[26px] ${toneOf(isWinning(rate))}`}
+        >
           {signedRate(rate)}
         </p>
         <p className="font-mono text-[11px] text-ink-2 uppercase tracking-[0.08em]">bb / 100</p>
         {headToHead && headToHead.hands_played > 0 && (
           <p className="mt-1 text-[12px] text-ink-2">
-            you {yourBb >= 0 ? 'won' : 'lost'} <b className={toneOf(yourBb)}>{formatNumber(Math.abs(yourBb), 0)}bb</b>{' '}
-            in {countOf(headToHead.hands_played, 'hand')}
+            you {isAhead ? 'won' : 'lost'} <b className={toneOf(isAhead)}>{formatNumber(Math.abs(yourBb), 0)}bb</b> in{' '}
+            {countOf(headToHead.hands_played, 'hand')}
           </p>
         )}
       </div>

@@ -1,11 +1,12 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { shownSign } from '../../../figures/rounding';
 import type { Population } from '../../../insights/opponents/population';
 import { rateTrust } from '../../../insights/sessions/rateRange';
+import { formatSignedNumber } from '../../../interface/kit/figures';
 import { countOf } from '../../../words/forms';
-import { signedRate } from '../../caseFiles';
+import { isWinning, signedRate } from '../../caseFiles';
 import { againstHimText, comparisons } from '../comparisons';
-import { signedWhole } from './paper';
 
 export type KeyStat = { label: string; value: string; suffix?: string; trend?: string; tone?: 'good' | 'bad' };
 
@@ -31,7 +32,7 @@ export function keyStats(
     {
       label: 'BB / 100',
       value: rate === null ? '—' : signedRate(rate),
-      tone: (rate ?? 0) >= 0 ? 'good' : 'bad',
+      tone: isWinning(rate ?? 0) ? 'good' : 'bad',
       trend: `${countOf(hands, 'hand')} · ${rateTrust(rate ?? 0, hands)}`,
     },
     yourResult(headToHead) ?? {
@@ -45,12 +46,11 @@ export function keyStats(
 function yourResult(headToHead: HeadToHeadResults | null): KeyStat | null {
   if (!headToHead || headToHead.hands_played === 0) return null;
   const resultBb = headToHead.hero_result_bb_x100 / 100;
-  const isAhead = resultBb >= 0;
   return {
     label: 'Your Result',
-    value: signedWhole(resultBb),
+    value: formatSignedNumber(resultBb, 0),
     suffix: 'bb',
-    tone: isAhead ? 'good' : 'bad',
+    tone: shownSign(resultBb, 0) >= 0 ? 'good' : 'bad',
     trend: againstHimText(headToHead),
   };
 }

@@ -43,5 +43,3 @@ export const CaseFileBackdrop = ({ stamp = 'Confidential' }: { stamp?: string })
     </p>
   </div>
 );
-
-export const signedWhole = (value: number) => (value >= 0 ? '+' : '') + value.toFixed(0);

@@ -3,7 +3,7 @@ import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { classifyArchetype } from '../../../insights/opponents/archetype';
 import { countOf } from '../../../words/forms';
 import { PlayerFace } from '../../avatars/PlayerFace';
-import { signedRate } from '../../caseFiles';
+import { isWinning, signedRate } from '../../caseFiles';
 import { classes } from '../../look/classes';
 import { localDate } from '../../opponents/seenDates';
 import { type RoomShare, roomsText } from '../roomShares';
@@ -95,7 +95,7 @@ export function StickyHeader({ playerName, player, type, isShown }: ProfileHeade
           {whole(player.vpip_pct)}/{whole(player.pfr_pct)}/
           <span className="text-accent">{whole(player.three_bet_pct)}</span>
         </span>
-        <span className={classes('font-mono', rate >= 0 ? TONES.good : TONES.bad)}>{signedRate(rate)}</span>
+        <span className={classes('font-mono', isWinning(rate) ? TONES.good : TONES.bad)}>{signedRate(rate)}</span>
         <span className="text-text-2 max-md:hidden">{countOf(player.total_hands, 'hand')}</span>
       </p>
     </div>

@@ -1,9 +1,11 @@
 import type { HeadToHeadResults } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
+import { shownSign } from '../../../figures/rounding';
 import type { Population } from '../../../insights/opponents/population';
 import { rateTrust } from '../../../insights/sessions/rateRange';
+import { formatSignedNumber } from '../../../interface/kit/figures';
 import { countOf } from '../../../words/forms';
-import { signedRate } from '../../caseFiles';
+import { isWinning, signedRate } from '../../caseFiles';
 import { againstHimText, comparisons } from '../comparisons';
 
 export type ProfileFigure = { label: string; value: string; suffix?: string; trend: string; tone?: 'good' | 'bad' };
@@ -30,7 +32,7 @@ export function profileFigures(
     {
       label: 'BB/100',
       value: signedRate(rate),
-      tone: rate >= 0 ? 'good' : 'bad',
+      tone: isWinning(rate) ? 'good' : 'bad',
       trend: `${countOf(hands, 'hand')} · ${rateTrust(rate, hands)}`,
     },
     yourResult(headToHead),
@@ -41,12 +43,11 @@ function yourResult(headToHead: HeadToHeadResults | null): ProfileFigure {
   const label = 'Your Result';
   if (!headToHead || headToHead.hands_played === 0) return { label, value: '—', trend: 'no h2h data' };
   const resultBb = headToHead.hero_result_bb_x100 / 100;
-  const isAhead = resultBb >= 0;
   return {
     label,
-    value: (isAhead ? '+' : '') + resultBb.toFixed(0),
+    value: formatSignedNumber(resultBb, 0),
     suffix: 'bb',
-    tone: isAhead ? 'good' : 'bad',
+    tone: shownSign(resultBb, 0) >= 0 ? 'good' : 'bad',
     trend: againstHimText(headToHead),
   };
 }

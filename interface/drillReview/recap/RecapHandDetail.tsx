@@ -1,6 +1,7 @@
 import { ArrowDown, ArrowLeft, ArrowUp, ChevronLeft, ChevronRight } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { COMMANDS } from '../../../bridge/commands';
+import { roundTo } from '../../../figures/rounding';
 import { useCommands } from '../../commands/useCommands';
 import { classes } from '../../look';
 import { Button, IconButton, KeyCaps } from '../../pieces';
@@ -86,8 +87,9 @@ function HandKeys({ onClose, onPrev, onNext }: Pick<RecapHandDetailProps, 'onClo
 }
 
 /** "+1.3bb", "0.0bb" */
-function Result({ bb }: { bb: number | null }) {
-  if (bb === null) return <span className="flex-1" />;
+function Result({ bb: exactBb }: { bb: number | null }) {
+  if (exactBb === null) return <span className="flex-1" />;
+  const bb = roundTo(exactBb, 1);
   const Icon = bb > 0 ? ArrowUp : ArrowDown;
   return (
     <span

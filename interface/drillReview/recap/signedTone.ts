@@ -1,5 +1,5 @@
-/** The colour of a result in big blinds. */
-export function signedToneOf(bb: number): string {
-  if (bb === 0) return 'var(--color-text-2)';
-  return bb > 0 ? 'var(--color-good)' : 'var(--color-bad)';
-}
+import { bySign } from '../../../figures/rounding';
+
+/** The colour of a result in big blinds, which is shown with one decimal. */
+export const signedToneOf = (bb: number) =>
+  bySign(bb, 1, ['var(--color-bad)', 'var(--color-text-2)', 'var(--color-good)']);

@@ -1,5 +1,5 @@
 import { capitalized } from '../../../words/forms';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import { finiteOr, type JourneyEntry } from '../journey';
 
 type SessionScore = number | null | undefined;
@@ -39,7 +39,7 @@ export const sessionScoreTier = (score: SessionScore) => reached(TIERS, score)?.
 /** "+1.3bb". Null for a hand that doesn't know its result. */
 export function formatEvDelta({ evDeltaBB }: JourneyEntry): string | null {
   const bb = finiteOr(evDeltaBB, null);
-  return bb === null ? null : `${formatNet(bb, 1)}bb`;
+  return bb === null ? null : `${formatSignedNumber(bb, 1)}bb`;
 }
 
 /** Before that, a comma or colon belongs to the title itself. */

@@ -151,9 +151,9 @@ describe('what is found in a session', () => {
     expect(sessionHighlights(hands).map(({ id }) => id)).toEqual(['best-h0', 'worst-h2']);
   });
 
-  test('a result has its sign, also where it rounds to nothing', () => {
+  test('a result has its sign, and none of a loss where it rounds to nothing', () => {
     const texts = [1.26, 0, -2, -0.04, null].map(evDeltaBB => formatEvDelta(hand('a', { evDeltaBB })));
-    expect(texts).toEqual(['+1.3bb', '+0.0bb', '-2.0bb', '-0.0bb', null]);
+    expect(texts).toEqual(['+1.3bb', '+0.0bb', '-2.0bb', '+0.0bb', null]);
   });
 });
 

@@ -1,8 +1,9 @@
 import type { DrillPlaySessionConfig, DrillPlaySummary, SessionFinding } from '../../../bridge/service';
 import { type PlanBlock, planBlockProgress } from '../../../drills/trainingPlan';
+import { shownSign } from '../../../figures/rounding';
 import { countOf } from '../../../words/forms';
 import { scoreIfTelling } from '../../drillPlay/grading/sessionScore';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import {
   conceptLabelOf,
   finiteOr,
@@ -60,7 +61,7 @@ export function reportCardView(session: ReportedSession) {
       ...playedAt(tables.map(({ startedAt, endedAt }) => ({ startedAt, endedAt }))),
       countOf(handsPlayed, 'hand'),
     ],
-    net: { text: `${formatNet(netBb, 1)} BB`, isWon: netBb >= 0 },
+    net: { text: `${formatSignedNumber(netBb, 1)} BB`, isWon: shownSign(netBb, 1) >= 0 },
     accuracy: {
       value: `${accuracyPct ?? '—'}%`,
       note: decisions > 0 ? `of ${countOf(decisions, 'decision')}` : null,

@@ -2,6 +2,7 @@ import { ArrowDown, ArrowRight, ArrowUp, Check, RefreshCw } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { useNavigate } from 'react-router';
 import type { CoachRead, CoachReadReport } from '../../../bridge/service';
+import { shownSign } from '../../../figures/rounding';
 import { countOf } from '../../../words/forms';
 import { CoachMascot } from '../../coach';
 import { classes } from '../../look';
@@ -153,7 +154,7 @@ const ConceptStats = ({ stats }: { stats: CoachRead['conceptStats'] }) => (
     {stats.map(({ concept, accuracy, n = 0, deltaFromLast: delta }) => (
       <li key={concept} className="grid grid-cols-[minmax(0,1fr)_3.5rem_3.5rem_5rem] items-baseline gap-x-3 gap-y-1">
         <span className="truncate font-medium">{conceptName(concept)}</span>
-        <span className="text-right">{delta ? <Change delta={delta} /> : null}</span>
+        <span className="text-right">{delta && shownSign(delta, 2) !== 0 ? <Change delta={delta} /> : null}</span>
         <span className="text-right font-semibold">{Number.isFinite(accuracy) ? percent(accuracy) : '—'}</span>
         <span className="text-right text-text-2">{countOf(n, 'spot')}</span>
         <span className="col-span-4 h-1 overflow-hidden rounded-full bg-white/8">

@@ -1,10 +1,12 @@
 import type { DrillPlaySessionConfig } from '../../../bridge/service';
 import { getConceptName } from '../../../drills/concepts';
 import { chipsPerBb, heroIndexOf } from '../../../drills/liveBetting';
+import { bySign } from '../../../figures/rounding';
 import { mean, sumOf } from '../../../figures/sums';
 import { conceptsLabel, drilledConcepts } from '../../drillPlay/drilledConcepts';
 import type { CompletedAnalysis, DrillHand } from '../../drillPlay/drillTable';
 import { finite } from '../../drillPlay/grading/analysisQueue';
+import { formatSignedNumber } from '../../kit/figures';
 
 /** What is drilled, and the facts of the hand in play. */
 export function sessionHeaderView(config: DrillPlaySessionConfig | null, hand: DrillHand | null) {
@@ -37,8 +39,8 @@ export function sessionStatsView(completed: readonly CompletedAnalysis[]) {
   const scores = completed.flatMap(({ handScore }) => finite(handScore) ?? []);
   const netBb = sumOf(completed, ({ evDeltaBB }) => finite(evDeltaBB) ?? 0);
   return {
-    net: completed.length > 0 ? `${netBb >= 0 ? '+' : '-'}${Math.abs(netBb).toFixed(1)}bb` : null,
-    netTone: netBb > 0.05 ? 'text-good' : netBb < -0.05 ? 'text-[#f87171]' : 'text-text-2',
+    net: completed.length > 0 ? `${formatSignedNumber(netBb, 1)}bb` : null,
+    netTone: bySign(netBb, 1, ['text-[#f87171]', 'text-text-2', 'text-good']),
     accuracy: scores.length > 0 ? mean(scores) : null,
     /** Oldest first. */
     bars: completed

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { roundTo } from '../../../figures/rounding';
+import { roundTo, shownSign } from '../../../figures/rounding';
 import { inThirdPerson } from '../../../poker/actionCodes';
 import {
   type DecisionLabel,
@@ -106,4 +106,4 @@ function StudyDecisionDetail({ row, decision }: { row: RevealedGrade; decision: 
   );
 }
 
-const evText = (bb: number) => `${bb < 0 ? '−' : '+'}${roundTo(Math.abs(bb), 2).toFixed(2)}bb`;
+const evText = (bb: number) => `${shownSign(bb, 2) < 0 ? '−' : '+'}${roundTo(Math.abs(bb), 2).toFixed(2)}bb`;

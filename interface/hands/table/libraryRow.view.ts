@@ -1,4 +1,5 @@
 import type { LibraryHandRow } from '../../../bridge/rows';
+import { bySign } from '../../../figures/rounding';
 import { seatName } from '../../../handHistory/positions';
 import { lossOfHand, lossText } from '../../../study/lossOfHand';
 import { countOf } from '../../../words/forms';
@@ -37,7 +38,7 @@ export function libraryRowView(hand: LibraryHandRow, nowMs: number) {
     score: score > 0 ? { value: score, colorClass: scoreColor(score) } : null,
     result: {
       text: formatCompactSigned(resultBb),
-      colorClass: resultBb > 0 ? 'text-good' : resultBb < 0 ? 'text-bad' : 'text-text-2',
+      colorClass: bySign(resultBb ?? 0, 1, ['text-bad', 'text-text-2', 'text-good']),
     },
     badges: HAND_STAT_BADGES.filter(badge => badge.isSet(hand)).slice(0, MOST_BADGES),
     hasNotes: hasNotes(hand.notes),
@@ -92,7 +93,7 @@ export function formatStackCompact(stackBb: number | null): string {
 export function formatCompactSigned(value: number | null | undefined): string {
   if (value == null) return '—';
   const size = Math.abs(value);
-  const sign = value > 0 ? '+' : value < 0 ? '-' : '';
+  const sign = bySign(value, 1, ['-', '', '+']);
   if (size >= 1_000_000) return `${sign}${(size / 1_000_000).toFixed(1)}M`;
   if (size >= 1000) return `${sign}${(size / 1000).toFixed(size < 10_000 ? 1 : 0)}k`;
   return `${sign}${size.toFixed(1)}`;

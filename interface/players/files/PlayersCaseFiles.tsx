@@ -36,14 +36,14 @@ const LOADING_CARDS = ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'];
 type PlayersCaseFilesProps = { players: ListedPlayer[]; isLoading: boolean; viewSwitch?: ReactNode };
 
 /** The opponents as paper files, the hero's own before them. */
-export function PlayersCaseFiles({ players, isLoading, viewSwitch }: PlayersCaseFilesProps) {
-  const { filters, change, found } = usePlayerFilters(players);
+export function PlayersCaseFiles({ players: latest, isLoading, viewSwitch }: PlayersCaseFilesProps) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const { players, filters, change, found } = usePlayerFilters(latest, scroller);
   const [shownCount, setShownCount] = useState(CARDS_AT_ONCE);
   const hero = useHeroFile();
   const isLow = useIsLow();
   // The hero's file and the opponents' appear together, so that none of them moves afterwards.
   const isComing = isLoading || hero.loading;
-  const scroller = useRef<HTMLDivElement>(null);
   const remaining = found.length - shownCount;
 
   return (

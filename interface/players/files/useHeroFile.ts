@@ -1,15 +1,27 @@
+import { useMemo } from 'react';
 import type { HeroPlayerStats } from '../../../bridge/requests';
 import { heroTopLeaks, stripSizeFromSpotLabel } from '../../../insights/hero/leakInsights';
 import { DEFAULT_TIME_WINDOW, sinceDateOf } from '../../../insights/hero/timeWindows';
 import type { Population } from '../../../insights/opponents/population';
+import { AFTER_CLASSIFICATION } from '../../caseFiles';
 import { goOnWith } from '../../kit/goOnWith';
-import { useLoaded } from '../../kit/latest';
+import { createLive, useLive } from '../../kit/live';
 import { readPopulation } from '../../opponents/population';
 
 export type HeroFile = { stats: HeroPlayerStats; population: Population; hasCashOuts: boolean };
 
 /** The hero's own figures. There are none for somebody who never played. */
-export const useHeroFile = () => useLoaded(loadHeroFile);
+export function useHeroFile() {
+  const { data, hasFailed } = useLive(useMemo(createHeroFile, []));
+  return { data: data?.file ?? null, loading: data === null && !hasFailed };
+}
+
+const createHeroFile = () =>
+  createLive({
+    failure: 'Failed to load your file',
+    read: async () => ({ file: await loadHeroFile() }),
+    ...AFTER_CLASSIFICATION,
+  });
 
 async function loadHeroFile(): Promise<HeroFile | null> {
   const { vov, db } = window.ostelvan;
@@ -29,9 +41,12 @@ export type HeroLeaks = { leaks: string[]; hands: number };
 
 /** What costs him most lately, in a few words each, and in how many hands it was looked for. Null while it is. */
 export function useHeroLeaks(): HeroLeaks | null {
-  const { data, loading } = useLoaded(loadHeroLeaks);
-  return loading ? null : (data ?? { leaks: [], hands: 0 });
+  const { data, hasFailed } = useLive(useMemo(createHeroLeaks, []));
+  return data ?? (hasFailed ? { leaks: [], hands: 0 } : null);
 }
+
+const createHeroLeaks = () =>
+  createLive({ failure: 'Failed to load your leaks', read: loadHeroLeaks, ...AFTER_CLASSIFICATION });
 
 async function loadHeroLeaks(): Promise<HeroLeaks> {
   const since = sinceDateOf(DEFAULT_TIME_WINDOW, Date.now());

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { PlayerFace } from '../../avatars/PlayerFace';
-import { signedRate } from '../../caseFiles';
+import { isWinning, signedRate } from '../../caseFiles';
 import { rowHandlers } from '../../kit/rows';
 import { classes } from '../../look/classes';
 import { type ListedPlayer, wholePct } from '../playersList';
@@ -64,7 +64,7 @@ export const PlayerTableRow = memo(({ player, top, isTabStop, onOpen, onReached 
       <td className={FIGURE}>{wholePct(stats.pfr_pct)}</td>
       <td className={FIGURE}>{wholePct(stats.three_bet_pct)}</td>
       <td className={FIGURE}>{stats.aggression_factor?.toFixed(1) ?? '—'}</td>
-      <td className={classes(FIGURE, 'font-bold', bbPer100 >= 0 ? 'text-[#19A84E]' : 'text-[#E8503B]')}>
+      <td className={classes(FIGURE, 'font-bold', isWinning(bbPer100) ? 'text-[#19A84E]' : 'text-[#E8503B]')}>
         {signedRate(bbPer100)}
       </td>
       <td className={classes(FIGURE, 'text-text-2')}>{stats.total_hands.toLocaleString()}</td>

@@ -1,6 +1,8 @@
-import { useMemo, useState } from 'react';
+import { type RefObject, useMemo, useState } from 'react';
 import type { PlayerIntelligence } from '../../../bridge/requests';
 import { countOf } from '../../../words/forms';
+import { formatSignedNumber } from '../../kit/figures';
+import { useHeldValue } from '../../kit/heldPlace';
 import { useIsLow } from '../../look';
 import { Select } from '../../pieces/Select';
 import { type ListedPlayer, newFaces } from '../playersList';
@@ -9,7 +11,7 @@ import { type TopPlayer, TopPlayersLine, TopPlayersList } from './TopPlayersList
 
 const MOST_ENCOUNTERED = 4;
 
-const inBb = (x100: number) => `${x100 > 0 ? '+' : ''}${(x100 / 100).toFixed(1)} bb`;
+const inBb = (x100: number) => `${formatSignedNumber(x100 / 100, 1)} bb`;
 
 /** Who costs the hero most, who pays him most, whom he meets most, and who is new. */
 function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
@@ -41,11 +43,23 @@ function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
   ].filter(({ entries }) => entries.length > 0);
 }
 
-type PlayersIntelligenceProps = { players: ListedPlayer[]; intelligence: PlayerIntelligence | null };
+type TopLists = ReturnType<typeof topPlayers>;
+const NO_LISTS: TopLists = [];
+const placesOf = (lists: TopLists) =>
+  lists.map(({ entries }) => entries.map(({ name }) => name).join('\n')).join('\n\n');
+const hasMoved = (shown: TopLists, next: TopLists) => shown.length > 0 && placesOf(shown) !== placesOf(next);
+
+type PlayersIntelligenceProps = {
+  players: ListedPlayer[];
+  intelligence: PlayerIntelligence | null;
+  /** While the pointer is there, nobody changes places. */
+  around: RefObject<HTMLElement | null>;
+};
 
 /** A few lists of players who stand out. A low window has room for one of them, and a menu for the others. */
-export function PlayersIntelligence({ players, intelligence }: PlayersIntelligenceProps) {
-  const lists = useMemo(() => (intelligence ? topPlayers(intelligence, players) : []), [intelligence, players]);
+export function PlayersIntelligence({ players, intelligence, around }: PlayersIntelligenceProps) {
+  const latest = useMemo(() => (intelligence ? topPlayers(intelligence, players) : NO_LISTS), [intelligence, players]);
+  const lists = useHeldValue(latest, { around, comesByItself: hasMoved }) ?? latest;
   const onOpen = useOpenPlayerDossier();
   const isLow = useIsLow();
   const [chosen, setChosen] = useState('');

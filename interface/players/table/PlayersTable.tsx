@@ -1,6 +1,7 @@
 import { SearchX, Users } from 'lucide-react';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
-import { useLoaded } from '../../kit/latest';
+import { AFTER_CLASSIFICATION } from '../../caseFiles';
+import { createLive, useLive } from '../../kit/live';
 import { Button } from '../../pieces/Button';
 import { EmptyState } from '../../pieces/EmptyState';
 import { FailedScreen } from '../../pieces/FailedScreen';
@@ -24,18 +25,22 @@ const FIRST_ROWS = 100;
 const MORE_ROWS = 200;
 const NOBODY: ListedPlayer[] = [];
 const PLAYERS_PER_LIST = 6;
-const loadIntelligence = () => window.ostelvan.vov.getPlayerIntelligence(PLAYERS_PER_LIST);
+const createIntelligence = () =>
+  createLive({
+    failure: 'Failed to load who stands out',
+    read: () => window.ostelvan.vov.getPlayerIntelligence(PLAYERS_PER_LIST),
+    ...AFTER_CLASSIFICATION,
+  });
 
 /** The opponents for scanning: who costs and who pays the hero most, and everybody's figures in columns. */
 export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
   const loaded = usePlayers();
-  const intelligence = useLoaded(loadIntelligence);
+  const intelligence = useLive(useMemo(createIntelligence, []));
   // The table and the lists above it appear together, so that no row moves afterwards.
-  const isLoading = loaded.players === null || intelligence.loading;
-  const players = isLoading ? NOBODY : loaded.players!;
-  const { filters, change, found } = usePlayerFilters(players);
-  const [shownCount, setShownCount] = useState(FIRST_ROWS);
+  const isLoading = loaded.players === null || (intelligence.data === null && !intelligence.hasFailed);
   const scroller = useRef<HTMLDivElement>(null);
+  const { players, filters, change, found } = usePlayerFilters(isLoading ? NOBODY : loaded.players!, scroller);
+  const [shownCount, setShownCount] = useState(FIRST_ROWS);
   const remaining = found.length - shownCount;
 
   if (loaded.hasFailed) return <FailedScreen title="Your opponents can't be read right now" onRetry={loaded.reread} />;
@@ -56,7 +61,7 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
         {isLoading ? (
           <LoadingShape className="mt-5 h-[288px] low:mt-2 low:h-9" />
         ) : (
-          <PlayersIntelligence players={players} intelligence={intelligence.data} />
+          <PlayersIntelligence players={players} intelligence={intelligence.data} around={scroller} />
         )}
         <PlayerFilterBar placeholder="Search players…" filters={filters} change={change}>
           <Select

@@ -1,5 +1,6 @@
 // Only the gallery shows this.
 import { Footprints, type LucideIcon, TrendingDown, TrendingUp } from 'lucide-react';
+import { bySign } from '../../../figures/rounding';
 import type { Card } from '../../../poker/cards';
 import { copyText } from '../../../reads/copy/copy';
 import type { DeckCounts } from '../../../reads/outlook/nextCards';
@@ -71,7 +72,7 @@ function DeckRing({ deck: { total, gains, losses, avgDelta } }: { deck: DeckCoun
 
 /** Changes are percentage points. */
 const averageText = (delta: number) => (Math.abs(delta) < 0.05 ? '±0' : signed(delta, Math.abs(delta) < 1 ? 1 : 0));
-const signed = (value: number, digits = 0) => `${value > 0 ? '+' : ''}${value.toFixed(digits)}`.replace('-', '−');
+const signed = (value: number, digits = 0) => bySign(value, digits, ['−', '', '+']) + Math.abs(value).toFixed(digits);
 
 type DeckCardProps = { icon: LucideIcon; label: string; card: Card | null; delta: number | null; className?: string };
 

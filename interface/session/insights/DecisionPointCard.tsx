@@ -1,5 +1,6 @@
+import { shownSign } from '../../../figures/rounding';
 import type { DecisionPoint } from '../../../insights/sessions/night/decisionQuality';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import { ARCHIVE_PALETTE } from '../../pieces/InsightCard';
 import { DECISION_GRADES, mistakesText } from './decisionQuality.view';
 import { HeroCards } from './HeroCards';
@@ -30,9 +31,9 @@ export function DecisionPointCard({ point, onReview }: DecisionPointCardProps) {
         {resultBb !== null && (
           <span
             className="type-small font-medium"
-            style={{ color: resultBb >= 0 ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }}
+            style={{ color: shownSign(resultBb, 1) >= 0 ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }}
           >
-            {formatNet(resultBb, 1)} BB
+            {formatSignedNumber(resultBb, 1)} BB
           </span>
         )}
       </div>

@@ -1,7 +1,8 @@
 import { Crosshair, type LucideIcon, Swords } from 'lucide-react';
+import { shownSign } from '../../../figures/rounding';
 import type { SessionOpponent } from '../../../insights/sessions/night/opponents';
 import { PlayerFace } from '../../avatars/PlayerFace';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import { classes } from '../../look/classes';
 import { ArchetypeChip } from '../../opponents/ArchetypeChip';
 import { ARCHIVE_PALETTE, InsightCardLede, InsightCardTitle } from '../../pieces/InsightCard';
@@ -61,14 +62,16 @@ function Opponent({ opponent, isTournament }: { opponent: SessionOpponent; isTou
       </div>
       <span
         className="shrink-0 font-semibold text-[15px] text-text-2 leading-5"
-        style={isTournament ? undefined : { color: netBb >= 0 ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }}
+        style={
+          isTournament ? undefined : { color: shownSign(netBb, 0) >= 0 ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }
+        }
       >
         {!isTournament && (
           <span className="mr-1 text-[11px]" aria-hidden>
             {arrow}
           </span>
         )}
-        {formatNet(netBb)}
+        {formatSignedNumber(netBb, 0)}
       </span>
     </li>
   );

@@ -1,6 +1,6 @@
 import { CloudLightning, Coins, Landmark, type LucideIcon, TrendingDown } from 'lucide-react';
 import type { PivotalPot } from '../../../insights/sessions/night/pivotalPots';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 import { ARCHIVE_PALETTE, InsightCardTitle } from '../../pieces/InsightCard';
 import { HeroCards } from './HeroCards';
 
@@ -58,7 +58,7 @@ function Pot({ pot: { kind, resultBb, tone, heroCards, spotLabel, story } }: { p
           className="ml-auto font-semibold text-[18px]"
           style={{ color: tone === 'good' ? ARCHIVE_PALETTE.win : ARCHIVE_PALETTE.rose }}
         >
-          {formatNet(resultBb, 1)}
+          {formatSignedNumber(resultBb, 1)}
         </span>
       </span>
       <span className="mt-3 flex items-center gap-3">

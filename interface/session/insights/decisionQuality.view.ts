@@ -1,7 +1,7 @@
 import type { DecisionPoint } from '../../../insights/sessions/night/decisionQuality';
 import { countOf } from '../../../words/forms';
 import type { PlaceScale } from '../../charts/scales';
-import { formatNet } from '../../kit/figures';
+import { formatSignedNumber } from '../../kit/figures';
 
 export const DECISION_GRADES = {
   good: { color: '#5FB985', word: 'Clean', barColor: 'rgba(255,255,255,0.20)' },
@@ -46,7 +46,7 @@ export function pointText(point: DecisionPoint, place: number, count: number) {
     heroCards.join(' '),
     `score ${score}`,
     DECISION_GRADES[grade]?.word,
-    resultBb !== null && `${formatNet(resultBb, 1)} BB`,
+    resultBb !== null && `${formatSignedNumber(resultBb, 1)} BB`,
     mistakesText(point),
   ];
   return parts.filter(Boolean).join(', ');

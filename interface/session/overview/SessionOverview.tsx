@@ -47,9 +47,10 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
   const moments = useReplay(replay => replay.milestones);
   const unit = isTournament(session) ? 'chips' : 'BB';
   const results = useResults(unit);
-  const view = sessionOverviewView(session, useTournamentEnds());
   const intel = useSessionIntel(session.id, { sitting: isSitting });
-  const warnings = preflopWarnings(session, intel.data?.measure ?? null);
+  const measure = intel.data?.measure ?? null;
+  const view = sessionOverviewView(session, useTournamentEnds(), measure);
+  const warnings = preflopWarnings(session, measure);
   const performance = usePerformance(session);
   const sessionKey = `${isSitting} ${session.id}`;
   const scroller = useRef<HTMLDivElement>(null);

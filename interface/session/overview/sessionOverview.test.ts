@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { populationFor } from '../../../insights/opponents/population';
+import { PLAYERS_IN_GENERAL, populationFor } from '../../../insights/opponents/population';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
@@ -17,7 +17,12 @@ test.each([
   ['plays most hands against one opponent', [70, 60, 13], 1000, 2, []],
 ])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
   const tables = { total_hands: hands, hands_heads_up: players === 2 ? hands : 0 };
-  const measure = { players, threeBetChances: hands, population: populationFor(tables, null) };
+  const measure = {
+    players,
+    threeBetChances: hands,
+    postflopDecisions: hands,
+    population: populationFor(tables, null),
+  };
   const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
   expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);
 });
@@ -74,9 +79,22 @@ test.each<[Partial<ShownSession>, object, string[]]>([
     ['Feb 3 – 4, 2026', '4h 30m', 'Mixed', 'PokerStars'],
   ],
 ])('the header with %o', (changes, shown, details) => {
-  const view = sessionOverviewView({ ...session, ...changes }, ENDS);
+  const view = sessionOverviewView({ ...session, ...changes }, ENDS, null);
   expect(view).toMatchObject(shown);
   expect(view.details.map(({ text }) => text)).toEqual(details);
+});
+
+test.each([
+  ['no chance', 0, [0, 0, null, null]],
+  ['chances that he let pass', 3, [0, 0, 0, 0]],
+])('with %s', (_name, chances, pcts) => {
+  const measure = {
+    players: 6,
+    threeBetChances: chances,
+    postflopDecisions: chances,
+    population: PLAYERS_IN_GENERAL,
+  };
+  expect(sessionOverviewView(session, ENDS, measure).tiles.map(({ pct }) => pct)).toEqual(pcts);
 });
 
 test.each([

@@ -21,12 +21,13 @@ const LEAST_HANDS_TO_JUDGE = 50;
 
 export const sessionTitle = ({ id, title, filename }: ShownSession) => title || filename || `Session ${id}`;
 
-/** The overview of a session or sitting, from its own figures. */
-export function sessionOverviewView(session: ShownSession, ends: TournamentEnds) {
+/** The overview of a session or sitting, from its own figures. The measure comes later, and tells a share of nothing from one of 0%. */
+export function sessionOverviewView(session: ShownSession, ends: TournamentEnds, measure: StyleMeasure | null) {
   const { room } = session;
   const place = isTournament(session) && ends.get(session.id)?.place;
   const played = playedHands([session]);
   const { vpip_pct: vpip, pfr_pct: pfr, three_bet_pct: threeBet } = session;
+  const shareOf = (chances: number | undefined, pct: number | null) => (pct || chances ? (pct ?? 0) : null);
   return {
     title: sessionTitle(session),
     isCollection: isCollectionSession(session),
@@ -42,9 +43,9 @@ export function sessionOverviewView(session: ShownSession, ends: TournamentEnds)
     tiles: [
       { label: 'VPIP', pct: vpip },
       { label: 'PFR', pct: pfr },
-      { label: '3-Bet', pct: threeBet },
+      { label: '3-Bet', pct: shareOf(measure?.threeBetChances, threeBet) },
       // The share of bets and raises among his decisions.
-      { label: 'AGG', pct: session.aggression ?? 0 },
+      { label: 'AGG', pct: shareOf(measure?.postflopDecisions, session.aggression) },
     ].map(tile => (played > 0 ? tile : { ...tile, pct: null })),
   };
 }

@@ -1,5 +1,6 @@
 import { Check, Info, TrendingUp, X, Zap } from 'lucide-react';
 import { roundTo } from '../../../figures/rounding';
+import { formatSignedNumber } from '../../../interface/kit/figures';
 import type { ActionKind } from '../../../poker/actionCodes';
 import type { DecisionAction } from '../../../study/decisionSnapshot';
 import { actionKind, frequencyOf, KIND_WORDS } from './actionWords';
@@ -65,10 +66,7 @@ export function OptimalPlayCard({ action, sizing, freq, ev, mix = [], heroAction
         </div>
         {typeof ev === 'number' && (
           <p className="text-right text-[12px] text-text-2 leading-[18px]">
-            <b className="type-title block text-text">
-              {ev >= 0 && '+'}
-              {roundTo(ev, 2).toFixed(2)} BB
-            </b>
+            <b className="type-title block text-text">{formatSignedNumber(ev, 2)} BB</b>
             Expected Value
           </p>
         )}
