@@ -49,6 +49,12 @@ test.each<[string, JudgedStats, PopulationStats['tables'], Side | null]>([
     { sixMax: playing(26), headsUp: playing(68, 9) },
     'normal',
   ],
+  [
+    'as they do, nearly half of it heads-up against a few',
+    hero(45, { hands_heads_up: 2700 }),
+    { sixMax: playing(26), headsUp: playing(68, 3, 2700) },
+    'normal',
+  ],
   ['heads-up alone, against too few', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68, 9) }, null],
   ['heads-up alone, and clearly more', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68) }, 'high'],
   ['more than players in general', hero(36), {}, 'high'],

@@ -51,7 +51,7 @@ export type Population = {
   stats: Record<PopulationStat, Usual> | null;
   /** Null as long as the figures are those of players in general. */
   sampleSize: number | null;
-  /** The share of his hands that can be compared. */
+  /** The share of his hands at tables where enough others are known. */
   known: number;
 };
 export type Usual = { avg: number; range: number; rate: Rate };
@@ -95,24 +95,26 @@ export function populationFor(player: JudgedStats, measured: PopulationStats | n
     const others = hands[tables] > 0 && othersAt(tables, player, measured);
     return others ? { hands: hands[tables], others } : [];
   });
-  const known = sumOf(places, place => place.hands) / player.total_hands;
-  const [main] = places.toSorted((a, b) => b.hands - a.hands);
-  if (!main || known < 0.5) return { stats: null, sampleSize: null, known: 0 };
+  const known = places.filter(({ others }) => others === GENERAL || others.players >= LEAST_PLAYERS);
+  const share = sumOf(known, place => place.hands) / player.total_hands;
+  const [main] = known.toSorted((a, b) => b.hands - a.hands);
+  if (!main || share < 0.5) return { stats: null, sampleSize: null, known: 0 };
   const stats = Object.fromEntries(STATS.map(stat => [stat, usualOf(stat, places)])) as Record<PopulationStat, Usual>;
-  return { stats, sampleSize: main.others.players || null, known };
+  return { stats, sampleSize: main.others.players || null, known: share };
 }
 
 /** The measure as long as nobody knows better. */
 export const PLAYERS_IN_GENERAL = populationFor({ total_hands: 1 }, null);
 
-/** As long as too few are known, those at usual tables play as players in general. */
+/** As long as too few are known, those at usual tables play as players in general. Elsewhere a few say more than nobody. */
 function othersAt(tables: Tables, player: JudgedStats, measured: PopulationStats | null): OthersAtTables | null {
   const others = measured?.tables[tables];
   const { player_name: name } = player;
   const isAmong = measured?.isWhole && name !== undefined && !measured.heroNames.includes(name);
   const left = others && isAmong ? withoutPlayer(others, player, handsAt(player)[tables]) : others;
   if (left && left.players >= LEAST_PLAYERS) return left;
-  return tables === 'sixMax' || tables === 'fullRing' ? GENERAL : null;
+  if (tables === 'sixMax' || tables === 'fullRing') return GENERAL;
+  return left?.players ? left : null;
 }
 
 /** He decided there as often as in his other hands. */
@@ -147,7 +149,7 @@ export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, populati
   const { stats, known } = population;
   const own = rateOf(player, stat);
   if (!stats || !own) return null;
-  // The hands that can't be compared speak neither for nor against him.
+  // Where only a few others are known, his hands speak neither for nor against him.
   const others = stats[stat].rate;
   const compared = { pct: others.pct + (own.pct - others.pct) * known, opps: own.opps * known };
   return sideOf([{ own: compared, others }], STATS.length);
