@@ -27,7 +27,8 @@ test.each<[string, ArchetypeStats & { aggression_factor?: number }, string | nul
   ['who raises a little more than the others', player(900, 29, 20, 9), null, 'low'],
   ['who raises far more than the others', player(900, 34, 29.5, 9), 'LAG', 'high'],
   ['who raises much, and bets as others do', { ...player(900, 37, 25, 9), aggression_factor: 2.8 }, 'LAG', 'high'],
-  ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), null, 'low'],
+  ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), 'Nit', 'high'],
+  ['who raises less than half of far too many', { ...player(900, 56, 27, 9), aggression_factor: 2.8 }, 'LAG', 'high'],
   ['who calls more than he raises', player(900, 27, 9, 6), null, 'low'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],
 ])('%s', (_name, stats, archetype, confidence) => {

@@ -47,8 +47,9 @@ const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] =
   { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
   { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr <= r.vpip / 2 },
   { archetype: 'Nit', when: r => r.vpip < 15 },
-  { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= r.vpip / 2 },
+  { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= 18 },
   { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
+  { archetype: 'Nit', when: r => r.vpip < 18 },
 ];
 
 /** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
@@ -61,11 +62,12 @@ const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat,
   LAG: { pfr_pct: ['low'] },
   TAG: { pfr_pct: ['low'] },
   Fish: { pfr_pct: ['high'] },
-  'Calling Station': { pfr_pct: ['high'] },
+  'Calling Station': { pfr_pct: ['high', 'normal'] },
 };
 
 /** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
 const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
+  Maniac: ['vpip_pct'],
   'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
   Fish: ['vpip_pct'],
   LAG: ['vpip_pct'],
