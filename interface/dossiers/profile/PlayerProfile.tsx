@@ -82,7 +82,7 @@ export function PlayerProfile({
         )}
         {isScouted && (
           <Section icon={Radar} title="Scouting Report">
-            <ScoutingReport insights={reads.insights} />
+            <ScoutingReport insights={reads.insights} hasFewHands={!report.minimumHandsMet} />
           </Section>
         )}
         {!hasFewHands && (

@@ -11,14 +11,17 @@ const SECTIONS = {
 const MOST = { exploit: 3, tendency: 5 };
 
 /** What to do against him, and what else shows. What he does well is left out. */
-export function ScoutingReport({ insights }: { insights: VillainInsight[] }) {
+export function ScoutingReport({ insights, hasFewHands }: { insights: VillainInsight[]; hasFewHands: boolean }) {
   if (insights.length === 0) {
-    return (
+    const picture = <Radar size={32} strokeWidth={1.5} aria-hidden />;
+    return hasFewHands ? (
       <EmptyState
-        picture={<Radar size={32} strokeWidth={1.5} aria-hidden />}
+        picture={picture}
         title="Not enough data for insights yet"
         text="Play more hands against this player"
       />
+    ) : (
+      <EmptyState picture={picture} title="No single spot stands out yet" />
     );
   }
   const isPattern = ({ family }: VillainInsight) => family === 'correlation';

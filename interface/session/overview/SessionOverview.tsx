@@ -85,7 +85,9 @@ export function SessionOverview({ session, isSitting, onTitleChange }: SessionOv
         {!isOnlyWatched(session) && (
           <section>
             <h3 className="type-caption mb-3 text-text-2">Stats Analysis</h3>
-            {warnings.length === 0 && !intel.loading && <p className="type-small text-text-2">Too early to tell.</p>}
+            {warnings.length === 0 && !intel.loading && (
+              <p className="type-small text-text-2">Nothing stands out yet.</p>
+            )}
             <ul className="flex flex-wrap gap-2">
               {warnings.map(warning => (
                 <li key={warning.key}>
