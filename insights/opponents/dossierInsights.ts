@@ -43,16 +43,16 @@ export const readStreets = ({ streetAggression }: OpponentRows, tables: AtTables
 const WIDE_GAP = 15;
 const gapOf = ({ vpipPct, pfrPct }: PositionRow) => vpipPct - pfrPct;
 
-/** The positions from which he plays many more hands than he raises, and more than others do there. */
+/** The positions from which he plays many hands without a raise: a larger part of those he plays than others do there. */
 export const findPassiveSeats = ({ positionProfile = [] }: OpponentRows, tables: AtTables[]): number[] =>
   positionProfile
     .filter(seat => {
-      const gaps = ({ positionProfile = [] }: OpponentRows) =>
+      const unraised = ({ positionProfile = [] }: OpponentRows) =>
         new Map(
           positionProfile
             .filter(({ posId }) => posId === seat.posId)
-            .map(row => ['', { pct: gapOf(row), opps: row.hands }]),
+            .map(row => ['', { pct: (gapOf(row) / row.vpipPct) * 100, opps: (row.hands * row.vpipPct) / 100 }]),
         );
-      return gapOf(seat) > WIDE_GAP && sideOf(compare(gaps, tables), positionProfile.length) === 'high';
+      return gapOf(seat) > WIDE_GAP && sideOf(compare(unraised, tables), positionProfile.length) === 'high';
     })
     .map(({ posId }) => posId);

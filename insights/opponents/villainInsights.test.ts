@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
-import type { SpotRow } from '../patternsContext';
+import type { PositionRow, SpotRow } from '../patternsContext';
+import { findPassiveSeats } from './dossierInsights';
 import { PLAYERS_IN_GENERAL } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
@@ -159,4 +160,14 @@ test.each([
   ['1:5', null],
 ])('the line %s', (linePrefix, words) => {
   expect(readableVillainLine(linePrefix)).toBe(words);
+});
+
+test.each<[string, Pick<PositionRow, 'vpipPct' | 'pfrPct'>, boolean]>([
+  ['calls most of what he plays', { vpipPct: 42, pfrPct: 9 }, true],
+  ['plays twice as much as the others, and raises twice as much', { vpipPct: 60, pfrPct: 30 }, false],
+])('a seat from which he %s', (_name, rates, isPassive) => {
+  const seat = { posLabel: 'CO', posId: 5, totalSpots: 600, hands: 400, threeBetPct: 6, avgResultBb: 0 };
+  const own = { spots: [], streetAggression: [], positionProfile: [{ ...seat, ...rates }] };
+  const others = { positionProfile: [{ ...seat, hands: 9000, vpipPct: 30, pfrPct: 15 }] };
+  expect(findPassiveSeats(own, besideOthers(own, others))).toEqual(isPassive ? [5] : []);
 });
