@@ -106,12 +106,16 @@ export function populationFor(player: JudgedStats, measured: PopulationStats | n
 /** The measure as long as nobody knows better. */
 export const PLAYERS_IN_GENERAL = populationFor({ total_hands: 1 }, null);
 
+/** Whoever plays so small a part of all hands changes nothing, and a list may have thousands of them. */
+const FEW = 0.01;
+
 /** As long as too few are known, those at usual tables play as players in general. Elsewhere a few say more than nobody. */
 function othersAt(tables: Tables, player: JudgedStats, measured: PopulationStats | null): OthersAtTables | null {
   const others = measured?.tables[tables];
   const { player_name: name } = player;
+  const ownHands = handsAt(player)[tables];
   const isAmong = measured?.isWhole && name !== undefined && !measured.heroNames.includes(name);
-  const left = others && isAmong ? withoutPlayer(others, player, handsAt(player)[tables]) : others;
+  const left = others && isAmong && ownHands > FEW * others.hands ? withoutPlayer(others, player, ownHands) : others;
   if (left && left.players >= LEAST_PLAYERS) return left;
   if (tables === 'sixMax' || tables === 'fullRing') return GENERAL;
   return left?.players ? left : null;

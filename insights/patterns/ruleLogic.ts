@@ -23,9 +23,8 @@ export type RuleLogic = {
 
 /** A rate of a profile by the profile's alias, as in "cbet.checkPct". */
 export type RateName = `${string}.${keyof ActionShares}`;
-/** In position or out of it, with the lead or without: "ip cbet.betRaisePct". */
-type Side = 'ip' | 'oop' | 'lead' | 'noLead';
-type Asking = RateName | `${Side} ${RateName}` | ((context: PatternEvalContext) => Rate | undefined);
+/** Also in position alone, or out of it: "ip cbet.betRaisePct". */
+type Asking = RateName | `${'ip' | 'oop'} ${RateName}` | ((context: PatternEvalContext) => Rate | undefined);
 
 /** He does this more than the others, or less, in all of these places together. */
 export type Asked = { side: 'high' | 'low'; of: Asking[] };
@@ -35,15 +34,9 @@ export const less = (...of: Asking[]): Asked => ({ side: 'low', of });
 export function findRate(asking: Asking, context: PatternEvalContext): Rate | undefined {
   if (typeof asking === 'function') return asking(context);
   const [, side, alias, share] = /^(?:(\w+) )?(\w+)\.(\w+)$/.exec(asking)!;
-  const profile = side ? findSide(side as Side, alias!, context) : context.profiles[alias!];
+  const whole = context.profiles[alias!];
+  const profile = whole && side ? context.allProfiles.getByPosition(whole.spotTypeId, side === 'ip') : whole;
   return profile && { pct: profile[share as keyof ActionShares], opps: profile.opps };
-}
-
-function findSide(side: Side, alias: string, { profiles, allProfiles }: PatternEvalContext) {
-  const { spotTypeId } = profiles[alias] ?? {};
-  if (spotTypeId === undefined) return undefined;
-  if (side === 'ip' || side === 'oop') return allProfiles.getByPosition(spotTypeId, side === 'ip');
-  return allProfiles.getByInitiative(spotTypeId, side === 'lead');
 }
 
 /** Fails when the profile is missing, and with it the rule. */
