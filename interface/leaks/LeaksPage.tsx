@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
 import { standsOut } from '../../insights/opponents/population';
@@ -56,8 +56,9 @@ const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numer
 
 function LeakFile() {
   const [windowIndex, setWindowIndex] = useState(DEFAULT_TIME_WINDOW);
+  const findings = useRef<HTMLDivElement>(null);
   const { heroName, player, population, best, since, sinceMs, insights, isCompared, isLoading, hasFailed, retry } =
-    useLeaks(windowIndex);
+    useLeaks(windowIndex, findings);
   useEffect(() => {
     analytics.openLeaks();
     void progressStore.getState().completeTask('discoverLeak');
@@ -90,7 +91,7 @@ function LeakFile() {
           <KeyStatsStrip stats={leakStats(player, best, population)} />
           {player && <StatBars player={player} population={population} />}
           <div className="mt-8 grid items-start gap-x-10 gap-y-6 lg:grid-cols-[1.2fr_1fr]">
-            <div className="min-w-0">
+            <div ref={findings} className="min-w-0">
               {isLoading && !insights && <LeaksSkeleton />}
               {hasFailed && (
                 <DossierPanel>

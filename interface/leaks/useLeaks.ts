@@ -1,27 +1,32 @@
-import { useCallback, useMemo, useState } from 'react';
+import { type RefObject, useMemo } from 'react';
+import type { LeakInsightSummary } from '../../insights/hero/leakInsights';
 import { ALL_TIME, sinceDateOf } from '../../insights/hero/timeWindows';
 import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
+import { AFTER_CLASSIFICATION } from '../caseFiles';
+import { useHeldValue } from '../kit/heldPlace';
 import { useLastKnown, useLoaded } from '../kit/latest';
+import { createLive, useLive } from '../kit/live';
 import { readPopulation } from '../opponents/population';
 
-/** How the hero played in a time window. Until that is known, what was shown of another one stays. */
-export function useLeaks(windowIndex: number) {
-  const [tries, setTries] = useState(0);
-  const hero = useLoaded(loadHero);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another try is another reading
-  const load = useCallback(() => loadWindow(windowIndex), [windowIndex, tries]);
-  const { data, loading, error } = useLoaded(load);
+/**
+ * How the hero played in a time window. Until that is known, what was shown of another one stays. After an import no habit changes
+ * its place while the pointer is `around`.
+ */
+export function useLeaks(windowIndex: number, around: RefObject<HTMLElement | null>) {
+  const { data, hasFailed, reread } = useLive(useMemo(() => windowOf(windowIndex), [windowIndex]));
   const shown = useLastKnown(data);
   // What he does unlike the others takes a moment longer.
   const { data: found, loading: isComparing } = useLoaded(
     useMemo(
-      () => shown && (async () => ({ insights: await window.ostelvan.vov.getHeroInsights(shown.since) })),
+      () =>
+        shown &&
+        (async () => ({ since: shown.since, insights: await window.ostelvan.vov.getHeroInsights(shown.since) })),
       [shown],
     ),
   );
-  const compared = useLastKnown(found);
+  const compared = useHeldValue(useLastKnown(found), { around, comesByItself: hasMoved });
   return {
-    heroName: hero.data?.player_name || 'Hero',
+    heroName: shown?.heroName ?? 'Hero',
     player: shown?.player ?? null,
     best: shown?.headlines?.biggestWin ?? null,
     since: shown?.since ?? '',
@@ -31,24 +36,35 @@ export function useLeaks(windowIndex: number) {
     insights: compared && (compared.insights ?? []),
     /** Without opponents to compare with nobody has a habit. */
     isCompared: compared?.insights !== null,
-    isLoading: loading || isComparing,
-    hasFailed: error !== null,
-    retry: () => setTries(count => count + 1),
+    isLoading: (data === null && !hasFailed) || isComparing,
+    hasFailed: hasFailed && data === null,
+    retry: reread,
   };
 }
 
-const loadHero = () => window.ostelvan.vov.getHeroPlayerStats();
+type Compared = { since: string; insights: LeakInsightSummary[] | null };
+const placesOf = ({ insights }: Compared) => insights?.map(({ key }) => key).join('\n');
+const hasMoved = (shown: Compared, next: Compared) => shown.since === next.since && placesOf(shown) !== placesOf(next);
+
+const windowOf = (windowIndex: number) =>
+  createLive({
+    failure: 'Failed to load your leaks',
+    read: () => loadWindow(windowIndex),
+    ...AFTER_CLASSIFICATION,
+  });
 
 async function loadWindow(windowIndex: number) {
   const since = sinceDateOf(windowIndex, Date.now());
   const { vov } = window.ostelvan;
   const readPlayer = vov.getHeroStatsSince(since);
-  const [player, population, headlines] = await Promise.all([
+  const [hero, player, population, headlines] = await Promise.all([
+    vov.getHeroPlayerStats(),
     readPlayer,
     readPlayer.then(readPopulation),
     vov.getDashboardHeadlines(since),
   ]);
   return {
+    heroName: hero?.player_name || 'Hero',
     since,
     sinceMs: windowIndex === ALL_TIME ? null : Date.parse(since),
     player,

@@ -1,5 +1,6 @@
 import { ChevronUp, X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import type { HeroSpotHand } from '../../bridge/requests';
 import type { DecisionSpot } from '../../insights/spots/decisionSpots';
 import { Button } from '../pieces/Button';
 import { moveByArrows } from '../pieces/chooseByArrows';
@@ -89,8 +90,7 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
           )}
           {rows.map((hand, index) => (
             <MatchingHandRow
-              // biome-ignore lint/suspicious/noArrayIndexKey: a hand may have several rows, and rows only come at the end
-              key={index}
+              key={`${hand.handId} ${placeInHand(rows, index)}`}
               hand={hand}
               onOpen={() => setOpenHandId(hand.handId)}
             />
@@ -107,6 +107,12 @@ export function MatchingHands({ spot, filters, handClass, onClearClass }: Matchi
       <SpotHandDrawer handId={openHandId} handIds={handIds} onHandChange={setOpenHandId} />
     </section>
   );
+}
+
+/** A hand may have several rows, which lie together. */
+function placeInHand(rows: HeroSpotHand[], index: number): number {
+  const isSameHand = index > 0 && rows[index - 1]!.handId === rows[index]!.handId;
+  return isSameHand ? 1 + placeInHand(rows, index - 1) : 0;
 }
 
 type HandsInReachProps = { heightPx: number; hasMore: boolean; loadMore: () => void; children: ReactNode };

@@ -80,7 +80,7 @@ export function useSpotHands(
   const latest = useMemo(createLatest, []);
 
   const readPage = useCallback(
-    async (loaded: HeroSpotHand[], pageSize = PAGE_SIZE) => {
+    async (loaded: typeof NO_HANDS, pageSize = PAGE_SIZE): Promise<void> => {
       const isWanted = latest.begin();
       setReading('running');
       try {
@@ -92,12 +92,15 @@ export function useSpotHands(
           null,
           handClass,
           pageSize,
-          loaded.length,
+          loaded.rows.length,
           null,
           bucketsOf(filters),
         );
         if (!isWanted()) return;
-        setHands({ ...page, rows: [...loaded, ...page.rows] });
+        // Hands that came meanwhile have pushed the others on, over the end of this page.
+        const hasShifted = loaded.rows.length > 0 && page.rowsTotal !== loaded.rowsTotal;
+        if (hasShifted) return await readPage(NO_HANDS, loaded.rows.length + pageSize);
+        setHands({ ...page, rows: [...loaded.rows, ...page.rows] });
         setReading(null);
       } catch (error) {
         console.error('Failed to load the hands of a spot:', error);
@@ -108,7 +111,7 @@ export function useSpotHands(
   );
   useEffect(() => {
     setHands(NO_HANDS);
-    void readPage([]);
+    void readPage(NO_HANDS);
     return () => latest.drop();
   }, [readPage, latest]);
 
@@ -120,7 +123,7 @@ export function useSpotHands(
   const taken = useHeldValue(changes, { around, comesByItself: isOther });
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change among the hands is a reason to read the same ones again
   useEffect(() => {
-    if (taken) void readPage([], Math.max(PAGE_SIZE, hands.rows.length));
+    if (taken) void readPage(NO_HANDS, Math.max(PAGE_SIZE, hands.rows.length));
   }, [taken]);
 
   return {
@@ -128,6 +131,6 @@ export function useSpotHands(
     reading,
     /** More can be asked for at once. */
     hasMore: reading === null && hands.rows.length < hands.rowsTotal,
-    loadMore: () => void readPage(hands.rows),
+    loadMore: () => void readPage(hands),
   };
 }

@@ -19,9 +19,10 @@ const blinds = Array.from({ length: 24 }, (_, place): ShortHand => {
   const again = place < RAISED_AGAIN;
   return { hero: 'BB', cards: again ? 'AsKs' : '7h2c', preflop: `CO r2.5, BB ${again ? 'r11, CO f' : 'f'}` };
 });
+const hands = [...rivers, ...others, ...blinds];
 
 beforeAll(async () => {
-  const texts = [...rivers, ...others, ...blinds].map((hand, place) =>
+  const texts = hands.map((hand, place) =>
     writeShortHand(hand)
       .replaceAll(hand.hero, 'Hero')
       .replaceAll(/\bBTN\b/g, `Villain ${place % 15}`)
@@ -54,6 +55,13 @@ test('a newcomer reads what his play costs him, and sees the hands behind it', a
   await app.page.waitForSelector('[role=dialog] ::-p-text(Fold)');
   await app.window.keyboard.press('Escape');
   await vi.waitFor(async () => expect(await app.page.$('[role=dialog]')).toBeNull());
+});
+
+test('hands that are imported meanwhile come into the open file', async () => {
+  const opened = writeShortHand({ hero: 'UTG', cards: 'AsKs', preflop: 'UTG r2.5' }).replaceAll('UTG', 'Hero');
+  await importText('later.txt', opened.replace('#24000000001', '#24000000999'));
+  const file = () => app.page.$eval('article', ({ textContent }) => textContent);
+  await vi.waitFor(async () => expect(await file()).toContain(`${hands.length + 1} hands`));
 });
 
 test('a spot tells how often he plays it and with what, and a note written there stays with its hand', async () => {

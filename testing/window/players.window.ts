@@ -53,6 +53,9 @@ test('opponents that are imported meanwhile come in, and change no places under 
   const file = await app.page.waitForSelector('[aria-label="Your file"]');
   const [known, ownHands] = [await subjects(), await file!.evaluate(handsIn)];
   await app.page.locator('[role=listitem]').hover();
+  const reached = () => app.page.evaluate(() => document.activeElement!.querySelector('[title]')?.textContent);
+  for (let step = 0; step < 3; step++) await app.window.keyboard.press('ArrowRight');
+  const reachedBefore = await reached();
   const later = join(folder, 'later');
   mkdirSync(later);
   for (const { name, text } of generateLibrary({ seed: 40, hands: 900, rooms: ['pokerstars'] })) {
@@ -63,6 +66,7 @@ test('opponents that are imported meanwhile come in, and change no places under 
   expect(await subjects()).toBe(known);
   await app.window.mouse.move(5, 5);
   await vi.waitFor(async () => expect(await subjects()).toBeGreaterThan(known));
+  expect(await reached()).toBe(reachedBefore);
 });
 
 test.each([

@@ -100,6 +100,16 @@ test('a night that is picked among the recent ones stands alone in the list, and
   await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 1));
 });
 
+test('recent evenings keep their places under the pointer', async () => {
+  const bar = () => app.page.$eval('[aria-label="Recent Form"] button:hover', ({ ariaLabel }) => ariaLabel);
+  await app.page.locator('[aria-label="Recent Form"] [aria-pressed]').hover();
+  const meant = await bar();
+  writeFile('latest', 'latest evening.txt', evening(61));
+  await importFolder('latest');
+  await vi.waitFor(async () => expect(await rowCount()).toBe(SESSIONS + 2));
+  expect(await bar()).toBe(meant);
+});
+
 test('in a narrow window the summary lies over the list, and only when it is asked for', async () => {
   await app.window.setViewport({ width: 800, height: 600 });
   await vi.waitFor(async () =>

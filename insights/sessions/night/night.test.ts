@@ -52,14 +52,16 @@ describe('the arc', () => {
   });
 
   test.each([
-    [[-5, 70, 50], 'steady-climb', 20],
+    [[-5, 32, 70, 50], 'steady-climb', 20],
+    [[-5, 70, 50], 'sudden-climb', 20],
     [[60, 10, 70], 'bumpy-climb', 50],
     [[-5, 70, 10], 'roller-coaster', 60],
     [[15, -50, -20], 'roller-coaster', 30],
     [[10, -30, -5], 'flat', 25],
     [[10, -30, 0], 'comeback', 30],
     [[40, 10], 'blowup', 30],
-    [[-30], 'steady-slide', 0],
+    [[-39], 'steady-slide', 0],
+    [[-8, -48, -60], 'sudden-slide', 0],
     [[-140, -55, -60], 'bumpy-slide', 85],
   ])('a night by way of %j is a %s and went %i both ways', (stops, shape, swingBb) => {
     const arc = buildSessionArc(results(...stops.map((stop, index) => stop - (stops[index - 1] ?? 0))))!;
@@ -271,7 +273,7 @@ describe('the story', () => {
   const facts = (parts: Partial<StoryFacts>): StoryFacts => ({
     hands: results(1),
     netBb: 0,
-    arcShape: readArcShape({ peakBb: 0, troughBb: 0, drawdownBb: 0, climbBb: 0 }, 0),
+    arcShape: readArcShape({ peakBb: 0, troughBb: 0, drawdownBb: 0, climbBb: 0, keyPots: [] }, 0),
     cardDead: null,
     tiltAfterLoss: null,
     allIn: null,
@@ -325,7 +327,7 @@ describe('the story', () => {
   });
 
   test('a night that is still played has not finished, and counts its hands as all screens do', () => {
-    const arcShape = readArcShape({ peakBb: 1812, troughBb: 0, drawdownBb: 9, climbBb: 1812 }, 1812);
+    const arcShape = readArcShape({ peakBb: 1812, troughBb: 0, drawdownBb: 9, climbBb: 1812, keyPots: [] }, 1812);
     const bodyOf = (parts: Partial<StoryFacts>) => buildSessionStory(facts(parts)).beats[0]!.body;
     expect(bodyOf({ arcShape, isRunning: true })).toMatch(/^A clean grind up to \+1,812bb so far/);
     const hands = results(...times(1200, 0));

@@ -99,7 +99,7 @@ const unsigned = (bb: number) => wholeBbText(Math.abs(bb), false);
 
 function arcBeat({ arcShape, hands, isRunning, seed }: StoryFacts): StoryBeat | null {
   if (!arcShape) return null;
-  const { shape, peakBb, troughBb, finalBb, drawdownBb, climbBb, giveBackBb, recoveredBb } = arcShape;
+  const { shape, peakBb, troughBb, finalBb, drawdownBb, climbBb, largestPotBb, giveBackBb, recoveredBb } = arcShape;
   const { icon, headlines, body, soFar } = texts.arc[shape];
   const final = wholeBbText(finalBb);
   const isEven = Math.abs(finalBb) < 2;
@@ -115,6 +115,7 @@ function arcBeat({ arcShape, hands, isRunning, seed }: StoryFacts): StoryBeat | 
       n: hands.length,
       drawdown: unsigned(drawdownBb),
       climb: unsigned(climbBb),
+      pot: unsigned(largestPotBb),
       giveBack: unsigned(giveBackBb ?? 0),
       recovered: wholeBbText(recoveredBb ?? 0),
       where: isEven ? 'near even' : `at ${final}`,

@@ -56,6 +56,8 @@ export type ArcShape = {
   drawdownBb: number;
   /** The highest climb on the way. */
   climbBb: number;
+  /** What the largest pot brought or cost. */
+  largestPotBb: number;
   giveBackBb: number | null;
   /** What was won back since the lowest point. */
   recoveredBb: number | null;
@@ -63,10 +65,30 @@ export type ArcShape = {
   bodyCopy: string;
 };
 type Shape =
-  'roller-coaster' | 'comeback' | 'blowup' | 'bumpy-climb' | 'steady-climb' | 'bumpy-slide' | 'steady-slide' | 'flat';
+  | 'roller-coaster'
+  | 'comeback'
+  | 'blowup'
+  | 'bumpy-climb'
+  | 'sudden-climb'
+  | 'steady-climb'
+  | 'bumpy-slide'
+  | 'sudden-slide'
+  | 'steady-slide'
+  | 'flat';
 
-type Course = { peak: number; trough: number; final: number; swing: number; drawdown: number; climb: number };
+type Course = {
+  peak: number;
+  trough: number;
+  final: number;
+  swing: number;
+  drawdown: number;
+  climb: number;
+  /** What the largest pot brought or cost. */
+  largestPot: number;
+};
 
+/** Much of a stack. */
+const STACK_BB = 40;
 const LARGE_SWING_BB = 60;
 /** A steady climb never falls so far on its way, and a steady slide never climbs so far. */
 const BUMP_BB = 25;
@@ -77,8 +99,10 @@ const SHAPES: { shape: Shape; when: (course: Course) => boolean }[] = [
   { shape: 'comeback', when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 },
   { shape: 'blowup', when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 },
   { shape: 'bumpy-climb', when: c => c.final > 12 && c.trough > -12 && c.drawdown >= BUMP_BB },
+  { shape: 'sudden-climb', when: c => c.final > 12 && c.trough > -12 && c.largestPot >= STACK_BB },
   { shape: 'steady-climb', when: c => c.final > 12 && c.trough > -12 },
   { shape: 'bumpy-slide', when: c => c.final < -12 && c.peak < 12 && c.climb >= BUMP_BB },
+  { shape: 'sudden-slide', when: c => c.final < -12 && c.peak < 12 && c.largestPot >= STACK_BB },
   { shape: 'steady-slide', when: c => c.final < -12 && c.peak < 12 },
   { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB },
   { shape: 'flat', when: () => true },
@@ -100,10 +124,18 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
       headline: 'A bumpy climb',
       body: arc => `A climb to ${bbText(arc.finalBb)}, with a drop of ${arc.drawdownBb.toFixed(1)} BB on the way.`,
     },
+    'sudden-climb': {
+      headline: 'A big pot came home',
+      body: arc => `A climb to ${bbText(arc.finalBb)}, with ${arc.largestPotBb.toFixed(1)} BB won in one pot.`,
+    },
     'steady-climb': { headline: 'A steady climb', body: arc => `A steady climb to ${bbText(arc.finalBb)}.` },
     'bumpy-slide': {
       headline: 'A bumpy slide',
       body: arc => `A slide to ${bbText(arc.finalBb)}, with a climb of ${arc.climbBb.toFixed(1)} BB on the way.`,
+    },
+    'sudden-slide': {
+      headline: 'A big pot got away',
+      body: arc => `A slide to ${bbText(arc.finalBb)}, with ${arc.largestPotBb.toFixed(1)} BB lost in one pot.`,
     },
     'steady-slide': { headline: 'A steady slide', body: arc => `A steady slide to ${bbText(arc.finalBb)}.` },
     'roller-coaster': {
@@ -114,9 +146,10 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
     flat: { headline: 'A flat night', body: arc => `A flat session, finishing ${bbText(arc.finalBb)}.` },
   };
 
-type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb' | 'climbBb'>;
+type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb' | 'climbBb' | 'keyPots'>;
 
-export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb }: Arc, finalBb: number): ArcShape {
+export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb, keyPots }: Arc, finalBb: number): ArcShape {
+  const largestPotBb = Math.abs(keyPots[0]?.bbDelta ?? 0);
   const course = {
     peak: peakBb,
     trough: troughBb,
@@ -124,6 +157,7 @@ export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb }: Arc, fin
     swing: peakBb - troughBb,
     drawdown: drawdownBb,
     climb: climbBb,
+    largestPot: largestPotBb,
   };
   const { shape } = SHAPES.find(({ when }) => when(course))!;
   const recoveredBb = troughBb < -5 && finalBb > troughBb ? finalBb - troughBb : null;
@@ -134,6 +168,7 @@ export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb }: Arc, fin
     finalBb,
     drawdownBb,
     climbBb,
+    largestPotBb,
     giveBackBb: giveBackOf(peakBb, finalBb),
     recoveredBb,
   };
@@ -143,8 +178,6 @@ export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb }: Arc, fin
 
 /** The hands in which a stack, or much of one, changed hands. */
 export type StackOff = { count: number; won: number; lost: number; netBb: number; fired: true; bodyCopy: string };
-
-const STACK_BB = 40;
 
 export function readStackOffs(hands: SignalHand[]): StackOff | null {
   const pots = hands.filter(({ bb }) => Math.abs(bb) >= STACK_BB);

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import type { SessionRow } from '../../../bridge/rows';
+import { useHeldValue } from '../../kit/heldPlace';
 import { classes } from '../../look/classes';
 import { useIsLow } from '../../look/useMediaQuery';
 import { Button } from '../../pieces/Button';
@@ -9,7 +10,7 @@ import { useSessions } from '../../sessions/sessionsStore';
 import { useTournamentEnds } from '../../sessions/tournamentEnds';
 import { archiveVisit, toggleNight, useArchiveVisit } from '../archiveVisit';
 import { ResultBarStrip } from './ResultBarStrip';
-import { barOfNight, formView, recentNights, runningResultView } from './recentForm.view';
+import { barOfNight, formView, haveMoved, recentNights, runningResultView } from './recentForm.view';
 
 /** The running result, and the latest nights as bars. A press on one shows only that night in the list. */
 export function RecentForm({ counted }: { counted: SessionRow[] }) {
@@ -21,7 +22,9 @@ export function RecentForm({ counted }: { counted: SessionRow[] }) {
     () => runningResultView(counted, lists.links, ends),
     [counted, lists, ends],
   );
-  const nights = useMemo(() => recentNights(lists), [lists]);
+  const bars = useRef<HTMLElement>(null);
+  const latest = useMemo(() => recentNights(lists), [lists]);
+  const nights = useHeldValue(latest, { around: bars, comesByItself: haveMoved }) ?? latest;
 
   return (
     <Card
@@ -44,6 +47,7 @@ export function RecentForm({ counted }: { counted: SessionRow[] }) {
         </p>
       </div>
       <section
+        ref={bars}
         aria-label="Recent Form"
         className="min-w-0 low:grid low:flex-1 low:grid-cols-[1fr_auto] low:items-center low:gap-x-3 low:gap-y-1"
       >

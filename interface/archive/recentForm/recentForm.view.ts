@@ -58,6 +58,9 @@ export function recentNights({ sessions, links }: SessionLists): NightRow[] {
     .reverse();
 }
 
+export const haveMoved = (shown: NightRow[], next: NightRow[]) =>
+  shown.some(({ night_key }, place) => night_key !== next[place]?.night_key);
+
 /** "5W · 3L · last 9" */
 export function formView(nights: NightRow[], ends: TournamentEnds) {
   const { won, lost } = countOutcomes(nights, ends);

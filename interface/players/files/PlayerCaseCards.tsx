@@ -21,7 +21,7 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
     players.findIndex(({ key }) => key === lastKey),
   );
   const [widthPx, setWidthPx] = useState(0);
-  const { columns, gap, rowHeight } = cardGrid(widthPx, useIsLow());
+  const { columns, cardWidth, gap, rowHeight } = cardGrid(widthPx, useIsLow());
   const { list, height, drawn } = useDrawnRows<HTMLDivElement>({
     count: Math.ceil(players.length / columns),
     rowHeight,
@@ -52,23 +52,23 @@ export function PlayerCaseCards({ players, scroller }: PlayerCaseCardsProps) {
       onKeyDown={moveByKeys}
       {...MAIN_LIST}
     >
-      {drawn.map(({ index: row, top }) => (
-        <div
-          key={row}
-          className="absolute inset-x-0 grid"
-          style={{ top, columnGap: gap, gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
-        >
-          {players.slice(row * columns, (row + 1) * columns).map((player, column) => (
+      {/* Not in rows: whoever moves to another one would lose the keyboard. */}
+      {drawn.flatMap(({ index: row, top }) =>
+        players.slice(row * columns, (row + 1) * columns).map((player, column) => (
+          <div
+            key={player.key}
+            className="absolute"
+            style={{ top, left: column * (cardWidth + gap), width: cardWidth }}
+          >
             <PlayerCaseCard
-              key={player.key}
               player={player}
               isTabStop={row * columns + column === stopIndex}
               onOpen={openPlayerDossier}
               onReached={setLastKey}
             />
-          ))}
-        </div>
-      ))}
+          </div>
+        )),
+      )}
     </div>
   );
 }

@@ -9,5 +9,5 @@ export function cardGrid(widthPx: number, isLow: boolean) {
   const { leastWidth, gap, text, pictureShare } = isLow ? CARDS.low : CARDS.high;
   const columns = Math.max(1, Math.floor((widthPx + gap) / (leastWidth + gap)));
   const cardWidth = (widthPx - gap * (columns - 1)) / columns;
-  return { columns, gap, rowHeight: Math.ceil(cardWidth * pictureShare) + text + gap };
+  return { columns, cardWidth, gap, rowHeight: Math.ceil(cardWidth * pictureShare) + text + gap };
 }
