@@ -120,7 +120,9 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
       const [smaller, larger] = [top, low].sort((a, b) => a.amountBb! - b.amountBb!) as [SolvedAction, SolvedAction];
       if (isSizeFree(lossesBb, block.pot))
         return `Between ${named(smaller)} and ${named(larger)} the size hardly matters with your hand: both ${top.evBb > 0 ? 'win' : 'lose'} about the same.`;
-      const leadBb = top.evBb - low.evBb;
+      const leadBb = roundTo(top.evBb - low.evBb, 1);
+      // What the solver does itself is forgiven a little, and then another size may win more.
+      if (leadBb <= 0) return false;
       return top.evBb > 0
         ? `Of the sizes, ${named(top)} wins most with your hand, ${inBb(leadBb)} more than ${named(low)}.`
         : `Of the sizes, ${named(top)} loses least with your hand, ${inBb(leadBb)} less than ${named(low)}.`;

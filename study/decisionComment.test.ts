@@ -79,7 +79,9 @@ test('a fold at a good price reads its price, and a good fold another lesson', (
 
 test('a bet that the solver reads in another size is told in both', () => {
   const call = { cards: '8c8d', ...FACING_BET, frequencies: [0, 1, 0], evs: [0, 50, -100], code: 'C' };
-  expect(commentOn({ ...call, faced: 'B 75' })).toContain('The solver has no such size, and reads it as 7.5bb.');
+  expect(commentOn({ ...call, faced: 'B 75' })).toContain(
+    "The solver doesn't know a bet of 5bb, and reads it as 7.5bb.",
+  );
   expect(commentOn({ ...call, faced: 'B 51' })).not.toContain('reads it as');
 });
 
@@ -97,6 +99,9 @@ test('only what stands out is told', () => {
   expect(check).not.toContain('**Sizing:**');
   const rare = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.01, 0.99], evs: [60, 20, 90], code: 'X' });
   expect(rare).not.toContain('**Sizing:**');
+  // The smaller bet is forgiven what it gives up, and wins less than the larger one all the same.
+  const own = { frequencies: [0.6, 0.3, 0.1], evs: [90, 86, 88], code: 'B 33' };
+  expect(commentOn({ cards: 'KhKd', menu, river: 'SB b3.3, BTN f', ...own })).not.toContain('**Sizing:**');
   // No card comes after the river, and no draw is left.
   for (const comment of [bet, check]) expect(comment).not.toMatch(/Plan|draw/);
 });

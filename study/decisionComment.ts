@@ -6,6 +6,7 @@ import { bestPlayOf, shareInAnySize } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
 import { isSameSize } from './handLine';
+import type { SnapshotInput } from './heroDecisions';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
 import type { StudyDecision } from './studyRecords';
@@ -31,7 +32,7 @@ export function decisionComment(facts: CommentFacts): string {
     otherSize(faced, input),
     isNearest &&
       (isBetween(spot)
-        ? 'The solver has no such size, so its price lies between those of the plays beside it.'
+        ? `The solver doesn't know ${named(spot.own)}, so its price lies between those of the plays beside it.`
         : `The nearest play that the solver knows is ${named(spot.own)}.`),
     firstOf(VERDICTS, spot),
   ];
@@ -74,7 +75,10 @@ function otherSize(faced: string | undefined, { potOdds }: CommentFacts['input']
   if (!potOdds.isFacingBet || !faced || !isBetOrRaise(faced)) return false;
   const playedBb = potOdds.isFacingRaise ? potOdds.raiseToBB! : potOdds.betAmountBB;
   const solvedBb = chipsToBb(actionSizeOf(faced));
-  return !isSameSize(playedBb, solvedBb) && `The solver has no such size, and reads it as ${inBb(solvedBb)}.`;
+  return (
+    !isSameSize(playedBb, solvedBb) &&
+    `The solver doesn't know ${facedBet(potOdds)}, and reads it as ${inBb(solvedBb)}.`
+  );
 }
 
 /** The solver knows a smaller and a larger size than the one that was played. */
@@ -92,12 +96,14 @@ function firstOf(rules: readonly Rule[], spot: Spot): string {
 function whatHappened(played: string, { input: { potOdds }, block: { comboStrategy, board } }: Spot): string {
   const start = comboStrategy ? `With ${holdingWords(comboStrategy.heroHand, board)} you` : 'You';
   if (!potOdds.isFacingBet) return `${start} ${pastWords(played)}.`;
-  const faced = potOdds.isFacingRaise
-    ? `a raise to ${inBb(potOdds.raiseToBB!)}`
-    : `a bet of ${inBb(potOdds.betAmountBB)}`;
+  const faced = facedBet(potOdds);
   if (played === 'call') return `${start} called ${faced}.`;
   return played === 'fold' ? `${start} folded to ${faced}.` : `${start} ${pastWords(played)} against ${faced}.`;
 }
+
+/** "a raise to 9bb" */
+const facedBet = (potOdds: SnapshotInput['potOdds'] & { isFacingBet: true }) =>
+  potOdds.isFacingRaise ? `a raise to ${inBb(potOdds.raiseToBB!)}` : `a bet of ${inBb(potOdds.betAmountBB)}`;
 
 /** What the solver plays less often, it plays "only" so often. */
 const OFTEN_FROM = 0.25;

@@ -78,7 +78,7 @@ export const choiceAt = (menu: readonly string[], frequencies: readonly number[]
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
  * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did. The same where a
- * mistake is as good as the solver's choice.
+ * mistake is as good as the solver's choice, or where it makes the mistake itself.
  */
 export function gradeAction(
   node: StreetNode,
@@ -108,7 +108,9 @@ export function gradeAction(
   const lossChips = between === null ? losses[place]! : withinError(between);
   const realLossChips = between ?? evs[choice]! - evs[place]!;
   if (isMistake(ownLossChips) && realLossChips <= ownLossChips) return null;
-  if (isMistake(bestEv - evs[choice]! + realLossChips) && inPct(lossChips) < INACCURACY_FROM_PCT) return null;
+  const isOwnPlay = isSolved && frequencies[place]! >= OWN_CHOICE_FROM;
+  const isForgiven = isOwnPlay || inPct(lossChips) < INACCURACY_FROM_PCT;
+  if (isForgiven && isMistake(bestEv - evs[choice]! + realLossChips)) return null;
 
   const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
     actionId,

@@ -80,7 +80,7 @@ const PASSIVE_CODES: Partial<Record<string, string>> = { check: 'X', call: 'C', 
 /** Who puts in this much of his stack plays for the rest too. */
 export const ALL_IN_FROM = 0.75;
 /** A bet of half the size, or twice, is another bet. */
-const MOST_APART = 2;
+export const MOST_APART = 2;
 
 function codeOf({ menu }: StreetNode, { type, totalBb, stackShare }: StreetMove, chipsPerBb: number): string | null {
   const passive = PASSIVE_CODES[type];

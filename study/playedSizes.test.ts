@@ -36,6 +36,8 @@ test.each([
 test.each([
   ['three quarters', 'BB x, BTN b4.5, BB f', null],
   ['the pot', 'BB x, BTN b5.5, BB f', [33, 50, 100]],
+  ['a fifth', 'BB x, BTN b1.1, BB f', null],
+  ['a tenth, which no size is near', 'BB x, BTN b0.55, BB f', [10.9091, 50, 75]],
 ])('a flop that many hands share is solved in its own sizes for a bet of %s', (_name, flop, expected) => {
   const hand = readShortHand({ hero: 'BB', cards: 'QsJs', board: 'Jh7h2c', preflop: 'BTN r2.5, BB c', flop });
   const problem = { potChips: 55, stackChips: 975, betSizes: BET_SIZES };

@@ -7,13 +7,15 @@ import {
   type StreetProblem,
 } from '../solver/street';
 import { MOST_ABOVE } from './facedPrice';
-import { ALL_IN_FROM, type StreetMove } from './handLine';
+import { ALL_IN_FROM, MOST_APART, type StreetMove } from './handLine';
 
 /** Closer sizes are one to the solver: what is right against one of them is right against the other. */
 const SAME_WITHIN = 0.1;
-/** Many hands share the solve of a flop, so only what is far above its sizes gets one of its own. */
+/** Many hands share the solve of a flop, so only what is far from its sizes gets one of its own. */
 const isSame = (street: SolvedStreet, size: number, solved: number) =>
-  street === 'flop' ? size <= MOST_ABOVE * solved : Math.abs(size / solved - 1) <= SAME_WITHIN;
+  street === 'flop'
+    ? size <= MOST_ABOVE * solved && size * MOST_APART >= solved
+    : Math.abs(size / solved - 1) <= SAME_WITHIN;
 
 /**
  * The sizes for the solve of a played street: each in which was bet takes the place of the nearest one that its player had, so the

@@ -81,6 +81,17 @@ test('a line that the solver never learned has no grade, unless the hero gave up
   });
 });
 
+test.each([
+  ['now and then', 0.25, null],
+  ['hardly ever', 0.05, { label: 'mistake', evLossBb: 48.7 }],
+])('a call that loses much is no mistake to tell where the solver makes it %s', (_name, share, expected) => {
+  const node = { ...nodeOf(['A 675'], 'ip', ['F.', 'C|']), pot: 1340 };
+  const combo = { combo: 'KhAh', frequencies: [1 - share, share], action_ev: [0, -487], input_weight: 1 };
+  const grade = gradeAction(node, combo, { code: 'C' }, 1);
+  if (expected) expect(grade).toMatchObject(expected);
+  else expect(grade).toBeNull();
+});
+
 test('a decision knows its price, also before the flop and after a raise', () => {
   const hand = readShortHand({
     hero: 'BB',
