@@ -45,13 +45,14 @@ function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) 
 export type WantedDecision = {
   /** What leads there: "XB". */
   played: string;
-  /** What the hand then does: "R" raises. */
+  /** What the hand then does: "R" raises, "CR" calls or raises. A kind of hand does it mostly. */
   does?: string;
   handFunction?: HandFunction;
 };
 
 /** A kind of hand whose hands come this much more seldom than others is nothing that a player meets there. */
 const SELDOM = 0.05;
+const MOSTLY = 0.5;
 
 /** Draws the hand by how often it gets there. */
 export function drawDecision(
@@ -66,8 +67,8 @@ export function drawDecision(
   const isWanted = ({ combo, input_weight }: (typeof all)[number]) =>
     !handFunction || (input_weight >= SELDOM * most && handFunctionOf(combo, artifact.viewer.board) === handFunction);
   const hands = all.filter(isWanted).map(({ combo, frequencies, input_weight }) => {
-    const shares = frequencies.filter((_, action) => !does || node.menu[action]![0] === does);
-    return { combo, weight: input_weight * sum(shares) };
+    const share = sum(frequencies.filter((_, action) => !does || does.includes(node.menu[action]![0]!)));
+    return { combo, weight: handFunction && share < MOSTLY ? 0 : input_weight * share };
   });
   if (!hands.some(({ weight }) => weight > 0)) return null;
   return { codes, nodeIndex: node.node_index, combo: drawItem(hands, chance()).combo };

@@ -9,3 +9,15 @@ test.each([
   const { places } = dealOfSignature({ axis, handFunction: 'overpair', context: { street: 'turn' } })!;
   expect([...new Set(places.map(({ played }) => /[BR]$/.test(played)))].sort()).toEqual(facesBet);
 });
+
+test.each([
+  ['overfold', 'XCBRA'],
+  ['overcontinue', 'F'],
+  ['missed_aggression', 'BA'],
+  ['excess_aggression', 'X'],
+  ['missed_raise', 'RA'],
+  ['overraise', 'C'],
+  ['overshove', 'BR'],
+])('%s is a mistake where the solver does one of %s', (axis, does) => {
+  expect(dealOfSignature({ axis, handFunction: 'overpair' })?.does).toBe(does);
+});

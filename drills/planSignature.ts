@@ -1,5 +1,5 @@
-import type { ActionKind } from '../poker/actionCodes';
-import type { MistakeKind } from '../study/mistakeKind';
+import { type ActionKind, actionKindOf } from '../poker/actionCodes';
+import { kindOfMistake, type MistakeKind } from '../study/mistakeKind';
 import { CONCEPT_SPOTS, type ConceptSpot, OPENER_FACES_BET } from './conceptSpots';
 import { DRILL_CONCEPTS } from './concepts';
 import { HAND_FUNCTION_LABELS, type HandFunction } from './handFunction';
@@ -22,13 +22,17 @@ const PLACES = [...CONCEPT_SPOTS.values(), ...OPENER_FACES_BET].filter(
   ({ concept, texture }) => !texture && DRILL_CONCEPTS.get(concept)!.fullHandReady,
 );
 
-/** What is dealt for a signature: a kind of hand, in any of these places. */
-export type SignatureDeal = { places: ConceptSpot[]; handFunction: HandFunction };
+/**
+ * What is dealt for a signature: a kind of hand, in any of these places. On every second deal the solver does one of `does` with
+ * it, so that the mistake would be one: otherwise who always folds bluff catchers would pass a drill against folding them.
+ */
+export type SignatureDeal = { places: ConceptSpot[]; handFunction: HandFunction; does: string };
 
 /** Wherever its mistake can be made. Null where no such hand exists. */
 export function dealOfSignature({ axis = '', handFunction = '', context }: DrillSignature): SignatureDeal | null {
   if (!isHandFunction(handFunction)) return null;
   const { correct, mistake } = (Object.hasOwn(MISTAKE_ANSWERS, axis) && MISTAKE_ANSWERS[axis as MistakeKind]) || {};
+  const isRight = (code: string) => !mistake || kindOfMistake(mistake, actionKindOf(code)) === axis;
   const isAnywhere = !correct || mistake === 'all-in'; // an all-in is too large in place of a bet and of a raise
   const isFacingBet = !isAnywhere && !['check', 'bet'].includes(correct);
   const places = PLACES.filter(({ before, played }) => {
@@ -39,7 +43,7 @@ export function dealOfSignature({ axis = '', handFunction = '', context }: Drill
       canBeHeld(handFunction, street)
     );
   });
-  return places.length > 0 ? { places, handFunction } : null;
+  return places.length > 0 ? { places, handFunction, does: [...'XFCBRA'].filter(isRight).join('') } : null;
 }
 
 const isHandFunction = (name: string): name is HandFunction => Object.hasOwn(HAND_FUNCTION_LABELS, name);

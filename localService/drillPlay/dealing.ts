@@ -107,7 +107,7 @@ export function createHandDealer({ boards, solves, calls }: Parts) {
   }
 
   /** Each kind lies on boards that are solved, though on few: so flops take turns, then boards, whatever the place. */
-  async function dealKind({ places, handFunction }: SignatureDeal, before: readonly DrilledHand[]) {
+  async function dealKind({ places, handFunction, does }: SignatureDeal, before: readonly DrilledHand[]) {
     const timesDealt = (start: string) => before.filter(({ boardSig }) => boardSig.startsWith(start)).length;
     const ready = places.flatMap(place =>
       boards
@@ -117,9 +117,12 @@ export function createHandDealer({ boards, solves, calls }: Parts) {
           return { place, solved, onFlop: timesDealt(signature.slice(0, 6)), onBoard: timesDealt(signature) };
         }),
     );
-    const inTurn = inAnyOrder(ready).sort((a, b) => a.onFlop - b.onFlop || a.onBoard - b.onBoard);
-    for (const { place, solved } of inTurn) {
-      const hand = await dealOn(solved, place, { handFunction });
+    // Some flops have no hand of the kind with which that is right.
+    const wishes = before.length % 2 === 1 ? [{ handFunction, does }, { handFunction }] : [{ handFunction }];
+    const tries = wishes.flatMap((wanted, rank) => inAnyOrder(ready).map(board => ({ ...board, wanted, rank })));
+    tries.sort((a, b) => a.onFlop - b.onFlop || a.rank - b.rank || a.onBoard - b.onBoard);
+    for (const { place, solved, wanted } of tries) {
+      const hand = await dealOn(solved, place, wanted);
       if (hand) return hand;
     }
     return null;
