@@ -30,8 +30,8 @@ export function createHabits({
   /** His decisions at each kind of table beside those of the others there. Where too few are known, there is nothing to compare. */
   async function compareAtTables(own: Decisions, countRows: (own: Decisions) => CountedRows, isAmong: boolean) {
     const compared: AtTables[] = [];
-    for (const tables of TABLES) {
-      const decisions = atTables(own, tables);
+    // All at once: the hero's decisions may change at the next `await`.
+    for (const [tables, decisions] of TABLES.map(tables => [tables, atTables(own, tables)] as const)) {
       if (decisions.count === 0) continue;
       const others = await getOthersAt(tables, isAmong ? decisions : null);
       if (others.players < LEAST_PLAYERS) continue;

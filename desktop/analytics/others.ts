@@ -11,16 +11,7 @@ import {
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import { type Decisions, KINDS, selectDecisions } from './decisions';
-import {
-  countBoards,
-  countLines,
-  countPositions,
-  countPotFamilySlices,
-  countShowdowns,
-  countShownLines,
-  countSpots,
-  countStreets,
-} from './patterns';
+import { countOpponentRows } from './patterns';
 import { countPlayer } from './playerCounts';
 import { prepareDecisions } from './queries/decisions';
 import { prepareDictionaries } from './queries/dictionaries';
@@ -79,22 +70,11 @@ export function createOthers(db: Connection) {
     return pool;
   }
 
-  function countRows(decisions: Decisions): OpponentRows {
-    const words = readDictionaries();
-    return {
-      spots: countSpots(decisions, words),
-      streetAggression: countStreets(decisions),
-      boardBreakdown: countBoards(decisions, words),
-      positionProfile: countPositions(decisions, words),
-      potFamilySlices: countPotFamilySlices(decisions, words),
-      lineData: countLines(decisions, words, { least: LEAST }),
-      showdownProfile: countShowdowns(decisions, words),
-      showdownByLine: {
-        aggregated: countShownLines(decisions, words),
-        examples: findShownHands(decisions, getHandsForClassification),
-      },
-    };
-  }
+  const countRows = (decisions: Decisions) =>
+    countOpponentRows(decisions, readDictionaries(), {
+      least: LEAST,
+      examples: findShownHands(decisions, getHandsForClassification),
+    });
 
   /** What those at one kind of table do, without the one who is judged. */
   async function getOthersAt(

@@ -1,5 +1,4 @@
 import type { VillainShowdownByLine } from '../../bridge/requests';
-import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import { EMPTY_CONTEXT, type ShowdownByLine, type VillainPatternsContext } from '../../insights/patternsContext';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
@@ -9,6 +8,7 @@ import {
   countBoardSlices,
   countBoards,
   countLines,
+  countOpponentRows,
   countPositions,
   countPotFamilySlices,
   countRange,
@@ -114,18 +114,10 @@ export function createPatternContexts(
   };
 
   /** What the insights about an opponent are made of. */
-  function countVillainRows(name: string, decisions: Decisions): OpponentRows {
+  function countVillainRows(name: string, decisions: Decisions) {
     const words = readDictionaries();
-    return {
-      spots: countSpots(decisions, words),
-      streetAggression: countStreets(decisions),
-      positionProfile: countPositions(decisions, words),
-      boardBreakdown: countBoards(decisions, words),
-      potFamilySlices: countPotFamilySlices(decisions, words),
-      lineData: countLines(decisions, words, { least: LEAST_OF_VILLAIN }),
-      showdownProfile: countShowdowns(decisions, words),
-      showdownByLine: showdownsByLine(name, decisions, words),
-    };
+    const examples = findShowdownExamples(decisions, words, { name, readHands: getHandsForClassification });
+    return countOpponentRows(decisions, words, { least: LEAST_OF_VILLAIN, examples });
   }
 
   const getVillainSpotBreakdown: Read<'getVillainSpotBreakdown'> = name =>

@@ -3,12 +3,14 @@ import { VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
 import { DECISION_STATS, type PlayerStat } from '../../classification/playerStats';
 import { isPostflopSpot, spotTypeId, THREE_BET_SPOTS } from '../../classification/spotIds';
 import { archetypeLabel } from '../../insights/boardWords';
+import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import type {
   BoardSlice,
   HandCategory,
   LineBreakdown,
   PositionRow,
   ShowdownCategory,
+  ShowdownExample,
   ShowdownLine,
   SpotRow,
   StreetRow,
@@ -342,6 +344,22 @@ export function countPositions(decisions: Decisions, { positions }: Dictionaries
       avgResultBb: avgResultBb(group),
     }));
 }
+
+/** All from which the habits of an opponent are judged, or those of many together. The examples are hands that were shown. */
+export const countOpponentRows = (
+  decisions: Decisions,
+  words: Dictionaries,
+  { least, examples }: { least: { line: number; board: number }; examples: ShowdownExample[] },
+): OpponentRows => ({
+  spots: countSpots(decisions, words),
+  streetAggression: countStreets(decisions),
+  positionProfile: countPositions(decisions, words),
+  boardBreakdown: countBoards(decisions, words),
+  potFamilySlices: countPotFamilySlices(decisions, words),
+  lineData: countLines(decisions, words, { least }),
+  showdownProfile: countShowdowns(decisions, words),
+  showdownByLine: { aggregated: countShownLines(decisions, words), examples },
+});
 
 /** Which hands he showed after playing them from a position, and how he had played them before the flop. */
 export function countRange(decisions: Decisions, { handClasses }: Dictionaries, positionId: number): VillainRangeRow[] {
