@@ -25,7 +25,7 @@ const hand = readShortHand({
 const spot = flopSpotOf(hand) as FlopSpot;
 
 const range = (text: string) => text.split(' ').map((combo): [string, number] => [combo, 1]);
-const sizes = { bets: [33, 66], raises: [3] };
+const sizes = { bets: [33, 66], raisePcts: [60] };
 const betSizes = { oop: sizes, ip: sizes };
 const SUITS = { c: 'c', d: 'd', h: 'h', s: 's' } as const;
 
