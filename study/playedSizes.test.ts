@@ -46,3 +46,11 @@ test.each([
   const played = playedSizes(problem, 'flop', streetMoves(hand, 'flop', { oop: 1, ip: 5 }));
   expect(played?.flop.ip.bets ?? null).toEqual(expected);
 });
+
+test('a raise on the flop is solved in its own size, and so is one that answers it', () => {
+  const flop = 'BB x, BTN b1.8, BB r5.4, BTN r30, BB f';
+  const hand = readShortHand({ hero: 'BTN', cards: '9s9h', board: '9c5c2d', preflop: 'BTN r2.5, BB c', flop });
+  const problem = { potChips: 55, stackChips: 975, betSizes: BET_SIZES };
+  const played = playedSizes(problem, 'flop', streetMoves(hand, 'flop', { oop: 1, ip: 5 }))!;
+  expect([played.flop.oop.raisePcts, played.flop.ip.raisePcts]).toEqual([[39.5604], [150.9202]]);
+});

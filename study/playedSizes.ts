@@ -6,10 +6,10 @@ import { MOST_APART, type StreetMove } from './handLine';
 
 /** Closer sizes are one to the solver: what is right against one of them is right against the other. */
 const SAME_WITHIN = 0.1;
-/** Many hands share the solve of a flop, so only what is far from its sizes gets one of its own. */
-const isSame = (street: SolvedStreet, size: number, solved: number) =>
+/** Many hands share the solve of a flop, so only what is far from its sizes gets one of its own. Few of them are raised. */
+const isSame = (street: SolvedStreet, isRaise: boolean, size: number, solved: number) =>
   street === 'flop'
-    ? size <= MOST_ABOVE * solved && size * MOST_APART >= solved
+    ? size <= MOST_ABOVE * solved && size * (isRaise ? MOST_ABOVE : MOST_APART) >= solved
     : Math.abs(size / solved - 1) <= SAME_WITHIN;
 
 /** The same where somebody has gone all-in last. */
@@ -37,7 +37,7 @@ export function playedSizes(
     const known = sizes[side][kind];
     const timesApart = (pct: number) => Math.exp(Math.abs(Math.log(sizeOfPct(spot, pct) / chips)));
     const nearest = known.toSorted((a, b) => timesApart(a) - timesApart(b))[0]!;
-    const isKnown = isAllIn ? hasAllIn : isSame(street, chips, sizeOfPct(spot, nearest));
+    const isKnown = isAllIn ? hasAllIn : isSame(street, spot.faced > 0, chips, sizeOfPct(spot, nearest));
     if (!isAllIn && spot.raises === MOST_RAISES) break; // whoever raises again can only go all-in there
     if (!isKnown) {
       const { faced } = spot;

@@ -32,8 +32,8 @@ const asRecord = (value: unknown) => (typeof value === 'object' && value ? value
 const asTexts = (value: unknown) => (Array.isArray(value) ? value.map(String) : []);
 
 /**
- * "Flop 33 · 66 · raises 3x". Where the players differ, since each has the size in which he bet: "River BB 33 · 100 · raises 2.5x, BTN
- * 33 · 66 · raises 2.5x".
+ * "Flop 33 · 66 · raises 66%". Where the players differ, since each has the size in which he bet: "River BB 33 · 100 · raises 75%, BTN
+ * 33 · 66 · raises 75%".
  */
 export function betSizesText(
   betSizes: unknown,
