@@ -9,6 +9,7 @@ import { isSameSize } from './handLine';
 import type { SnapshotInput } from './heroDecisions';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
+import { slowPlayWords } from './slowPlay';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
@@ -151,12 +152,13 @@ const TAKEAWAYS: Rule[] = [
     own !== best && `${capitalized(named(best))} is a little better, but ${grade.lossPct}% of the pot is no mistake.`,
   spot => {
     const { grade, own, block } = spot;
-    const { best, equals, next } = bestPlayOf(grade.actions);
+    const { best, equals, next, slowPlay } = bestPlayOf(grade.actions);
     // Two sizes around his own are no other play.
     const isOwn = ({ actionId }: SolvedAction) =>
       actionId === own.actionId || (isBetween(spot) && isSizedAggression(actionId));
     const others = [best!, ...equals].filter(action => !isOwn(action));
     if (others.length > 0) return `More than one play is fine: ${eitherOf(others.map(named))} is worth as much.`;
+    if (slowPlay) return slowPlayWords(codeWords(slowPlay.actionId));
     if (!next) return 'There was nothing else to do.';
     if (roundTo(next.lossBb, 1) === 0) return `A close one: ${named(next)} is worth nearly as much as ${named(own)}.`;
     return next.lossBb >= (block.pot * INACCURACY_FROM_PCT) / 100

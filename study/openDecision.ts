@@ -9,6 +9,7 @@ import { NO_GRADE_REASONS } from './noGrade';
 import { infinitiveWords, nounWords } from './playWords';
 import { preflopAdvice } from './preflopAdvice';
 import type { Refusal } from './refusals';
+import { slowPlayWords } from './slowPlay';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
 import type { HandAnalysis } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
@@ -95,8 +96,11 @@ function summaryOf({ actions }: StudyAnswer): string {
 
 /** What to do, and what that is worth against everything else. */
 export function adviceOf(actions: readonly AnsweredAction[]): string {
-  const { best, equals, next } = bestPlayOf(actions);
+  const { best, equals, next, slowPlay } = bestPlayOf(actions);
   const play = `The best play is to ${infinitiveWords(best!.words)}`;
-  if (equals.length > 0) return `${play}, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is as good.`;
+  const also = slowPlay ? ` ${slowPlayWords(slowPlay.words)}` : '';
+  if (equals.length > 0)
+    return `${play}, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is as good.${also}`;
+  if (slowPlay) return `${play}.${also}`;
   return next ? `${play}: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}.` : `${play}.`;
 }
