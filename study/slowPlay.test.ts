@@ -7,7 +7,6 @@ test.each([
   ['and a straight', '8c9c', '7s6s5h', 'X', 110, true],
   ['a hand that wins little later may not', '3c8c', 'Ks8s3h', 'X', 40, false],
   ['nor aces, on which everybody reckons', 'AcAd', 'Js6h4d', 'X', 80, false],
-  ['nor trips', 'KcQc', 'QsQh6d', 'X', 98, false],
   ['nor a set a second time', 'KdKh', 'Ks8s3h2c', 'X', 110, false],
   ['a set may call the flop', '8c8d', 'Ks8s3h', 'C', 110, true],
   ['top pair may call the turn', 'JcKc', 'Ks8s3h2c', 'C', 69, true],

@@ -1,4 +1,3 @@
-import type { Card } from '../poker/cards';
 import { classifyCombo } from '../poker/comboClass';
 import type { SolveCombo } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
@@ -8,7 +7,8 @@ import { nounWords } from './playWords';
 
 /**
  * Whether a call or a check waits with a strong hand. What it wins beyond the pot comes from later bets, and there a solve has no
- * raises, so it undervalues waiting. Set against solves of all next cards, such calls win as much as a raise or more.
+ * raises, so it undervalues waiting. Set against solves of all next cards, such a call wins as much as a raise or more. A check does so
+ * now and then, on the flop alone, and not with one pair.
  */
 export function isSlowPlay(
   { board, menu, pot }: Pick<StreetNode, 'board' | 'menu' | 'pot'>,
@@ -16,16 +16,8 @@ export function isSlowPlay(
   code: string,
 ): boolean {
   if (evs![menu.indexOf(code)]! < pot) return false;
-  return code === 'C' ? board.length < 5 : code === 'X' && board.length === 3 && isHidden(combo, board);
-}
-
-/**
- * Checks do so only on the flop, where two bets are left, and only with hands that nobody reckons with: two pair or better, made by
- * both own cards. One pair and trips are too many for that.
- */
-function isHidden(combo: string, board: readonly Card[]): boolean {
-  const { tier, desc } = classifyCombo(cardsOf(combo), board);
-  return tier === 'strong' && !desc.startsWith('trips');
+  if (code === 'C') return board.length < 5;
+  return code === 'X' && board.length === 3 && classifyCombo(cardsOf(combo), board).tier === 'strong';
 }
 
 /** "A call is no mistake either: ..." */
