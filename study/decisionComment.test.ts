@@ -126,3 +126,16 @@ test('before the flop each decision has its comment, and every seat the name tha
   expect(call).toContain('The chart for "HJ call vs BTN 3-bet" always has AQs in it.');
   expect(call).not.toContain('MP');
 });
+
+test('a chart that is borrowed is told by its own seats', () => {
+  const hand = readShortHand({
+    hero: 'SB',
+    cards: 'KhQd',
+    board: 'Ks7d2c',
+    preflop: 'BTN r2.5, SB c',
+    flop: 'SB x, BTN x',
+  });
+  const [call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
+  expect(call).toMatch(/^There is no chart for a call from this seat, .* The chart for "BTN call vs CO open" /);
+  expect(call).toMatch(/Takeaway:\*\* By the nearest chart, KQo is /);
+});
