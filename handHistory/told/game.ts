@@ -1,3 +1,4 @@
+import { timesOf } from './amounts';
 import type { ToldGame, ToldPlayer, ToldSeat, ToldStack } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
@@ -26,9 +27,9 @@ export function readGame(description: string): { game: ToldGame; text: string } 
 /** `read` answers false for words that only look like it. */
 type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unknown };
 
-const BB = '(?:bbs?|big blinds?|blinds)';
+const BB = '(?:bbs?|big blinds?|bigs|blinds)';
 /** "$1,500", "25k", "40bb", as one group. */
-const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?k?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
+const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
 /** The words with which a description begins to tell the play. */
 const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
 const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small blind|bb|big blind)';
@@ -36,7 +37,7 @@ const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fis
 const HAS =
   '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
-const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:k| ?(?:${BB}|x|dollars|bucks)(?![a-z]))`;
+const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks)(?![a-z]))`;
 /** Nobody opens to so much: "BTN 150bb" is his stack. */
 const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
 
@@ -51,7 +52,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( +(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
+      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +|in +(?:a +)?)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( *(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
     read: (game, [, words, sign, small, smallK, big, bigK, pot, behind]) => {
       const sb = Number(small) * (smallK ? 1000 : 1);
       const bb = Number(big) * (bigK ? 1000 : 1);
@@ -96,7 +97,10 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\bstraddl(?:e|es|ed|ing)\b(?: (?:is |was )?(?:on|to|of|for))?(?: \$?\d+ ?(?:bbs?)?(?![\d/]))?/gi,
+    pattern: new RegExp(
+      `\\b(?:${SEAT} +)?straddl(?:e|es|ed|ing)\\b(?: (?:is |was )?(?:on|to|of|for))?(?: \\$?\\d+ ?(?:bbs?)?(?![\\d/]))?(?: +${SEAT}(?= *\\.))?`,
+      'gi',
+    ),
     read: game => {
       game.hasStraddle = true;
     },
@@ -141,6 +145,16 @@ const FACTS: Fact[] = [
       }
     },
   },
+  // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb", "CO with 30bb opens": who it is stays in the text.
+  {
+    pattern: new RegExp(
+      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +with +(?=${LARGE})${STACK}(?= +(?!and\\b)[a-z]))`,
+      'gi',
+    ),
+    read: (game, [, who, ...stacks]) => {
+      game.stacks[personOf(who!)] = stackIn(stacks.find(Boolean)!);
+    },
+  },
   // "I have 40bb", "he started with $60": one player's.
   {
     pattern: new RegExp(
@@ -149,16 +163,6 @@ const FACTS: Fact[] = [
     ),
     read: (game, [, who, stack]) => {
       game.stacks[personOf(who!)] = stackIn(stack!);
-    },
-  },
-  // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb": who it is stays in the text.
-  {
-    pattern: new RegExp(
-      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK})`,
-      'gi',
-    ),
-    read: (game, [, who, ...stacks]) => {
-      game.stacks[personOf(who!)] = stackIn(stacks.find(Boolean)!);
     },
   },
   {
@@ -180,10 +184,10 @@ const FACTS: Fact[] = [
       game.stacks.all = stackIn(stack!);
     },
   },
-  // "BTN vs BB, 100bb. I open": alone between two commas, before anybody has done something.
+  // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
   {
     pattern: new RegExp(
-      `(?=\\d{2,3}(?:\\.\\d+)? ?${BB}(?![a-z]))${STACK}(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *[.,;\\n])`,
+      `(?=\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))${STACK}(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;\\n]|(?:in|on|at|utg|${SEAT})\\b))`,
       'gi',
     ),
     read: (game, [, stack]) => {
@@ -197,9 +201,9 @@ const FACTS: Fact[] = [
 
 /** "25k" are chips, which count like money. */
 function stackIn(text: string): ToldStack {
-  const isThousands = /\dk/i.test(text);
-  const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * (isThousands ? 1000 : 1);
-  const isMoney = isThousands || /[$€£]|dollars|bucks/i.test(text);
+  const times = timesOf(/\d([km])/i.exec(text)?.[1]);
+  const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * times;
+  const isMoney = times > 1 || /[$€£]|dollars|bucks/i.test(text);
   return { amount, unit: isMoney ? 'money' : /[a-z]/i.test(text) ? 'bb' : null };
 }
 
@@ -239,12 +243,14 @@ const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?b
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
     '(?:and |so |but |now )*(?:should|shall|do|can|could|must|would|did) (?:i|we|hero|you)\\b',
-    "what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
+    "(?:and |so |but |now )*what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
+    '(?:and |so |but |now |next|what|plan|line|ideas?|advice)+(?= *\\?)',
     // "Turn x jam?" tells what the other one did.
     `(?<!\\bx )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
-    'is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
+    // "The turn is a six" asks nothing.
+    '(?<=(?:^|[.,;!?\\n]|\\b(?:and|so|but)) *)is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
     'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
     `(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
     "(?:i['’]?m |i am )?not sure\\b",

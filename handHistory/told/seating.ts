@@ -77,9 +77,10 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     const positions = [...new Set(order)].flatMap(seat => positionOf(seat) ?? []);
     return positions.filter(position => !taken.includes(position)).slice(0, Math.max(0, wanted));
   };
-  const isCalling = (seat: ToldSeat) => hasHeroOpened || seat !== villain;
   // "UTG raised, 2 callers, I ...": they sit between the two.
-  const between = hasHeroOpened ? [] : BEFORE.filter(seat => isBefore(villain, seat) && isBefore(seat, hero));
+  const isBetween = (seat: ToldSeat) => isBefore(villain, seat) && isBefore(seat, hero);
+  const isCalling = (seat: ToldSeat) => hasHeroOpened || isBetween(seat);
+  const between = hasHeroOpened ? [] : BEFORE.filter(isBetween);
   const known = [...named, ...(told.seats.villain || !hasHeroOpened ? [villain] : [])];
   const unnamed = {
     callers: free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),

@@ -1,3 +1,5 @@
+import { sumOf } from '../../figures/sums';
+
 /** "F: K72r x/b33/c" in the words of everybody else: "flop: K72r check, bet 33%, call". */
 export function spellOut(text: string): string {
   return SHORTHAND.reduce((spelt, [pattern, words]) => spelt.replace(pattern, words as () => string), text);
@@ -11,11 +13,31 @@ const SEAT = '(?:UTG(?:\\+[12])?|LJ|HJ|MP|CO|BTN|BU|SB|BB)';
 const NUMBER = '\\d+(?:\\.\\d+)?';
 /** One move: x, c, f, b33, r2.5. */
 const MOVE = `(?:[xcf]|b${NUMBER}%?|r${NUMBER}x?)`;
+const FIGURES = new Map([
+  ...'one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'
+    .split(' ')
+    .map((word, i): [string, number] => [word, i + 1]),
+  ...'twenty thirty forty fifty sixty seventy eighty ninety hundred'
+    .split(' ')
+    .map((word, i): [string, number] => [word, 10 * (i + 2)]),
+]);
+const FIGURE = [...FIGURES.keys()].reverse().join('|');
+/** "Eight", "twenty-five", "two and a half", as one group. */
+const COUNT = `((?:${FIGURE})(?:[ -](?:${FIGURE}))?(?: and a half)?)`;
 const START = '(?<![\\p{L}\\d/])';
 const END = '(?![\\p{L}\\d-])';
 const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
 
 const SHORTHAND: Shorthand[] = [
+  // "I bet fifteen", "a hundred big blinds". In "two pair" and "a flop of nine eight three" they stay words.
+  [
+    find(
+      `(?<=\\b(?:to|for|it|bets?|raises?|raised|opens?|opened|shoves?|jams?) )${COUNT}${END}(?! (?:pair|bet|thirds?|quarters?|players?|people|callers?|limpers?|others?|times|of|on the)\\b)`,
+      'giu',
+    ),
+    (_, count) => figureOf(count!),
+  ],
+  [find(`${START}${COUNT}(?= (?:bbs?|bigs|big blinds?)\\b)`, 'giu'), (_, count) => figureOf(count!)],
   [find(`${START}([FTR])(?: ?[:=]| (?=\\([$\\d.]+ ?(?:bbs?)?\\)))`), (_, letter) => `${STREETS[letter!]}: `],
   // Three cards in a row are a flop, also without its name when their suits stand behind them: "952r".
   [find(`${START}F (?=${CARD} ?${CARD} ?${CARD})`), 'flop '],
@@ -49,6 +71,9 @@ const SHORTHAND: Shorthand[] = [
     '$1 raises to $2',
   ],
 ];
+
+const figureOf = (count: string) =>
+  String(sumOf(count.toLowerCase().split(/[ -]/), word => FIGURES.get(word) ?? (word === 'half' ? 0.5 : 0)));
 
 function spellMove(move = ''): string {
   const [letter, size] = [move[0]!.toLowerCase(), move.slice(1)];
