@@ -1,5 +1,6 @@
 import { timesOf } from './amounts';
-import type { ToldGame, ToldPlayer, ToldSeat, ToldStack } from './toldHand';
+import { SEAT, seatCalled } from './seatWords';
+import type { ToldGame, ToldPlayer, ToldStack } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
 export function readGame(description: string): { game: ToldGame; text: string } {
@@ -29,15 +30,14 @@ type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unkno
 
 const BB = '(?:bbs?|big blinds?|bigs|blinds)';
 /** "$1,500", "25k", "40bb", as one group. */
-const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
+const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?: ?(?:${BB}|x|dollars|bucks|chips)(?![a-z])| ?[$€£])?)`;
 /** The words with which a description begins to tell the play. */
 const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
-const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small blind|bb|big blind)';
 const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
 const HAS =
   '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
-const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks)(?![a-z]))`;
+const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
 /** Nobody opens to so much: "BTN 150bb" is his stack. */
 const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
 
@@ -66,7 +66,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|final table|bubble|satellite|pko|icm|main event)\b/gi,
+      /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|spins?(?: ?(?:&|n|and) ?go)?|final table|bubble|satellite|pko|icm|main event)\b/gi,
     read: game => {
       game.isTournament = true;
     },
@@ -91,7 +91,7 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:with |bb )?antes?\b/gi,
+    pattern: /\b(?:with |bb )?antes?\b(?:(?: of)? \$?\d[\d.,]*k?\b)?/gi,
     read: game => {
       game.hasAnte = true;
     },
@@ -131,7 +131,8 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)/gi,
+    pattern:
+      /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)(?: \(?\$?[\d.]+ ?bbs?\)?)?/gi,
     read: (game, [, digit, word]) => {
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
@@ -194,6 +195,13 @@ const FACTS: Fact[] = [
       game.stacks.all ??= stackIn(stack!);
     },
   },
+  {
+    // "On the BTN with AJo and 30bb"
+    pattern: new RegExp(`(?<=\\bwith \\S+) and (?=${DEEP})${STACK}`, 'gi'),
+    read: (game, [, stack]) => {
+      game.stacks.hero = stackIn(stack!);
+    },
+  },
   // What is left on a later street tells nothing about the start.
   { pattern: new RegExp(`(?:with +)?${STACK} +(?:behind|left)\\b`, 'gi'), read: () => undefined },
   { pattern: /\b(?:i|he|she|villain|hero) +covers?\b(?: +(?:him|me|her|everyone))?/gi, read: () => undefined },
@@ -203,7 +211,7 @@ const FACTS: Fact[] = [
 function stackIn(text: string): ToldStack {
   const times = timesOf(/\d([km])/i.exec(text)?.[1]);
   const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * times;
-  const isMoney = times > 1 || /[$€£]|dollars|bucks/i.test(text);
+  const isMoney = times > 1 || /[$€£]|dollars|bucks|chips/i.test(text);
   return { amount, unit: isMoney ? 'money' : /[a-z]/i.test(text) ? 'bb' : null };
 }
 
@@ -215,28 +223,24 @@ export function blindsOf(bb: number) {
   return { sb: bb === 0.25 ? 0.1 : sb, bb };
 }
 
-const SEATS: [words: RegExp, seat: ToldSeat][] = [
-  [/^(?:btn|bu|button)$/i, 'BU'],
-  [/^(?:sb|small blind)$/i, 'SB'],
-  [/^(?:bb|big blind)$/i, 'BB'],
-  [/^(?:co|cutoff)$/i, 'CO'],
-];
-
 function personOf(words: string): ToldPlayer {
   if (/^(?:i|i['’]?m|hero)$/i.test(words)) return 'hero';
   if (/^(?:he|she|they|villain|opp(?:onent)?|fish|reg|whale)$/i.test(words)) return 'villain';
-  return SEATS.find(([pattern]) => pattern.test(words))?.[1] ?? (words.toUpperCase() as ToldSeat);
+  return seatCalled(words)!;
 }
 
 /** Cuts out what the player asks, which is no part of the hand. */
 export function readQuestion(description: string): { text: string; hasQuestion: boolean } {
-  let hasQuestion = false;
+  let hasQuestion = IS_HIS_TURN.test(description);
   const text = description.replace(QUESTION, (_, before: string) => {
     hasQuestion = true;
     return `${before}. `;
   });
   return { text, hasQuestion };
 }
+
+/** "Folds to me on the button", and no word of what he does. */
+const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
 const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */

@@ -134,7 +134,10 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
       player === 'hero' ? seating.hero : player === 'villain' ? seating.villain : seating.positionOf(player as 'BB');
     own.set(position, inBb(stack));
   }
-  const toldBb = stacks.all !== undefined ? inBb(stacks.all) : own.size > 0 ? Math.min(...own.values()) : null;
+  const toldBb =
+    stacks.all !== undefined
+      ? inBb(stacks.all)
+      : (own.get(seating.hero) ?? (own.size > 0 ? Math.max(...own.values()) : null));
   const fixedBb = Number(fixes.values.get('effStackBB')) || null;
 
   const stackOf = (position: PositionLabel) => fixes.stacks.get(seatName(position)) ?? own.get(position) ?? null;

@@ -2,6 +2,7 @@ import type { BettingStreet } from '../handRecord';
 import { inOrder } from './tokenOrder';
 import { type Token, tokensOf } from './tokens';
 import type { ToldAction, ToldHand, ToldPlayer, ToldSeat, ToldSize, ToldStep } from './toldHand';
+import { VILLAIN } from './wordRules';
 
 export const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
 const indexOf = (street: BettingStreet) => STREETS.indexOf(street);
@@ -134,8 +135,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.nickname = name;
     }
     reading.next = null;
-    const known = name ? (nicknames.get(name) ?? 'villain') : lastOther(reading);
-    reading.subject = player === 'villain' ? known : player;
+    const unknown = name && name !== VILLAIN ? 'villain' : lastOther(reading);
+    reading.subject = player === 'villain' ? (nicknames.get(name ?? '') ?? unknown) : player;
   },
 
   who(reading) {
@@ -146,10 +147,10 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   foldsTo(reading, { isEverybody }) {
-    // "I fold to the BTN"
-    const isHis = !isEverybody && reading.subject && reading.subject !== 'both' && reading.clause.length === 0;
-    if (isHis) return addStep(reading, reading.subject, FOLD);
     const seat = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind === 'seat') as Of<'seat'>;
+    // "I fold to the BTN", "he folds to the BTN's raise"
+    const isHis = !isEverybody && reading.subject && reading.subject !== 'both' && reading.clause.length === 0;
+    if (isHis || seat.isOwner) return READERS.action!(reading, { kind: 'action', action: 'fold', isAllIn: false });
     const [next, afterNext] = reading.tokens
       .slice(reading.tokens.indexOf(seat) + 1)
       .filter(({ kind }) => kind !== 'stop');
@@ -291,7 +292,6 @@ const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
 type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
 const CALL: Deed = { action: 'call', isAllIn: false };
-const FOLD: Deed = { action: 'fold', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
@@ -338,7 +338,7 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   else if (subject === 'villain') {
     // "The fish on the BTN calls"
     if (reading.nickname) reading.nicknames.set(reading.nickname, seat);
-    else seats.villain = seat;
+    if (!reading.nickname || reading.nickname === VILLAIN) seats.villain = seat;
     nameOther(reading, seat);
     reading.subject = seat;
     for (const step of reading.clause) if (step.player === 'villain') step.player = seat;
@@ -356,7 +356,7 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   if (token?.kind === 'the') return null;
   if (token?.kind === 'seat') {
     const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
-    const isNamed = token.isOwner || before?.kind === 'versus' || before?.kind === 'owner';
+    const isNamed = token.isOwner || ['versus', 'owner', 'foldsTo'].includes(before?.kind ?? '');
     return isNamed ? token.seat : undefined;
   }
   // "I called a bet" without the article.

@@ -56,8 +56,9 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     if (villain === hero) villain = fits;
   }
 
-  const seats = [...new Set([hero, villain, ...named])];
   const { players } = told.game;
+  // Between two, the small blind is the button.
+  const seats = players === 2 ? [hero, villain] : [...new Set([hero, villain, ...named])];
   const wanted = players ?? Number(assume.fixes.values.get('players') ?? (told.game.isTournament ? 8 : 6));
   const isCounted = players !== null;
   const count = tableFor(seats, Math.min(10, Math.max(2, Math.round(wanted) || 6)), isCounted);

@@ -1,4 +1,4 @@
-import { sumOf } from '../../figures/sums';
+import { SEAT } from './seatWords';
 
 /** "F: K72r x/b33/c" in the words of everybody else: "flop: K72r check, bet 33%, call". */
 export function spellOut(text: string): string {
@@ -9,7 +9,6 @@ type Shorthand = [pattern: RegExp, words: string | ((...groups: string[]) => str
 
 const STREETS: Record<string, string> = { F: 'flop', T: 'turn', R: 'river' };
 const CARD = '[2-9TJQKA][shdc]?';
-const SEAT = '(?:UTG(?:\\+[12])?|LJ|HJ|MP|CO|BTN|BU|SB|BB)';
 const NUMBER = '\\d+(?:\\.\\d+)?';
 /** One move: x, c, f, b33, r2.5. */
 const MOVE = `(?:[xcf]|b${NUMBER}%?|r${NUMBER}x?)`;
@@ -60,20 +59,41 @@ const SHORTHAND: Shorthand[] = [
     (_, person, move) => `${person} ${spellMove(move!)}`,
   ],
   [find(`${START}b${NUMBER}%?${END}`), spellMove],
+  // "He raises my 8bb to 24"
+  [find(`${START}(my|his|her) (\\$?${NUMBER} ?(?:bbs?)?)(?= to )`, 'giu'), '$1 $2 bet'],
+  [find(`${START}(?:(?:both|the) )*blinds (check|call)s?${END}`, 'giu'), 'SB and BB $1'],
+  // "CO, BTN and the BB call". In "I raise from the CO and BB calls" one of them does.
+  [
+    find(
+      `(?<!\\b(?:from|in|on|at) )(?<!\\b(?:from|in|on|at) the )${START}((?:(?:the )?${SEAT}(?:, and |, | and ))+(?:the )?${SEAT}) (call|check|fold|limp)(?:ed)?${END}`,
+      'giu',
+    ),
+    (_, seats, verb) =>
+      seats!
+        .split(/, and |, | and /)
+        .map(seat => `${seat} ${verb}s`)
+        .join(', '),
+  ],
   [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;]| ${SEAT})`,
+      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;]| ${SEAT})`,
       'giu',
     ),
     '$1 raises to $2',
   ],
 ];
 
-const figureOf = (count: string) =>
-  String(sumOf(count.toLowerCase().split(/[ -]/), word => FIGURES.get(word) ?? (word === 'half' ? 0.5 : 0)));
+function figureOf(count: string): string {
+  let total = 0;
+  for (const word of count.toLowerCase().split(/[ -]/)) {
+    if (word === 'hundred') total = 100 * (total || 1);
+    else total += word === 'half' ? 0.5 : (FIGURES.get(word) ?? 0);
+  }
+  return String(total);
+}
 
 function spellMove(move = ''): string {
   const [letter, size] = [move[0]!.toLowerCase(), move.slice(1)];

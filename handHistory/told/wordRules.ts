@@ -1,4 +1,5 @@
 import { timesOf } from './amounts';
+import { SEAT, SEAT_WORDS } from './seatWords';
 import type { Token } from './tokens';
 import type { ToldAction, ToldSeat, ToldSize } from './toldHand';
 
@@ -19,8 +20,8 @@ const potShare = (share: number, isVague = false): Token => ({ kind: 'size', siz
 const words = (text: string) => new RegExp(`(?:${text})(?![a-z\\d])`, 'iy');
 const seatWords = (text: string) => new RegExp(`(?:${text})(['’]s)?(?![a-z\\d+])`, 'iy');
 
-const A_SEAT =
-  '(?:the )?(?:utg|under|ep|mp|middle|lj|lo-?jack|low ?jack|hj|hi-?jack|high ?jack|co|cut|btn|bu|button|dealer|sb|small|bb|big)';
+/** The opponent, whatever else he is called. */
+export const VILLAIN = 'villain';
 
 /** What players write, and what it means. The first rule that fits decides, so the longer ones stand first. */
 export const WORD_RULES: WordRule[] = [
@@ -43,22 +44,17 @@ export const WORD_RULES: WordRule[] = [
   [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
   [
     words(
-      '(?:it |everyone |everybody |action |all )?fold(?:s|ed)? (?:back |around )*to (?:me|us|hero|him|villain|the)|fold(?:s|ed) around|(?:both |the )?blinds fold(?:ed)?',
+      '(?:it |everyone |everybody |action |all )?fold(?:s|ed)? (?:back |around )*to(?: (?:me|us|hero|him)|(?= (?:the )?villain))|fold(?:s|ed) around|(?:both |the )?blinds fold(?:ed)?',
     ),
     noise,
   ],
   [
     words(
-      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= ${A_SEAT}(?![a-z]))`,
+      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= (?:the )?${SEAT}(?![a-z]))`,
     ),
     ([, everybody]) => ({ kind: 'foldsTo', isEverybody: everybody !== undefined }),
   ],
-  [
-    words(
-      '(?:(?:the )?straddler|utg) folds? (?:his|the) straddle|(?:the )?straddler folds?|(?:to|on) my (?:direct |immediate )?(?:left|right)',
-    ),
-    noise,
-  ],
+  [words('(?:the )?straddler folds?|(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
   [
     words(
       'gives? up(?= and (?:check|x))|gave up(?= and check)|(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limp(?:ed)?)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
@@ -114,12 +110,16 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v|opp(?:onent)?|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|one of the (?:players|limpers|callers)",
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|one of the (?:players|limpers|callers)",
     ),
     player('villain'),
   ],
+  [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
   [words('who'), () => ({ kind: 'who' })],
-  [words('(?:by|from) (?:me|hero)'), player('hero')],
+  [
+    words(`(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z]))`),
+    player('hero'),
+  ],
   [words("my|hero['’]s"), () => ({ kind: 'owner', player: 'hero' })],
   [words("his|her|their|(?:villain|opp|opponent)['’]?s"), () => ({ kind: 'owner', player: 'villain' })],
   [words('facing|face|faced'), () => ({ kind: 'owner', player: 'villain' })],
@@ -138,17 +138,7 @@ export const WORD_RULES: WordRule[] = [
     () => ({ kind: 'does' }),
   ],
 
-  [seatWords('utg ?\\+ ?1|utg1|under the gun ?(?:\\+|plus) ?(?:1|one)'), seat('UTG+1')],
-  [seatWords('utg ?\\+ ?2|utg2'), seat('UTG+2')],
-  [seatWords('utg|under the gun'), seat('UTG')],
-  [seatWords('lj|lo-?jack|low ?jack'), seat('LJ')],
-  [seatWords('hj|hi-?jack|high ?jack'), seat('HJ')],
-  [seatWords('mp[12]?|middle position'), seat('MP')],
-  [seatWords('ep|early position'), seat('EP')],
-  [seatWords('co|cut-?\\s?off'), seat('CO')],
-  [seatWords('btn|bu|button|dealer|otb'), seat('BU')],
-  [seatWords('sb|small blind'), seat('SB')],
-  [seatWords('bb|big blind'), seat('BB')],
+  ...SEAT_WORDS.map(([words, name]): WordRule => [seatWords(words), seat(name)]),
   [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
 
   [
