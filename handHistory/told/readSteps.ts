@@ -147,19 +147,19 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   foldsTo(reading, { isEverybody }) {
-    const seat = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind === 'seat') as Of<'seat'>;
+    const { tokens, subject, clause } = reading;
+    const seatAt = tokens.findIndex(({ kind }, at) => at > reading.at && kind === 'seat');
+    const { seat, isOwner } = tokens[seatAt] as Of<'seat'>;
     // "I fold to the BTN", "he folds to the BTN's raise"
-    const isHis = !isEverybody && reading.subject && reading.subject !== 'both' && reading.clause.length === 0;
-    if (isHis || seat.isOwner) return READERS.action!(reading, { kind: 'action', action: 'fold', isAllIn: false });
-    const [next, afterNext] = reading.tokens
-      .slice(reading.tokens.indexOf(seat) + 1)
-      .filter(({ kind }) => kind !== 'stop');
+    const isHis = !isEverybody && subject && subject !== 'both' && clause.length === 0;
+    if (isHis || isOwner) return READERS.action!(reading, { kind: 'action', action: 'fold', isAllIn: false });
+    const [next, afterNext] = tokens.slice(seatAt + 1, seatAt + 4).filter(({ kind }) => kind !== 'stop');
     const isHero = next?.kind === 'player' && next.player === 'hero' && ACTS.includes((afterNext ?? STOP).kind);
-    if (isHero) reading.seats.hero ??= seat.seat;
-    else nameOther(reading, seat.seat);
-    reading.next = seat.seat === reading.seats.hero ? 'hero' : seat.seat;
-    reading.subject = reading.next;
-    reading.at = reading.tokens.indexOf(seat);
+    if (isHero) reading.seats.hero ??= seat;
+    else nameOther(reading, seat);
+    reading.subject = seat === reading.seats.hero ? 'hero' : seat;
+    reading.next = reading.subject;
+    reading.at = seatAt;
   },
 
   seat(reading, { seat }) {
