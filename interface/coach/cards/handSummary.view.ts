@@ -1,4 +1,4 @@
-import { mistakeSummaryText } from '../../../study/mistakeSummary';
+import { gradedShareOf, mistakeSummaryText } from '../../../study/mistakeSummary';
 import type { HandAnalysisRecord } from '../../replay';
 
 /** What a hand's analysis comes to. `stage` says how far its study is; other analyses have none. */
@@ -12,17 +12,9 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
     /** Lines stand in for a summary that is still to come. */
     isSummaryComing: isSolving || stage === 'narrating',
     score: !isSolving && Number.isFinite(score) ? score : null,
-    counts: mistakeSummaryText({ mistakes, inaccuracies, ...gradedIn(analysis ?? undefined) }),
+    counts: mistakeSummaryText({ mistakes, inaccuracies, ...gradedShareOf(analysis ?? {}) }),
     hasCounts: analysis?.scoredDecisionCount !== 0 && (stage !== null || mistakes + inaccuracies > 0),
     isSolving,
     dot: mistakes > 0 ? ('mistake' as const) : inaccuracies > 0 ? ('inaccuracy' as const) : null,
   };
-}
-
-/** Those before the flop have no grade, and neither has what a drill played for him or what he still asks about. */
-function gradedIn({ snapshots = [], scoredDecisionCount }: HandAnalysisRecord = {}) {
-  const gradable = snapshots.filter(
-    ({ street, noGrade, decisionPoint }) => street !== 'PREFLOP' && noGrade !== 'drill' && decisionPoint?.heroAction,
-  );
-  return scoredDecisionCount === undefined ? {} : { gradedDecisions: scoredDecisionCount, decisions: gradable.length };
 }
