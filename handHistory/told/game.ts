@@ -35,7 +35,7 @@ const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?: ?(?:${BB}|x|
 const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
 const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
 const HAS =
-  '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))?';
+  '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with|w/)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
 const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
 /** Nobody opens to so much: "BTN 150bb" is his stack. */
@@ -149,7 +149,7 @@ const FACTS: Fact[] = [
   // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb", "CO with 30bb opens": who it is stays in the text.
   {
     pattern: new RegExp(
-      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +with +(?=${LARGE})${STACK}(?= +(?!and\\b)[a-z]))`,
+      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
       'gi',
     ),
     read: (game, [, who, ...stacks]) => {
@@ -188,7 +188,7 @@ const FACTS: Fact[] = [
   // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
   {
     pattern: new RegExp(
-      `(?=\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))${STACK}(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;\\n]|(?:in|on|at|utg|${SEAT})\\b))`,
+      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|${SEAT})\\b))`,
       'gi',
     ),
     read: (game, [, stack]) => {
@@ -229,12 +229,15 @@ function personOf(words: string): ToldPlayer {
   return seatCalled(words)!;
 }
 
-/** Cuts out what the player asks, which is no part of the hand. */
-export function readQuestion(description: string): { text: string; hasQuestion: boolean } {
+/**
+ * Cuts out what the player asks, which is no part of the hand. Where the hand is told in the question, only the words that ask:
+ * "Should I 3-bet AJo on the BTN against a CO open?"
+ */
+export function readQuestion(description: string, isTold = false): { text: string; hasQuestion: boolean } {
   let hasQuestion = IS_HIS_TURN.test(description);
-  const text = description.replace(QUESTION, (_, before: string) => {
+  const text = description.replace(isTold ? ASKING : QUESTION, (_, before: string) => {
     hasQuestion = true;
-    return `${before}. `;
+    return isTold ? before : `${before}. `;
   });
   return { text, hasQuestion };
 }
@@ -263,5 +266,10 @@ const QUESTION = new RegExp(
     '(?:easy|good) (?:call|fold)\\b',
     '(?:my )?(?:action|decision|turn)(?= *(?:\\?|$|\\.))',
   ].join('|')})(?:[^?\\n.]|\\.(?=\\d))*(?:\\?+|(?=[.\\n])|$)`,
+  'gi',
+);
+
+const ASKING = new RegExp(
+  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b`,
   'gi',
 );

@@ -102,7 +102,7 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
 /** What was said in the text counts more than what the player has set for all hands. */
 function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): ToldTable {
   // Who names an ante and no game plays a tournament.
-  const isTournament = game.isTournament ?? (stake ? stake.type === 'mtt' : game.hasAnte);
+  const isTournament = game.isTournament ?? (game.hasAnte || stake?.type === 'mtt');
   const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
   const anteOf = (bb: number) => (game.hasAnte ? bb : 0);
   if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };

@@ -38,7 +38,8 @@ export type Token =
   | { kind: 'holding'; holding: ToldHolding }
   | { kind: 'won'; isWon: boolean | null };
 
-export function tokensOf(text: string): Token[] {
+export function tokensOf(untrimmed: string): Token[] {
+  const text = untrimmed.trim();
   const tokens: Token[] = [];
   let at = 0;
   while (at < text.length) {

@@ -293,6 +293,8 @@ test.each<[text: string, hero: string, line: string]>([
     'SB 100bb',
     'UTG r3, CO c, BU c, SB c, BB c | SB x, BB x, UTG b8, CO f, BU f, SB r24, BB f, UTG f',
   ],
+  ['Should I call a BTN jam with A9o in the BB, 12bb deep?', 'BB 12bb', 'BU r12!'],
+  ['How should I play 99 UTG with 25bb when the BB 3-bets my 2bb open to 7bb?', 'UTG 25bb', 'UTG r2, BB r7'],
   [
     'hu 25bb eff. sb limps i check 86o in the bb. flop 875r i check he bets 1bb i raise to 3.5bb he calls',
     'BB 25bb',
