@@ -44,7 +44,7 @@ const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
 const FACTS: Fact[] = [
   {
     // "A 1-3 game"
-    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold))/gi,
+    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
     read: (game, [, small, big]) => {
       game.blinds = { sb: Number(small), bb: Number(big) };
       game.speaksMoney = true;

@@ -59,6 +59,8 @@ const SHORTHAND: Shorthand[] = [
     (_, person, move) => `${person} ${spellMove(move!)}`,
   ],
   [find(`${START}b${NUMBER}%?${END}`), spellMove],
+  // "I 3-bet his open (3bb) to 10bb"
+  [find(`${START}(opens?|raises?|c?-?bets?) \\((${NUMBER} ?(?:bbs?|x)?)\\)`, 'giu'), '$2 $1'],
   // "He raises my 8bb to 24"
   [find(`${START}(my|his|her) (\\$?${NUMBER} ?(?:bbs?)?)(?= to )`, 'giu'), '$1 $2 bet'],
   [find(`${START}(?:(?:both|the) )*blinds (check|call)s?${END}`, 'giu'), 'SB and BB $1'],

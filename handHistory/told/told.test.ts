@@ -296,6 +296,11 @@ test.each<[text: string, hero: string, line: string]>([
   ['Should I call a BTN jam with A9o in the BB, 12bb deep?', 'BB 12bb', 'BU r12!'],
   ['How should I play 99 UTG with 25bb when the BB 3-bets my 2bb open to 7bb?', 'UTG 25bb', 'UTG r2, BB r7'],
   [
+    'I 3bet AhKs in the BB vs SB open (3bb) to 9bb. He calls. Flop 962r he checks',
+    'BB 100bb',
+    'SB r3, BB r9, SB c | SB x',
+  ],
+  [
     'hu 25bb eff. sb limps i check 86o in the bb. flop 875r i check he bets 1bb i raise to 3.5bb he calls',
     'BB 25bb',
     'SB c, BB x | BB x, SB b1, BB r3.5, SB c',

@@ -41,6 +41,7 @@ export const WORD_RULES: WordRule[] = [
     ),
     noise,
   ],
+  [/limp(?:s|ed)?-(?=re-?rais|jam|shov|[34]-?bet|fold)/iy, noise],
   [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
   [
     words(
