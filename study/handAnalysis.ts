@@ -38,7 +38,12 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),
     sizeSubstitutions: substitutions,
     substitutedDecisionCount: substitutions.length,
-    studySummary: { ...(score !== undefined && { score }), scoredDecisionCount: graded.length, totalEvLossBb },
+    studySummary: {
+      ...(score !== undefined && { score }),
+      scoredDecisionCount: graded.length,
+      decisionCount: ownDecisions.filter(({ row }) => row.played).length,
+      totalEvLossBb,
+    },
     scoredDecisionCount: graded.length,
     totalEvLossBb,
     evLossVersion: EV_LOSS_VERSION,

@@ -61,40 +61,39 @@ function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
   const borrowed = borrowedChartNote(chart, seat, other.seat);
-  const hasOwnChart = borrowed === null;
-  // The charts have other names for some seats.
-  const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
+  // The charts have other names for some seats. One that is borrowed is told by its own.
+  const versus = borrowed ? chart.versus : chart.versus && other.seat;
+  const line = chartLine(chart.scenario, borrowed ? chart.seat : seat, versus);
   const percent = Math.round(shares[handClass]! * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
   return [
     `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
     '---',
-    `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,
+    `> **Takeaway:** ${rule.advice(handClass, borrowed ? 'By the nearest chart' : `From the ${seat}`)}`,
   ].join('\n\n');
 }
 
 type ChartWords = {
   upTo: number;
   has: (handClass: string, percent: number) => string;
-  advice: (handClass: string, seat: string) => string;
+  advice: (handClass: string, where: string) => string;
 };
 const CHART_WORDS: ChartWords[] = [
   {
     upTo: 0,
     has: handClass => `leaves ${handClass} out`,
-    advice: (handClass, seat) => `From the ${seat}, ${handClass} is played in another way.`,
+    advice: (handClass, where) => `${where}, ${handClass} is played in another way.`,
   },
   {
     upTo: 99,
     has: (handClass, percent) => `has ${handClass} in it ${percent}% of the time`,
-    advice: (handClass, seat) =>
-      `From the ${seat}, ${handClass} is played in more than one way, and this is one of them.`,
+    advice: (handClass, where) => `${where}, ${handClass} is played in more than one way, and this is one of them.`,
   },
   {
     upTo: 100,
     has: handClass => `always has ${handClass} in it`,
-    advice: (handClass, seat) => `From the ${seat}, ${handClass} is always played like this.`,
+    advice: (handClass, where) => `${where}, ${handClass} is always played like this.`,
   },
 ];
 
