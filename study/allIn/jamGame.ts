@@ -1,0 +1,39 @@
+import { sumOf } from '../../figures/sums';
+import type { ClassWeights } from '../../poker/rangeText';
+import type { JamGame } from './jamOrFold';
+import type { PreflopTable } from './preflopTable';
+
+/**
+ * The game of a player who goes all-in before anybody has called. `openerRange` is that of the only one who may have raised. Null
+ * where nobody knows what the others hold, or where somebody is all-in already, so that several can win.
+ */
+export function jamGameOf(
+  { potBb, players }: PreflopTable,
+  jammer: number,
+  openerRange: ClassWeights | null,
+): JamGame | null {
+  const own = players[jammer]!;
+  const inTurn = players.map((_, i) => players[(jammer + 1 + i) % players.length]!).slice(0, -1);
+  const others = inTurn.filter(({ did }) => did !== 'fold');
+  const isKnown = ({ did, leftBb }: (typeof others)[number]) =>
+    leftBb > 0 && (did === null || (did === 'raise' && openerRange !== null));
+  if (own.did !== null || others.length === 0 || !others.every(isKnown)) return null;
+
+  const deadBb = potBb - sumOf(players, ({ inFrontBb }) => inFrontBb);
+  return {
+    potBb,
+    callers: others.map(({ inFrontBb, leftBb, did }) => {
+      const matchedBb = Math.min(own.inFrontBb + own.leftBb, inFrontBb + leftBb);
+      return {
+        riskBb: Math.max(0, matchedBb - own.inFrontBb),
+        callBb: Math.max(0, matchedBb - inFrontBb),
+        potBb: deadBb + sumOf(players, player => Math.min(player.inFrontBb, matchedBb)),
+        range: did === 'raise' ? openerRange : null,
+      };
+    }),
+  };
+}
+
+/** What the player who jams can lose at most. */
+export const depthOf = ({ callers }: JamGame, ownInFrontBb: number) =>
+  ownInFrontBb + Math.max(...callers.map(({ riskBb }) => riskBb));
