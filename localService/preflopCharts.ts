@@ -1,5 +1,5 @@
 import { chartDecision, type LineAction } from '../study/chartDecision';
-import { CHART_FAMILIES, type ChartFamily } from '../study/preflopPlays';
+import { CHART_FAMILIES, type ChartFamily } from '../study/chartReading';
 import { type Endpoints, forUser, refuse } from './ground/http';
 
 const BRANCHES: readonly string[] = ['raise', 'jam', 'call'] satisfies LineAction[];

@@ -6,6 +6,7 @@ import { otherSide } from '../poker/solverNode';
 import { handClassOfCombo } from '../poker/startingHands';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
+import { shareOfDeals } from './chartReading';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
 import { solveErrorChips } from './grading';
@@ -14,9 +15,8 @@ import { findCombo } from './nodePolicy';
 import { nodeInSuits } from './nodeSuits';
 import { NO_GRADE_REASONS, unknownReason } from './noGrade';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
+import { borrowedChartNote } from './playedChart';
 import { earlierPreflopComment } from './preflopAdvice';
-import { shareOfDeals } from './preflopPlays';
-import { borrowedChartNote } from './seatCharts';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -57,14 +57,14 @@ export function preflopComments(hand: HandRecord, spot: FlopSpot): (string | nul
 
 /** The last decision before the flop. The range of the solve comes from its chart. */
 function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
-  const { range, chart, seat } = players[heroSide];
+  const { range, shares, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
   const borrowed = borrowedChartNote(chart, seat, other.seat);
   const hasOwnChart = borrowed === null;
   // The charts have other names for some seats.
   const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
-  const percent = Math.round((range[handClass] ?? 0) * 100);
+  const percent = Math.round(shares[handClass]! * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
   return [
     `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,

@@ -2,25 +2,19 @@ import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ActionKind } from '../../poker/actionCodes';
-import { type ChartSeat, chartWeights } from '../../poker/preflopCharts';
+import type { ChartSeat } from '../../poker/preflopCharts';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
+import { rangeOfLine, shareOfDeals } from '../chartReading';
+import { type PlayedChart, type PreflopPlay, playedChartAt, playedChartOf, preflopMix } from '../playedChart';
 import { pastWords } from '../playWords';
-import {
-  type PreflopPlay,
-  type PreflopPlays,
-  preflopMix,
-  preflopPlaysAt,
-  preflopPlaysOf,
-  shareOfDeals,
-} from '../preflopPlays';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
-type Facts = { hand: HandRecord; decision: AskedDecision; charts: PreflopPlays; question: CoachQuestion };
+type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 type Answer = (facts: Facts) => string;
 
 /** What the charts say to a question about a decision before the flop. */
@@ -33,14 +27,17 @@ export function preflopAnswer(question: CoachQuestion, hand: HandRecord, decisio
     return `Before the flop nobody has ${holdings[0]}.`;
   const opening = question.subject === 'preflopRange' && seat ? openingFrom(seat) : null;
   if (opening) return opening;
-  const charts = preflopPlaysAt(hand, decision.actionIndex);
+  const charts = playedChartAt(hand, decision.actionIndex);
   if (!charts) return 'There is no chart for this line: somebody had called before you, or several players had raised.';
-  return (ANSWERS[question.subject] ?? NO_ANSWER)({ hand, decision, charts, question });
+  const answer = ANSWERS[question.subject];
+  if (!answer) return NO_ANSWER;
+  return [answer({ hand, decision, charts, question }), charts.note].filter(Boolean).join('\n\n');
 }
 
 /** What the charts open from a seat, whoever sits there in this hand. */
 function openingFrom(seat: string): string | null {
-  const weights = chartWeights('RFI', CHART_NAMES[seat] ?? (seat as ChartSeat));
+  const chart = { scenario: 'RFI', seat: CHART_NAMES[seat] ?? (seat as ChartSeat), versus: null } as const;
+  const weights = rangeOfLine(chart);
   return (
     weights && `From the ${seat} the charts open **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights)}.`
   );
@@ -48,7 +45,7 @@ function openingFrom(seat: string): string | null {
 /** The charts know the seats of a table of six alone. */
 const CHART_NAMES: Partial<Record<string, ChartSeat>> = { 'UTG+1': 'MP', 'UTG+2': 'MP', LJ: 'UTG', HJ: 'MP' };
 
-const NO_ANSWER: Answer = () =>
+const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
 
 const hands: Answer = ({ charts }) =>
@@ -135,7 +132,7 @@ const ANSWERS: Partial<Record<Subject, Answer>> = {
     const opponent = opponentIn(decision.input);
     const player = hand.playerChips.findIndex(({ pos }) => seatName(pos) === opponent);
     const hero = hand.info.heroSeatIndex;
-    const answers = preflopPlaysOf(hand, [...raisersBefore(hand, decision), hero], player);
+    const answers = playedChartOf(hand, [...raisersBefore(hand, decision), hero], player);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from the ${charts.seat}, the charts ${shares.join(' and ')} of all hands from the ${opponent}, and fold the rest.`;
@@ -153,6 +150,7 @@ const TYPES: Partial<Record<string, ActionKind>> = {
   raise: 'raise',
   '3-bet': 'raise',
   '4-bet': 'raise',
+  '5-bet': 'raise',
   call: 'call',
   fold: 'fold',
 };
@@ -161,7 +159,7 @@ const typeOf = (type: ActionKind): ActionKind => (type === 'bet' || type === 'al
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
 /** "From the BB against the CO" */
-const place = ({ seat, versus }: PreflopPlays) => `From the ${seat}${versus === null ? '' : ` against the ${versus}`}`;
+const place = ({ seat, versus }: PlayedChart) => `From the ${seat}${versus === null ? '' : ` against the ${versus}`}`;
 
 const inWords = ({ charts }: Facts, mix: ReturnType<typeof preflopMix>) =>
   `the charts ${mix.map(({ play, percent }) => `${play} ${percent}%`).join(', ')} of the time ${place(charts).replace('From', 'from')}.`;
@@ -197,7 +195,7 @@ const VERBS: Partial<Record<PreflopPlay, string>> = { raise: 'opens', '3-bet': '
 /** The hands with which the last raiser has raised. */
 function lastRaise({ hand, decision }: Facts) {
   const last = raisesBefore(hand, decision).at(-1);
-  const charts = last && preflopPlaysAt(hand, last.index);
+  const charts = last && playedChartAt(hand, last.index);
   const raise = charts?.plays.find(({ play }) => VERBS[play]);
   return charts && raise ? { seat: charts.seat, verb: VERBS[raise.play]!, weights: raise.weights } : null;
 }
