@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized, eitherOf } from '../words/forms';
+import type { AllInAnswer } from './allIn/allInAnswer';
 import { bestPlayOf } from './bestPlay';
 import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
@@ -53,11 +54,15 @@ export function answeredAnalysis(
   return { ...withoutOpenPlay(analysis), headline: headlineOf(answer), tlDr: summaryOf(answer), studyAnswer: answer };
 }
 
-/** The same for a hand that the solver doesn't know. Before the flop the charts have something to say. */
-export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalysis {
-  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal));
-  const advice =
-    refusal.skipReason === 'open_preflop' ? preflopAdvice(hand, heroDecisions(hand).at(-1)!.actionIndex) : null;
+/** The same for a hand that the solver doesn't know. Before the flop there may be another answer. */
+export function unsolvedQuestion(
+  hand: HandRecord,
+  refusal: Refusal,
+  allIns: readonly (AllInAnswer | null)[] = [],
+): HandAnalysis {
+  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal, allIns.slice(0, -1)));
+  const { actionIndex, input } = heroDecisions(hand).at(-1)!;
+  const advice = refusal.skipReason === 'open_preflop' ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
   const headline = advice?.headline ?? 'The solver has no answer to this one';
   const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
   const snapshots = analysis.snapshots.map((snapshot, i) =>
@@ -65,7 +70,22 @@ export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalys
       ? { ...snapshot, streetComment: advice.sentence, glossaryHits: glossaryHitsOf(advice.sentence) }
       : snapshot,
   );
-  return { ...analysis, headline, tlDr, snapshots };
+  const [own, fold] = advice?.actions ?? [];
+  if (!own || !fold) return { ...analysis, headline, tlDr, snapshots };
+  const { potOdds, positions, next_to_act } = input;
+  const raiser = positions[next_to_act === 'oop' ? 'ip' : 'oop'];
+  const studyAnswer: StudyAnswer = {
+    answered: true,
+    street: 'preflop',
+    facing:
+      potOdds.isFacingBet && potOdds.isFacingRaise
+        ? { seat: raiser, action: 'raise', amountBb: potOdds.raiseToBB }
+        : {},
+    actions: [own, fold],
+    mostPlayedActionId: (own.frequency >= 0.5 ? own : fold).actionId,
+    lineFrequency: null,
+  };
+  return { ...analysis, headline, tlDr, snapshots, studyAnswer };
 }
 
 /** Without the action that stands in for the decision. */

@@ -1,6 +1,8 @@
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
+import { CHART_SETTING } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
+import { chartsKnow, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
 import {
   CHART_FAMILIES,
   type ChartFamily,
@@ -12,6 +14,7 @@ import {
   readCharts,
 } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
+import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from './preflopTable';
 
 /** What the charts say at a decision of a played hand. */
 export type PlayedChart = ChartReading & {
@@ -32,12 +35,28 @@ const playName = ({ family }: ChartSpot, play: ChartPlay) => (play === 'call' ? 
 /** At an action before the flop, for whoever takes it. Null for a line without charts. */
 export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChart | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const before = hand.actionScript
-    .slice(0, actionIndex)
-    .filter((entry): entry is ScriptAction => !entry.isNewStreet && entry.street === 'preflop');
+  const before = decisionsBefore(hand, actionIndex);
   if (before.some(({ action }) => action.type === 'call')) return null;
-  const raisers = before.filter(({ action }) => action.type === 'raise').map(raise => raise.playerIndex);
-  return playedChartOf(hand, raisers, playerIndex);
+  const raises = before.filter(({ action }) => action.type === 'raise');
+  const chart = playedChartOf(
+    hand,
+    raises.map(raise => raise.playerIndex),
+    playerIndex,
+  );
+  if (!chart || !areChartsFor(hand, actionIndex)) return null;
+  return depthFactor(depthBbOf(preflopTable(hand, actionIndex), playerIndex)) > ROUGH_FROM_FACTOR
+    ? { ...chart, note: [chart.note, ROUGH_NOTE].filter(Boolean).join(' ') }
+    : chart;
+}
+const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this as a rough guide.`;
+
+/** Whether stacks, raises and the size of the table are what the charts were made for. */
+export function areChartsFor(hand: HandRecord, actionIndex: number): boolean {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const family = CHART_FAMILIES[raisesBb.length];
+  const stackBb = depthBbOf(preflopTable(hand, actionIndex), playerIndex);
+  return family !== undefined && chartsKnow({ family, players: hand.playerChips.length, stackBb, raisesBb });
 }
 
 /** For a player who comes to act after these raises. */

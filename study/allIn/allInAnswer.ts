@@ -1,7 +1,5 @@
-import { roundTo, shownSign } from '../../figures/rounding';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
-import { inBb } from '../commentRules';
 import type { AllInSpot, FacedAllIn } from './allInSpot';
 import { equitiesAgainst, type JamSolution } from './jamOrFold';
 
@@ -27,7 +25,7 @@ type AllInHand = {
   equityPcts: number[];
 };
 
-const STRONG = { words: 'strong hands alone', range: rangeTextToWeights('AA-TT,AKs-AQs,AKo-AQo') };
+const STRONG = { words: 'strong hands alone', range: rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo') };
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function answerAllIn(
@@ -78,47 +76,3 @@ function rangesMet({ widest, isUsualRaise, opponents }: FacedAllIn, jams: ClassW
   if (jams) return [{ words: `what the ${versus} goes all-in with`, range: jams }];
   return isUsualRaise && opponents === 1 ? [widest] : [widest, STRONG];
 }
-
-export type Advice = { headline: string; sentence: string };
-
-export function allInAdvice(answer: AllInAnswer, handClass: string): Advice {
-  const { versus, isTournament, play } = answer;
-  const { best } = answer.hands[handClass]!;
-  const headlines = {
-    'all-in': `Go all-in with ${handClass}`,
-    call: `Call with ${handClass}`,
-    fold: play === 'all-in' && versus ? `${handClass} is no all-in here` : `Fold ${handClass}`,
-  };
-  return {
-    headline: best ? headlines[best] : `A call needs ${percent(answer.neededPct!)} equity`,
-    sentence: `${sentenceOf(answer, handClass)}${isTournament ? " Prize money isn't counted." : ''}`,
-  };
-}
-
-function sentenceOf({ play, versus, hands, neededPct, against, opponents }: AllInAnswer, handClass: string): string {
-  const { best, evBb, equityPcts } = hands[handClass]!;
-  if (play === 'all-in') {
-    const compared = versus ? ' A call is not compared.' : '';
-    return `With ${handClass}, ${worthOf('an all-in', evBb!)}.${compared}`;
-  }
-  const need = `A call needs ${percent(neededPct!)} equity`;
-  const [most = 0, least = most] = equityPcts;
-  if (opponents > 1) {
-    if (best === 'fold') return `${need}, and ${handClass} has ${percent(most)} against one of them alone.`;
-    if (best === null) return `${need}. Nobody knows what ${opponents} players hold here.`;
-    return `${need}, and ${handClass} has more against all ${opponents} of them.`;
-  }
-  if (evBb !== null) {
-    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]}: ${worthOf('a call', evBb)}.`;
-  }
-  const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]}, and ${percent(least)} against ${against[1]}`;
-  return best ? `${figures}.` : `${figures}, so it depends on what he goes all-in with.`;
-}
-
-function worthOf(play: string, evBb: number): string {
-  const sign = shownSign(evBb, 1);
-  if (sign === 0) return `${play} is worth as much as a fold`;
-  return sign > 0 ? `${play} wins ${inBb(evBb)} more than a fold` : `a fold is worth ${inBb(-evBb)} more than ${play}`;
-}
-
-const percent = (pct: number) => `${roundTo(pct, 1)}%`;

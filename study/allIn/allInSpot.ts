@@ -3,10 +3,12 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
-import { preflopPlaysAt } from '../preflopPlays';
-import { depthOf, jamGameOf } from './jamGame';
+import { areUsualRaises } from '../chartLimits';
+import { rangeOf, readCharts } from '../chartReading';
+import { playedSpot } from '../playedChart';
+import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from '../preflopTable';
+import { jamGameOf } from './jamGame';
 import type { JamGame } from './jamOrFold';
-import { decisionsBefore, preflopTable } from './preflopTable';
 
 /**
  * A decision before the flop with two plays: a fold, and all the chips. He can go all-in himself, or call somebody who has, or
@@ -19,6 +21,8 @@ export type AllInSpot = {
   /** Whose raise he answers. */
   versus: string | null;
   isTournament: boolean;
+  /** Nothing else is left but a fold. */
+  isOnlyChoice: boolean;
   /** The game of who goes all-in. Null where nobody has solved it. */
   game: JamGame | null;
   /** Of a call alone. */
@@ -38,69 +42,74 @@ export type FacedAllIn = {
 
 /** Up to here the choice is between all-in and fold. */
 const ALL_IN_OR_FOLD_BB = 20;
-/** With more, nobody solves with what somebody goes all-in. */
-const MOST_JAMMED_BB = 25;
+/** Up to here an all-in can win more than what the charts do. */
+const MOST_OWN_BB = 40;
+/** Who goes all-in with more doesn't do so with what any game tells. */
+const MOST_FACED_BB = 25;
+/** By the number of raises before. */
+const RAISES = ['opens', '3-bets', '4-bets'];
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
 
-/** Null where he has other plays, too. */
+/** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
-  const { playerIndex, action } = hand.actionScript[actionIndex] as ScriptAction;
   if (hand.header.limit !== 'nolimit') return null;
-  const { potBb, players } = preflopTable(hand, actionIndex);
+  const { playerIndex, action } = hand.actionScript[actionIndex] as ScriptAction;
+  const table = preflopTable(hand, actionIndex);
   const before = decisionsBefore(hand, actionIndex);
   const raise = before.findLast(one => one.action.type === 'raise');
-  const own = players[playerIndex]!;
-  const ownBb = own.inFrontBb + own.leftBb;
-  const callBb = Math.min(own.leftBb, Math.max(...players.map(({ inFrontBb }) => inFrontBb)) - own.inFrontBb);
   const nameOf = (player: number) => seatName(hand.playerChips[player]!.pos);
   const facts = {
     seat: nameOf(playerIndex),
     versus: raise ? nameOf(raise.playerIndex) : null,
     isTournament: hand.header.gametype !== 'cashgame',
   };
-
-  const isLast = raise && callBb > 0 && (players[raise.playerIndex]!.leftBb === 0 || callBb === own.leftBb);
-  if (!isLast) {
-    const game = jamGameAt(hand, actionIndex, action.allin ? MOST_JAMMED_BB : ALL_IN_OR_FOLD_BB);
-    return game && { ...facts, play: 'all-in', game, call: null };
+  const own = table.players[playerIndex]!;
+  const mostInFrontBb = Math.max(...table.players.map(({ inFrontBb }) => inFrontBb));
+  const callBb = Math.min(own.leftBb, mostInFrontBb - own.inFrontBb);
+  const isRaiserAllIn = raise !== undefined && table.players[raise.playerIndex]!.leftBb === 0;
+  if (!raise || !(isRaiserAllIn || callBb === own.leftBb)) {
+    const game = jamGameAt(hand, actionIndex, MOST_OWN_BB);
+    const isOnlyChoice = action.allin === true || depthBbOf(table, playerIndex) <= ALL_IN_OR_FOLD_BB;
+    return game && { ...facts, play: 'all-in', isOnlyChoice, game, call: null };
   }
-  const charts = preflopPlaysAt(hand, raise.index);
+
   const callers = before.filter(({ index, action }) => index > raise.index && action.type === 'call');
-  const isAllIn = players[raise.playerIndex]!.leftBb === 0;
+  const range = table.players.length > 2 ? raisedWith(hand, raise.index) : null;
+  const ownBb = own.inFrontBb + own.leftBb;
   return {
     ...facts,
     play: 'call',
-    game: callers.length === 0 && isAllIn ? jamGameAt(hand, raise.index, MOST_JAMMED_BB) : null,
+    isOnlyChoice: true,
+    game: callers.length === 0 && isRaiserAllIn ? jamGameAt(hand, raise.index, MOST_FACED_BB) : null,
     call: {
       callBb,
-      potBb: potBb - sumOf(players, ({ inFrontBb }) => Math.max(0, inFrontBb - ownBb)),
+      potBb: table.potBb - sumOf(table.players, ({ inFrontBb }) => Math.max(0, inFrontBb - ownBb)),
       opponents: 1 + callers.length,
-      widest: charts
-        ? { words: `all that the ${facts.versus} plays there`, range: playedBy(charts.plays) }
+      widest: range
+        ? { words: `all that the ${facts.versus} ${RAISES[raisesBbBefore(hand, raise.index).length]}`, range }
         : { words: 'any two cards', range: ANY_TWO },
-      isUsualRaise: charts !== null && !isAllIn,
+      isUsualRaise: range !== null && !isRaiserAllIn && areUsualRaises(raisesBbBefore(hand, raise.index + 1)),
     },
   };
 }
 
-function playedBy(plays: { weights: ClassWeights }[]): ClassWeights {
-  return Object.fromEntries(
-    handGridNames.map(handClass => [
-      handClass,
-      Math.min(
-        1,
-        sumOf(plays, ({ weights }) => weights[handClass] ?? 0),
-      ),
-    ]),
-  );
-}
-
 function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGame | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const raises = decisionsBefore(hand, actionIndex).filter(({ action }) => action.type === 'raise');
-  const charts = raises.length === 1 ? preflopPlaysAt(hand, raises[0]!.index) : null;
-  if (raises.length > 1 || (raises.length === 1 && !charts)) return null;
   const table = preflopTable(hand, actionIndex);
-  const game = jamGameOf(table, playerIndex, charts && playedBy(charts.plays));
-  return game && depthOf(game, table.players[playerIndex]!.inFrontBb) <= upToBb ? game : null;
+  const raises = decisionsBefore(hand, actionIndex).filter(({ action }) => action.type === 'raise');
+  const isKnown =
+    raises.length === 0 || (raises.length === 1 && areUsualRaises(raisesBbBefore(hand, raises[0]!.index + 1)));
+  if (!isKnown || depthBbOf(table, playerIndex) > upToBb) return null;
+  return jamGameOf(table, playerIndex, raises[0] ? raisedWith(hand, raises[0].index) : null);
+}
+
+/** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */
+function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisers = decisionsBefore(hand, actionIndex).flatMap(one =>
+    one.action.type === 'raise' ? [one.playerIndex] : [],
+  );
+  const spot = playedSpot(hand, raisers, playerIndex);
+  const reading = spot && readCharts(spot);
+  return reading && rangeOf(reading, 'raise');
 }

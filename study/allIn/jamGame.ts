@@ -1,7 +1,7 @@
 import { sumOf } from '../../figures/sums';
 import type { ClassWeights } from '../../poker/rangeText';
+import type { PreflopTable } from '../preflopTable';
 import type { JamGame } from './jamOrFold';
-import type { PreflopTable } from './preflopTable';
 
 /**
  * The game of a player who goes all-in before anybody has called. `openerRange` is that of the only one who may have raised. Null
@@ -33,7 +33,3 @@ export function jamGameOf(
     }),
   };
 }
-
-/** What the player who jams can lose at most. */
-export const depthOf = ({ callers }: JamGame, ownInFrontBb: number) =>
-  ownInFrontBb + Math.max(...callers.map(({ riskBb }) => riskBb));

@@ -1,5 +1,5 @@
-import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
-import { isDecision } from '../handActions';
+import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { isDecision } from './handActions';
 
 /** The table before somebody acts before the flop. Players stand in the order of the record, and amounts are in big blinds. */
 export type PreflopTable = { potBb: number; players: PreflopPlayer[] };
@@ -40,3 +40,15 @@ export const decisionsBefore = ({ actionScript }: HandRecord, actionIndex: numbe
     .flatMap((entry, index) =>
       !entry.isNewStreet && entry.street === 'preflop' && isDecision(entry) ? [{ ...entry, index }] : [],
     );
+
+/** What each of them raised to. */
+export const raisesBbBefore = (hand: HandRecord, actionIndex: number): number[] =>
+  decisionsBefore(hand, actionIndex).flatMap(({ action }) =>
+    action.type === 'raise' ? [action.chipsInFront! / hand.header.bb] : [],
+  );
+
+/** What a player can lose at most in this hand: nobody else has more. */
+export function depthBbOf({ players }: PreflopTable, player: number): number {
+  const totals = players.map(({ did, inFrontBb, leftBb }) => (did === 'fold' ? 0 : inFrontBb + leftBb));
+  return Math.min(totals[player]!, Math.max(...totals.filter((_, place) => place !== player)));
+}
