@@ -14,10 +14,10 @@ type ChartedDecision = {
 
 const { players: CHART_PLAYERS, stackBb: CHART_BB } = CHART_SETTING;
 /** With less, who isn't raised yet goes all-in or folds. Each further raise is a larger part of the stack. */
-const MORE_THAN_BB: Record<ChartFamily, number> = { rfi: 20, open: 20, '3bet': 50, '4bet': 80 };
+const MORE_THAN_BB: Record<ChartFamily, number> = { rfi: 20, open: 20, '3bet': 35, '4bet': 60 };
 /** The open, the 3-bet and the 4-bet, from the smallest usual ones to the largest. */
 const USUAL_RAISES_BB: [from: number, to: number][] = [
-  [2, 3.5],
+  [2, 4],
   [5.5, 14],
   [14, 30],
 ];

@@ -25,7 +25,7 @@ type AllInHand = {
   equityPcts: number[];
 };
 
-const STRONG = { words: 'strong hands alone', range: rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo') };
+const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function answerAllIn(
@@ -74,5 +74,9 @@ const byClass = <Value>(values: readonly Value[]): Record<string, Value> =>
 /** Who calls somebody's all-in holds no more than he does, so his hands stand for all. */
 function rangesMet({ widest, isUsualRaise, opponents }: FacedAllIn, jams: ClassWeights | null, versus: string) {
   if (jams) return [{ words: `what the ${versus} goes all-in with`, range: jams }];
-  return isUsualRaise && opponents === 1 ? [widest] : [widest, STRONG];
+  if (isUsualRaise && opponents === 1) return [widest];
+  const strongest = Object.entries(widest.range).filter(([handClass]) => STRONG[handClass]);
+  // Who raises for the fourth time has nothing else.
+  if (strongest.length === Object.keys(widest.range).length) return [widest];
+  return [widest, { words: 'strong hands alone', range: Object.fromEntries(strongest) }];
 }

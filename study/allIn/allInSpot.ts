@@ -47,7 +47,7 @@ const MOST_OWN_BB = 40;
 /** Who goes all-in with more doesn't do so with what any game tells. */
 const MOST_FACED_BB = 25;
 /** By the number of raises before. */
-const RAISES = ['opens', '3-bets', '4-bets'];
+const RAISES = ['opens', '3-bets', '4-bets', '5-bets'];
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */

@@ -7,20 +7,15 @@ import type { PlayedAction } from '../heroDecisions';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
 
-/** "Call with AQo" */
-export function allInHeadline(
-  { play, versus, isOnlyChoice, hands, neededPct }: AllInAnswer,
-  handClass: string,
-): string {
+/** "Call with AQo", "An all-in with K4o wins 0.4bb" */
+export function allInHeadline({ play, versus, isOnlyChoice, hands }: AllInAnswer, handClass: string): string {
   const { best, evBb } = hands[handClass]!;
-  if (best === null) return `A call needs ${percent(neededPct!)} equity`;
-  // Against a small raise, and with more chips, there are other plays.
-  if (play === 'all-in' && (versus !== null || !isOnlyChoice)) {
-    const sign = shownSign(evBb!, 1);
-    const worth = sign === 0 ? 'wins nothing' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`;
-    return `An all-in with ${handClass} ${worth}`;
-  }
-  return { 'all-in': `Go all-in with ${handClass}`, call: `Call with ${handClass}`, fold: `Fold ${handClass}` }[best];
+  if (best === null) return `A call with ${handClass} depends on what the others hold`;
+  if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
+  // Against a small raise, and with more chips, there are other plays than these two.
+  if (best === 'fold' && versus === null && isOnlyChoice) return `Fold ${handClass}`;
+  const sign = shownSign(evBb!, 1);
+  return `An all-in with ${handClass} ${sign === 0 ? 'wins nothing' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`}`;
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
@@ -50,9 +45,11 @@ function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, 
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;
   if (opponents > 1) {
-    if (best === 'fold') return `${need}, and ${handClass} has ${percent(most)} against one of ${opponents} alone.`;
-    const known = best && `${need}, and ${handClass} has more, even if all ${opponents} hold strong hands.`;
-    return known ?? `${need}. Whether ${handClass} has it depends on what ${opponents} players hold.`;
+    if (best === 'fold') return `${need}, and ${handClass} has ${percent(most)} against one of them alone.`;
+    const all = opponents === 2 ? 'both' : `all ${opponents}`;
+    return best
+      ? `${need}, and ${handClass} has more, even if ${all} hold strong hands.`
+      : `${need}. Whether ${handClass} has it depends on what ${all} hold.`;
   }
   if (evBb !== null) {
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]}: ${worthOf('a call', evBb)}.`;
