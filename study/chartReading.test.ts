@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { CHART_SEATS, type ChartSeat } from '../poker/preflopCharts';
+import { GRID_RANKS } from '../poker/startingHands';
 import { CHART_FAMILIES, type ChartFamily, type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 
 const READINGS = CHART_FAMILIES.flatMap(family =>
@@ -23,6 +24,24 @@ test('whoever can act before the flop has a chart, and no hand does more than it
       expect(raise + call + fold, told).toBeCloseTo(1);
     }
     for (const handClass of ['AA', 'KK']) expect(reading.hands[handClass]!.fold, named(reading)).toBe(0);
+  }
+});
+
+/** Each hand is clearly better than the next: pairs, and high cards with the same one in front. */
+const KINDS = [
+  [...GRID_RANKS].map(rank => rank + rank),
+  ...['AK AQ AJ AT', 'KQ KJ KT', 'QJ QT'].flatMap(row =>
+    ['s', 'o'].map(kind => row.split(' ').map(hand => hand + kind)),
+  ),
+];
+
+test('no hand folds more than a clearly worse one of its kind', () => {
+  for (const reading of READINGS) {
+    for (const kind of KINDS) {
+      const comesHere = kind.filter(handClass => reading.hands[handClass]!.reach > 0);
+      const folds = comesHere.map(handClass => reading.hands[handClass]!.fold);
+      expect(folds, `${named(reading)} ${comesHere.join(' ')}`).toEqual(folds.toSorted((a, b) => a - b));
+    }
   }
 });
 
