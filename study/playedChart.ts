@@ -14,6 +14,7 @@ import {
   readCharts,
 } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
+import { HEADS_UP_OPEN } from './headsUpOpen';
 import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from './preflopTable';
 
 /** What the charts say at a decision of a played hand. */
@@ -38,13 +39,14 @@ export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChar
   const before = decisionsBefore(hand, actionIndex);
   if (before.some(({ action }) => action.type === 'call')) return null;
   const raises = before.filter(({ action }) => action.type === 'raise');
-  const chart = playedChartOf(
-    hand,
-    raises.map(raise => raise.playerIndex),
-    playerIndex,
-  );
-  if (!chart || !areChartsFor(hand, actionIndex)) return null;
-  return depthFactor(depthBbOf(preflopTable(hand, actionIndex), playerIndex)) > ROUGH_FROM_FACTOR
+  const stackBb = depthBbOf(preflopTable(hand, actionIndex), playerIndex);
+  const raisers = raises.map(raise => raise.playerIndex);
+  const isHeadsUpOpen = hand.playerChips.length === 2 && raises.length === 0 && chartsKnow({ family: 'rfi', stackBb });
+  if (!isHeadsUpOpen && !areChartsFor(hand, actionIndex)) return null;
+  const chart = isHeadsUpOpen
+    ? asPlayed(hand, HEADS_UP_OPEN, raisers, playerIndex)
+    : playedChartOf(hand, raisers, playerIndex);
+  return chart && depthFactor(stackBb) > ROUGH_FROM_FACTOR
     ? { ...chart, note: [chart.note, ROUGH_NOTE].filter(Boolean).join(' ') }
     : chart;
 }
@@ -63,13 +65,16 @@ export function areChartsFor(hand: HandRecord, actionIndex: number): boolean {
 export function playedChartOf(hand: HandRecord, raisers: readonly number[], player: number): PlayedChart | null {
   const spot = playedSpot(hand, raisers, player);
   const reading = spot && readCharts(spot);
-  if (!reading) return null;
+  return reading && asPlayed(hand, reading, raisers, player);
+}
+
+function asPlayed(hand: HandRecord, reading: ChartReading, raisers: readonly number[], player: number): PlayedChart {
   const raiser = raisers.findLast(index => index !== player);
   const nameOf = (index: number) => seatName(hand.playerChips[index]!.pos);
   const [seat, versus] = [nameOf(player), raiser === undefined ? null : nameOf(raiser)];
   const plays = (['call', 'raise'] as const)
     .filter(play => play === 'raise' || reading.charts.call)
-    .map(play => ({ play: playName(spot, play), weights: rangeOf(reading, play) }));
+    .map(play => ({ play: playName(reading.spot, play), weights: rangeOf(reading, play) }));
   const notes = Object.values(reading.charts).map(chart => borrowedChartNote(chart, seat, versus));
   return { ...reading, seat, versus, note: notes.find(note => note !== null) ?? null, plays };
 }

@@ -57,16 +57,15 @@ export function preflopComments(
   const decisions = heroDecisions(hand).filter(({ street }) => street === 'preflop');
   return decisions.map(({ actionIndex }, place) => {
     const isLast = place === decisions.length - 1;
-    if (isLast && areChartsFor(hand, actionIndex)) return lastPreflopComment(spot);
+    if (isLast && areChartsFor(hand, actionIndex)) return preflopComment(spot);
     const advice = preflopAdvice(hand, actionIndex, allIns[place]);
-    return advice && commentOf(isLast ? { ...advice, ranges: rangesOnFlop(spot) } : advice);
+    return advice && commentOf(isLast ? { ...advice, ranges: null } : advice);
   });
 }
 
 /** The last decision before the flop. The range of the solve comes from its chart. */
-function lastPreflopComment(spot: FlopSpot): string {
-  const { players, heroSide, heroCards } = spot;
-  const { shares, chart, seat } = players[heroSide];
+function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
+  const { range, shares, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
   const borrowed = borrowedChartNote(chart, seat, other.seat);
@@ -77,15 +76,10 @@ function lastPreflopComment(spot: FlopSpot): string {
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
   return [
     `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
-    `**Ranges:** ${rangesOnFlop(spot)}`,
+    `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
     '---',
     `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,
   ].join('\n\n');
-}
-
-function rangesOnFlop({ players, heroSide }: FlopSpot): string {
-  const [own, other] = [players[heroSide], players[otherSide(heroSide)]];
-  return `Played by the charts, the ${own.seat} comes to this flop with ${percentOfDeals(own.range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`;
 }
 
 type ChartWords = {
