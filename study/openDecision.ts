@@ -8,6 +8,7 @@ import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
 import { NO_GRADE_REASONS } from './noGrade';
 import { infinitiveWords, nounWords } from './playWords';
+import { neededEquity } from './potOdds';
 import { preflopAdvice } from './preflopAdvice';
 import type { Refusal } from './refusals';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
@@ -60,15 +61,15 @@ export function unsolvedQuestion(
   refusal: Refusal,
   allIns: readonly (AllInAnswer | null)[] = [],
 ): HandAnalysis {
-  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal, allIns.slice(0, -1)));
-  const { actionIndex, input } = heroDecisions(hand).at(-1)!;
-  const advice = refusal.skipReason === 'open_preflop' ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
+  const { snapshotIndex, actionIndex, input } = heroDecisions(hand).at(-1)!;
+  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal, allIns.slice(0, snapshotIndex)));
+  const isPreflop = refusal.skipReason === 'open_preflop';
+  const advice = isPreflop ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
   const headline = advice?.headline ?? 'The solver has no answer to this one';
-  const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
+  const told = advice?.sentence ?? (isPreflop ? neededEquity(input.potOdds) : null);
+  const tlDr = [told, refusal.reason].filter(Boolean).join(' ');
   const snapshots = analysis.snapshots.map((snapshot, i) =>
-    advice && i === analysis.snapshots.length - 1
-      ? { ...snapshot, streetComment: advice.sentence, glossaryHits: glossaryHitsOf(advice.sentence) }
-      : snapshot,
+    told && i === snapshotIndex ? { ...snapshot, streetComment: told, glossaryHits: glossaryHitsOf(told) } : snapshot,
   );
   const [own, fold] = advice?.actions ?? [];
   if (!own || !fold) return { ...analysis, headline, tlDr, snapshots };

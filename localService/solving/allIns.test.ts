@@ -3,9 +3,12 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { handGridNames } from '../../poker/startingHands';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { shareOfDeals } from '../../study/chartReading';
-import { preflopAdvice } from '../../study/preflopAdvice';
+import { answerParts } from '../../study/coach/answerParts';
+import { readQuestions } from '../../study/coach/readQuestions';
+import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
+import { refusalOf } from '../../study/refusals';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
-import { allInWork } from './allIns';
+import { allInAnswersOf, allInWork } from './allIns';
 
 const SIX = ['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'];
 const TWO = ['SB', 'BB'];
@@ -82,8 +85,17 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.1bb'],
   ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
   ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
-])('%s: %s', (_name, cards, seats, hero, played, stacks, headline) => {
+])('%s: %s', async (_name, cards, seats, hero, played, stacks, headline) => {
   const hand = handOf(seats, hero, played, { cards, stacks });
-  const spot = spotOf(hand);
-  expect(preflopAdvice(hand, lastTurn(hand), spot && allInWork.answerAllIn(spot))?.headline ?? null).toBe(headline);
+  const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
+  const allIns = await allInAnswersOf(open, { answerAllIn: async spot => allInWork.answerAllIn(spot) });
+  const analysis = unsolvedQuestion(open, refusalOf('open_preflop'), allIns);
+  expect(analysis.headline).toBe(headline ?? 'The solver has no answer to this one');
+
+  const { streetComment = '' } = analysis.snapshots.at(-1)!;
+  const [reply] = answerParts(readQuestions('What should I do?'), open, analysis, null, allIns);
+  const [figure] = /[\d.]+(?:%|bb)/.exec(streetComment) ?? [''];
+  expect((reply as { text: string }).text, streetComment).toContain(figure);
+  const [own] = analysis.studyAnswer?.actions ?? [];
+  if (own) expect(own.frequency > 0.5).toBe(!headline!.startsWith('Fold'));
 });

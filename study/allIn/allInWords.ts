@@ -7,13 +7,17 @@ import type { PlayedAction } from '../heroDecisions';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
 
+/** Against a small raise, and with more chips, an all-in and a fold are not all that he can do. */
+const hasOtherPlays = ({ play, versus, isOnlyChoice }: AllInAnswer) =>
+  play === 'all-in' && (versus !== null || !isOnlyChoice);
+
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
-export function allInHeadline({ play, versus, isOnlyChoice, hands }: AllInAnswer, handClass: string): string {
+export function allInHeadline(answer: AllInAnswer, handClass: string): string {
+  const { play, hands } = answer;
   const { best, evBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on what the others hold`;
   if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
-  // Against a small raise, and with more chips, there are other plays than these two.
-  if (best === 'fold' && versus === null && isOnlyChoice) return `Fold ${handClass}`;
+  if (best === 'fold' && !hasOtherPlays(answer)) return `Fold ${handClass}`;
   const sign = shownSign(evBb!, 1);
   return `An all-in with ${handClass} ${sign === 0 ? 'wins nothing' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`}`;
 }
@@ -74,10 +78,11 @@ export function allInRanges({ play, seat, versus, hands, jams }: AllInAnswer): s
 const rangeWords = (range: ClassWeights) =>
   `${roundTo(shareOfDeals(range) * 100, 1)}% of all hands (${writeRange(range) || 'none'})`;
 
-/** Both plays, for who compares them. Empty where nobody knows what they are worth. */
-export function allInActions({ play, hands }: AllInAnswer, handClass: string): AnsweredAction[] {
+/** Both plays, for who compares them. Empty where there are others, or nobody knows what these are worth. */
+export function allInActions(answer: AllInAnswer, handClass: string): AnsweredAction[] {
+  const { play, hands } = answer;
   const { share, evBb } = hands[handClass]!;
-  if (share === null || evBb === null) return [];
+  if (hasOtherPlays(answer) || share === null || evBb === null) return [];
   const [own, fold] = [Math.max(0, -evBb), Math.max(0, evBb)].map(lossBb => roundTo(lossBb, 1));
   return [
     { actionId: play === 'call' ? 'C' : 'A', words: play, evBb: roundTo(evBb, 1), frequency: share, lossBb: own },

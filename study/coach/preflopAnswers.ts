@@ -8,6 +8,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
+import { chartsKnow } from '../chartLimits';
 import { rangeOfLine, shareOfDeals } from '../chartReading';
 import {
   areChartsFor,
@@ -18,7 +19,9 @@ import {
   preflopMix,
 } from '../playedChart';
 import { pastWords } from '../playWords';
+import { neededEquity } from '../potOdds';
 import { isAllInQuestion } from '../preflopAdvice';
+import { depthBbOf, preflopTable } from '../preflopTable';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';
@@ -40,12 +43,19 @@ export function preflopAnswer(
   const { holdings, seat } = question;
   if (holdings.length > 0 && holdings.flatMap(classesOf).length === 0)
     return `Before the flop nobody has ${holdings[0]}.`;
-  const opening = question.subject === 'preflopRange' && seat ? openingFrom(seat) : null;
+  const stackBb = depthBbOf(preflopTable(hand, decision.actionIndex), hand.info.heroSeatIndex);
+  const table = { players: hand.playerChips.length, stackBb };
+  const opening =
+    question.subject === 'preflopRange' && seat && chartsKnow({ family: 'rfi', ...table }) ? openingFrom(seat) : null;
   if (opening) return opening;
   const charts = playedChartAt(hand, decision.actionIndex);
+  if (question.subject === 'preflopRange' && seat && seat !== (charts ?? allIn)?.seat) return OTHER_GAME;
   const asked = classesAsked(question, hand);
   if (isAllInQuestion(allIn, charts, asked[0]!)) return allInReply(question, asked, allIn);
-  if (!charts) return areChartsFor(hand, decision.actionIndex) ? NO_CHART : OTHER_GAME;
+  if (!charts) {
+    const reason = areChartsFor(hand, decision.actionIndex) ? NO_CHART : OTHER_GAME;
+    return [reason, neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
+  }
   const answer = ANSWERS[question.subject];
   if (!answer) return NO_ANSWER;
   return [answer({ hand, decision, charts, question }), charts.note].filter(Boolean).join('\n\n');
@@ -55,10 +65,12 @@ const NO_CHART = 'There is no chart for this line: somebody had called before yo
 const OTHER_GAME =
   "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";
 
-const ABOUT_RANGES: readonly Subject[] = ['preflopRange', 'bettingRange', 'opponentRange', 'replyHands', 'defence'];
+const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
+const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
 
 function allInReply({ subject }: CoachQuestion, asked: readonly string[], allIn: AllInAnswer): string {
-  const ranges = ABOUT_RANGES.includes(subject) && allInRanges(allIn);
+  const isAboutRanges = OWN_RANGE.includes(subject) || (allIn.play === 'call' && OPPONENT_RANGE.includes(subject));
+  const ranges = isAboutRanges && allInRanges(allIn);
   return (
     ranges ||
     asked.map(handClass => `**${allInHeadline(allIn, handClass)}.** ${allInSentence(allIn, handClass)}`).join('\n\n')
