@@ -22,6 +22,8 @@ test('drill, comment, coach and range panel give a hand the same shares', () => 
       const spot = { ...dealPreflopSpot(place, null, () => chance), _id: '1' };
       const handClass = spot.handFeatures.handNotation;
       const told = `${place.scenario} ${place.hero} ${place.villain} ${handClass}`;
+      const canRaise = spot.comboStrategy.topActions.some(({ action }) => action.startsWith('raise'));
+      expect(canRaise, told).toBe(place.scenario !== 'FLAT_VS_4BET');
       const drilled = sorted(
         spot.comboStrategy.topActions
           .filter(({ freq }) => freq! > 0)

@@ -161,9 +161,8 @@ const cellAt = (row: number, column: number) =>
 function chartMenu(place: PreflopPlace, facts: Omit<DrillSpot, '_id'>): Menu {
   const { spot, charts, hands } = chartOf(place as ChartedPlace)!;
   // Against a 4-bet the question is whether to call or to fold. Who would raise once more isn't asked.
-  const dealt = Object.entries(hands).filter(
-    ([, { reach, raise }]) => reach > 0 && (spot.family !== '4bet' || raise === 0),
-  );
+  const canRaise = spot.family !== '4bet';
+  const dealt = Object.entries(hands).filter(([, { reach, raise }]) => reach > 0 && (canRaise || raise === 0));
   const raiseTo = preflopPresetsOf({ ...facts, _id: '' }).defaultSize * DRILL_CHIPS_PER_BB;
   const playOf = (action: string, play: ChartPlay) => ({
     action,
@@ -172,7 +171,7 @@ function chartMenu(place: PreflopPlace, facts: Omit<DrillSpot, '_id'>): Menu {
   return {
     plays: [
       ...(charts.call ? [playOf('call', 'call')] : []),
-      ...(charts.raise ? [playOf(`raise ${raiseTo}`, 'raise')] : []),
+      ...(canRaise ? [playOf(`raise ${raiseTo}`, 'raise')] : []),
     ],
     reach: Object.fromEntries(dealt.map(([handClass, { reach }]) => [handClass, reach])),
   };
