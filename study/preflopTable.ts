@@ -1,3 +1,4 @@
+import { roundChips } from '../figures/rounding';
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { isDecision } from './handActions';
 
@@ -17,10 +18,10 @@ export function preflopTable(hand: HandRecord, actionIndex: number): PreflopTabl
   const { playerChips, posts, header, actionScript } = hand;
   const players = playerChips.map(({ chips }, player): PreflopPlayer => {
     const own = posts.filter(({ playerIndex }) => playerIndex === player);
-    const sumOfPosts = (some: typeof own) => some.reduce((sum, { amount }) => sum + amount, 0) / header.bb;
+    const sumOfPosts = (some: typeof own) => some.reduce((sum, { amount }) => sum + amount, 0);
     return {
-      inFrontBb: sumOfPosts(own.filter(({ type }) => BETS.includes(type))),
-      leftBb: chips / header.bb - sumOfPosts(own),
+      inFrontBb: sumOfPosts(own.filter(({ type }) => BETS.includes(type))) / header.bb,
+      leftBb: roundChips(chips - sumOfPosts(own)) / header.bb,
       did: null,
     };
   });

@@ -82,7 +82,16 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
     'A call with JTo depends on what the others hold',
   ],
   ['a full table', 'AhAd', NINE, 'UTG', { UTG: 'r2' }, same(NINE, 12), 'An all-in with AA wins 3.2bb'],
-  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.1bb'],
+  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.2bb'],
+  [
+    'an opener who calls whatever comes',
+    '7h3d',
+    SIX,
+    'SB',
+    { UTG: 'r2' },
+    { SB: 4.4 },
+    'An all-in with 73o loses 1.1bb',
+  ],
   ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
   ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
 ])('%s: %s', async (_name, cards, seats, hero, played, stacks, headline) => {

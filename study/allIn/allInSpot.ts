@@ -66,6 +66,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   const own = table.players[playerIndex]!;
   const mostInFrontBb = Math.max(...table.players.map(({ inFrontBb }) => inFrontBb));
   const callBb = Math.min(own.leftBb, mostInFrontBb - own.inFrontBb);
+  if (own.leftBb <= 0) return null;
   const isRaiserAllIn = raise !== undefined && table.players[raise.playerIndex]!.leftBb === 0;
   if (!raise || !(isRaiserAllIn || callBb === own.leftBb)) {
     const game = jamGameAt(hand, actionIndex, MOST_OWN_BB);

@@ -1,6 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import type { ClassWeights } from '../../poker/rangeText';
-import type { PreflopTable } from '../preflopTable';
+import type { PreflopPlayer, PreflopTable } from '../preflopTable';
 import type { JamGame } from './jamOrFold';
 
 /**
@@ -20,10 +20,14 @@ export function jamGameOf(
   if (own.did !== null || others.length === 0 || !others.every(isKnown)) return null;
 
   const deadBb = potBb - sumOf(players, ({ inFrontBb }) => inFrontBb);
+  const totalBb = ({ inFrontBb, leftBb }: PreflopPlayer) => Math.min(own.inFrontBb + own.leftBb, inFrontBb + leftBb);
+  // One caller is reckoned with. That is the one who costs most, and of equal ones who has raised: he folds least.
+  others.sort((a, b) => totalBb(b) - totalBb(a) || Number(b.did === 'raise') - Number(a.did === 'raise'));
   return {
     potBb,
-    callers: others.map(({ inFrontBb, leftBb, did }) => {
-      const matchedBb = Math.min(own.inFrontBb + own.leftBb, inFrontBb + leftBb);
+    callers: others.map(player => {
+      const { inFrontBb, did } = player;
+      const matchedBb = totalBb(player);
       return {
         riskBb: Math.max(0, matchedBb - own.inFrontBb),
         callBb: Math.max(0, matchedBb - inFrontBb),

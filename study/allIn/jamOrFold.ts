@@ -4,12 +4,12 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 
 /**
  * Before the flop with a short stack, where everybody goes all-in or folds. Hands are known by their places among the 169. One
- * player at most calls a jam: who would call behind him folds.
+ * player at most calls a jam: the first in the list who wants to.
  */
 export type JamGame = {
   /** What the player who jams wins when nobody calls, his own blind too. */
   potBb: number;
-  /** Those who may call, in their order. */
+  /** Those who may call. */
   callers: JamCaller[];
 };
 type JamCaller = {
