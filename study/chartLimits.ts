@@ -18,7 +18,7 @@ const MORE_THAN_BB: Record<ChartFamily, number> = { rfi: 20, open: 20, '3bet': 3
 /** The open, the 3-bet and the 4-bet, from the smallest usual ones to the largest. */
 const USUAL_RAISES_BB: [from: number, to: number][] = [
   [2, 4],
-  [5.5, 14],
+  [5, 14],
   [14, 30],
 ];
 /** The charts end there. */

@@ -82,6 +82,7 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
     'A call with JTo depends on what the others hold',
   ],
   ['a full table', 'AhAd', NINE, 'UTG', { UTG: 'r2' }, same(NINE, 12), 'An all-in with AA wins 3.2bb'],
+  ['a tiny stack among the others', 'Kh2d', SIX, 'BTN', { BTN: 'r2' }, { ...same(SIX, 12), SB: 1.2 }, 'Fold K2o'],
   ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.2bb'],
   [
     'an opener who calls whatever comes',

@@ -5,7 +5,7 @@ import type { JamGame } from './jamOrFold';
 
 /**
  * The game of a player who goes all-in before anybody has called. `openerRange` is that of the only one who may have raised. Null
- * where nobody knows what the others hold, or where somebody is all-in already, so that several can win.
+ * where nobody knows what the others hold.
  */
 export function jamGameOf(
   { potBb, players }: PreflopTable,
@@ -15,8 +15,7 @@ export function jamGameOf(
   const own = players[jammer]!;
   const inTurn = players.map((_, i) => players[(jammer + 1 + i) % players.length]!).slice(0, -1);
   const others = inTurn.filter(({ did }) => did !== 'fold');
-  const isKnown = ({ did, leftBb }: (typeof others)[number]) =>
-    leftBb > 0 && (did === null || (did === 'raise' && openerRange !== null));
+  const isKnown = ({ did }: PreflopPlayer) => did === null || (did === 'raise' && openerRange !== null);
   if (own.did !== null || others.length === 0 || !others.every(isKnown)) return null;
 
   const deadBb = potBb - sumOf(players, ({ inFrontBb }) => inFrontBb);
@@ -31,7 +30,8 @@ export function jamGameOf(
       return {
         riskBb: Math.max(0, matchedBb - own.inFrontBb),
         callBb: Math.max(0, matchedBb - inFrontBb),
-        potBb: deadBb + sumOf(players, player => Math.min(player.inFrontBb, matchedBb)),
+        potBb: deadBb + sumOf(players, other => Math.min(other.inFrontBb, matchedBb)),
+        sideBb: sumOf(players, other => (other === player ? 0 : Math.max(0, other.inFrontBb - matchedBb))),
         range: did === 'raise' ? openerRange : null,
       };
     }),

@@ -18,6 +18,8 @@ type JamCaller = {
   callBb: number;
   /** What lies there already and is played for between them. */
   potBb: number;
+  /** What he is too short to win: it goes to who jams. */
+  sideBb: number;
   /** What he can hold. Everything, for who has not acted yet. */
   range: ClassWeights | null;
 };
@@ -52,12 +54,13 @@ export function solveJamOrFold({ potBb, callers }: JamGame, equities: ArrayLike<
   function jamValues(): Float64Array {
     const values = new Float64Array(CLASSES);
     const isOpen = new Float64Array(CLASSES).fill(1); // how often nobody has called yet
-    for (const [caller, { riskBb, callBb, potBb: betweenBb }] of callers.entries()) {
+    for (const [caller, { riskBb, callBb, potBb: betweenBb, sideBb }] of callers.entries()) {
       const { met, won } = meetings(ranges[caller]!.map((share, hand) => share * calls[caller]![hand]!));
       for (let hand = 0; hand < CLASSES; hand++) {
         const all = held[caller]![hand]!;
         if (all === 0) continue;
-        values[hand]! += (isOpen[hand]! * (won[hand]! * (betweenBb + riskBb + callBb) - met[hand]! * riskBb)) / all;
+        values[hand]! +=
+          (isOpen[hand]! * (won[hand]! * (betweenBb + riskBb + callBb) + met[hand]! * (sideBb - riskBb))) / all;
         isOpen[hand]! *= 1 - met[hand]! / all;
       }
     }
