@@ -64,7 +64,7 @@ test('between two players the game is the one that everybody knows', () => {
 /** What somebody is told at his last decision before the flop. */
 test.each<[string, string, string[], string, Record<string, string>, Partial<Record<string, number>>, string | null]>([
   ['a deep all-in', '9h6h', SIX, 'BB', { BTN: 'r100' }, {}, 'Fold 96s'],
-  ['one that depends', 'KhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'A call with KJo depends on what the others hold'],
+  ['one that depends', 'KhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'A call with KJo depends on his hands'],
   ['a short all-in', 'KhJd', SIX, 'BB', { UTG: 'r15' }, same(SIX, 15), 'Fold KJo'],
   ['a shorter one', 'AhQd', SIX, 'BB', { BTN: 'r10' }, same(SIX, 10), 'Call with AQo'],
   ['of one short stack', '5h5d', SIX, 'CO', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],
@@ -72,15 +72,7 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   ['two deep players', 'Kh4d', TWO, 'SB', { SB: 'r2.5' }, {}, 'The charts raise K4o here'],
   ['a call of the last chips', 'Jh8d', SIX, 'BB', { BTN: 'r2.5' }, { BB: 2.4 }, 'Call with J8o'],
   ['aces behind two', 'AhAd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'Call with AA'],
-  [
-    'others behind two',
-    'JhTd',
-    SIX,
-    'BB',
-    { CO: 'r100', BTN: 'c' },
-    {},
-    'A call with JTo depends on what the others hold',
-  ],
+  ['others behind two', 'JhTd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'A call with JTo depends on their hands'],
   ['a full table', 'AhAd', NINE, 'UTG', { UTG: 'r2' }, same(NINE, 12), 'An all-in with AA wins 3.2bb'],
   ['a tiny stack among the others', 'Kh2d', SIX, 'BTN', { BTN: 'r2' }, { ...same(SIX, 12), SB: 1.2 }, 'Fold K2o'],
   ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.2bb'],

@@ -13,9 +13,9 @@ const hasOtherPlays = ({ play, versus, isOnlyChoice }: AllInAnswer) =>
 
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
 export function allInHeadline(answer: AllInAnswer, handClass: string): string {
-  const { play, hands } = answer;
+  const { play, hands, opponents } = answer;
   const { best, evBb } = hands[handClass]!;
-  if (best === null) return `A call with ${handClass} depends on what the others hold`;
+  if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
   if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
   if (best === 'fold' && !hasOtherPlays(answer)) return `Fold ${handClass}`;
   const sign = shownSign(evBb!, 1);
