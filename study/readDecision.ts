@@ -6,6 +6,7 @@ import { otherSide } from '../poker/solverNode';
 import { handClassOfCombo } from '../poker/startingHands';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
+import type { AllInAnswer } from './allIn/allInAnswer';
 import { shareOfDeals } from './chartReading';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
@@ -15,8 +16,8 @@ import { findCombo } from './nodePolicy';
 import { nodeInSuits } from './nodeSuits';
 import { NO_GRADE_REASONS, unknownReason } from './noGrade';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
-import { borrowedChartNote } from './playedChart';
-import { earlierPreflopComment } from './preflopAdvice';
+import { areChartsFor, borrowedChartNote } from './playedChart';
+import { commentOf, preflopAdvice } from './preflopAdvice';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -47,12 +48,19 @@ export function readDecision(
   return { solver: { ...block, evHero }, comment, exploitations };
 }
 
-/** The comment on each decision before the flop, in order. Null where the charts have nothing to say. */
-export function preflopComments(hand: HandRecord, spot: FlopSpot): (string | null)[] {
+/** The comment on each decision before the flop, in order. Null where there is nothing to say. */
+export function preflopComments(
+  hand: HandRecord,
+  spot: FlopSpot,
+  allIns: readonly (AllInAnswer | null)[] = [],
+): (string | null)[] {
   const decisions = heroDecisions(hand).filter(({ street }) => street === 'preflop');
-  return decisions.map(({ actionIndex }, place) =>
-    place === decisions.length - 1 ? preflopComment(spot) : earlierPreflopComment(hand, actionIndex),
-  );
+  return decisions.map(({ actionIndex }, place) => {
+    const isLast = place === decisions.length - 1;
+    if (isLast && areChartsFor(hand, actionIndex)) return preflopComment(spot);
+    const advice = preflopAdvice(hand, actionIndex, allIns[place]);
+    return advice && commentOf(isLast ? { ...advice, ranges: null } : advice);
+  });
 }
 
 /** The last decision before the flop. The range of the solve comes from its chart. */
