@@ -3,14 +3,17 @@ import { sumOf } from '../figures/sums';
 import type { ChartScenario, ChartSeat } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
-import { type ChartFamily, type ChartPlay, rangeOfLine, readCharts } from '../study/chartReading';
+import { allInSpotAt } from '../study/allIn/allInSpot';
+import type { JamGame } from '../study/allIn/jamOrFold';
+import { type ChartFamily, type ChartPlay, readCharts } from '../study/chartReading';
+import { withOpenDecision } from '../study/openDecision';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import type { ConceptSlug } from './conceptKinds';
 import { drawItem } from './drawItem';
 import type { DrillSpot, SpotAction } from './drillSpot';
-import type { JamGame } from './jamOrFold';
 import { preflopPresetsOf, preflopSizesFor } from './preflopSizes';
 import { postflopSeatsOf } from './seats';
+import { spotRecordOf } from './spotHand';
 import { playSpot } from './spotPlay';
 
 /** A decision before the flop that can be dealt, still without cards. */
@@ -197,15 +200,8 @@ function answerFor(heroCards: string, plays: Menu['plays']) {
 /** How the jam-or-fold game is played, by starting hand. */
 export type JamPlays = { shares: ClassWeights; evBb: ClassWeights };
 
-/** What is at stake for who thinks about a jam. The opener holds what he opens with deep stacks: no chart knows another range. */
+/** The same game that a played hand gets there. */
 export function jamGameOf(place: PreflopPlace): JamGame {
-  const { hero, villain, stackBb } = place;
-  const spot = { ...placeFacts(place), _id: '' };
-  const { seats, steps, hero: heroPlace } = playSpot(spot);
-  const stackOf = (seat: string) => steps.findLast(step => seats[step.place] === seat)?.stackBB ?? stackBb;
-  const behind = SEATS.slice(SEATS.indexOf(hero) + 1).map(seat => ({ callBb: stackOf(seat), range: null }));
-  const opener = villain
-    ? [{ callBb: stackOf(villain), range: rangeOfLine({ scenario: 'RFI', seat: chartSeatOf(villain), versus: null }) }]
-    : [];
-  return { riskBb: stackOf(seats[heroPlace]!), potBb: spot.potBB!, callers: [...behind, ...opener] };
+  const hand = withOpenDecision(spotRecordOf({ ...placeFacts(place), _id: '' }), 'preflop');
+  return allInSpotAt(hand, hand.actionScript.length - 1)!.game!;
 }

@@ -16,6 +16,7 @@ export const preflopChartEndpoints: Endpoints = {
       position: query.get('position') ?? '',
       versus: query.get('versus') ?? undefined,
       players: Number(query.get('players')) || undefined,
+      stackBB: Number(query.get('stackBB')) || undefined,
       branch: (branch ?? undefined) as LineAction | undefined,
     });
     return chart ?? refuse(404, 'No chart has this spot');

@@ -2,6 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { POSITIONS } from '../handHistory/positions';
 import { CHART_SETTING } from '../poker/preflopCharts';
 import { combosForHandClass } from '../poker/startingHands';
+import { chartsKnow } from './chartLimits';
 import { type ChartFamily, type HandPlay, readCharts, readingAfter } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
 import { normalizePositionName } from './seatLabels';
@@ -47,14 +48,17 @@ export type ChartDecision = {
 const PRIORS: Partial<Record<ChartFamily, string>> = { '3bet': 'open', '4bet': '3-bet' };
 const { stackBb: CHART_BB } = CHART_SETTING;
 
-/** The answer is the same for every depth and game: there are no other charts yet. Null where no chart has the spot. */
+/** The answer is the same for every depth and game that the charts know: there are no others yet. Null where none has the spot. */
 export function chartDecision({
   decision,
   position,
   versus,
   players,
+  stackBB,
   branch,
-}: Omit<ChartDecisionRequest, 'stackBB' | 'gameType'>): ChartDecision | null {
+}: Omit<ChartDecisionRequest, 'gameType' | 'stackBB'> & { stackBB?: number }): ChartDecision | null {
+  // The hands with which somebody went on are those of a solve, which has told how far its charts are.
+  if (!branch && !chartsKnow({ family: decision, players, stackBb: stackBB })) return null;
   const own = tableSeat(position, players);
   const spot = own && chartSpotOf(decision, own, versus ? tableSeat(versus, players) : null);
   if (!spot) return null;

@@ -1,6 +1,8 @@
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
+import { CHART_SETTING } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
+import { chartsKnow, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
 import {
   CHART_FAMILIES,
   type ChartFamily,
@@ -12,6 +14,8 @@ import {
   readCharts,
 } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
+import { HEADS_UP_OPEN } from './headsUpOpen';
+import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from './preflopTable';
 
 /** What the charts say at a decision of a played hand. */
 export type PlayedChart = ChartReading & {
@@ -32,25 +36,45 @@ const playName = ({ family }: ChartSpot, play: ChartPlay) => (play === 'call' ? 
 /** At an action before the flop, for whoever takes it. Null for a line without charts. */
 export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChart | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const before = hand.actionScript
-    .slice(0, actionIndex)
-    .filter((entry): entry is ScriptAction => !entry.isNewStreet && entry.street === 'preflop');
+  const before = decisionsBefore(hand, actionIndex);
   if (before.some(({ action }) => action.type === 'call')) return null;
-  const raisers = before.filter(({ action }) => action.type === 'raise').map(raise => raise.playerIndex);
-  return playedChartOf(hand, raisers, playerIndex);
+  const raises = before.filter(({ action }) => action.type === 'raise');
+  const stackBb = depthBbOf(preflopTable(hand, actionIndex), playerIndex);
+  const raisers = raises.map(raise => raise.playerIndex);
+  const isHeadsUpOpen = hand.playerChips.length === 2 && raises.length === 0 && chartsKnow({ family: 'rfi', stackBb });
+  if (!isHeadsUpOpen && !areChartsFor(hand, actionIndex)) return null;
+  const chart = isHeadsUpOpen
+    ? asPlayed(hand, HEADS_UP_OPEN, raisers, playerIndex)
+    : playedChartOf(hand, raisers, playerIndex);
+  return chart && depthFactor(stackBb) > ROUGH_FROM_FACTOR
+    ? { ...chart, note: [chart.note, ROUGH_NOTE].filter(Boolean).join(' ') }
+    : chart;
+}
+const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this as a rough guide.`;
+
+/** Whether stacks, raises and the size of the table are what the charts were made for. */
+export function areChartsFor(hand: HandRecord, actionIndex: number): boolean {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const family = CHART_FAMILIES[raisesBb.length];
+  const stackBb = depthBbOf(preflopTable(hand, actionIndex), playerIndex);
+  return family !== undefined && chartsKnow({ family, players: hand.playerChips.length, stackBb, raisesBb });
 }
 
 /** For a player who comes to act after these raises. */
 export function playedChartOf(hand: HandRecord, raisers: readonly number[], player: number): PlayedChart | null {
   const spot = playedSpot(hand, raisers, player);
   const reading = spot && readCharts(spot);
-  if (!reading) return null;
+  return reading && asPlayed(hand, reading, raisers, player);
+}
+
+function asPlayed(hand: HandRecord, reading: ChartReading, raisers: readonly number[], player: number): PlayedChart {
   const raiser = raisers.findLast(index => index !== player);
   const nameOf = (index: number) => seatName(hand.playerChips[index]!.pos);
   const [seat, versus] = [nameOf(player), raiser === undefined ? null : nameOf(raiser)];
   const plays = (['call', 'raise'] as const)
     .filter(play => play === 'raise' || reading.charts.call)
-    .map(play => ({ play: playName(spot, play), weights: rangeOf(reading, play) }));
+    .map(play => ({ play: playName(reading.spot, play), weights: rangeOf(reading, play) }));
   const notes = Object.values(reading.charts).map(chart => borrowedChartNote(chart, seat, versus));
   return { ...reading, seat, versus, note: notes.find(note => note !== null) ?? null, plays };
 }

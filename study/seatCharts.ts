@@ -3,9 +3,11 @@ import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { CHART_SETTING } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
+import { areNearRaises, areUsualRaises, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
 import { type ChartName, rangeOf, readingAfter } from './chartReading';
 import { actionsOn } from './handActions';
 import { borrowedChartNote, playedSpot } from './playedChart';
+import { raisesBbBefore } from './preflopTable';
 
 /** The chart that a range comes from. */
 export type RangeChart = ChartName & { players: number; game_type: string; stack_bb: number };
@@ -21,8 +23,9 @@ export type Assumption = {
 
 export const assumption = (code: string, message: string): Assumption => ({ sourceCode: code, code, message });
 
-/** The range that each of two players brings to the flop. Null when a third player raised too. */
+/** The range that each of two players brings to the flop. Null when a third player raised too, and after far larger raises than usual. */
 export function seatChartsOf(hand: HandRecord, players: [number, number]) {
+  if (!areNearRaises(raisesBbBefore(hand, hand.actionScript.length))) return null;
   const charts = players.map(player => [player, seatChart(hand, player)] as const);
   return charts.every((entry): entry is [number, SeatChart] => entry[1] !== null) ? new Map(charts) : null;
 }
@@ -62,19 +65,19 @@ type Setting = {
   dealt: number;
   isTournament: boolean;
   hasDeadCaller: boolean;
+  raisesBb: number[];
   borrowed: string | undefined;
 };
 type Gap = { when: (setting: Setting) => boolean; tell: (setting: Setting) => Omit<Assumption, 'sourceCode'> };
 
 const { stackBb: CHART_BB, players: CHART_PLAYERS } = CHART_SETTING;
-const depthFactor = ({ stackBb }: Setting) => Math.max(stackBb / CHART_BB, CHART_BB / stackBb);
 
 const GAPS: Gap[] = [
   {
-    when: setting => depthFactor(setting) > 1.1,
+    when: ({ stackBb }) => depthFactor(stackBb) > 1.1,
     tell: setting => ({
       code: 'CHART_DEPTH_APPROXIMATION',
-      message: `The charts are for ${CHART_BB}bb.${depthFactor(setting) > 1.7 ? ` ${ROUGH}` : ''}`,
+      message: `The charts are for ${CHART_BB}bb.${depthFactor(setting.stackBb) > ROUGH_FROM_FACTOR ? ` ${ROUGH}` : ''}`,
       used: CHART_BB,
       actual: setting.stackBb,
     }),
@@ -104,6 +107,13 @@ const GAPS: Gap[] = [
     }),
   },
   {
+    when: ({ raisesBb }) => !areUsualRaises(raisesBb),
+    tell: () => ({
+      code: 'CHART_SCENARIO_APPROXIMATION',
+      message: `The charts are for raises of the usual size. ${ROUGH}`,
+    }),
+  },
+  {
     when: ({ borrowed }) => borrowed !== undefined,
     tell: ({ borrowed }) => ({ code: 'RANGE_SUBSTITUTED', message: borrowed! }),
   },
@@ -129,6 +139,7 @@ export function chartAssumptions(
     hasDeadCaller: actionsOn(hand, 'preflop').some(
       ({ action, playerIndex }) => action.type === 'call' && !players.includes(playerIndex),
     ),
+    raisesBb: raisesBbBefore(hand, hand.actionScript.length),
     borrowed: noteOf(oop, ip) ?? noteOf(ip, oop) ?? undefined,
   };
   return GAPS.filter(({ when }) => when(setting))
