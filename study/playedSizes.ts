@@ -1,4 +1,5 @@
 import { roundTo } from '../figures/rounding';
+import type { SolveSide } from '../poker/solverNode';
 import { ALL_IN_FROM, MOST_RAISES, type Spot, sizeOfPct, sizesOnOffer } from '../solver/betting';
 import { type BetSizes, BIG_BLIND_CHIPS, type SolvedStreet, type StreetProblem } from '../solver/street';
 import { MOST_ABOVE } from './facedPrice';
@@ -12,18 +13,16 @@ const isSame = (street: SolvedStreet, isRaise: boolean, size: number, solved: nu
     ? size <= MOST_ABOVE * solved && size * (isRaise ? MOST_ABOVE : MOST_APART) >= solved
     : Math.abs(size / solved - 1) <= SAME_WITHIN;
 
-/** The same where somebody has gone all-in last. */
-export const playedAllIn = (problem: StreetProblem, street: SolvedStreet, moves: readonly StreetMove[]) =>
-  (moves.at(-1)?.stackShare ?? 0) >= ALL_IN_FROM ? playedSizes(problem, street, moves) : null;
-
 /**
  * The sizes for the solve of a played street: each in which was bet or raised takes the place of the nearest one that its player had,
- * so the solve takes no longer. An all-in comes on top, since nothing can follow it. Null where the solver has them all.
+ * so the solve takes no longer. Null where the solver has them all. An all-in comes on top for the player whose decisions are judged,
+ * and is all that the other one has: beside other sizes he would never choose it, and no answer to it would be learned.
  */
 export function playedSizes(
   { potChips, stackChips, betSizes }: Pick<StreetProblem, 'potChips' | 'stackChips' | 'betSizes'>,
   street: SolvedStreet,
   moves: readonly StreetMove[],
+  judged: SolveSide,
 ): BetSizes | null {
   const sizes = { ...betSizes[street] };
   let hasOwn = false;
@@ -42,7 +41,9 @@ export function playedSizes(
     if (!isKnown) {
       const { faced } = spot;
       const size = roundTo((100 * ((isAllIn ? stackChips : chips) - faced)) / (potChips + 2 * faced), 4);
-      const own = isAllIn ? [...known, size] : known.map(one => (one === nearest ? size : one));
+      const own = isAllIn
+        ? [...(side === judged ? known : []), size]
+        : known.map(one => (one === nearest ? size : one));
       sizes[side] = { ...sizes[side], [kind]: own };
       hasOwn = true;
     }

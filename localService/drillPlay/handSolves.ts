@@ -1,9 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { type DrilledHand, playDrilled, recordOfDrilled } from '../../drills/drilledHand';
+import { otherSide } from '../../poker/solverNode';
+import { ALL_IN_FROM } from '../../solver/betting';
 import { flopProblemOf } from '../../study/flopProblem';
 import { flopSpotOf, isRefusal } from '../../study/flopSpot';
 import { streetMoves } from '../../study/handLine';
-import { playedAllIn } from '../../study/playedSizes';
+import { playedSizes } from '../../study/playedSizes';
 import type { StreetLink } from '../../study/studyStreet';
 import { flopNameOf } from '../solving/solveKeys';
 import type { SolveQueue } from '../solving/solveQueue';
@@ -53,8 +55,10 @@ export function createHandSolves({ solves, queue, calls }: Parts) {
     }
     const { street } = link;
     const players = { oop: spot.players.oop.index, ip: spot.players.ip.index };
-    const betSizes = playedAllIn(toSolve, street, streetMoves(record, street, players));
-    const withAllIn = betSizes && { ...link, solveKey: queue.request({ ...toSolve, betSizes }, rank) };
+    const moves = streetMoves(record, street, players);
+    const hasMovedIn = (moves.at(-1)?.stackShare ?? 0) >= ALL_IN_FROM;
+    const betSizes = hasMovedIn && playedSizes(toSolve, street, moves, otherSide(spot.heroSide));
+    const withAllIn = betSizes ? { ...link, solveKey: queue.request({ ...toSolve, betSizes }, rank) } : null;
     return { earlier, link, withAllIn, read };
   }
 
