@@ -1,5 +1,6 @@
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
+import { theSeat } from '../seatLabels';
 import type { AllInSpot, FacedAllIn } from './allInSpot';
 import { equitiesAgainst, type JamSolution } from './jamOrFold';
 
@@ -29,11 +30,12 @@ const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function answerAllIn(
-  { game: _, call, ...spot }: AllInSpot,
+  { game, call, ...spot }: AllInSpot,
   solution: JamSolution | null,
   equities: ArrayLike<number>,
 ): AllInAnswer | null {
-  const jams = solution && byClass(solution.jams.shares);
+  const held = (name: string) => (game?.range ? (game.range[name] ?? 0) : 1);
+  const jams = solution && byClass(solution.jams.shares.map((share, hand) => share * held(handGridNames[hand]!)));
   if (!call) {
     if (!solution) return null;
     const { shares, evBb } = solution.jams;
@@ -73,7 +75,7 @@ const byClass = <Value>(values: readonly Value[]): Record<string, Value> =>
 
 /** Who calls somebody's all-in holds no more than he does, so his hands stand for all. */
 function rangesMet({ widest, isUsualRaise, opponents }: FacedAllIn, jams: ClassWeights | null, versus: string) {
-  if (jams) return [{ words: `what the ${versus} goes all-in with`, range: jams }];
+  if (jams) return [{ words: `what ${theSeat(versus)} goes all-in with`, range: jams }];
   if (isUsualRaise && opponents === 1) return [widest];
   const strongest = Object.entries(widest.range).filter(([handClass]) => STRONG[handClass]);
   // Who raises for the fourth time has nothing else.

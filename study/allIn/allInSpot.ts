@@ -7,6 +7,7 @@ import { areUsualRaises } from '../chartLimits';
 import { rangeOf, readCharts } from '../chartReading';
 import { playedSpot } from '../playedChart';
 import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from '../preflopTable';
+import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
 import type { JamGame } from './jamOrFold';
 
@@ -87,7 +88,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
       potBb: table.potBb - sumOf(table.players, ({ inFrontBb }) => Math.max(0, inFrontBb - ownBb)),
       opponents: 1 + callers.length,
       widest: range
-        ? { words: `all that the ${facts.versus} ${RAISES[raisesBbBefore(hand, raise.index).length]}`, range }
+        ? { words: `all that ${theSeat(facts.versus!)} ${RAISES[raisesBbBefore(hand, raise.index).length]}`, range }
         : { words: 'any two cards', range: ANY_TWO },
       isUsualRaise: range !== null && !isRaiserAllIn && areUsualRaises(raisesBbBefore(hand, raise.index + 1)),
     },
@@ -98,10 +99,16 @@ function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGa
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const table = preflopTable(hand, actionIndex);
   const raises = decisionsBefore(hand, actionIndex).filter(({ action }) => action.type === 'raise');
-  const isKnown =
-    raises.length === 0 || (raises.length === 1 && areUsualRaises(raisesBbBefore(hand, raises[0]!.index + 1)));
+  const own = raises.findLast(raise => raise.playerIndex === playerIndex);
+  const [other, another] = raises.filter(raise => raise.playerIndex !== playerIndex);
+  const isKnown = !another && areUsualRaises(raisesBbBefore(hand, actionIndex));
   if (!isKnown || depthBbOf(table, playerIndex) > upToBb) return null;
-  return jamGameOf(table, playerIndex, raises[0] ? raisedWith(hand, raises[0].index) : null);
+  return jamGameOf(
+    table,
+    playerIndex,
+    own ? raisedWith(hand, own.index) : null,
+    other ? raisedWith(hand, other.index) : null,
+  );
 }
 
 /** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */

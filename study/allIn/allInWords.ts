@@ -1,9 +1,11 @@
 import { roundTo, shownSign } from '../../figures/rounding';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
+import { capitalized } from '../../words/forms';
 import { shareOfDeals } from '../chartReading';
 import { inBb } from '../commentRules';
 import type { PlayedAction } from '../heroDecisions';
+import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
 
@@ -16,10 +18,11 @@ export function allInHeadline(answer: AllInAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
+  const sign = shownSign(evBb ?? (best === 'fold' ? -1 : 1), 1);
+  if (sign === 0) return `It's close with ${handClass}`;
   if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
   if (best === 'fold' && !hasOtherPlays(answer)) return `Fold ${handClass}`;
-  const sign = shownSign(evBb!, 1);
-  return `An all-in with ${handClass} ${sign === 0 ? 'wins nothing' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`}`;
+  return `An all-in with ${handClass} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`;
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
@@ -71,8 +74,11 @@ function worthOf(play: string, evBb: number): string {
 /** Which hands go in. Null where that depends on what the others hold. */
 export function allInRanges({ play, seat, versus, hands, jams }: AllInAnswer): string | null {
   const calls = Object.fromEntries(handGridNames.map(name => [name, hands[name]!.share ?? 0]));
-  if (play === 'all-in') return jams && `From the ${seat}, ${rangeWords(jams)} go all-in.`;
-  return jams && `The ${versus} goes all-in with ${rangeWords(jams)}. From the ${seat}, ${rangeWords(calls)} call.`;
+  if (play === 'all-in') return jams && `From ${theSeat(seat)}, ${rangeWords(jams)} go all-in.`;
+  return (
+    jams &&
+    `${capitalized(theSeat(versus!))} goes all-in with ${rangeWords(jams)}. From ${theSeat(seat)}, ${rangeWords(calls)} call.`
+  );
 }
 
 const rangeWords = (range: ClassWeights) =>

@@ -9,6 +9,8 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 export type JamGame = {
   /** What the player who jams wins when nobody calls, his own blind too. */
   potBb: number;
+  /** What he can hold. Everything, for who has not acted yet. */
+  range: ClassWeights | null;
   /** Those who may call. */
   callers: JamCaller[];
 };
@@ -20,7 +22,7 @@ type JamCaller = {
   potBb: number;
   /** What he is too short to win: it goes to who jams. */
   sideBb: number;
-  /** What he can hold. Everything, for who has not acted yet. */
+  /** As above. */
   range: ClassWeights | null;
 };
 
@@ -32,9 +34,11 @@ const CLASSES = handGridNames.length;
 const ROUNDS = 200;
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
-export function solveJamOrFold({ potBb, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
+export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
   const meetings = meetingsOf(equities);
-  const ranges = callers.map(({ range }) => Float64Array.from(handGridNames, name => (range ? (range[name] ?? 0) : 1)));
+  const [own, ...ranges] = [{ range }, ...callers].map(({ range }) =>
+    Float64Array.from(handGridNames, name => (range ? (range[name] ?? 0) : 1)),
+  ) as [Float64Array, ...Float64Array[]];
   const held = ranges.map(range => meetings(range).met);
   // The average play of many rounds, in each of which everybody answers best to what the others have played on average.
   // The later ones count more: the first answers are wild.
@@ -68,7 +72,7 @@ export function solveJamOrFold({ potBb, callers }: JamGame, equities: ArrayLike<
   }
 
   function callValues(): Float64Array[] {
-    const { met, won } = meetings(jams);
+    const { met, won } = meetings(jams.map((share, hand) => share * own[hand]!));
     return callers.map(({ riskBb, callBb, potBb: betweenBb }) =>
       met.map((all, hand) => (all > 0 ? (won[hand]! / all) * (betweenBb + riskBb + callBb) - callBb : 0)),
     );

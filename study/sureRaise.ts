@@ -1,0 +1,29 @@
+import type { HandRecord } from '../handHistory/handRecord';
+import { rangeTextToWeights } from '../poker/rangeText';
+import { areUsualRaises } from './chartLimits';
+import { areChartsFor } from './playedChart';
+import { decisionsBefore, raisesBbBefore } from './preflopTable';
+
+/** Hands that raise whatever else is known, by the number of raises before. */
+const RAISED_ANYWAY = ['AA-88,AKs-ATs,KQs-KJs,AKo-AJo,KQo', 'AA-JJ,AKs-AQs,AKo', 'AA-KK,AKs'].map(rangeTextToWeights);
+
+/**
+ * Behind callers or several raisers, or after a raise of another size, there are no charts, but nobody needs one for the best
+ * hands.
+ */
+export function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  // Who raises far more than usual is answered like one who raises again.
+  const raised = RAISED_ANYWAY[raisesBb.length + (areUsualRaises(raisesBb) ? 0 : 1)];
+  return Boolean(raised?.[handClass]);
+}
+
+/** Why no chart knows a decision. */
+export function whyUncharted(hand: HandRecord, actionIndex: number): string {
+  if (!areChartsFor(hand, actionIndex)) return OTHER_GAME;
+  const isCalled = decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
+  return `There is no chart for this line: ${isCalled ? 'somebody had called before you' : 'several players had raised'}.`;
+}
+
+export const OTHER_GAME =
+  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";
