@@ -37,9 +37,12 @@ const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fis
 const HAS =
   '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with|w/)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
-const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
+const LARGE = `[$€£]|\\d{3}|\\d+,\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
 /** Nobody opens to so much: "BTN 150bb" is his stack. */
 const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
+/** "BTN 12bb jams" */
+const ANY_STACK = `(?:[5-9]|\\d{2,3}) ?${BB}(?![a-z])`;
+const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
 
 const FACTS: Fact[] = [
   {
@@ -124,8 +127,9 @@ const FACTS: Fact[] = [
     },
   },
   {
+    // "Heads-up on the flop" tells nothing of the table, "heads-up on the button" does.
     pattern:
-      /(\b(?:go|goes|going|went|get|got|are|were|is|was|it['’]s|be) +)?\b(?:heads[- ]?up|HU)\b( +(?:to|on|pot|against|vs|with|into|now))?/gi,
+      /(\b(?:go|goes|going|went|get|got|are|were|is|was|it['’]s|be) +)?\b(?:heads[- ]?up|HU)\b( +(?:to|on(?! the b)|pot|against|vs|with|into|now))?/gi,
     read: (game, [, before, behind]) => {
       if (!before && !behind) game.players = 2;
     },
@@ -149,7 +153,7 @@ const FACTS: Fact[] = [
   // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb", "CO with 30bb opens": who it is stays in the text.
   {
     pattern: new RegExp(
-      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
+      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?=${ANY_STACK})${STACK}(?= +(?:min-?)?(?:opens|raises|limps|jams|shoves)\\b)| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
       'gi',
     ),
     read: (game, [, who, ...stacks]) => {
@@ -188,7 +192,7 @@ const FACTS: Fact[] = [
   // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
   {
     pattern: new RegExp(
-      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|${SEAT})\\b))`,
+      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|${SEAT})\\b)|(?<=\\b${ANY_STACK}) +(?:with )?${HOLDING})`,
       'gi',
     ),
     read: (game, [, stack]) => {
@@ -197,7 +201,7 @@ const FACTS: Fact[] = [
   },
   {
     // "On the BTN with AJo and 30bb"
-    pattern: new RegExp(`(?<=\\bwith \\S+) and (?=${DEEP})${STACK}`, 'gi'),
+    pattern: new RegExp(`(?<=\\bwith \\S+) (?:and )?(?=${DEEP})${STACK}`, 'gi'),
     read: (game, [, stack]) => {
       game.stacks.hero = stackIn(stack!);
     },
