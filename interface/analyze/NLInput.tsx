@@ -3,7 +3,7 @@ import { COMMANDS } from '../../bridge/commands';
 import { useAuth } from '../account/authStore';
 import { SignInPrompt } from '../account/SignInPrompt';
 import { useCommands } from '../commands/useCommands';
-import { useReplayStore } from '../replay';
+import { questionOf, useReplayStore } from '../replay';
 import { keepListening } from './flow/followAnalysis';
 import { handFlow, useHandFlow, useShownHand } from './flow/handFlow';
 import { applyCorrection, confirmCheck, resetHand, returnToInput } from './flow/tellHand';
@@ -53,17 +53,23 @@ function leaveHands() {
   closeSignIn();
 }
 
-/** Lays the hand that is talked about on the table around the screen, always with what is known of it by now. */
+/**
+ * Lays the hand that is talked about on the table around the screen, always with what is known of it by now. One that ends with a
+ * question stands there, so that the coach speaks of it.
+ */
 function useHandOnTable() {
   const replay = useReplayStore();
   const hand = useShownHand(shown => shown.hand);
   const analysis = useShownHand(shown => shown.analysis);
   const onTable = useMemo(() => hand && { ...hand, analysis }, [hand, analysis]);
   useEffect(() => {
-    const { hand: old, initializeWithHand, replaceHand, resetStore } = replay.getState();
+    const before = replay.getState();
+    const { hand: old, initializeWithHand, replaceHand, resetStore, seekToDecision } = before;
     if (!onTable) resetStore();
     else if (onTable._id && onTable._id === old?._id) replaceHand(onTable);
     else initializeWithHand(onTable, [onTable], analysis);
+    const isAsked = old?._id === onTable?._id && questionOf(before);
+    if (!isAsked && questionOf(replay.getState())) seekToDecision(onTable!.actionScript!.length);
   }, [replay, onTable, analysis]);
   // Clears the table before the next screen lays its own hands there.
   useLayoutEffect(() => replay.getState().resetStore, [replay]);

@@ -8,7 +8,7 @@ export {
   studyHandId,
 } from './analysis/liveStudy';
 export { describeHandStudyStatus, getHandStudyStage } from './analysis/studyStatus';
-export { comingDecision } from './comingDecision';
+export { comingDecision, questionOf } from './comingDecision';
 export { createReplay, type Replay } from './createReplay';
 export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';

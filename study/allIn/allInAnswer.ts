@@ -9,8 +9,8 @@ export type AllInAnswer = Omit<AllInSpot, 'game' | 'call'> & {
   hands: Record<string, AllInHand>;
   /** The equity that a call needs, in percent. */
   neededPct: number | null;
-  /** What those hold whom a call meets, in words: one entry where that is known, two where it lies between them. */
-  against: string[];
+  /** What the raiser holds: one entry where that is known, two where it lies between them. */
+  against: { words: string; range: ClassWeights }[];
   opponents: number;
   /** Who goes all-in goes in with these. Null where nobody has solved it. */
   jams: ClassWeights | null;
@@ -45,7 +45,10 @@ export function answerAllIn(
         return { best, share, evBb: evBb[hand]!, equityPcts: [] };
       }),
     );
-    return { ...spot, hands, jams, neededPct: null, against: [], opponents: 0 };
+    const raised = game!.callers.flatMap(({ range }) =>
+      range ? { words: `what ${theSeat(spot.versus!)} raises with`, range } : [],
+    );
+    return { ...spot, hands, jams, neededPct: null, against: raised, opponents: 0 };
   }
   const { callBb, potBb, opponents } = call;
   const ranges = rangesMet(call, jams, spot.versus!);
@@ -56,7 +59,7 @@ export function answerAllIn(
     hands: byClass(handGridNames.map((_, hand) => handFacing(met.map(equity => equity[hand]!)))),
     jams,
     neededPct: needed * 100,
-    against: ranges.map(({ words }) => words),
+    against: ranges,
     opponents,
   };
 

@@ -59,9 +59,9 @@ function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, 
       : `${need}. Whether ${handClass} has it depends on what ${all} hold.`;
   }
   if (evBb !== null) {
-    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]}: ${worthOf('a call', evBb)}.`;
+    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
-  const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]}, and ${percent(least)} against ${against[1]}`;
+  const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
   return best ? `${figures}.` : `${figures}, so it depends on what he goes all-in with.`;
 }
 
@@ -79,6 +79,15 @@ export function allInRanges({ play, seat, versus, hands, jams }: AllInAnswer): s
     jams &&
     `${capitalized(theSeat(versus!))} goes all-in with ${rangeWords(jams)}. From ${theSeat(seat)}, ${rangeWords(calls)} call.`
   );
+}
+
+/** "What does he shove with?" */
+export function raiserRanges({ against }: AllInAnswer): string {
+  if (against.length === 0) return 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
+  const ranges = against.map(({ words, range }) => `${capitalized(words)}: ${rangeWords(range)}.`).join('\n\n');
+  return against.length === 1
+    ? ranges
+    : `Nobody knows what he goes all-in with. It lies between these two.\n\n${ranges}`;
 }
 
 const rangeWords = (range: ClassWeights) =>

@@ -7,7 +7,7 @@ import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
+import { allInHeadline, allInRanges, allInSentence, raiserRanges } from '../allIn/allInWords';
 import { chartsKnow } from '../chartLimits';
 import { rangeOfLine, shareOfDeals } from '../chartReading';
 import { type PlayedChart, type PreflopPlay, playedChartAt, playedChartOf, preflopMix } from '../playedChart';
@@ -64,8 +64,8 @@ const inAnswer = ({ headline, sentence }: Pick<PreflopAdvice, 'headline' | 'sent
   `**${headline}.** ${sentence}`;
 
 function allInReply({ subject }: CoachQuestion, asked: readonly string[], allIn: AllInAnswer): string {
-  const isAboutRanges = OWN_RANGE.includes(subject) || (allIn.play === 'call' && OPPONENT_RANGE.includes(subject));
-  const ranges = isAboutRanges && allInRanges(allIn);
+  if (OPPONENT_RANGE.includes(subject)) return raiserRanges(allIn);
+  const ranges = OWN_RANGE.includes(subject) && allInRanges(allIn);
   return (
     ranges ||
     asked
