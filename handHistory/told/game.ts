@@ -46,6 +46,12 @@ const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
 
 const FACTS: Fact[] = [
   {
+    pattern: new RegExp(`(?<![\\d.])(${ANY_STACK})(?= +(?:mtt|tournament|tourney|sng|cash)\\b)`, 'gi'),
+    read: (game, [, stack]) => {
+      game.stacks.all = stackIn(stack!);
+    },
+  },
+  {
     // "A 1-3 game"
     pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
     read: (game, [, small, big]) => {

@@ -298,6 +298,7 @@ test.each<[text: string, hero: string, line: string]>([
   ['96s in the big blind, button moves in for 100bb. Call?', 'BB 100bb', 'BU r100!'],
   ['8bb effective, K4o heads-up on the button. Shove?', 'SB 8bb', ''],
   ['BTN 8bb Q9s shove?', 'BU 8bb', ''],
+  ['Folded to me on the button with KTs, 20bb tournament.', 'BU 20bb', ''],
   ['Blinds 500/1000 ante 1000. I have 12,000 on the button with KTo. Folded to me.', 'BU 12bb', ''],
   ["CO 22bb opens 2.2x, BTN 18bb jams, I'm in the SB with AQs 40bb", 'SB 40bb', 'CO r2.2, BU r18!'],
   ['Should I 3-bet A5s from the SB vs BTN?', 'SB 100bb', 'BU r2.5'],
