@@ -4,8 +4,14 @@ import { areUsualRaises } from './chartLimits';
 import { areChartsFor } from './playedChart';
 import { decisionsBefore, raisesBbBefore } from './preflopTable';
 
-/** Hands that raise whatever else is known, by the number of raises before. */
-const RAISED_ANYWAY = ['AA-88,AKs-ATs,KQs-KJs,AKo-AJo,KQo', 'AA-JJ,AKs-AQs,AKo', 'AA-KK,AKs'].map(rangeTextToWeights);
+/** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
+const RAISED_ANYWAY = [
+  'AA-88,AKs-ATs,KQs-KJs,AKo-AJo,KQo',
+  'AA-JJ,AKs-AQs,AKo',
+  'AA-QQ,AKs,AKo',
+  'AA-QQ,AKs,AKo',
+  'AA-KK',
+].map(rangeTextToWeights);
 
 /**
  * Behind callers or several raisers, or after a raise of another size, there are no charts, but nobody needs one for the best
@@ -14,8 +20,8 @@ const RAISED_ANYWAY = ['AA-88,AKs-ATs,KQs-KJs,AKo-AJo,KQo', 'AA-JJ,AKs-AQs,AKo',
 export function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
   const raisesBb = raisesBbBefore(hand, actionIndex);
   // Who raises far more than usual is answered like one who raises again.
-  const raised = RAISED_ANYWAY[raisesBb.length + (areUsualRaises(raisesBb) ? 0 : 1)];
-  return Boolean(raised?.[handClass]);
+  const strength = raisesBb.length + (areUsualRaises(raisesBb) ? 0 : 1);
+  return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
 }
 
 /** Why no chart knows a decision. */

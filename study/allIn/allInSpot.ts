@@ -41,12 +41,10 @@ export type FacedAllIn = {
   isUsualRaise: boolean;
 };
 
-/** Up to here the choice is between all-in and fold. */
+/** Up to here the choice is between all-in and fold. Who goes all-in with more doesn't do so with what that game tells. */
 const ALL_IN_OR_FOLD_BB = 20;
 /** Up to here an all-in can win more than what the charts do. */
 const MOST_OWN_BB = 40;
-/** Who goes all-in with more doesn't do so with what any game tells. */
-const MOST_FACED_BB = 25;
 /** By the number of raises before. */
 const RAISES = ['opens', '3-bets', '4-bets', '5-bets'];
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
@@ -82,7 +80,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
     ...facts,
     play: 'call',
     isOnlyChoice: true,
-    game: callers.length === 0 && isRaiserAllIn ? jamGameAt(hand, raise.index, MOST_FACED_BB) : null,
+    game: callers.length === 0 && isRaiserAllIn ? jamGameAt(hand, raise.index, ALL_IN_OR_FOLD_BB) : null,
     call: {
       callBb,
       potBb: table.potBb - sumOf(table.players, ({ inFrontBb }) => Math.max(0, inFrontBb - ownBb)),
