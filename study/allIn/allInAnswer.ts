@@ -24,6 +24,8 @@ type AllInHand = {
   evBb: number | null;
   /** In percent, against each that `against` tells. */
   equityPcts: number[];
+  /** How often everybody else folds to his all-in, in percent. Null for a call. */
+  unansweredPct: number | null;
 };
 
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
@@ -38,11 +40,11 @@ export function answerAllIn(
   const jams = solution && byClass(solution.jams.shares.map((share, hand) => share * held(handGridNames[hand]!)));
   if (!call) {
     if (!solution) return null;
-    const { shares, evBb } = solution.jams;
+    const { shares, evBb, unanswered } = solution.jams;
     const hands = byClass(
       shares.map((share, hand): AllInHand => {
         const best = share >= 0.5 ? 'all-in' : 'fold';
-        return { best, share, evBb: evBb[hand]!, equityPcts: [] };
+        return { best, share, evBb: evBb[hand]!, equityPcts: [], unansweredPct: unanswered[hand]! * 100 };
       }),
     );
     const raised = game!.callers.flatMap(({ range }) =>
@@ -68,8 +70,14 @@ export function answerAllIn(
     // Who beats one of several is still beaten by another.
     const least = Math.min(...equity.map(share => 1 - opponents * (1 - share)));
     const best = least >= needed ? 'call' : Math.max(...equity) < needed ? 'fold' : null;
-    if (equity.length > 1 || opponents > 1) return { best, share: null, evBb: null, equityPcts };
-    return { best, share: best === 'call' ? 1 : 0, evBb: equity[0]! * (potBb + callBb) - callBb, equityPcts };
+    if (equity.length > 1 || opponents > 1) return { best, share: null, evBb: null, equityPcts, unansweredPct: null };
+    return {
+      best,
+      share: best === 'call' ? 1 : 0,
+      evBb: equity[0]! * (potBb + callBb) - callBb,
+      equityPcts,
+      unansweredPct: null,
+    };
   }
 }
 

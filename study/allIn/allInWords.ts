@@ -47,8 +47,10 @@ export function allInSentence(answer: AllInAnswer, handClass: string): string {
 }
 
 function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, handClass: string): string {
-  const { best, evBb, equityPcts } = hands[handClass]!;
-  if (play === 'all-in') return `With ${handClass}, ${worthOf('an all-in', evBb!)}.`;
+  const { best, evBb, equityPcts, unansweredPct } = hands[handClass]!;
+  if (play === 'all-in') {
+    return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
+  }
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;
   if (opponents > 1) {

@@ -28,7 +28,8 @@ type JamCaller = {
 
 /** For each hand: how often it goes in, and what that wins more than a fold, in big blinds. */
 type HandPlays = { shares: number[]; evBb: number[] };
-export type JamSolution = { jams: HandPlays; calls: HandPlays[] };
+/** `unanswered`: how often everybody folds to it. */
+export type JamSolution = { jams: HandPlays & { unanswered: number[] }; calls: HandPlays[] };
 
 const CLASSES = handGridNames.length;
 const ROUNDS = 200;
@@ -46,16 +47,17 @@ export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: Arr
   const calls = callers.map(() => new Float64Array(CLASSES).fill(0.5));
   for (let round = 1; round <= ROUNDS; round++) {
     const weight = 4 / (round + 3);
-    answerBest(jams, jamValues(), weight);
+    answerBest(jams, jamValues().values, weight);
     for (const [caller, evBb] of callValues().entries()) answerBest(calls[caller]!, evBb, weight);
   }
   const callEvBb = callValues();
+  const { values, isOpen } = jamValues();
   return {
-    jams: { shares: [...jams], evBb: [...jamValues()] },
+    jams: { shares: [...jams], evBb: [...values], unanswered: [...isOpen] },
     calls: calls.map((shares, caller) => ({ shares: [...shares], evBb: [...callEvBb[caller]!] })),
   };
 
-  function jamValues(): Float64Array {
+  function jamValues() {
     const values = new Float64Array(CLASSES);
     const isOpen = new Float64Array(CLASSES).fill(1); // how often nobody has called yet
     for (const [caller, { riskBb, callBb, potBb: betweenBb, sideBb }] of callers.entries()) {
@@ -68,7 +70,7 @@ export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: Arr
         isOpen[hand]! *= 1 - met[hand]! / all;
       }
     }
-    return values.map((value, hand) => value + isOpen[hand]! * potBb);
+    return { values: values.map((value, hand) => value + isOpen[hand]! * potBb), isOpen };
   }
 
   function callValues(): Float64Array[] {

@@ -63,17 +63,15 @@ const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rang
 const inAnswer = ({ headline, sentence }: Pick<PreflopAdvice, 'headline' | 'sentence'>) =>
   `**${headline}.** ${sentence}`;
 
+/** An all-in of his own has its worth in the sentence, and needs no headline. */
 function allInReply({ subject }: CoachQuestion, asked: readonly string[], allIn: AllInAnswer): string {
   if (OPPONENT_RANGE.includes(subject)) return raiserRanges(allIn);
   const ranges = OWN_RANGE.includes(subject) && allInRanges(allIn);
-  return (
-    ranges ||
-    asked
-      .map(handClass =>
-        inAnswer({ headline: allInHeadline(allIn, handClass), sentence: allInSentence(allIn, handClass) }),
-      )
-      .join('\n\n')
-  );
+  const answerFor = (handClass: string) => {
+    const sentence = allInSentence(allIn, handClass);
+    return allIn.play === 'call' ? inAnswer({ headline: allInHeadline(allIn, handClass), sentence }) : sentence;
+  };
+  return ranges || asked.map(answerFor).join('\n\n');
 }
 
 /** What the charts open from a seat, whoever sits there in this hand. */
