@@ -198,9 +198,16 @@ const FACTS: Fact[] = [
   // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
   {
     pattern: new RegExp(
-      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|${SEAT})\\b)|(?<=\\b${ANY_STACK}) +(?:with )?${HOLDING})`,
+      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|left|${SEAT})\\b)|(?<=\\b${ANY_STACK}) +(?:with )?${HOLDING})`,
       'gi',
     ),
+    read: (game, [, stack]) => {
+      game.stacks.all ??= stackIn(stack!);
+    },
+  },
+  {
+    // "50/100, 2000 chips"
+    pattern: new RegExp(`(?<=^(?:(?!${DEED})[^])*)\\b(\\d[\\d,.]*k? chips)\\b`, 'gi'),
     read: (game, [, stack]) => {
       game.stacks.all ??= stackIn(stack!);
     },
@@ -244,8 +251,10 @@ function personOf(words: string): ToldPlayer {
  * "Should I 3-bet AJo on the BTN against a CO open?"
  */
 export function readQuestion(description: string, isTold = false): { text: string; hasQuestion: boolean } {
-  let hasQuestion = IS_HIS_TURN.test(description);
-  const text = description.replace(isTold ? ASKING : QUESTION, (_, before: string) => {
+  // "Is KTo an open from UTG?"
+  const withoutVerdict = description.replace(ASKED_VERDICT, '$1');
+  let hasQuestion = withoutVerdict !== description || IS_HIS_TURN.test(description);
+  const text = withoutVerdict.replace(isTold ? ASKING : QUESTION, (_, before: string) => {
     hasQuestion = true;
     return isTold ? before : `${before}. `;
   });
@@ -263,7 +272,7 @@ const QUESTION = new RegExp(
     "(?:and |so |but |now )*what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
     '(?:and |so |but |now |next|what|plan|line|ideas?|advice)+(?= *\\?)',
     // "Turn x jam?" tells what the other one did.
-    `(?<!\\bx )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
+    `(?<!\\bx |\\ba ${SEAT} )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
     // "The turn is a six" asks nothing.
@@ -279,7 +288,9 @@ const QUESTION = new RegExp(
   'gi',
 );
 
+const ASKED_VERDICT = new RegExp(`\\bis (${HOLDING}) (?:still )?an? (?:\\w+ )?(?:${PLAY}|open)\\b`, 'gi');
+
 const ASKING = new RegExp(
-  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b`,
+  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b|(?:${PLAY}|open),? or (?:${PLAY})\\b`,
   'gi',
 );

@@ -61,6 +61,13 @@ test('who has raised with a short stack knows what an all-in against a 3-bet is 
 });
 const CO_IS_RAISED = 'UTG f, MP f, CO r2.2, BTN r5.5, SB f, BB f';
 
+test('an all-in after a 4-bet is called with ace king and queens, and not with what lies behind them', () => {
+  const preflop = 'UTG f, MP f, CO f, BTN r2.5, SB f, BB r11, BTN r25, BB r100, BTN f';
+  const { hands } = allInWork.answerAllIn(spotOf(readShortHand({ hero: 'BTN', cards: 'AhKd', preflop }))!)!;
+  const called = handGridNames.filter(name => hands[name]!.best === 'call');
+  expect(called).toEqual(['AA', 'AKs', 'AKo', 'KK', 'QQ']);
+});
+
 test('between two players the game is the one that everybody knows', () => {
   const stacks = same(TWO, 10);
   const [jam, call] = TWO.map(hero => allInWork.answerAllIn(spotOf(handOf(TWO, hero, { SB: 'r10' }, { stacks }))!)!);

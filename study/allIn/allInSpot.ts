@@ -4,7 +4,7 @@ import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { areUsualRaises } from '../chartLimits';
-import { rangeOf, readCharts } from '../chartReading';
+import { RAISED_AGAIN, rangeOf, readCharts } from '../chartReading';
 import { playedSpot } from '../playedChart';
 import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from '../preflopTable';
 import { theSeat } from '../seatLabels';
@@ -116,6 +116,8 @@ function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null 
     one.action.type === 'raise' ? [one.playerIndex] : [],
   );
   const spot = playedSpot(hand, raisers, playerIndex);
+  // The charts call a 4-bet with some of these. Who goes all-in there may hold each of them.
+  if (spot?.family === '4bet') return Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
   const reading = spot && readCharts(spot);
   return reading && rangeOf(reading, 'raise');
 }
