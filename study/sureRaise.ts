@@ -1,4 +1,4 @@
-import type { HandRecord } from '../handHistory/handRecord';
+import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { rangeTextToWeights } from '../poker/rangeText';
 import { areUsualRaises } from './chartLimits';
 import { areChartsFor } from './playedChart';
@@ -19,8 +19,13 @@ const RAISED_ANYWAY = [
  */
 export function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
   const raisesBb = raisesBbBefore(hand, actionIndex);
-  // Who raises far more than usual is answered like one who raises again.
-  const strength = raisesBb.length + (areUsualRaises(raisesBb) ? 0 : 1);
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisers = new Set(
+    decisionsBefore(hand, actionIndex).flatMap(one => (one.action.type === 'raise' ? [one.playerIndex] : [])),
+  );
+  raisers.delete(playerIndex);
+  // A second raiser, and a raise far above the usual, say as much as one more raise.
+  const strength = raisesBb.length + Math.max(0, raisers.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
   return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
 }
 
