@@ -18,5 +18,5 @@ export { bigBlindOf, boardOf, cardsOf, isWatched, type ReplayHand, readHandRow }
 export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { toldDecisionOf } from './hand/toldDecision';
 export { ReplayScope } from './ReplayScope';
-export type { SessionMilestone } from './replayState';
+export type { ReplayState, SessionMilestone } from './replayState';
 export { replayStore, useReplay, useReplayStore } from './replayStore';

@@ -31,8 +31,9 @@ export const HAND_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
-function verdictOn({ street, row }: AskedDecision): string {
-  if (street === 'preflop') return 'Before the flop nothing is graded.';
+/** Before the flop nothing is graded. */
+function verdictOn({ street, row }: AskedDecision): string | null {
+  if (street === 'preflop') return null;
   const { graded, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
   if (!graded) return 'The solver knows too little of this line to grade the decision.';
   if (label !== 'correct') {
