@@ -242,6 +242,7 @@ test('before the flop the charts answer at each decision', () => {
   expect(tell('What should I do?', 0)).toContain('With AQs the charts raise 100% of the time from the CO.');
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
   expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
+  expect(tell('Was that a mistake?', 0)).toContain('With AQs the charts raise 100%');
 });
 
 test('what can not be answered is said', () => {
