@@ -62,7 +62,10 @@ export type GradedPlay = {
  * Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were graded so keep their grades, whoever
  * reads the solve again.
  */
-export const pricesSizes = ({ metadata }: StreetArtifact) => metadata.bet_sizes.flop.oop.bets.length > 2;
+export const pricesSizes = ({ metadata: { bet_sizes } }: StreetArtifact) => {
+  const { bets, raises } = bet_sizes.flop.oop;
+  return !raises || bets.length > 2;
+};
 
 /** What was played, as it is graded. */
 export const playIn = (

@@ -7,7 +7,7 @@ import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { spotIf } from './otherLines';
+import { NO_ALL_IN, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import type { CoachQuestion } from './readQuestions';
@@ -49,7 +49,11 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
-  if (!other) return "After that you have nothing to decide on this street, so the solve can't tell.";
+  if (!other) {
+    return condition.action === 'all-in'
+      ? `${NO_ALL_IN} So it has no answer to one.`
+      : "After that you have nothing to decide on this street, so the solve can't tell.";
+  }
   return `${other.words}: ${answerIfKnown(other.spot)}`;
 }
 
