@@ -183,6 +183,7 @@ function withValue(rows: Uint32Array, column: Uint8Array | Int32Array): Uint32Ar
 
 /** Up to here a list with room for every combination is quicker than a map. */
 const MOST_CELLS = 2 ** 23;
+const CELLS_PER_ROW = 100;
 
 /** Numbers the combinations in the order in which they occur. */
 function numberGroups(rows: Uint32Array, dimensions: Values[]) {
@@ -196,7 +197,8 @@ function numberGroups(rows: Uint32Array, dimensions: Values[]) {
 
   const keys: number[] = [];
   const groupOf = new Uint32Array(rows.length);
-  const known = cells <= MOST_CELLS ? createCells(cells) : new Map<number, number>();
+  const isQuicker = cells <= MOST_CELLS && cells <= rows.length * CELLS_PER_ROW;
+  const known = isQuicker ? createCells(cells) : new Map<number, number>();
   for (let i = 0; i < rows.length; i++) {
     const key = keyOf[i]!;
     let group = known.get(key);

@@ -28,14 +28,14 @@ export function createHabits({
   getOthersAt,
 }: Needs) {
   /** His decisions at each kind of table beside those of the others there. Where too few are known, there is nothing to compare. */
-  async function compareAtTables(own: Decisions, countRows: (own: Decisions) => CountedRows, isAmong: boolean) {
+  async function compareAtTables(own: Decisions, countRows: (own: Decisions) => CountedRows, name?: string) {
     const compared: AtTables[] = [];
     // All at once: the hero's decisions may change at the next `await`.
     for (const [tables, decisions] of TABLES.map(tables => [tables, atTables(own, tables)] as const)) {
       if (decisions.count === 0) continue;
-      const others = await getOthersAt(tables, isAmong ? decisions : null);
-      if (others.players < LEAST_PLAYERS) continue;
-      compared.push({ own: { streetAggression: [], ...countRows(decisions) }, others: others.rows });
+      const others = await getOthersAt(tables, name);
+      if (others.length < LEAST_PLAYERS) continue;
+      compared.push({ own: { streetAggression: [], ...countRows(decisions) }, others });
       await setImmediate();
     }
     return compared;
@@ -46,14 +46,14 @@ export function createHabits({
     const all = await getHeroDecisions();
     const since = startOfPeriod(startDate);
     const own = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-    const tables = await compareAtTables(own, countHeroRows, false);
+    const tables = await compareAtTables(own, countHeroRows);
     return tables.length === 0 ? null : buildHeroInsights(context, tables);
   };
 
   const getVillainReads: AsyncRead<'getVillainReads'> = async name => {
     const own = readDecisionsOf(name);
     const rows = countVillainRows(name, own);
-    const tables = await compareAtTables(own, decisions => countVillainRows(name, decisions), true);
+    const tables = await compareAtTables(own, decisions => countVillainRows(name, decisions), name);
     return {
       insights: buildVillainInsights(rows, tables),
       streets: readStreets(rows, tables),

@@ -4,7 +4,7 @@ import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import { type AtTables, type Compared, compare, more, usualPct } from '../findings/difference';
+import { type AtTables, compareAtTables, more, usualPct } from '../findings/difference';
 import { buildInsightMetric, type Habit } from '../findings/finding';
 import { inSpots, isFacingBet } from '../findings/rates';
 import { shortSpotLabel } from '../findings/spotNames';
@@ -50,12 +50,22 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
 
 /** In which spots he folds most doesn't matter: he may fold a little too much in each of them, but it must be in most. */
 const FOLDS_MORE = more(inSpots(isFacingBet, 'FOLD'));
+const foldsMoreIn =
+  (tables: AtTables[]) =>
+  ({ spotTypeId, actions }: SpotRow) =>
+    actionPct(actions, 'FOLD') >
+    usualPct(
+      compareAtTables(
+        inSpots(spot => spot.spotTypeId === spotTypeId, 'FOLD'),
+        tables,
+      ),
+    );
+const oppsIn = (spots: SpotRow[]) => sumOf(spots, ({ opps }) => opps);
 
 function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
-  const places = compare(FOLDS_MORE.ratesOf, tables);
-  const folding = places.filter(({ own, others }) => own.pct > others.pct);
-  if (facing.length < 2 || oppsIn(folding) * 2 <= oppsIn(places)) return null;
-  const opps = sumOf(facing, spot => spot.opps);
+  const places = compareAtTables(FOLDS_MORE.ratesOf, tables);
+  const opps = oppsIn(facing);
+  if (facing.length < 2 || oppsIn(facing.filter(foldsMoreIn(tables))) * 2 <= opps) return null;
   const pct = weightedMean(facing, ({ actions }) => actionPct(actions, 'FOLD'));
   return leakFinding({
     key: 'cross-fold-pattern',
@@ -70,8 +80,6 @@ function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
   });
 }
 
-const oppsIn = (places: Compared[]) => sumOf(places, ({ own }) => own.opps);
-
 /** Whoever has the lead wins more than he loses. It is a strength to win more by it than the others, in all such spots together. */
 function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
   const aggressors = leading.filter(({ actions }) => actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35);
@@ -81,8 +89,8 @@ function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
     own.spots
       .filter(({ spotTypeId }) => ids.has(spotTypeId))
       .flatMap(spot => {
-        const usual = others.spots.find(({ spotTypeId }) => spotTypeId === spot.spotTypeId);
-        return usual ? { opps: spot.opps, moreBb: resultBb(spot) - resultBb(usual) } : [];
+        const met = others.flatMap(({ spots }) => spots.find(({ spotTypeId }) => spotTypeId === spot.spotTypeId) ?? []);
+        return met.length > 0 ? { opps: spot.opps, moreBb: resultBb(spot) - weightedMean(met, resultBb) } : [];
       }),
   );
   const moreBb = weightedMean(compared, spot => spot.moreBb);

@@ -20,59 +20,42 @@ export const ARCHETYPE_DESCRIPTIONS = {
 type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
 export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Rate, number | null>>;
 
-type Rates = { hands: number; vpip: number; pfr: number; threeBet: number; wtsd: number; bbPer100: number };
+type Rates = Record<'hands' | 'vpip' | 'pfr' | 'threeBet' | 'wtsd' | 'bbPer100', number>;
+type Range = readonly [from: number, to: number];
+const ANY = Number.POSITIVE_INFINITY;
 
-const isWithin = (value: number, from: number, to: number) => value >= from && value <= to;
-
-// The first rule that holds decides. An unknown rate is no number, so it fails every comparison.
-const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] = [
-  { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 25 && r.threeBet > 12 },
-  { archetype: 'Calling Station', when: r => r.vpip > 30 && r.pfr < 12 && r.wtsd > 30 },
-  { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr < 15 && r.bbPer100 < 0 },
-  {
-    archetype: 'Shark',
-    when: r => isWithin(r.vpip, 18, 30) && isWithin(r.pfr, 14, 24) && r.hands >= 1000 && r.bbPer100 > 0,
-  },
-  {
-    archetype: 'LAG',
-    when: r => isWithin(r.vpip, 25, 35) && isWithin(r.pfr, 18, 28) && isWithin(r.threeBet, 8, 15),
-  },
-  {
-    archetype: 'TAG',
-    when: r => isWithin(r.vpip, 15, 22) && isWithin(r.pfr, 12, 20) && isWithin(r.threeBet, 5, 10),
-  },
-  { archetype: 'Rock', when: r => r.vpip < 12 && r.threeBet < 3 },
-  { archetype: 'Nit', when: r => r.vpip < 15 && r.pfr < 10 && r.threeBet < 4 },
-  // Nobody fits exactly: how many hands he plays, and how many of them he raises, must do.
-  { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
-  { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr <= r.vpip / 2 },
-  { archetype: 'Nit', when: r => r.vpip < 15 },
-  { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= 18 },
-  { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
-  { archetype: 'Nit', when: r => r.vpip < 18 },
+// The first one that holds decides. An unknown rate is no number, so it lies in no range.
+const RANGES: ({ archetype: PlayerArchetype; vpip: Range } & Partial<Record<keyof Rates, Range>>)[] = [
+  { archetype: 'Maniac', vpip: [35, ANY], pfr: [25, ANY], threeBet: [12, ANY] },
+  { archetype: 'Calling Station', vpip: [30, ANY], pfr: [-ANY, 12], wtsd: [30, ANY] },
+  { archetype: 'Fish', vpip: [35, ANY], pfr: [-ANY, 15], bbPer100: [-ANY, 0] },
+  { archetype: 'Shark', vpip: [18, 30], pfr: [14, 24], hands: [999, ANY], bbPer100: [0, ANY] },
+  { archetype: 'LAG', vpip: [25, 35], pfr: [18, 28], threeBet: [8, 15] },
+  { archetype: 'TAG', vpip: [15, 22], pfr: [12, 20], threeBet: [5, 10] },
+  { archetype: 'Rock', vpip: [-ANY, 12], threeBet: [-ANY, 3] },
+  { archetype: 'Nit', vpip: [-ANY, 15], pfr: [-ANY, 10], threeBet: [-ANY, 4] },
 ];
+/**
+ * Who lies between the ranges has the nearest of these, of two equally near ones the milder. The labels that are left out say more
+ * than how many hands he plays and raises.
+ */
+const NEAREST = RANGES.filter(({ archetype }) => archetype !== 'Shark' && archetype !== 'Rock').toReversed();
 
-/** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
-const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
-const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
-/** What a label says of how he bets, and the figures that say otherwise. */
-const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side[]>>>> = {
-  Maniac: { pfr_pct: ['low', 'normal'], aggression_factor: ['low', 'normal'] },
-  Shark: { pfr_pct: ['low'] },
-  LAG: { pfr_pct: ['low'] },
-  TAG: { pfr_pct: ['low'] },
-  Fish: { pfr_pct: ['high'] },
-  'Calling Station': { pfr_pct: ['high', 'normal'] },
-};
+/** An end that leaves one side open is no part of the range. */
+const isWithin = (value: number, [from, to]: Range) =>
+  (value > from || (value === from && to < ANY)) && (value < to || (value === to && from > -ANY));
+const distanceTo = ([from, to]: Range = [-ANY, ANY], value: number) => Math.max(0, from - value, value - to) || 0;
 
-/** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
-const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
-  Maniac: ['vpip_pct'],
-  'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
-  Fish: ['vpip_pct'],
-  LAG: ['vpip_pct'],
-  Rock: ['vpip_pct'],
-  Nit: ['vpip_pct'],
+/** The figures that say the opposite of a label, where they lie outside of what is usual. */
+const REFUTED_BY: Record<PlayerArchetype, Partial<Record<PopulationStat, Side>>> = {
+  Maniac: { vpip_pct: 'low', aggression_factor: 'low' },
+  'Calling Station': { vpip_pct: 'low', pfr_pct: 'high' },
+  Fish: { vpip_pct: 'low', pfr_pct: 'high' },
+  Shark: {},
+  LAG: { vpip_pct: 'low' },
+  TAG: { vpip_pct: 'high' },
+  Rock: { vpip_pct: 'high' },
+  Nit: { vpip_pct: 'high' },
 };
 
 /** Whose description also says how he fares. That needs a result which is no luck. */
@@ -84,8 +67,7 @@ const FARES = new Map<PlayerArchetype, 'wins' | 'loses'>([
 const MIN_HANDS = 50;
 
 /**
- * One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. With two or three players
- * everybody would be a maniac.
+ * One of eight familiar labels for a player. Null with too few hands. With two or three players everybody would be a maniac.
  */
 export function classifyArchetype(
   stats: ArchetypeStats,
@@ -95,7 +77,9 @@ export function classifyArchetype(
   confidence: ArchetypeConfidence;
   description: string;
 } {
-  const rate = (name: Rate) => stats[name] ?? Number.NaN;
+  // With two or three players everybody plays more hands. The labels are about the others.
+  const rate = (name: Rate) =>
+    (stats[name] ?? Number.NaN) - (name === 'bb_per_100' ? 0 : (population.stats?.[name].atSmallTables ?? 0));
   const rates = {
     hands: stats.total_hands,
     vpip: rate('vpip_pct'),
@@ -104,15 +88,17 @@ export function classifyArchetype(
     wtsd: rate('wtsd_pct'),
     bbPer100: rate('bb_per_100'),
   };
-  const isKnown = rates.hands >= MIN_HANDS && playsUsualTables(stats);
-  const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
-  const sideOf = (stat: string) => sideOfPlayer(stats, stat as PopulationStat, population);
-  const isUsual = (stat: PopulationStat) => sideOf(stat) === 'normal';
-  const isRefuted = (archetype: PlayerArchetype) =>
-    (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) ||
-    Object.entries(REFUTED_BY[archetype] ?? {}).some(([stat, sides]) => sides.includes(sideOf(stat)!)) ||
-    SHOWN_BY[archetype]?.every(isUsual);
-  const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
+  const fits = ({ archetype }: { archetype: PlayerArchetype }) =>
+    !Object.entries(REFUTED_BY[archetype]).some(
+      ([stat, side]) => sideOfPlayer(stats, stat as PopulationStat, population) === side,
+    );
+  const holds = ({ archetype, ...ranges }: (typeof RANGES)[number]) =>
+    Object.entries(ranges).every(([name, range]) => isWithin(rates[name as keyof Rates], range));
+  const distance = ({ vpip, pfr }: (typeof RANGES)[number]) =>
+    distanceTo(vpip, rates.vpip) + distanceTo(pfr, rates.pfr);
+  const isKnown = rates.hands >= MIN_HANDS && playsUsualTables(stats) && !Number.isNaN(rates.vpip);
+  const nearest = NEAREST.toSorted((a, b) => distance(a) - distance(b));
+  const fitting = isKnown && [...RANGES.filter(holds), ...nearest].find(fits);
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
   const { archetype } = fitting;
   const result = rates.bbPer100 > 0 ? 'wins' : 'loses';

@@ -55,13 +55,13 @@ export function collectCorrelationSuppressions(findings: InsightFinding[], rules
 
 type KnownContext = Omit<PatternEvalContext, 'profiles'>;
 
-function prepareContext(input: CorrelationPatternInput): KnownContext {
+function prepareContext(input: CorrelationPatternInput, leastOfSide = LEAST_DECISIONS): KnownContext {
   const bySpot = <Slice extends { spotTypeId: number }>(slices: Slice[] = []) => {
     const groups = groupBy(slices, ({ spotTypeId }) => spotTypeId);
     return (spotTypeId: number) => groups.get(spotTypeId) ?? [];
   };
   return {
-    allProfiles: buildSpotProfileIndex(input.spots),
+    allProfiles: buildSpotProfileIndex(input.spots, leastOfSide),
     showdownProfile: input.showdownProfile ?? [],
     findShowdownLines: test => (input.showdownByLine?.aggregated ?? []).filter(test),
     findLines: test => (input.lineData?.lines ?? []).filter(test),
@@ -91,7 +91,7 @@ const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Que
     if ('ratesOf' in asked) return asked;
     const { side, of } = asked;
     const ratesOf = (rows: OpponentRows) => {
-      const known = prepareContext(rows);
+      const known = prepareContext(rows, 1);
       const profiles = spots.flatMap(spot => {
         const profile = findProfile(spot, known);
         return profile ? [[spot.alias, profile] as const] : [];
