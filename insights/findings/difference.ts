@@ -104,6 +104,14 @@ function distanceFrom(together: Map<string, number>, rates: Rates) {
   };
 }
 
+/** What is usual in a single figure. */
+export const usualRate = (others: Rate[], generalSpread: number): Usual | null =>
+  compare(
+    new Map([['', { pct: 0, opps: 1 }]]),
+    others.map(rate => new Map([['', rate]])),
+    generalSpread,
+  )?.usual ?? null;
+
 /** What somebody did at one kind of table, and what each of the others did there. */
 export type AtTables = { own: OpponentRows; others: OpponentRows[] };
 

@@ -17,23 +17,23 @@ export const ARCHETYPE_DESCRIPTIONS = {
   Nit: 'Ultra-conservative, easy to exploit',
 };
 
-type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
-export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Rate, number | null>>;
+type Figure = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
+export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Figure, number | null>>;
 
-type Rates = Record<'hands' | 'vpip' | 'pfr' | 'threeBet' | 'wtsd' | 'bbPer100', number>;
 type Range = readonly [from: number, to: number];
+type Ranges = { archetype: PlayerArchetype } & Partial<Record<Figure | 'total_hands', Range>>;
 const ANY = Number.POSITIVE_INFINITY;
 
-// The first one that holds decides. An unknown rate is no number, so it lies in no range.
-const RANGES: ({ archetype: PlayerArchetype; vpip: Range } & Partial<Record<keyof Rates, Range>>)[] = [
-  { archetype: 'Maniac', vpip: [35, ANY], pfr: [25, ANY], threeBet: [12, ANY] },
-  { archetype: 'Calling Station', vpip: [30, ANY], pfr: [-ANY, 12], wtsd: [30, ANY] },
-  { archetype: 'Fish', vpip: [35, ANY], pfr: [-ANY, 15], bbPer100: [-ANY, 0] },
-  { archetype: 'Shark', vpip: [18, 30], pfr: [14, 24], hands: [999, ANY], bbPer100: [0, ANY] },
-  { archetype: 'LAG', vpip: [25, 35], pfr: [18, 28], threeBet: [8, 15] },
-  { archetype: 'TAG', vpip: [15, 22], pfr: [12, 20], threeBet: [5, 10] },
-  { archetype: 'Rock', vpip: [-ANY, 12], threeBet: [-ANY, 3] },
-  { archetype: 'Nit', vpip: [-ANY, 15], pfr: [-ANY, 10], threeBet: [-ANY, 4] },
+// The first one that holds decides. An unknown figure is no number, so it lies in no range.
+const RANGES: Ranges[] = [
+  { archetype: 'Maniac', vpip_pct: [35, ANY], pfr_pct: [25, ANY], three_bet_pct: [12, ANY] },
+  { archetype: 'Calling Station', vpip_pct: [30, ANY], pfr_pct: [-ANY, 12], wtsd_pct: [30, ANY] },
+  { archetype: 'Fish', vpip_pct: [35, ANY], pfr_pct: [-ANY, 15], bb_per_100: [-ANY, 0] },
+  { archetype: 'Shark', vpip_pct: [18, 30], pfr_pct: [14, 24], total_hands: [999, ANY], bb_per_100: [0, ANY] },
+  { archetype: 'LAG', vpip_pct: [25, 35], pfr_pct: [18, 28], three_bet_pct: [8, 15] },
+  { archetype: 'TAG', vpip_pct: [15, 22], pfr_pct: [12, 20], three_bet_pct: [5, 10] },
+  { archetype: 'Rock', vpip_pct: [-ANY, 12], three_bet_pct: [-ANY, 3] },
+  { archetype: 'Nit', vpip_pct: [-ANY, 15], pfr_pct: [-ANY, 10], three_bet_pct: [-ANY, 4] },
 ];
 /**
  * Who lies between the ranges has the nearest of these, of two equally near ones the milder. The labels that are left out say more
@@ -44,14 +44,13 @@ const NEAREST = RANGES.filter(({ archetype }) => archetype !== 'Shark' && archet
 /** An end that leaves one side open is no part of the range. */
 const isWithin = (value: number, [from, to]: Range) =>
   (value > from || (value === from && to < ANY)) && (value < to || (value === to && from > -ANY));
-const distanceTo = ([from, to]: Range = [-ANY, ANY], value: number) => Math.max(0, from - value, value - to) || 0;
+const distanceTo = ([from, to]: Range, value: number) => Math.max(0, from - value, value - to) || 0;
 
 /** The figures that say the opposite of a label, where they lie outside of what is usual. */
-const REFUTED_BY: Record<PlayerArchetype, Partial<Record<PopulationStat, Side>>> = {
+const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side>>>> = {
   Maniac: { vpip_pct: 'low', aggression_factor: 'low' },
   'Calling Station': { vpip_pct: 'low', pfr_pct: 'high' },
   Fish: { vpip_pct: 'low', pfr_pct: 'high' },
-  Shark: {},
   LAG: { vpip_pct: 'low' },
   TAG: { vpip_pct: 'high' },
   Rock: { vpip_pct: 'high' },
@@ -77,37 +76,29 @@ export function classifyArchetype(
   confidence: ArchetypeConfidence;
   description: string;
 } {
-  // With two or three players everybody plays more hands. The labels are about the others.
-  const rate = (name: Rate) =>
-    (stats[name] ?? Number.NaN) - (name === 'bb_per_100' ? 0 : (population.stats?.[name].atSmallTables ?? 0));
-  const rates = {
-    hands: stats.total_hands,
-    vpip: rate('vpip_pct'),
-    pfr: rate('pfr_pct'),
-    threeBet: rate('three_bet_pct'),
-    wtsd: rate('wtsd_pct'),
-    bbPer100: rate('bb_per_100'),
-  };
-  const fits = ({ archetype }: { archetype: PlayerArchetype }) =>
-    !Object.entries(REFUTED_BY[archetype]).some(
-      ([stat, side]) => sideOfPlayer(stats, stat as PopulationStat, population) === side,
+  // With two or three players everybody plays more hands. The labels are about the other tables.
+  const figureOf = (name: string) =>
+    (stats[name as Figure] ?? Number.NaN) - (population.stats?.[name as PopulationStat]?.atSmallTables ?? 0);
+  const holds = ({ archetype, ...ranges }: Ranges) =>
+    Object.entries(ranges).every(([name, range]) => isWithin(figureOf(name), range));
+  const distance = ({ vpip_pct, pfr_pct }: Ranges) =>
+    distanceTo(vpip_pct!, figureOf('vpip_pct')) + distanceTo(pfr_pct!, figureOf('pfr_pct'));
+  const isTrue = ({ archetype }: Ranges) =>
+    Object.entries(REFUTED_BY[archetype] ?? {}).every(
+      ([stat, side]) => sideOfPlayer(stats, stat as PopulationStat, population) !== side,
     );
-  const holds = ({ archetype, ...ranges }: (typeof RANGES)[number]) =>
-    Object.entries(ranges).every(([name, range]) => isWithin(rates[name as keyof Rates], range));
-  const distance = ({ vpip, pfr }: (typeof RANGES)[number]) =>
-    distanceTo(vpip, rates.vpip) + distanceTo(pfr, rates.pfr);
-  const isKnown = rates.hands >= MIN_HANDS && playsUsualTables(stats) && !Number.isNaN(rates.vpip);
+  const { total_hands: hands, bb_per_100: rate } = stats;
+  const isKnown = hands >= MIN_HANDS && playsUsualTables(stats) && typeof stats.vpip_pct === 'number';
   const nearest = NEAREST.toSorted((a, b) => distance(a) - distance(b));
-  const fitting = isKnown && [...RANGES.filter(holds), ...nearest].find(fits);
+  const fitting = isKnown && [...RANGES.filter(holds), ...nearest].find(isTrue);
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
   const { archetype } = fitting;
-  const result = rates.bbPer100 > 0 ? 'wins' : 'loses';
-  const isTrue =
-    !FARES.has(archetype) || (FARES.get(archetype) === result && rateTrust(rates.bbPer100, rates.hands) === 'reliable');
+  const fares = rate && rateTrust(rate, hands) === 'reliable' ? (rate > 0 ? 'wins' : 'loses') : null;
+  const isSure = !FARES.has(archetype) || FARES.get(archetype) === fares;
   return {
     archetype,
-    confidence: archetypeConfidence(rates.hands),
-    description: isTrue ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
+    confidence: archetypeConfidence(hands),
+    description: isSure ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
   };
 }
 

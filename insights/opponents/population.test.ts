@@ -46,16 +46,10 @@ test.each<[string, JudgedStats, Partial<PopulationStats>, Side | null]>([
     'low',
   ],
   [
-    'as they do where that is known',
+    'more, a sixth of it heads-up against too few',
     hero(33, { hands_heads_up: 1000 }),
     { sixMax: playing(26), headsUp: playing(68, 9) },
-    'normal',
-  ],
-  [
-    'as they do, nearly half of it heads-up against a few',
-    hero(45, { hands_heads_up: 2700 }),
-    { sixMax: playing(26), headsUp: playing(68, 3, 900) },
-    'normal',
+    null,
   ],
   ['heads-up alone, against too few', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68, 9) }, null],
   ['heads-up alone, and clearly more', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68) }, 'high'],

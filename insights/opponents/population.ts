@@ -3,7 +3,7 @@ import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HANDS_AT, type HandsAt, TABLES, type Tables } from '../../classification/tables';
 import { sumOf } from '../../figures/sums';
 import { weightedMean } from '../findings/byOpps';
-import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/difference';
+import { type Rate, type Side, sideOf, type Usual, usualRate } from '../findings/difference';
 
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
 
@@ -50,9 +50,10 @@ export type Population = {
 export type UsualStat = {
   avg: number;
   range: number;
-  usual: Usual;
-  /** So much of it comes from the tables with two or three players. */
+  /** So much of the average comes from his hands with two or three players. */
   atSmallTables: number;
+  /** What is usual at each kind of table, and how much of his play that is. */
+  tables: { usual: Usual; share: number }[];
 };
 
 /** What is known of a player, with the counts behind his rates. A rate without its count is taken as certain. */
@@ -68,6 +69,8 @@ export const LEAST_PLAYERS = 10;
 /** Where so many are dealt in, the usual labels and limits mean something. */
 export const isUsualTable = (players: number) => players >= 4;
 
+const isSmall = (tables: Tables) => tables === 'headsUp' || tables === 'threeHanded';
+
 /** Whether he plays most of his hands at such tables. */
 export function playsUsualTables(player: JudgedStats): boolean {
   const { headsUp, threeHanded } = handsAt(player);
@@ -81,95 +84,72 @@ function handsAt(player: JudgedStats): Record<Tables, number> {
   return { headsUp, threeHanded, fullRing, sixMax: player.total_hands - headsUp - threeHanded - fullRing };
 }
 
-/** What is usual at one kind of table, and how often anybody decides there in a hand. */
-type AtTable = { players: number; stats: Record<PopulationStat, { usual: Usual; oppsPerHand: number }> };
-
-/** A bar reaches so many spreads to both sides. */
+/** The bar of a figure reaches so many spreads to both sides. */
 const SPREADS = 2.5;
 const IN_GENERAL = ofEach((stat): Usual => {
   const { avg, range } = GENERAL_FIGURES[stat];
   const [low, high] = [avg - range / 2, avg + range / 2].map(figure => shareOf(stat, figure)) as [number, number];
   return { pct: shareOf(stat, avg), spread: (high - low) / 2 / SPREADS, error: 0 };
 });
-const GENERAL: AtTable = { players: 0, stats: ofEach(stat => ({ usual: IN_GENERAL[stat], oppsPerHand: 1 })) };
-/** Where nobody is known, others may do anything. */
-const UNKNOWN: AtTable = {
-  players: 0,
-  stats: ofEach(stat => ({ usual: { ...IN_GENERAL[stat], error: 25 }, oppsPerHand: 1 })),
-};
+/** With two or three players others may do anything, as long as too few are known. */
+const ANYTHING = 25;
 
 /** The measure for each of several players: the others, as they play in his places. He is none of them himself. */
 export function populationsOf(measured: PopulationStats | null): PopulationOf {
-  const ofAll = new Map<Tables, AtTable>();
-  function measure(tables: Tables, name: string | undefined): AtTable {
-    const all = measured?.[tables] ?? [];
-    const others = all.filter(other => other.name !== name);
-    const known = others.length === all.length ? ofAll.get(tables) : undefined;
-    const usual = known ?? usualAt(tables, others);
-    if (others.length === all.length) ofAll.set(tables, usual);
-    return usual;
-  }
+  const ofAll = new Map(TABLES.map(tables => [tables, usualAt(tables, measured?.[tables] ?? [])]));
   return player => {
     const hands = handsAt(player);
-    const places = TABLES.filter(tables => hands[tables] > 0).map(tables => ({
-      tables,
-      hands: hands[tables],
-      others: measure(tables, player.player_name),
-    }));
+    const places = TABLES.filter(tables => hands[tables] > 0).map(tables => {
+      const all = measured?.[tables] ?? [];
+      const others = all.filter(({ name }) => name !== player.player_name);
+      const usual = others.length === all.length ? ofAll.get(tables)! : usualAt(tables, others);
+      return { ...usual, hands: hands[tables], isSmall: isSmall(tables) };
+    });
     const [main] = places.toSorted((a, b) => b.hands - a.hands);
-    if (!main || (main.others !== GENERAL && main.others.players < LEAST_PLAYERS))
-      return { stats: null, sampleSize: null };
-    return { stats: ofEach(stat => usualOf(stat, places)), sampleSize: main.others.players || null };
+    if (!main || (main.isSmall && !main.players)) return { stats: null, sampleSize: null };
+    return { stats: ofEach(stat => usualOf(stat, places)), sampleSize: main.players };
   };
 }
 
 /** The measure as long as nobody knows better. */
 export const PLAYERS_IN_GENERAL = populationsOf(null)({ total_hands: 1 });
 
-const ANYBODY = new Map([['', { pct: 0, opps: 1 }]]);
+type AtTable = { players: number | null; stats: Record<PopulationStat, { usual: Usual; oppsPerHand: number }> };
 
-/** As long as too few are known, those at usual tables play as players in general. Elsewhere a few say more than nobody. */
 function usualAt(tables: Tables, others: OtherPlayer[]): AtTable {
-  if (others.length < LEAST_PLAYERS && (tables === 'sixMax' || tables === 'fullRing')) return GENERAL;
-  if (others.length === 0) return UNKNOWN;
+  const isKnown = others.length >= LEAST_PLAYERS;
   const hands = sumOf(others, other => other.hands);
   const stats = ofEach(stat => {
-    const rates = others.map(other => other.rates[stat]);
-    const usual =
-      compare(
-        ANYBODY,
-        rates.map(rate => new Map([['', rate]])),
-        IN_GENERAL[stat].spread,
-      )?.usual ?? UNKNOWN.stats[stat].usual;
-    return { usual, oppsPerHand: sumOf(rates, ({ opps }) => opps) / hands };
+    const general = { ...IN_GENERAL[stat], error: isSmall(tables) ? ANYTHING : 0 };
+    const rates = others.map(({ rates }) => rates[stat]);
+    const usual = isKnown && usualRate(rates, general.spread);
+    return { usual: usual || general, oppsPerHand: isKnown ? sumOf(rates, ({ opps }) => opps) / hands : 1 };
   });
-  return { players: others.length, stats };
+  return { players: isKnown ? others.length : null, stats };
 }
 
-type Place = { tables: Tables; hands: number; others: AtTable };
-
 /** Each kind of table counts as often as he has decisions there. */
-function usualOf(stat: PopulationStat, places: Place[]): UsualStat {
-  const parts = places.map(({ tables, hands, others: { stats } }) => {
+function usualOf(stat: PopulationStat, places: (AtTable & { hands: number; isSmall: boolean })[]): UsualStat {
+  const tables = places.map(({ hands, isSmall, stats }) => {
     const { usual, oppsPerHand } = stats[stat];
-    return { ...usual, isUsual: tables === 'sixMax' || tables === 'fullRing', opps: hands * oppsPerHand };
+    return { usual, isSmall, opps: hands * oppsPerHand };
   });
-  const pct = weightedMean(parts, part => part.pct);
-  const spread = weightedMean(parts, part => part.spread);
-  const error = Math.hypot(...parts.map(part => part.error * part.opps)) / sumOf(parts, ({ opps }) => opps);
-  const large = parts.filter(({ isUsual }) => isUsual);
+  const opps = sumOf(tables, table => table.opps);
+  const pct = weightedMean(tables, ({ usual }) => usual.pct);
+  const large = tables.filter(({ isSmall }) => !isSmall);
   return {
     avg: stat === 'aggression_factor' ? pct / (100 - pct) : pct,
     range: GENERAL_FIGURES[stat].range,
-    usual: { pct, spread, error },
-    atSmallTables: large.length > 0 ? pct - weightedMean(large, part => part.pct) : 0,
+    atSmallTables: large.length > 0 ? pct - weightedMean(large, ({ usual }) => usual.pct) : 0,
+    tables: tables.map(table => ({ usual: table.usual, share: table.opps / opps })),
   };
 }
 
 /** Whether he differs from the others in this. Null while it is too early to tell. */
 export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
   const own = rateOf(player, stat);
-  return stats && own && sideOf([{ own, usual: stats[stat].usual }]);
+  if (!stats || !own) return null;
+  return sideOf(stats[stat].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
 }
 
 /** Whether any of the figures that screens show does. */
