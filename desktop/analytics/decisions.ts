@@ -1,5 +1,4 @@
 import { BOARD_GROUPS } from '../../classification/boardClass';
-import { sum } from '../../figures/sums';
 import type { Tally } from './tally';
 
 /**
@@ -100,13 +99,20 @@ export function groupDecisions<By extends Dimension = never>(
   }
 
   return keys.map((key, group) => {
-    const cells = [group * ACTIONS, (group + 1) * ACTIONS] as const;
-    const counts = Array.from(taken.subarray(...cells));
+    // There may be many groups, and `Array.from` takes several times as long.
+    const [counts, resultsBbX100] = [new Array<number>(ACTIONS), new Array<number>(ACTIONS)];
+    let opps = 0;
+    for (let action = 0; action < ACTIONS; action++) {
+      const count = taken[group * ACTIONS + action]!;
+      counts[action] = count;
+      opps += count;
+      resultsBbX100[action] = results[group * ACTIONS + action]!;
+    }
     return {
       ...valuesOfKey(key, dimensions),
-      opps: sum(counts),
+      opps,
       taken: counts,
-      resultsBbX100: Array.from(results.subarray(...cells)),
+      resultsBbX100,
       winsorizedBbX100: winsorized[group]!,
       potsBbX10: pots[group]!,
       takenSizesPctX100: sizes[group]!,
@@ -223,7 +229,8 @@ function createCells(cells: number) {
 
 function valuesOfKey(key: number, dimensions: (Values & { name: Dimension })[]) {
   const values: Partial<Record<Dimension, number>> = {};
-  for (const { name, size } of dimensions.toReversed()) {
+  for (let i = dimensions.length - 1; i >= 0; i--) {
+    const { name, size } = dimensions[i]!;
     values[name] = key % size;
     key = Math.floor(key / size);
   }

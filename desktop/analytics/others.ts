@@ -23,17 +23,16 @@ import { findShownHands } from './showdownExamples';
 /** The last decisions stand for all: so many tell as much as ten millions, and take half a second. */
 const LAST_FACTS = 300_000;
 const DECISIONS_PER_STEP = 5000;
-const PLAYERS_PER_STEP = 10;
 /** Of many players together even single decisions tell something. */
 const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };
 /** So many players show how far all lie apart. First come those who are well known, the last met before the others. */
-const MOST_PLAYERS = 150;
+const MOST_PLAYERS = 100;
 const WELL_KNOWN = 150;
 /** So much more has to be known before all is read again. */
 const NEWS = 1.05;
 
 /** A player at one kind of table. */
-type Known = { name: string; decisions: Decisions; rows?: OpponentRows };
+type Known = { name: string; decisions: Decisions; rows?: OpponentRows; stats?: OtherPlayer };
 type Others = Record<Tables, Known[]>;
 
 /** The hero's opponents, player by player: the measure for the statistics and habits of each of them, and for his own. */
@@ -71,12 +70,12 @@ export function createOthers(db: Connection) {
   /** What each of them does at one kind of table, without the one who is judged. */
   async function getOthersAt(tables: Tables, judged?: string): Promise<OpponentRows[]> {
     const others = (await getOthers())[tables];
-    if (others.some(({ rows }) => !rows)) {
+    if (!others.some(({ rows }) => rows)) {
       const words = readDictionaries();
-      const examples = findShownHands(others, getHandsForClassification);
+      const findExamples = once(() => findShownHands(others, getHandsForClassification));
       for (const [place, player] of others.entries()) {
-        player.rows ??= countOpponentRows(player.decisions, words, { least: LEAST, examples: examples[place]! });
-        if (place % PLAYERS_PER_STEP === 0) await setImmediate();
+        const options = { least: LEAST, findExamples: () => findExamples()[place]! };
+        player.rows = countOpponentRows(player.decisions, words, options);
       }
     }
     return others.flatMap(({ name, rows }) => (name === judged ? [] : rows!));
@@ -84,7 +83,9 @@ export function createOthers(db: Connection) {
 
   const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
     const others = await getOthers();
-    return Object.fromEntries(TABLES.map(tables => [tables, others[tables].map(measure)])) as PopulationStats;
+    return Object.fromEntries(
+      TABLES.map(tables => [tables, others[tables].map(player => (player.stats ??= measure(player)))]),
+    ) as PopulationStats;
   };
 
   return {
@@ -92,6 +93,14 @@ export function createOthers(db: Connection) {
     getPopulationStats,
     /** The measure for each of several players. */
     getPopulations: async (): Promise<PopulationOf> => populationsOf(await getPopulationStats()),
+  };
+}
+
+function once<Answer>(ask: () => Answer): () => Answer {
+  let known: { answer: Answer } | undefined;
+  return () => {
+    known ??= { answer: ask() };
+    return known.answer;
   };
 }
 
@@ -111,7 +120,7 @@ function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
   return [...rowsOf]
     .sort(([, a], [, b]) => knownWell(b) - knownWell(a) || b.at(-1)! - a.at(-1)!)
     .slice(0, MOST_PLAYERS)
-    .map(([name, rows]) => ({ name, decisions: takeDecisions(all, Uint32Array.from(rows)) }));
+    .map(([name, rows]) => ({ name: name.split('\t')[0]!, decisions: takeDecisions(all, Uint32Array.from(rows)) }));
 }
 
 function rowsAt(tables: Tables, decisions: Decisions): Uint32Array {

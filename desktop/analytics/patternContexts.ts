@@ -116,8 +116,8 @@ export function createPatternContexts(
   /** What the insights about an opponent are made of. */
   function countVillainRows(name: string, decisions: Decisions) {
     const words = readDictionaries();
-    const examples = findShowdownExamples(decisions, words, { name, readHands: getHandsForClassification });
-    return countOpponentRows(decisions, words, { least: LEAST_OF_VILLAIN, examples });
+    const findExamples = () => findShowdownExamples(decisions, words, { name, readHands: getHandsForClassification });
+    return countOpponentRows(decisions, words, { least: LEAST_OF_VILLAIN, findExamples });
   }
 
   const getVillainSpotBreakdown: Read<'getVillainSpotBreakdown'> = name =>

@@ -355,21 +355,36 @@ export function countPositions(decisions: Decisions, { positions }: Dictionaries
     }));
 }
 
-/** All from which the habits of an opponent are judged, or those of many together. The examples are hands that were shown. */
-export const countOpponentRows = (
+/**
+ * All from which the habits of an opponent are judged. Each part is counted when somebody asks for it: of many players few questions
+ * need them all. The examples are hands that he has shown.
+ */
+export function countOpponentRows(
   decisions: Decisions,
   words: Dictionaries,
-  { least, examples }: { least: Least; examples: ShowdownExample[] },
-): OpponentRows => ({
-  spots: countSpots(decisions, words, { ...LEAST, ...least }),
-  streetAggression: countStreets(decisions),
-  positionProfile: countPositions(decisions, words),
-  boardBreakdown: countBoards(decisions, words, least.slice),
-  potFamilySlices: countPotFamilySlices(decisions, words, least.slice),
-  lineData: countLines(decisions, words, { least }),
-  showdownProfile: countShowdowns(decisions, words),
-  showdownByLine: { aggregated: countShownLines(decisions, words), examples },
-});
+  { least, findExamples }: { least: Least; findExamples: () => ShowdownExample[] },
+): OpponentRows {
+  const rows = {} as OpponentRows;
+  const parts: { [Part in keyof OpponentRows]-?: () => OpponentRows[Part] } = {
+    spots: () => countSpots(decisions, words, { ...LEAST, ...least }),
+    streetAggression: () => countStreets(decisions),
+    positionProfile: () => countPositions(decisions, words),
+    boardBreakdown: () => countBoards(decisions, words, least.slice),
+    potFamilySlices: () => countPotFamilySlices(decisions, words, least.slice),
+    lineData: () => countLines(decisions, words, { least }),
+    showdownProfile: () => countShowdowns(decisions, words),
+    showdownByLine: () => ({ aggregated: countShownLines(decisions, words), examples: findExamples() }),
+  };
+  for (const [part, count] of Object.entries(parts)) {
+    const keep = (value: unknown) => Object.defineProperty(rows, part, { value, enumerable: true });
+    Object.defineProperty(rows, part, {
+      get: () => (keep(count()) as never)[part],
+      enumerable: true,
+      configurable: true,
+    });
+  }
+  return rows;
+}
 
 /** Which hands he showed after playing them from a position, and how he had played them before the flop. */
 export function countRange(decisions: Decisions, { handClasses }: Dictionaries, positionId: number): VillainRangeRow[] {

@@ -56,19 +56,23 @@ export function collectCorrelationSuppressions(findings: InsightFinding[], rules
 type KnownContext = Omit<PatternEvalContext, 'profiles'>;
 
 function prepareContext(input: CorrelationPatternInput, leastOfSide = LEAST_DECISIONS): KnownContext {
-  const bySpot = <Slice extends { spotTypeId: number }>(slices: Slice[] = []) => {
-    const groups = groupBy(slices, ({ spotTypeId }) => spotTypeId);
-    return (spotTypeId: number) => groups.get(spotTypeId) ?? [];
+  // What no pattern asks for is never read: of many players that would take a while.
+  const bySpot = <Slice extends { spotTypeId: number }>(read: () => Slice[] | undefined) => {
+    let groups: Map<number, Slice[]> | undefined;
+    return (spotTypeId: number) => {
+      groups ??= groupBy(read() ?? [], slice => slice.spotTypeId);
+      return groups.get(spotTypeId) ?? [];
+    };
   };
   return {
     allProfiles: buildSpotProfileIndex(input.spots, leastOfSide),
-    showdownProfile: input.showdownProfile ?? [],
+    getShowdownProfile: () => input.showdownProfile ?? [],
     findShowdownLines: test => (input.showdownByLine?.aggregated ?? []).filter(test),
     findLines: test => (input.lineData?.lines ?? []).filter(test),
-    getPotFamilySlices: bySpot(input.potFamilySlices),
-    getBoardSlices: bySpot(input.boardSlices),
-    getSizeSlices: bySpot(input.sizeSlices),
-    getStackSlices: bySpot(input.stackSlices),
+    getPotFamilySlices: bySpot(() => input.potFamilySlices),
+    getBoardSlices: bySpot(() => input.boardSlices),
+    getSizeSlices: bySpot(() => input.sizeSlices),
+    getStackSlices: bySpot(() => input.stackSlices),
   };
 }
 
@@ -85,13 +89,17 @@ function evaluateRule(rule: PatternRule, known: KnownContext): Habit | null {
   return score > 0 ? { ...tellPattern(rule, context, met, score), asks: questionsOf(rule, context) } : null;
 }
 
+/** Each of the others is asked again and again. */
+const contexts = new WeakMap<OpponentRows, KnownContext>();
+
 /** Asked of anybody, the spots needn't be met so often. */
 const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Question[] =>
   (typeof asks === 'function' ? asks(own) : asks).map(asked => {
     if ('ratesOf' in asked) return asked;
     const { side, of } = asked;
     const ratesOf = (rows: OpponentRows) => {
-      const known = prepareContext(rows, 1);
+      const known = contexts.get(rows) ?? prepareContext(rows, 1);
+      contexts.set(rows, known);
       const profiles = spots.flatMap(spot => {
         const profile = findProfile(spot, known);
         return profile ? [[spot.alias, profile] as const] : [];

@@ -7,8 +7,8 @@ import type { PatternEvalContext } from './patternRule';
 import {
   chain,
   leastOpps,
-  less,
-  more,
+  lessOf,
+  moreOf,
   profilesOf,
   type RateName,
   type RuleLogic,
@@ -20,7 +20,7 @@ import type { SpotProfile } from './spotProfiles';
 
 const BETTING = ['cbet', 'barrel', 'tripleBarrel'];
 /** Who bets one street as all do doesn't bet on and on. */
-export const BETS_ON = BETTING.map(alias => more(`${alias}.betRaisePct`));
+export const BETS_ON = BETTING.map(alias => moreOf(`${alias}.betRaisePct`));
 
 /** Taken together: on the river he holds worse hands than they do, so there he may call as often. */
 export const CALLS_EVERYWHERE = { side: 'high', ratesOf: inSpots(isFacingBet, 'CALL') } as const;
@@ -29,11 +29,11 @@ export const CALLS_EVERYWHERE = { side: 'high', ratesOf: inSpots(isFacingBet, 'C
 export const SPOT_RULES: Record<string, RuleLogic> = {
   // He raised before the flop.
   A1_cbet_giveup: chain('FLOP', { 'cbet.checkPct': 50, 'crOpp.foldPct': 50 }, [
-    more('cbet.checkPct'),
-    more('crOpp.foldPct'),
+    moreOf('cbet.checkPct'),
+    moreOf('crOpp.foldPct'),
   ]),
   A2_one_and_done: {
-    asks: [more('facingCR.foldPct')],
+    asks: [moreOf('facingCR.foldPct')],
     condition: context => rateOf(context, 'cbet.betPct') >= 65 && rateOf(context, 'facingCR.foldPct') >= 55,
     score: context => {
       const [cbet, facingCR] = profilesOf(context, 'cbet', 'facingCR') as [SpotProfile, SpotProfile];
@@ -43,12 +43,12 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       );
     },
   },
-  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }, [more('barrel.checkPct')]),
+  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }, [moreOf('barrel.checkPct')]),
   A4_two_and_done: chain('RIVER', { 'barrel.betRaisePct': 55, 'tripleBarrel.checkPct': 60 }, [
-    more('tripleBarrel.checkPct'),
+    moreOf('tripleBarrel.checkPct'),
   ]),
   A5_full_barrel_collapse: {
-    asks: [more('cbet.betRaisePct'), less('tripleBarrel.betRaisePct')],
+    asks: [moreOf('cbet.betRaisePct'), lessOf('tripleBarrel.betRaisePct')],
     condition: context => {
       const [flop, turn, river] = betsOnThreeStreets(context);
       return flop > turn && turn > river && flop - river >= 25;
@@ -61,7 +61,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   A6_delayed_cbet_trap: chain(
     'TURN',
     { 'cbet.checkPct': 50, 'delayedCbet.betRaisePct': 50 },
-    [more('cbet.checkPct'), more('delayedCbet.betRaisePct')],
+    [moreOf('cbet.checkPct'), moreOf('delayedCbet.betRaisePct')],
     1.3,
   ),
   A7_triple_barrel_relentless: {
@@ -75,7 +75,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // He faces bets.
   B1_float_fold: chain('TURN', { 'facingCbet.callPct': 50, 'facingBarrel.foldPct': 50 }, [
-    more('facingBarrel.foldPct'),
+    moreOf('facingBarrel.foldPct'),
   ]),
   B2_calldown_station: {
     asks: [CALLS_EVERYWHERE],
@@ -87,7 +87,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   B3_fold_to_raise: {
-    asks: [more('flopCR.foldPct', 'turnCR.foldPct', 'riverCR.foldPct')],
+    asks: [moreOf('flopCR.foldPct', 'turnCR.foldPct', 'riverCR.foldPct')],
     condition: context => foldsToRaises(context).length >= 2,
     score: context => foldsToRaises(context).length * insightScore(0.35, meanOpps(context), 'POSTFLOP'),
     words: context => ({
@@ -98,19 +98,19 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     }),
   },
   B4_blind_collapse: chain('FLOP', { 'blindDefense.callPct': 55, 'facingCbet.foldPct': 55 }, [
-    more('facingCbet.foldPct'),
+    moreOf('facingCbet.foldPct'),
   ]),
   B5_3bet_caller_collapse: chain(
     'FLOP',
     { 'facing3bet.callPct': 40, 'facingCbet.foldPct': 55 },
-    [more('facingCbet.foldPct')],
+    [moreOf('facingCbet.foldPct')],
     1.1,
   ),
   B6_cc_fold: chain('RIVER', { 'facingCbet.callPct': 50, 'facingBarrel.callPct': 50, 'facingRiver.foldPct': 55 }, [
-    more('facingRiver.foldPct'),
+    moreOf('facingRiver.foldPct'),
   ]),
   B7_multiway_fold: {
-    asks: [more('mwCbet.foldPct', 'mwBarrel.foldPct'), less('huCbet.foldPct', 'huBarrel.foldPct')],
+    asks: [moreOf('mwCbet.foldPct', 'mwBarrel.foldPct'), lessOf('huCbet.foldPct', 'huBarrel.foldPct')],
     condition: context => multiwayGaps(context).some(({ gap }) => gap >= 15),
     score: context => {
       const gaps = multiwayGaps(context);
@@ -126,11 +126,11 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // Before the flop he plays unlike after it.
   C1_pre_aggro_post_passive: chain('FLOP', { 'threeBetOpp.betRaisePct': 12, 'cbet.checkPct': 55 }, [
-    more('threeBetOpp.betRaisePct'),
-    more('cbet.checkPct'),
+    moreOf('threeBetOpp.betRaisePct'),
+    moreOf('cbet.checkPct'),
   ]),
   C2_tight_aggro_post: {
-    asks: [less('rfi.betRaisePct'), more('cbet.betRaisePct'), more('barrel.betRaisePct')],
+    asks: [lessOf('rfi.betRaisePct'), moreOf('cbet.betRaisePct'), moreOf('barrel.betRaisePct')],
     condition: context =>
       rateOf(context, 'rfi.betRaisePct') <= 15 &&
       rateOf(context, 'cbet.betRaisePct') >= 60 &&
@@ -143,35 +143,38 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   C3_rfi_fold_3bet: chain(
     'FLOP',
     { 'rfi.betRaisePct': 25, 'facing3bet.foldPct': 65 },
-    [more('facing3bet.foldPct')],
+    [moreOf('facing3bet.foldPct')],
     1.2,
   ),
   C4_4bet_5bet: chain(
     'PREFLOP',
     { 'fourBetOpp.betRaisePct': 8, 'facing4bet.foldPct': 60 },
-    [more('facing4bet.foldPct')],
+    [moreOf('facing4bet.foldPct')],
     1.2,
   ),
 
   // He has checked and faces a bet.
   D1_init_cr_abandon: {
-    asks: [more('crOppInit.foldPct')],
+    asks: [moreOf('crOppInit.foldPct')],
     condition: context => rateOf(context, 'crOppInit.foldPct') >= 55,
     score: context => aboveUsual(context, 'crOppInit.foldPct', 40),
   },
   D2_init_cr_trap: {
-    asks: [more('crOppInit.betRaisePct')],
+    asks: [moreOf('crOppInit.betRaisePct')],
     condition: context => rateOf(context, 'crOppInit.betRaisePct') >= 12,
     score: context => aboveUsual(context, 'crOppInit.betRaisePct', 5) * 1.5,
   },
   D3_no_checkraise: {
-    asks: [less('flopCR.betRaisePct', 'turnCR.betRaisePct', 'riverCR.betRaisePct')],
+    asks: [lessOf('flopCR.betRaisePct', 'turnCR.betRaisePct', 'riverCR.betRaisePct')],
     condition: context => passiveStreets(context).length >= 2,
     score: context => passiveStreets(context).length * insightScore(0.3, meanOpps(context), 'POSTFLOP'),
     words: context => ({ streets: passiveStreets(context).length }),
   },
   D4_street_checkraise_pref: {
-    asks: context => [more(...checkRaisesOn(activeStreets(context))), less(...checkRaisesOn(passiveStreets(context)))],
+    asks: context => [
+      moreOf(...checkRaisesOn(activeStreets(context))),
+      lessOf(...checkRaisesOn(passiveStreets(context))),
+    ],
     condition: context => passiveStreets(context).length > 0 && activeStreets(context).length > 0,
     score: context => {
       const rates = checkRaises(context).map(([, pct]) => pct);
@@ -197,7 +200,9 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       const [asRaiser, asCaller] = [0, 1].map(
         side => (known: PatternEvalContext) => rateOfSide(sidesByInitiative(known)?.[side], rate),
       );
-      return raiser[rate] > caller[rate] ? [more(asRaiser!), less(asCaller!)] : [less(asRaiser!), more(asCaller!)];
+      return raiser[rate] > caller[rate]
+        ? [moreOf(asRaiser!), lessOf(asCaller!)]
+        : [lessOf(asRaiser!), moreOf(asCaller!)];
     },
     pots: /SRP|BP/,
     condition: context => {
@@ -220,7 +225,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // In position he plays unlike out of it.
   E1_ip_oop_cbet: {
-    asks: [more('ip cbet.betRaisePct'), less('oop cbet.betRaisePct')],
+    asks: [moreOf('ip cbet.betRaisePct'), lessOf('oop cbet.betRaisePct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet') ?? [];
       return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40 && differ([ip, oop], 'betRaisePct'));
@@ -232,7 +237,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     words: context => betsByPosition(sidesByPosition(context, 'cbet')!),
   },
   E2_ip_oop_barrel_fold: {
-    asks: [more('oop facingBarrel.foldPct'), less('ip facingBarrel.foldPct')],
+    asks: [moreOf('oop facingBarrel.foldPct'), lessOf('ip facingBarrel.foldPct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel') ?? [];
       return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40 && differ([ip, oop], 'foldPct'));
@@ -248,8 +253,8 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
   E3_ip_oop_aggression: {
     asks: [
-      more(...BETTING.map(alias => `ip ${alias}.betRaisePct` as const)),
-      less(...BETTING.map(alias => `oop ${alias}.betRaisePct` as const)),
+      moreOf(...BETTING.map(alias => `ip ${alias}.betRaisePct` as const)),
+      lessOf(...BETTING.map(alias => `oop ${alias}.betRaisePct` as const)),
     ],
     condition: context => splitStreets(context).length >= 2,
     score: context => {
