@@ -31,6 +31,7 @@ test.each<[string, own: Rates, others: Rates[], Side | null]>([
   ['more often so far', once(60, 30), players([40, 45, 50], 900), null],
   ['what nobody does', once(0, 900), players([0], 900), 'normal'],
   ['what nobody else does', once(20, 900), players([0], 900), 'high'],
+  ['as others do, some of whom were never there', once(45, 900), [...players([45], 900), once(NaN, 0)], 'normal'],
   ['it nine times', once(100, 9), players([5], 900), null],
 ])('who does %s', (_name, own, others, expected) => {
   expect(sideBeside(own, others)).toBe(expected);

@@ -57,15 +57,15 @@ export const usualPct = (tables: Compared[]) =>
 
 /** Before anybody is known, players are taken to lie so far apart. It counts as much as so many of them. */
 const IN_GENERAL = { players: 10, spreadOf: (pct: number) => (pct * (100 - pct)) / 400 };
-/** After so many decisions a player's figure counts half as much as a certain one, and tells half of how far he lies off. */
+/** After so many decisions a player counts half as much as one who is known for sure, and tells half of how far he lies off. */
 const HALF = { figure: 10, distance: 50 };
 
 /** His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. */
 export function compare(own: Rates, others: Rates[], generalSpread?: number): Compared | null {
   const together = new Map(
     [...own.keys()].flatMap(place => {
-      const met = others.flatMap(other => other.get(place) ?? []);
-      return sumOf(met, ({ opps }) => opps) > 0 ? [[place, weightedMean(met, ({ pct }) => pct)]] : [];
+      const met = others.flatMap(other => rateIn(place, other));
+      return met.length > 0 ? [[place, weightedMean(met, ({ pct }) => pct)]] : [];
     }),
   );
   const judged = distanceFrom(together, own);
@@ -88,10 +88,7 @@ export function compare(own: Rates, others: Rates[], generalSpread?: number): Co
  * `chance` is the variance that it brings.
  */
 function distanceFrom(together: Map<string, number>, rates: Rates) {
-  const met = [...together].flatMap(([place, usual]) => {
-    const rate = rates.get(place);
-    return rate && rate.opps > 0 ? { ...rate, usual } : [];
-  });
+  const met = [...together].flatMap(([place, usual]) => rateIn(place, rates).map(rate => ({ ...rate, usual })));
   if (met.length === 0) return null;
   const opps = sumOf(met, rate => rate.opps);
   return {
@@ -102,6 +99,12 @@ function distanceFrom(together: Map<string, number>, rates: Rates) {
     counts: opps / (opps + HALF.figure),
     tells: (opps / (opps + HALF.distance)) ** 2,
   };
+}
+
+/** Where he never was, he has none. */
+function rateIn(place: string, rates: Rates): Rate[] {
+  const rate = rates.get(place);
+  return rate && rate.opps > 0 ? [rate] : [];
 }
 
 /** What is usual in a single figure. */
