@@ -12,7 +12,7 @@ import {
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import { type Decisions, KINDS, selectDecisions } from './decisions';
-import { countOpponentRows } from './patterns';
+import { countPlayerRows } from './patterns';
 import { countPlayer } from './playerCounts';
 import { prepareDecisions } from './queries/decisions';
 import { prepareDictionaries } from './queries/dictionaries';
@@ -75,7 +75,7 @@ export function createOthers(db: Connection) {
       const findExamples = once(() => findShownHands(others, getHandsForClassification));
       for (const [place, player] of others.entries()) {
         const options = { least: LEAST, findExamples: () => findExamples()[place]! };
-        player.rows = countOpponentRows(player.decisions, words, options);
+        player.rows = countPlayerRows(player.decisions, words, options);
       }
     }
     return others.flatMap(({ name, rows }) => (name === judged ? [] : rows!));

@@ -356,15 +356,14 @@ export function countPositions(decisions: Decisions, { positions }: Dictionaries
 }
 
 /**
- * All from which the habits of an opponent are judged. Each part is counted when somebody asks for it: of many players few questions
- * need them all. The examples are hands that he has shown.
+ * All from which a player's habits are judged. Each part is counted when it is asked for: of many players few questions need all of
+ * them. The examples are hands that he has shown.
  */
-export function countOpponentRows(
+export function countPlayerRows(
   decisions: Decisions,
   words: Dictionaries,
   { least, findExamples }: { least: Least; findExamples: () => ShowdownExample[] },
 ): OpponentRows {
-  const rows = {} as OpponentRows;
   const parts: { [Part in keyof OpponentRows]-?: () => OpponentRows[Part] } = {
     spots: () => countSpots(decisions, words, { ...LEAST, ...least }),
     streetAggression: () => countStreets(decisions),
@@ -375,15 +374,12 @@ export function countOpponentRows(
     showdownProfile: () => countShowdowns(decisions, words),
     showdownByLine: () => ({ aggregated: countShownLines(decisions, words), examples: findExamples() }),
   };
-  for (const [part, count] of Object.entries(parts)) {
-    const keep = (value: unknown) => Object.defineProperty(rows, part, { value, enumerable: true });
-    Object.defineProperty(rows, part, {
-      get: () => (keep(count()) as never)[part],
-      enumerable: true,
-      configurable: true,
-    });
-  }
-  return rows;
+  return new Proxy({} as OpponentRows, {
+    get(counted, part: keyof OpponentRows) {
+      if (!(part in counted)) Object.assign(counted, { [part]: parts[part]?.() });
+      return counted[part];
+    },
+  });
 }
 
 /** Which hands he showed after playing them from a position, and how he had played them before the flop. */

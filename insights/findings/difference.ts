@@ -107,14 +107,6 @@ function rateIn(place: string, rates: Rates): Rate[] {
   return rate && rate.opps > 0 ? [rate] : [];
 }
 
-/** What is usual in a single figure. */
-export const usualRate = (others: Rate[], generalSpread: number): Usual | null =>
-  compare(
-    new Map([['', { pct: 0, opps: 1 }]]),
-    others.map(rate => new Map([['', rate]])),
-    generalSpread,
-  )?.usual ?? null;
-
 /** What somebody did at one kind of table, and what each of the others did there. */
 export type AtTables = { own: OpponentRows; others: OpponentRows[] };
 
@@ -126,8 +118,8 @@ export type Question = {
   places?: number;
 };
 
-export const more = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'high', ratesOf, places });
-export const less = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'low', ratesOf, places });
+export const high = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'high', ratesOf, places });
+export const low = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'low', ratesOf, places });
 
 /** The findings that are habits of his own. */
 export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>

@@ -7,7 +7,7 @@ import { weightedMean } from './byOpps';
 import type { Rates } from './difference';
 import { isFacingSpotName } from './spotNames';
 
-/** How often somebody does what makes a habit, for `more` and `less`. */
+/** How often somebody does what makes a habit, for `high` and `low`. */
 
 type RatesOf = (rows: OpponentRows) => Rates;
 

@@ -4,7 +4,7 @@ import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import { type AtTables, compareAtTables, more, usualPct } from '../findings/difference';
+import { type AtTables, compareAtTables, high, usualPct } from '../findings/difference';
 import { buildInsightMetric, type Habit } from '../findings/finding';
 import { inSpots, isFacingBet } from '../findings/rates';
 import { shortSpotLabel } from '../findings/spotNames';
@@ -49,7 +49,7 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
 }
 
 /** In which spots he folds most doesn't matter: he may fold a little too much in each of them, but it must be in most. */
-const FOLDS_MORE = more(inSpots(isFacingBet, 'FOLD'));
+const FOLDS_MORE = high(inSpots(isFacingBet, 'FOLD'));
 const foldsMoreIn =
   (tables: AtTables[]) =>
   ({ spotTypeId, actions }: SpotRow) =>
@@ -128,7 +128,7 @@ function checksWithTheLead(leads: SpotRow[]): Habit | null {
       weightedMean(checkers, ({ actions }) => actionPct(actions, 'CHECK')),
       opps,
     ),
-    asks: [more(inSpots(isLead, 'CHECK'))],
+    asks: [high(inSpots(isLead, 'CHECK'))],
     recommendation: 'betting for value or protection when you have initiative',
   });
 }

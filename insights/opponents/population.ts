@@ -3,7 +3,7 @@ import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HANDS_AT, type HandsAt, TABLES, type Tables } from '../../classification/tables';
 import { sumOf } from '../../figures/sums';
 import { weightedMean } from '../findings/byOpps';
-import { type Rate, type Side, sideOf, type Usual, usualRate } from '../findings/difference';
+import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/difference';
 
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
 
@@ -121,9 +121,10 @@ function usualAt(tables: Tables, others: OtherPlayer[]): AtTable {
   const hands = sumOf(others, other => other.hands);
   const stats = ofEach(stat => {
     const general = { ...IN_GENERAL[stat], error: isSmall(tables) ? ANYTHING : 0 };
-    const rates = others.map(({ rates }) => rates[stat]);
-    const usual = isKnown && usualRate(rates, general.spread);
-    return { usual: usual || general, oppsPerHand: isKnown ? sumOf(rates, ({ opps }) => opps) / hands : 1 };
+    const rates = others.map(({ rates }) => new Map([[stat, rates[stat]]]));
+    const usual = isKnown && compare(new Map([[stat, { pct: 0, opps: 1 }]]), rates, general.spread)?.usual;
+    const opps = sumOf(others, ({ rates }) => rates[stat].opps);
+    return { usual: usual || general, oppsPerHand: isKnown ? opps / hands : 1 };
   });
   return { players: isKnown ? others.length : null, stats };
 }
@@ -151,10 +152,6 @@ export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats 
   if (!stats || !own) return null;
   return sideOf(stats[stat].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
 }
-
-/** Whether any of the figures that screens show does. */
-export const standsOut = (player: JudgedStats, population: Population): boolean =>
-  STATS.some(stat => stat !== 'gap' && ['low', 'high'].includes(sideOfPlayer(player, stat, population)!));
 
 /** Null for an unknown one. */
 function rateOf(player: JudgedStats, stat: PopulationStat): Rate | null {

@@ -1,5 +1,4 @@
 import { streetOfSpot } from '../../classification/spotIds';
-import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
@@ -57,22 +56,17 @@ type KnownContext = Omit<PatternEvalContext, 'profiles'>;
 
 function prepareContext(input: CorrelationPatternInput, leastOfSide = LEAST_DECISIONS): KnownContext {
   // What no pattern asks for is never read: of many players that would take a while.
-  const bySpot = <Slice extends { spotTypeId: number }>(read: () => Slice[] | undefined) => {
-    let groups: Map<number, Slice[]> | undefined;
-    return (spotTypeId: number) => {
-      groups ??= groupBy(read() ?? [], slice => slice.spotTypeId);
-      return groups.get(spotTypeId) ?? [];
-    };
-  };
+  const inSpot = <Slice extends { spotTypeId: number }>(slices: Slice[] = [], spotTypeId: number) =>
+    slices.filter(slice => slice.spotTypeId === spotTypeId);
   return {
     allProfiles: buildSpotProfileIndex(input.spots, leastOfSide),
     getShowdownProfile: () => input.showdownProfile ?? [],
     findShowdownLines: test => (input.showdownByLine?.aggregated ?? []).filter(test),
     findLines: test => (input.lineData?.lines ?? []).filter(test),
-    getPotFamilySlices: bySpot(() => input.potFamilySlices),
-    getBoardSlices: bySpot(() => input.boardSlices),
-    getSizeSlices: bySpot(() => input.sizeSlices),
-    getStackSlices: bySpot(() => input.stackSlices),
+    getPotFamilySlices: spotTypeId => inSpot(input.potFamilySlices, spotTypeId),
+    getBoardSlices: spotTypeId => inSpot(input.boardSlices, spotTypeId),
+    getSizeSlices: spotTypeId => inSpot(input.sizeSlices, spotTypeId),
+    getStackSlices: spotTypeId => inSpot(input.stackSlices, spotTypeId),
   };
 }
 

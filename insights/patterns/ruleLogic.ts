@@ -28,8 +28,8 @@ type Asking = RateName | `${'ip' | 'oop'} ${RateName}` | ((context: PatternEvalC
 
 /** He does this more than the others, or less, in all of these places together. */
 export type Asked = { side: 'high' | 'low'; of: Asking[] };
-export const moreOf = (...of: Asking[]): Asked => ({ side: 'high', of });
-export const lessOf = (...of: Asking[]): Asked => ({ side: 'low', of });
+export const more = (...of: Asking[]): Asked => ({ side: 'high', of });
+export const less = (...of: Asking[]): Asked => ({ side: 'low', of });
 
 export function findRate(asking: Asking, context: PatternEvalContext): Rate | undefined {
   if (typeof asking === 'function') return asking(context);

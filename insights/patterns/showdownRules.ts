@@ -9,7 +9,7 @@ import { parseLineKey } from '../findings/spotNames';
 import type { LineRow, PotFamilySlice } from '../patternsContext';
 import { isTellingResult } from '../sessions/rateRange';
 import type { PatternEvalContext } from './patternRule';
-import { chain, leastOpps, moreOf, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
+import { chain, leastOpps, more, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
 import { BETS_ON, betsOnThreeStreets, CALLS_EVERYWHERE } from './spotRules';
 
 const THREE_BET_POT = /3bp|3[- ]?bet/i;
@@ -22,7 +22,7 @@ const FLOP_DONK = spotTypeId('FLOP_DONK_OPP_HU');
 const TURN_PROBE = spotTypeId('TURN_PROBE_OPP_HU');
 const FACED_BETS = ['FLOP_FACING_CBET_HU', 'TURN_FACING_BARREL_HU', 'RIVER_FACING_BET_HU'].map(spotTypeId);
 
-const CALLS_EARLY = [moreOf('facingCbet.callPct', 'facingBarrel.callPct')];
+const CALLS_EARLY = [more('facingCbet.callPct', 'facingBarrel.callPct')];
 
 /** What is done in a spot in pots of one kind, all of these together. */
 const inPots =
@@ -61,7 +61,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: showdownWins,
   },
   F3_one_and_done_bluffbacked: {
-    asks: context => [moreOf(...quits(context))],
+    asks: context => [more(...quits(context))],
     condition: context => {
       const { showdowns, winPct, wonBb } = lineShowdownTotals(context);
       return quits(context).length > 0 && showdowns >= LEAST_DECISIONS && (winPct <= 45 || wonBb < 0);
@@ -90,15 +90,15 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
 
   // He takes the lead from whoever had it.
   G1_flop_turn_donk_chain: chain('TURN', { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18 }, [
-    moreOf('flopDonk.betRaisePct'),
-    moreOf('turnDonk.betRaisePct'),
+    more('flopDonk.betRaisePct'),
+    more('turnDonk.betRaisePct'),
   ]),
   G2_turn_river_probe_chain: chain('RIVER', { 'turnProbe.betRaisePct': 40, 'riverProbe.betRaisePct': 35 }, [
-    moreOf('turnProbe.betRaisePct'),
-    moreOf('riverProbe.betRaisePct'),
+    more('turnProbe.betRaisePct'),
+    more('riverProbe.betRaisePct'),
   ]),
   G3_delayed_then_keep_firing: {
-    asks: [moreOf('delayed.betRaisePct'), moreOf('delayedRiver.betRaisePct', 'riverProbe.betRaisePct')],
+    asks: [more('delayed.betRaisePct'), more('delayedRiver.betRaisePct', 'riverProbe.betRaisePct')],
     condition: context => rateOf(context, 'delayed.betRaisePct') >= 50 && laterBets(context) >= 45,
     score: context => {
       const edge = (rateOf(context, 'delayed.betRaisePct') / 100) * (laterBets(context) / 100);
@@ -109,10 +109,10 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   G4_donk_relentless: chain(
     'RIVER',
     { 'flopDonk.betRaisePct': 20, 'turnDonk.betRaisePct': 18, 'riverDonk.betRaisePct': 15 },
-    [moreOf('flopDonk.betRaisePct'), moreOf('turnDonk.betRaisePct'), moreOf('riverDonk.betRaisePct')],
+    [more('flopDonk.betRaisePct'), more('turnDonk.betRaisePct'), more('riverDonk.betRaisePct')],
   ),
   G5_probe_relentless: {
-    asks: [moreOf('turnProbe.betRaisePct'), moreOf(betsAfterProbe)],
+    asks: [more('turnProbe.betRaisePct'), more(betsAfterProbe)],
     condition: context => rateOf(context, 'turnProbe.betRaisePct') >= 40 && riversAfterProbe(context) !== undefined,
     score: context => {
       const rivers = riversAfterProbe(context)!;
@@ -125,7 +125,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   // In pots of one kind.
   H1_threebetpot_caller_collapse: {
     pots: THREE_BET_POT,
-    asks: [moreOf(...FACED_BETS.map(spot => inPots(spot, THREE_BET_POT, 'foldPct')))],
+    asks: [more(...FACED_BETS.map(spot => inPots(spot, THREE_BET_POT, 'foldPct')))],
     condition: context =>
       rateOf(context, 'facing3bet.callPct') >= 40 && (defenseInThreeBetPots(context)?.foldPct ?? 0) >= 55,
     score: context => {
@@ -137,7 +137,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
   H2_squeeze_followthrough: {
     pots: SQUEEZED_POT,
-    asks: [moreOf(...[FLOP_CBET, TURN_BARREL].map(spot => inPots(spot, SQUEEZED_POT, 'betRaisePct')))],
+    asks: [more(...[FLOP_CBET, TURN_BARREL].map(spot => inPots(spot, SQUEEZED_POT, 'betRaisePct')))],
     condition: context => {
       const [flop, turn] = betsAfterSqueeze(context);
       return (
@@ -154,7 +154,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
   },
   H3_limpedpot_probe_bully: {
     pots: LIMPED_POT,
-    asks: [moreOf(...[FLOP_DONK, TURN_PROBE].map(spot => inPots(spot, LIMPED_POT, 'betRaisePct')))],
+    asks: [more(...[FLOP_DONK, TURN_PROBE].map(spot => inPots(spot, LIMPED_POT, 'betRaisePct')))],
     condition: context => {
       const { limp } = context.profiles;
       const [donk, probe] = stabsInLimpedPots(context);

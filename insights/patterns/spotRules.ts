@@ -7,8 +7,8 @@ import type { PatternEvalContext } from './patternRule';
 import {
   chain,
   leastOpps,
-  lessOf,
-  moreOf,
+  less,
+  more,
   profilesOf,
   type RateName,
   type RuleLogic,
@@ -20,7 +20,7 @@ import type { SpotProfile } from './spotProfiles';
 
 const BETTING = ['cbet', 'barrel', 'tripleBarrel'];
 /** Who bets one street as all do doesn't bet on and on. */
-export const BETS_ON = BETTING.map(alias => moreOf(`${alias}.betRaisePct`));
+export const BETS_ON = BETTING.map(alias => more(`${alias}.betRaisePct`));
 
 /** Taken together: on the river he holds worse hands than they do, so there he may call as often. */
 export const CALLS_EVERYWHERE = { side: 'high', ratesOf: inSpots(isFacingBet, 'CALL') } as const;
@@ -29,11 +29,11 @@ export const CALLS_EVERYWHERE = { side: 'high', ratesOf: inSpots(isFacingBet, 'C
 export const SPOT_RULES: Record<string, RuleLogic> = {
   // He raised before the flop.
   A1_cbet_giveup: chain('FLOP', { 'cbet.checkPct': 50, 'crOpp.foldPct': 50 }, [
-    moreOf('cbet.checkPct'),
-    moreOf('crOpp.foldPct'),
+    more('cbet.checkPct'),
+    more('crOpp.foldPct'),
   ]),
   A2_one_and_done: {
-    asks: [moreOf('facingCR.foldPct')],
+    asks: [more('facingCR.foldPct')],
     condition: context => rateOf(context, 'cbet.betPct') >= 65 && rateOf(context, 'facingCR.foldPct') >= 55,
     score: context => {
       const [cbet, facingCR] = profilesOf(context, 'cbet', 'facingCR') as [SpotProfile, SpotProfile];
@@ -43,12 +43,12 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       );
     },
   },
-  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }, [moreOf('barrel.checkPct')]),
+  A3_barrel_collapse: chain('TURN', { 'cbet.betPct': 60, 'barrel.checkPct': 55 }, [more('barrel.checkPct')]),
   A4_two_and_done: chain('RIVER', { 'barrel.betRaisePct': 55, 'tripleBarrel.checkPct': 60 }, [
-    moreOf('tripleBarrel.checkPct'),
+    more('tripleBarrel.checkPct'),
   ]),
   A5_full_barrel_collapse: {
-    asks: [moreOf('cbet.betRaisePct'), lessOf('tripleBarrel.betRaisePct')],
+    asks: [more('cbet.betRaisePct'), less('tripleBarrel.betRaisePct')],
     condition: context => {
       const [flop, turn, river] = betsOnThreeStreets(context);
       return flop > turn && turn > river && flop - river >= 25;
@@ -61,7 +61,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   A6_delayed_cbet_trap: chain(
     'TURN',
     { 'cbet.checkPct': 50, 'delayedCbet.betRaisePct': 50 },
-    [moreOf('cbet.checkPct'), moreOf('delayedCbet.betRaisePct')],
+    [more('cbet.checkPct'), more('delayedCbet.betRaisePct')],
     1.3,
   ),
   A7_triple_barrel_relentless: {
@@ -75,7 +75,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // He faces bets.
   B1_float_fold: chain('TURN', { 'facingCbet.callPct': 50, 'facingBarrel.foldPct': 50 }, [
-    moreOf('facingBarrel.foldPct'),
+    more('facingBarrel.foldPct'),
   ]),
   B2_calldown_station: {
     asks: [CALLS_EVERYWHERE],
@@ -87,7 +87,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     },
   },
   B3_fold_to_raise: {
-    asks: [moreOf('flopCR.foldPct', 'turnCR.foldPct', 'riverCR.foldPct')],
+    asks: [more('flopCR.foldPct', 'turnCR.foldPct', 'riverCR.foldPct')],
     condition: context => foldsToRaises(context).length >= 2,
     score: context => foldsToRaises(context).length * insightScore(0.35, meanOpps(context), 'POSTFLOP'),
     words: context => ({
@@ -98,19 +98,19 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     }),
   },
   B4_blind_collapse: chain('FLOP', { 'blindDefense.callPct': 55, 'facingCbet.foldPct': 55 }, [
-    moreOf('facingCbet.foldPct'),
+    more('facingCbet.foldPct'),
   ]),
   B5_3bet_caller_collapse: chain(
     'FLOP',
     { 'facing3bet.callPct': 40, 'facingCbet.foldPct': 55 },
-    [moreOf('facingCbet.foldPct')],
+    [more('facingCbet.foldPct')],
     1.1,
   ),
   B6_cc_fold: chain('RIVER', { 'facingCbet.callPct': 50, 'facingBarrel.callPct': 50, 'facingRiver.foldPct': 55 }, [
-    moreOf('facingRiver.foldPct'),
+    more('facingRiver.foldPct'),
   ]),
   B7_multiway_fold: {
-    asks: [moreOf('mwCbet.foldPct', 'mwBarrel.foldPct'), lessOf('huCbet.foldPct', 'huBarrel.foldPct')],
+    asks: [more('mwCbet.foldPct', 'mwBarrel.foldPct'), less('huCbet.foldPct', 'huBarrel.foldPct')],
     condition: context => multiwayGaps(context).some(({ gap }) => gap >= 15),
     score: context => {
       const gaps = multiwayGaps(context);
@@ -126,11 +126,11 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // Before the flop he plays unlike after it.
   C1_pre_aggro_post_passive: chain('FLOP', { 'threeBetOpp.betRaisePct': 12, 'cbet.checkPct': 55 }, [
-    moreOf('threeBetOpp.betRaisePct'),
-    moreOf('cbet.checkPct'),
+    more('threeBetOpp.betRaisePct'),
+    more('cbet.checkPct'),
   ]),
   C2_tight_aggro_post: {
-    asks: [lessOf('rfi.betRaisePct'), moreOf('cbet.betRaisePct'), moreOf('barrel.betRaisePct')],
+    asks: [less('rfi.betRaisePct'), more('cbet.betRaisePct'), more('barrel.betRaisePct')],
     condition: context =>
       rateOf(context, 'rfi.betRaisePct') <= 15 &&
       rateOf(context, 'cbet.betRaisePct') >= 60 &&
@@ -143,38 +143,35 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   C3_rfi_fold_3bet: chain(
     'FLOP',
     { 'rfi.betRaisePct': 25, 'facing3bet.foldPct': 65 },
-    [moreOf('facing3bet.foldPct')],
+    [more('facing3bet.foldPct')],
     1.2,
   ),
   C4_4bet_5bet: chain(
     'PREFLOP',
     { 'fourBetOpp.betRaisePct': 8, 'facing4bet.foldPct': 60 },
-    [moreOf('facing4bet.foldPct')],
+    [more('facing4bet.foldPct')],
     1.2,
   ),
 
   // He has checked and faces a bet.
   D1_init_cr_abandon: {
-    asks: [moreOf('crOppInit.foldPct')],
+    asks: [more('crOppInit.foldPct')],
     condition: context => rateOf(context, 'crOppInit.foldPct') >= 55,
     score: context => aboveUsual(context, 'crOppInit.foldPct', 40),
   },
   D2_init_cr_trap: {
-    asks: [moreOf('crOppInit.betRaisePct')],
+    asks: [more('crOppInit.betRaisePct')],
     condition: context => rateOf(context, 'crOppInit.betRaisePct') >= 12,
     score: context => aboveUsual(context, 'crOppInit.betRaisePct', 5) * 1.5,
   },
   D3_no_checkraise: {
-    asks: [lessOf('flopCR.betRaisePct', 'turnCR.betRaisePct', 'riverCR.betRaisePct')],
+    asks: [less('flopCR.betRaisePct', 'turnCR.betRaisePct', 'riverCR.betRaisePct')],
     condition: context => passiveStreets(context).length >= 2,
     score: context => passiveStreets(context).length * insightScore(0.3, meanOpps(context), 'POSTFLOP'),
     words: context => ({ streets: passiveStreets(context).length }),
   },
   D4_street_checkraise_pref: {
-    asks: context => [
-      moreOf(...checkRaisesOn(activeStreets(context))),
-      lessOf(...checkRaisesOn(passiveStreets(context))),
-    ],
+    asks: context => [more(...checkRaisesOn(activeStreets(context))), less(...checkRaisesOn(passiveStreets(context)))],
     condition: context => passiveStreets(context).length > 0 && activeStreets(context).length > 0,
     score: context => {
       const rates = checkRaises(context).map(([, pct]) => pct);
@@ -200,9 +197,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
       const [asRaiser, asCaller] = [0, 1].map(
         side => (known: PatternEvalContext) => rateOfSide(sidesByInitiative(known)?.[side], rate),
       );
-      return raiser[rate] > caller[rate]
-        ? [moreOf(asRaiser!), lessOf(asCaller!)]
-        : [lessOf(asRaiser!), moreOf(asCaller!)];
+      return raiser[rate] > caller[rate] ? [more(asRaiser!), less(asCaller!)] : [less(asRaiser!), more(asCaller!)];
     },
     pots: /SRP|BP/,
     condition: context => {
@@ -225,7 +220,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
 
   // In position he plays unlike out of it.
   E1_ip_oop_cbet: {
-    asks: [moreOf('ip cbet.betRaisePct'), lessOf('oop cbet.betRaisePct')],
+    asks: [more('ip cbet.betRaisePct'), less('oop cbet.betRaisePct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'cbet') ?? [];
       return Boolean(ip && oop && ip.betRaisePct >= 65 && oop.betRaisePct <= 40 && differ([ip, oop], 'betRaisePct'));
@@ -237,7 +232,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     words: context => betsByPosition(sidesByPosition(context, 'cbet')!),
   },
   E2_ip_oop_barrel_fold: {
-    asks: [moreOf('oop facingBarrel.foldPct'), lessOf('ip facingBarrel.foldPct')],
+    asks: [more('oop facingBarrel.foldPct'), less('ip facingBarrel.foldPct')],
     condition: context => {
       const [ip, oop] = sidesByPosition(context, 'facingBarrel') ?? [];
       return Boolean(ip && oop && oop.foldPct >= 60 && ip.foldPct <= 40 && differ([ip, oop], 'foldPct'));
@@ -253,8 +248,8 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
   },
   E3_ip_oop_aggression: {
     asks: [
-      moreOf(...BETTING.map(alias => `ip ${alias}.betRaisePct` as const)),
-      lessOf(...BETTING.map(alias => `oop ${alias}.betRaisePct` as const)),
+      more(...BETTING.map(alias => `ip ${alias}.betRaisePct` as const)),
+      less(...BETTING.map(alias => `oop ${alias}.betRaisePct` as const)),
     ],
     condition: context => splitStreets(context).length >= 2,
     score: context => {

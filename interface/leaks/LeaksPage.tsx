@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
-import { standsOut } from '../../insights/opponents/population';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
@@ -43,10 +42,6 @@ const NOTHING = {
     title: 'Your figures say more than single spots.',
     text: 'None of the habits that we look for in spots and lines stands out. What your game as a whole shows is under “Stat reads”.',
   },
-  marked: {
-    title: 'No habit stands out.',
-    text: 'None of those that we look for stands out in your hands. The figures that differ from those of most opponents are marked.',
-  },
   nothing: {
     title: 'No leak found.',
     text: 'None of the habits that we look for stands out in your hands.',
@@ -72,8 +67,7 @@ function LeakFile() {
   function whyNothing(): keyof typeof NOTHING {
     if (!player || hands < HANDS_FOR_LEAKS) return 'fewHands';
     if (!isCompared) return 'fewOpponents';
-    if (reads.length > 0) return 'onlyFigures';
-    return standsOut(player, population) ? 'marked' : 'nothing';
+    return reads.length > 0 ? 'onlyFigures' : 'nothing';
   }
 
   return (
