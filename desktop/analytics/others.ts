@@ -21,7 +21,7 @@ import type { AsyncRead } from './reads';
 import { findShownHands } from './showdownExamples';
 
 /** The last decisions stand for all: so many tell as much as ten millions, and take half a second. */
-const LAST_FACTS = 300_000;
+const LAST_FACTS = 200_000;
 const DECISIONS_PER_STEP = 5000;
 /** Of many players together even single decisions tell something. */
 const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };

@@ -23,6 +23,8 @@ export type Usual = {
   error: number;
 };
 export type Compared = { own: Rate; usual: Usual };
+/** `moreIn` is the share of his decisions in places where he does it more than the others. */
+type ComparedInPlaces = Compared & { own: { moreIn: number } };
 
 /** The usual range reaches so many spreads to both sides. */
 const RANGE = 1.2;
@@ -61,7 +63,7 @@ const IN_GENERAL = { players: 10, spreadOf: (pct: number) => (pct * (100 - pct))
 const HALF = { figure: 10, distance: 50 };
 
 /** His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. */
-export function compare(own: Rates, others: Rates[], generalSpread?: number): Compared | null {
+export function compare(own: Rates, others: Rates[], generalSpread?: number): ComparedInPlaces | null {
   const together = new Map(
     [...own.keys()].flatMap(place => {
       const met = others.flatMap(other => rateIn(place, other));
@@ -95,6 +97,7 @@ function distanceFrom(together: Map<string, number>, rates: Rates) {
     opps,
     pct: weightedMean(met, ({ pct }) => pct),
     more: weightedMean(met, ({ pct, usual }) => pct - usual),
+    moreIn: weightedMean(met, ({ pct, usual }) => Number(pct > usual)),
     chance: weightedMean(met, ({ usual }) => usual * (100 - usual)) / opps,
     counts: opps / (opps + HALF.figure),
     tells: (opps / (opps + HALF.distance)) ** 2,
@@ -131,5 +134,5 @@ const HABITS = 5;
 const holds = ({ side, ratesOf, places = 0 }: Question, tables: AtTables[]) =>
   sideOf(compareAtTables(ratesOf, tables), Math.max(HABITS, places)) === side;
 
-export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): Compared[] =>
+export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): ComparedInPlaces[] =>
   tables.flatMap(({ own, others }) => compare(ratesOf(own), others.map(ratesOf)) ?? []);

@@ -50,22 +50,15 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
 
 /** In which spots he folds most doesn't matter: he may fold a little too much in each of them, but it must be in most. */
 const FOLDS_MORE = high(inSpots(isFacingBet, 'FOLD'));
-const foldsMoreIn =
-  (tables: AtTables[]) =>
-  ({ spotTypeId, actions }: SpotRow) =>
-    actionPct(actions, 'FOLD') >
-    usualPct(
-      compareAtTables(
-        inSpots(spot => spot.spotTypeId === spotTypeId, 'FOLD'),
-        tables,
-      ),
-    );
-const oppsIn = (spots: SpotRow[]) => sumOf(spots, ({ opps }) => opps);
 
 function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
   const places = compareAtTables(FOLDS_MORE.ratesOf, tables);
-  const opps = oppsIn(facing);
-  if (facing.length < 2 || oppsIn(facing.filter(foldsMoreIn(tables))) * 2 <= opps) return null;
+  const moreIn = weightedMean(
+    places.map(({ own }) => own),
+    own => own.moreIn,
+  );
+  if (facing.length < 2 || moreIn <= 0.5) return null;
+  const opps = sumOf(facing, spot => spot.opps);
   const pct = weightedMean(facing, ({ actions }) => actionPct(actions, 'FOLD'));
   return leakFinding({
     key: 'cross-fold-pattern',
