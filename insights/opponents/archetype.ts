@@ -89,8 +89,8 @@ export function classifyArchetype(
     );
   const { total_hands: hands, bb_per_100: rate } = stats;
   const isKnown = hands >= MIN_HANDS && playsUsualTables(stats) && typeof stats.vpip_pct === 'number';
-  const nearest = NEAREST.toSorted((a, b) => distance(a) - distance(b));
-  const fitting = isKnown && [...RANGES.filter(holds), ...nearest].find(isTrue);
+  const findNearest = () => NEAREST.toSorted((a, b) => distance(a) - distance(b)).find(isTrue);
+  const fitting = isKnown && (RANGES.find(ranges => holds(ranges) && isTrue(ranges)) ?? findNearest());
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
   const { archetype } = fitting;
   const fares = rate && rateTrust(rate, hands) === 'reliable' ? (rate > 0 ? 'wins' : 'loses') : null;

@@ -2,7 +2,6 @@ import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HANDS_AT, type HandsAt, TABLES, type Tables } from '../../classification/tables';
 import { sumOf } from '../../figures/sums';
-import { weightedMean } from '../findings/byOpps';
 import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/difference';
 
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
@@ -66,6 +65,8 @@ export type PopulationOf = (player: JudgedStats) => Population;
 const COUNTLESS = 1e9;
 /** Fewer make no pool. */
 export const LEAST_PLAYERS = 10;
+/** One of so many changes nothing, and a list may have hundreds of them. */
+const MANY = 50;
 /** Where so many are dealt in, the usual labels and limits mean something. */
 export const isUsualTable = (players: number) => players >= 4;
 
@@ -97,18 +98,32 @@ const ANYTHING = 25;
 /** The measure for each of several players: the others, as they play in his places. He is none of them himself. */
 export function populationsOf(measured: PopulationStats | null): PopulationOf {
   const ofAll = new Map(TABLES.map(tables => [tables, usualAt(tables, measured?.[tables] ?? [])]));
+  // Whoever sits at the same tables has the same measure: a list may have thousands of players.
+  const known = new Map<string, Population>();
   return player => {
     const hands = handsAt(player);
-    const places = TABLES.filter(tables => hands[tables] > 0).map(tables => {
-      const all = measured?.[tables] ?? [];
-      const others = all.filter(({ name }) => name !== player.player_name);
-      const usual = others.length === all.length ? ofAll.get(tables)! : usualAt(tables, others);
-      return { ...usual, hands: hands[tables], isSmall: isSmall(tables) };
+    const places = TABLES.flatMap(tables => {
+      const share = Math.round((hands[tables] * 100) / player.total_hands);
+      const others = measured?.[tables] ?? [];
+      const isLeftOut = others.length < MANY && others.some(({ name }) => name === player.player_name);
+      return share > 0 ? { tables, share, others, isLeftOut } : [];
     });
-    const [main] = places.toSorted((a, b) => b.hands - a.hands);
-    if (!main || (main.isSmall && !main.players)) return { stats: null, sampleSize: null };
-    return { stats: ofEach(stat => usualOf(stat, places)), sampleSize: main.players };
+    const isLeftOut = places.some(place => place.isLeftOut);
+    const key = JSON.stringify([isLeftOut && player.player_name, places.map(({ tables, share }) => [tables, share])]);
+    const measure = ({ tables, share, others, isLeftOut }: (typeof places)[number]): Place => {
+      const left = others.filter(({ name }) => name !== player.player_name);
+      return { ...(isLeftOut ? usualAt(tables, left) : ofAll.get(tables)!), share, isSmall: isSmall(tables) };
+    };
+    const population = known.get(key) ?? populationAt(places.map(measure));
+    known.set(key, population);
+    return population;
   };
+}
+
+function populationAt(places: Place[]): Population {
+  const [main] = places.toSorted((a, b) => b.share - a.share);
+  if (!main || (main.isSmall && !main.players)) return { stats: null, sampleSize: null };
+  return { stats: ofEach(stat => usualOf(stat, places)), sampleSize: main.players };
 }
 
 /** The measure as long as nobody knows better. */
@@ -129,20 +144,20 @@ function usualAt(tables: Tables, others: OtherPlayer[]): AtTable {
   return { players: isKnown ? others.length : null, stats };
 }
 
+type Place = AtTable & { share: number; isSmall: boolean };
+
 /** Each kind of table counts as often as he has decisions there. */
-function usualOf(stat: PopulationStat, places: (AtTable & { hands: number; isSmall: boolean })[]): UsualStat {
-  const tables = places.map(({ hands, isSmall, stats }) => {
-    const { usual, oppsPerHand } = stats[stat];
-    return { usual, isSmall, opps: hands * oppsPerHand };
-  });
-  const opps = sumOf(tables, table => table.opps);
-  const pct = weightedMean(tables, ({ usual }) => usual.pct);
-  const large = tables.filter(({ isSmall }) => !isSmall);
+function usualOf(stat: PopulationStat, places: Place[]): UsualStat {
+  const oppsIn = ({ share, stats }: Place) => share * stats[stat].oppsPerHand;
+  const pctIn = (some: Place[]) =>
+    sumOf(some, place => place.stats[stat].usual.pct * oppsIn(place)) / (sumOf(some, oppsIn) || 1);
+  const [pct, opps] = [pctIn(places), sumOf(places, oppsIn)];
+  const large = places.filter(({ isSmall }) => !isSmall);
   return {
     avg: stat === 'aggression_factor' ? pct / (100 - pct) : pct,
     range: GENERAL_FIGURES[stat].range,
-    atSmallTables: large.length > 0 ? pct - weightedMean(large, ({ usual }) => usual.pct) : 0,
-    tables: tables.map(table => ({ usual: table.usual, share: table.opps / opps })),
+    atSmallTables: large.length === places.length ? 0 : pct - pctIn(large),
+    tables: places.map(place => ({ usual: place.stats[stat].usual, share: oppsIn(place) / opps })),
   };
 }
 
