@@ -128,8 +128,8 @@ export const low = (ratesOf: Question['ratesOf'], places?: number): Question => 
 export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
   findings.filter(({ asks }) => asks.every(question => holds(question, tables)));
 
-/** Folds, calls, checks, bets and raises are looked at in everybody. */
-const HABITS = 5;
+/** Whether he folds, calls or bets too much is asked of everybody. */
+const HABITS = 3;
 
 const holds = ({ side, ratesOf, places = 0 }: Question, tables: AtTables[]) =>
   sideOf(compareAtTables(ratesOf, tables), Math.max(HABITS, places)) === side;

@@ -146,7 +146,8 @@ function weakestStreet(postflop: SpotRow[]): Habit | null {
       street: worst.street,
       spotLabel: `${capitalized(worst.street.toLowerCase())} vs ${capitalized(best.street.toLowerCase())}`,
     },
-    score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), worst.opps + best.opps, 1.5),
+    // What he does comes before what a street has cost him.
+    score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), worst.opps + best.opps, 0.7),
     metric: {
       ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, worst.opps),
       displayValue: capitalized(worst.street.toLowerCase()),
