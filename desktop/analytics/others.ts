@@ -1,6 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
 import { TABLES, type Tables, tablesWith } from '../../classification/tables';
+import { groupBy } from '../../figures/groupBy';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import {
   type OtherPlayer,
@@ -8,6 +9,7 @@ import {
   type PopulationStats,
   populationsOf,
   toOtherPlayer,
+  withoutPlayer,
 } from '../../insights/opponents/population';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
@@ -70,15 +72,15 @@ export function createOthers(db: Connection) {
   /** What each of them does at one kind of table, without the one who is judged. */
   async function getOthersAt(tables: Tables, judged?: string): Promise<OpponentRows[]> {
     const others = (await getOthers())[tables];
-    if (!others.some(({ rows }) => rows)) {
+    if (others.some(({ rows }) => !rows)) {
       const words = readDictionaries();
-      const findExamples = once(() => findShownHands(others, getHandsForClassification));
+      const examples = findShownHands(others, getHandsForClassification);
       for (const [place, player] of others.entries()) {
-        const options = { least: LEAST, findExamples: () => findExamples()[place]! };
+        const options = { least: LEAST, findExamples: () => examples[place]! };
         player.rows = countPlayerRows(player.decisions, words, options);
       }
     }
-    return others.flatMap(({ name, rows }) => (name === judged ? [] : rows!));
+    return withoutPlayer(others, judged).map(({ rows }) => rows!);
   }
 
   const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
@@ -96,26 +98,13 @@ export function createOthers(db: Connection) {
   };
 }
 
-function once<Answer>(ask: () => Answer): () => Answer {
-  let known: { answer: Answer } | undefined;
-  return () => {
-    known ??= { answer: ask() };
-    return known.answer;
-  };
-}
-
 function measure({ name, decisions }: Known): OtherPlayer {
   const row = countPlayer(decisions) as Partial<PlayerStatsRow>;
   return toOtherPlayer(aggregatePlayerStatsRows([row as PlayerStatsRow], name)!, name);
 }
 
 function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
-  const rowsOf = new Map<string, number[]>();
-  for (const row of rowsAt(tables, all)) {
-    const rows = rowsOf.get(names[row]!);
-    if (rows) rows.push(row);
-    else rowsOf.set(names[row]!, [row]);
-  }
+  const rowsOf = groupBy([...rowsAt(tables, all)], row => names[row]!);
   const knownWell = (rows: number[]) => Math.min(rows.length, WELL_KNOWN);
   return [...rowsOf]
     .sort(([, a], [, b]) => knownWell(b) - knownWell(a) || b.at(-1)! - a.at(-1)!)

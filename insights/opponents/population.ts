@@ -95,24 +95,27 @@ const IN_GENERAL = ofEach((stat): Usual => {
 /** With two or three players others may do anything, as long as too few are known. */
 const ANYTHING = 25;
 
-/** The measure for each of several players: the others, as they play in his places. He is none of them himself. */
+/** Nobody is one of the others for himself. */
+export const withoutPlayer = <Other extends { name: string }>(others: Other[], judged: string | undefined): Other[] =>
+  others.filter(({ name }) => name !== judged);
+
+/** The measure for each of several players: the others, as they play in his places. */
 export function populationsOf(measured: PopulationStats | null): PopulationOf {
   const ofAll = new Map(TABLES.map(tables => [tables, usualAt(tables, measured?.[tables] ?? [])]));
   // Whoever sits at the same tables has the same measure: a list may have thousands of players.
   const known = new Map<string, Population>();
-  return player => {
+  return ({ player_name: name, ...player }) => {
     const hands = handsAt(player);
     const places = TABLES.flatMap(tables => {
       const share = Math.round((hands[tables] * 100) / player.total_hands);
-      const others = measured?.[tables] ?? [];
-      const isLeftOut = others.length < MANY && others.some(({ name }) => name === player.player_name);
-      return share > 0 ? { tables, share, others, isLeftOut } : [];
+      const all = measured?.[tables] ?? [];
+      const others = all.length < MANY ? withoutPlayer(all, name) : all;
+      return share > 0 ? { tables, share, others: others.length < all.length && others } : [];
     });
-    const isLeftOut = places.some(place => place.isLeftOut);
-    const key = JSON.stringify([isLeftOut && player.player_name, places.map(({ tables, share }) => [tables, share])]);
-    const measure = ({ tables, share, others, isLeftOut }: (typeof places)[number]): Place => {
-      const left = others.filter(({ name }) => name !== player.player_name);
-      return { ...(isLeftOut ? usualAt(tables, left) : ofAll.get(tables)!), share, isSmall: isSmall(tables) };
+    const key = places.map(({ tables, share, others }) => `${tables} ${share} ${others && name}`).join();
+    const measure = ({ tables, share, others }: (typeof places)[number]): Place => {
+      const usual = others ? usualAt(tables, others) : ofAll.get(tables)!;
+      return { ...usual, share, isSmall: isSmall(tables) };
     };
     const population = known.get(key) ?? populationAt(places.map(measure));
     known.set(key, population);
