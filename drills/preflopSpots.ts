@@ -1,17 +1,19 @@
 import { roundTo } from '../figures/rounding';
 import { sumOf } from '../figures/sums';
-import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
+import type { ChartScenario, ChartSeat } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
 import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '../poker/startingHands';
-import { chartDecision } from '../study/chartDecision';
-import type { ChartFamily } from '../study/preflopPlays';
+import { allInSpotAt } from '../study/allIn/allInSpot';
+import type { JamGame } from '../study/allIn/jamOrFold';
+import { type ChartFamily, type ChartPlay, readCharts } from '../study/chartReading';
+import { withOpenDecision } from '../study/openDecision';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import type { ConceptSlug } from './conceptKinds';
 import { drawItem } from './drawItem';
 import type { DrillSpot, SpotAction } from './drillSpot';
-import type { JamGame } from './jamOrFold';
 import { preflopPresetsOf, preflopSizesFor } from './preflopSizes';
 import { postflopSeatsOf } from './seats';
+import { spotRecordOf } from './spotHand';
 import { playSpot } from './spotPlay';
 
 /** A decision before the flop that can be dealt, still without cards. */
@@ -41,18 +43,23 @@ const DECISIONS: Partial<Record<ChartScenario, ChartFamily>> = {
   '4BET_VS_3BET': '3bet',
   FLAT_VS_4BET: '4bet',
 };
-/** The same chart that the player sees after his answer. */
 const chartOf = ({ scenario, hero, villain }: ChartedPlace) =>
-  chartDecision({ decision: DECISIONS[scenario]!, position: hero, versus: villain ?? undefined });
+  readCharts({
+    family: DECISIONS[scenario]!,
+    seat: chartSeatOf(hero),
+    versus: villain === null || scenario === 'RFI' ? null : chartSeatOf(villain),
+  });
 
-/**
- * There must be a chart for the drilled play, and for how he got here. Where another play has none, nobody knows which of the
- * other hands are folded. Only against a 4-bet that is clear enough.
- */
-function hasChart({ scenario, hero, villain }: ChartedPlace): boolean {
-  const drilled = chartWeights(scenario, chartSeatOf(hero), scenario === 'RFI' ? null : chartSeatOf(villain!));
-  const chart = drilled && chartOf({ scenario, hero, villain });
-  return chart !== null && (!chart.shares.unknown || scenario === 'FLAT_VS_4BET');
+/** The seat must play so by the charts, and by its own ones: nobody practises with those of another seat. */
+function hasChart(place: ChartedPlace): boolean {
+  const reading = chartOf(place);
+  if (!reading) return false;
+  const { spot, charts } = reading;
+  const named = Object.values(charts);
+  return (
+    named.some(({ scenario }) => scenario === place.scenario) &&
+    named.every(({ seat, versus }) => seat === spot.seat && versus === spot.versus)
+  );
 }
 
 const cash = (concept: ConceptSlug, scenario: ChartScenario, seats: [hero: string, villain: string | null][]) =>
@@ -151,25 +158,22 @@ export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chanc
 const cellAt = (row: number, column: number) =>
   row < 0 || column < 0 || row >= GRID_RANKS.length || column >= GRID_RANKS.length ? null : gridCellClass(row, column);
 
-/** These never fold to a 4-bet. What they don't call they raise once more, and no chart says how often. */
-const RAISED_AGAIN = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
-
 function chartMenu(place: PreflopPlace, facts: Omit<DrillSpot, '_id'>): Menu {
-  const { hands, shares } = chartOf(place as ChartedPlace)!;
-  const dealt = Object.entries(hands).filter(
-    ([handClass, { unknown }]) => !unknown || !RAISED_AGAIN.includes(handClass),
-  );
+  const { spot, charts, hands } = chartOf(place as ChartedPlace)!;
+  // Against a 4-bet the question is whether to call or to fold. Who would raise once more isn't asked.
+  const canRaise = spot.family !== '4bet';
+  const dealt = Object.entries(hands).filter(([, { reach, raise }]) => reach > 0 && (canRaise || raise === 0));
   const raiseTo = preflopPresetsOf({ ...facts, _id: '' }).defaultSize * DRILL_CHIPS_PER_BB;
-  const playOf = (action: string, type: 'call' | 'raise') => ({
+  const playOf = (action: string, play: ChartPlay) => ({
     action,
-    weights: Object.fromEntries(dealt.map(([handClass, cell]) => [handClass, (cell[type] ?? 0) / cell.weight])),
+    weights: Object.fromEntries(dealt.map(([handClass, hand]) => [handClass, hand[play]])),
   });
   return {
     plays: [
-      ...(shares.call ? [playOf('call', 'call')] : []),
-      ...(shares.raise ? [playOf(`raise ${raiseTo}`, 'raise')] : []),
+      ...(charts.call ? [playOf('call', 'call')] : []),
+      ...(canRaise ? [playOf(`raise ${raiseTo}`, 'raise')] : []),
     ],
-    reach: Object.fromEntries(dealt.map(([handClass, { weight }]) => [handClass, weight])),
+    reach: Object.fromEntries(dealt.map(([handClass, { reach }]) => [handClass, reach])),
   };
 }
 
@@ -196,13 +200,8 @@ function answerFor(heroCards: string, plays: Menu['plays']) {
 /** How the jam-or-fold game is played, by starting hand. */
 export type JamPlays = { shares: ClassWeights; evBb: ClassWeights };
 
-/** What is at stake for who thinks about a jam. The opener holds what he opens with deep stacks: no chart knows another range. */
+/** The same game that a played hand gets there. */
 export function jamGameOf(place: PreflopPlace): JamGame {
-  const { hero, villain, stackBb } = place;
-  const spot = { ...placeFacts(place), _id: '' };
-  const { seats, steps, hero: heroPlace } = playSpot(spot);
-  const stackOf = (seat: string) => steps.findLast(step => seats[step.place] === seat)?.stackBB ?? stackBb;
-  const behind = SEATS.slice(SEATS.indexOf(hero) + 1).map(seat => ({ callBb: stackOf(seat), range: null }));
-  const opener = villain ? [{ callBb: stackOf(villain), range: chartWeights('RFI', chartSeatOf(villain)) }] : [];
-  return { riskBb: stackOf(seats[heroPlace]!), potBb: spot.potBB!, callers: [...behind, ...opener] };
+  const hand = withOpenDecision(spotRecordOf({ ...placeFacts(place), _id: '' }), 'preflop');
+  return allInSpotAt(hand, hand.actionScript.length - 1)!.game!;
 }

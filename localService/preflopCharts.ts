@@ -1,5 +1,5 @@
 import { chartDecision, type LineAction } from '../study/chartDecision';
-import { CHART_FAMILIES, type ChartFamily } from '../study/preflopPlays';
+import { CHART_FAMILIES, type ChartFamily } from '../study/chartReading';
 import { type Endpoints, forUser, refuse } from './ground/http';
 
 const BRANCHES: readonly string[] = ['raise', 'jam', 'call'] satisfies LineAction[];
@@ -16,6 +16,7 @@ export const preflopChartEndpoints: Endpoints = {
       position: query.get('position') ?? '',
       versus: query.get('versus') ?? undefined,
       players: Number(query.get('players')) || undefined,
+      stackBB: Number(query.get('stackBB')) || undefined,
       branch: (branch ?? undefined) as LineAction | undefined,
     });
     return chart ?? refuse(404, 'No chart has this spot');

@@ -10,8 +10,8 @@ import { chainProvenance, type EvidenceProvenance } from '../readWorker/steps/pr
 import type { StepChain } from '../readWorker/steps/stepChain';
 import type { TraceSummary } from '../readWorker/steps/traceSummary';
 import { type HandTruths, handTruths } from '../readWorker/truths/handTruths';
-import { type PlayedAction, playedAction } from '../readWorker/truths/playedAction';
 import { cardsOf } from '../study/archetype';
+import { type SolversPlay, solversPlay } from '../study/solversPlay';
 import { type StudyStreet, streetOfBoard } from '../study/solves';
 import { fnv1a } from '../words/fnv1a';
 import type { PotSizes } from './phrases/actions';
@@ -42,7 +42,7 @@ export type ReadDecision = {
   isFacing: boolean;
   /** He can bet or raise. */
   canBet: boolean;
-  played: PlayedAction;
+  played: SolversPlay;
   truths: HandTruths;
   hero: [Card, Card];
   board: Card[];
@@ -97,7 +97,7 @@ export function readDecision(
     call: chosen?.action === 'C' ? chosen : null,
     bet: traceOf(isAggressive),
   };
-  const played = playedAction(chain.policy, isFacing, chain.figures.pot);
+  const played = solversPlay(mix, isFacing, chain.figures.pot);
   const truths = handTruths(chain.figures, mix, played);
   return {
     chain,

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { seatName } from '../handHistory/positions';
-import { chartWeights } from '../poker/preflopCharts';
 import { readShortHand } from '../testing/shortHand';
 import { type ChartDecisionRequest, chartDecision } from './chartDecision';
 import { flopSpotOf, isRefusal } from './flopSpot';
@@ -10,7 +9,6 @@ const ask = (request: Partial<ChartDecisionRequest>) => chartDecision({ decision
 test('a cell tells what the whole class does, and adds up to what comes there', () => {
   const facing3bet = ask({ decision: '3bet', position: 'CO', versus: 'BTN' })!;
   expect(facing3bet.prior).toEqual({ label: 'open' });
-  expect(facing3bet.missing).toEqual([]);
   expect(facing3bet.hands).not.toHaveProperty('72o');
   for (const { weight, ...parts } of Object.values(facing3bet.hands)) {
     expect(Object.values(parts).reduce((sum, part) => sum + part, 0)).toBeCloseTo(weight);
@@ -25,24 +23,6 @@ test('a cell tells what the whole class does, and adds up to what comes there', 
     undefined,
   ]);
   expect(open.rangePct).toBeCloseTo(open.shares.raise!, 1);
-});
-
-test('where two charts want the same hand, the raise goes first', () => {
-  const [call, raise] = [chartWeights('FLAT_VS_OPEN', 'BB', 'UTG')!, chartWeights('3BET_VS_OPEN', 'BB', 'UTG')!];
-  const both = Object.keys(raise).find(hand => (call[hand] ?? 0) + raise[hand]! > 1)!;
-  expect(ask({ decision: 'open', position: 'BB', versus: 'UTG' })!.hands[both]).toMatchObject({ raise: raise[both] });
-  expect(ask({ decision: 'open', position: 'BB', versus: 'UTG', branch: 'call' })!.hands[both]!.call).toBe(call[both]);
-});
-
-test('what only a missing chart could place is unknown', () => {
-  const missing = (request: Partial<ChartDecisionRequest>) => ask(request)!.missing;
-  expect(missing({ decision: '4bet', position: 'BTN', versus: 'CO' })).toEqual(['5-bet']);
-  expect(missing({ decision: 'open', position: 'BB', versus: 'SB' })).toEqual(['3-bet']);
-  expect(missing({ decision: '3bet', position: 'SB', versus: 'BB' })).toEqual(['call']);
-  expect(ask({ decision: 'open', position: 'BB', versus: 'SB' })!.hands['72o']).toEqual({ weight: 1, unknown: 1 });
-  // The cutoff only raises or folds against an open, so no chart is missing.
-  const cutoff = ask({ decision: 'open', position: 'CO', versus: 'UTG' })!;
-  expect([cutoff.missing, cutoff.hands['72o']]).toEqual([[], { weight: 1, fold: 1 }]);
 });
 
 test('seats count from the button, however they are written', () => {

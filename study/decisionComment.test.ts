@@ -77,6 +77,17 @@ test('a fold at a good price reads its price, and a good fold another lesson', (
   expect(right).toMatch(/Takeaway:\*\* A clear one: a fold wins 5bb more than a call, the next best\.$/);
 });
 
+test.each([
+  [[0.54, 0.46, 0], [0, -15, -300], 'The solver leans to it: a fold wins 1.5bb more than a call, the next best.'],
+  [[0.95, 0.05, 0], [0, -15, -300], 'A clear one: a fold wins 1.5bb more than a call, the next best.'],
+  [[0.97, 0.03, 0], [0, -1, -300], 'A clear one: the solver almost always folds.'],
+  [[0.95, 0.05, 0], [0, 0, -300], 'A call is worth as much, but the solver almost always folds.'],
+  [[0.6, 0.4, 0], [0, 0, -300], 'More than one play is fine: a call is worth as much.'],
+])('a play is as clear as the solver makes it: %j, %j', (frequencies, evs, takeaway) => {
+  const comment = commentOn({ cards: '3c4d', ...FACING_BET, frequencies, evs, code: 'F' });
+  expect(comment.split('**Takeaway:** ')[1]).toBe(takeaway);
+});
+
 test('a bet that the solver reads in another size is told in both', () => {
   const call = { cards: '8c8d', ...FACING_BET, frequencies: [0, 1, 0], evs: [0, 50, -100], code: 'C' };
   expect(commentOn({ ...call, faced: 'B 75' })).toContain(
@@ -125,4 +136,17 @@ test('before the flop each decision has its comment, and every seat the name tha
   expect(open).toContain('With AQs from the HJ the charts raise 100% of the time.');
   expect(call).toContain('The chart for "HJ call vs BTN 3-bet" always has AQs in it.');
   expect(call).not.toContain('MP');
+});
+
+test('a chart that is borrowed is told by its own seats', () => {
+  const hand = readShortHand({
+    hero: 'SB',
+    cards: 'KhQd',
+    board: 'Ks7d2c',
+    preflop: 'BTN r2.5, SB c',
+    flop: 'SB x, BTN x',
+  });
+  const [call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
+  expect(call).toMatch(/^There is no chart for a call from this seat, .* The chart for "BTN call vs CO open" /);
+  expect(call).toMatch(/Takeaway:\*\* By the nearest chart, KQo is /);
 });

@@ -1,14 +1,16 @@
 import { roundTo } from '../figures/rounding';
 import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
+import { BIG_BLIND_CHIPS } from '../solver/street';
 import { capitalized, eitherOf } from '../words/forms';
 import { bestPlayOf, shareInAnySize } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
-import { type Grade, INACCURACY_FROM_PCT, type SolvedAction } from './grading';
+import type { Grade, SolvedAction } from './grading';
 import { isSameSize } from './handLine';
 import type { SnapshotInput } from './heroDecisions';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
+import { CLEAR_SHARE, solversPlay } from './solversPlay';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */
@@ -149,21 +151,58 @@ const TAKEAWAYS: Rule[] = [
     grade.label !== 'correct' && `${capitalized(verb(best))}: ${named(own)} gave up ${cost(grade)}.`,
   ({ grade, own, best }) =>
     own !== best && `${capitalized(named(best))} is a little better, but ${grade.lossPct}% of the pot is no mistake.`,
-  spot => {
-    const { grade, own, block } = spot;
-    const { best, equals, next } = bestPlayOf(grade.actions);
-    // Two sizes around his own are no other play.
-    const isOwn = ({ actionId }: SolvedAction) =>
-      actionId === own.actionId || (isBetween(spot) && isSizedAggression(actionId));
-    const others = [best!, ...equals].filter(action => !isOwn(action));
-    if (others.length > 0) return `More than one play is fine: ${eitherOf(others.map(named))} is worth as much.`;
-    if (!next) return 'There was nothing else to do.';
-    if (roundTo(next.lossBb, 1) === 0) return `A close one: ${named(next)} is worth nearly as much as ${named(own)}.`;
-    return next.lossBb >= (block.pot * INACCURACY_FROM_PCT) / 100
-      ? `A clear one: ${named(own)} wins ${inBb(next.lossBb)} more than ${named(next)}, the next best.`
-      : `A close one: ${named(own)} and ${named(next)} are only ${inBb(next.lossBb)} apart.`;
-  },
+  othersAsGood,
+  howClear,
 ];
+
+/** Two sizes around his own are no other play. */
+const isOwnPlay = (spot: Spot, { actionId }: SolvedAction) =>
+  actionId === spot.own.actionId || (isBetween(spot) && isSizedAggression(actionId));
+
+/** "the solver almost always checks", where it does */
+function habitOf({ grade, own }: Spot): string | false {
+  const isHabit = shareInAnySize(grade.actions, own.actionId) >= CLEAR_SHARE;
+  return isHabit && `the solver almost always ${inThirdPerson(actionKindOf(own.actionId))}`;
+}
+
+function othersAsGood(spot: Spot): string | false {
+  const { best, equals } = bestPlayOf(spot.grade.actions);
+  const others = [best!, ...equals].filter(action => !isOwnPlay(spot, action));
+  if (others.length === 0) return false;
+  const asGood = `${eitherOf(others.map(named))} is worth as much`;
+  const kindOf = ({ actionId }: SolvedAction) => actionKindOf(actionId);
+  const habit = others.every(other => kindOf(other) !== kindOf(spot.own)) && habitOf(spot);
+  return habit ? `${capitalized(asGood)}, but ${habit}.` : `More than one play is fine: ${asGood}.`;
+}
+
+function howClear(spot: Spot): string {
+  const { grade, own } = spot;
+  const { next } = bestPlayOf(grade.actions);
+  if (!next) return 'There was nothing else to do.';
+  const { clearness } = solversPlayIn(spot);
+  // What it hardly ever plays is no advice, but may be worth as much.
+  const habit = grade.actions.some(action => !isOwnPlay(spot, action) && action.lossBb === 0) && habitOf(spot);
+  if (habit) return `A clear one: ${habit}.`;
+  const isEven = roundTo(next.lossBb, 1) === 0;
+  if (isEven || clearness === 'close') {
+    const apart = isEven
+      ? `${named(next)} is worth nearly as much as ${named(own)}`
+      : `${named(own)} and ${named(next)} are only ${inBb(next.lossBb)} apart`;
+    return `${clearness === 'clear' ? 'Little hangs on it' : 'A close one'}: ${apart}.`;
+  }
+  const lead = `${named(own)} wins ${inBb(next.lossBb)} more than ${named(next)}, the next best`;
+  return `${clearness === 'clear' ? 'A clear one' : 'The solver leans to it'}: ${lead}.`;
+}
+
+/** As the read above the comment sees it, so that both call it equally clear. */
+const solversPlayIn = ({ grade, input, block }: Spot) =>
+  solversPlay(
+    grade.actions
+      .map(({ actionId, frequency, evBb }) => ({ label: actionId, freq: frequency, ev: evBb * BIG_BLIND_CHIPS }))
+      .sort((a, b) => b.freq - a.freq),
+    input.potOdds.isFacingBet,
+    block.pot * BIG_BLIND_CHIPS,
+  );
 
 const verb = ({ actionId }: SolvedAction) => infinitiveWords(codeWords(actionId));
 

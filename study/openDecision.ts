@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { capitalized, eitherOf } from '../words/forms';
+import type { AllInAnswer } from './allIn/allInAnswer';
 import { bestPlayOf } from './bestPlay';
 import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
@@ -7,6 +8,7 @@ import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
 import { NO_GRADE_REASONS } from './noGrade';
 import { infinitiveWords, nounWords } from './playWords';
+import { neededEquity } from './potOdds';
 import { preflopAdvice } from './preflopAdvice';
 import type { Refusal } from './refusals';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
@@ -53,19 +55,38 @@ export function answeredAnalysis(
   return { ...withoutOpenPlay(analysis), headline: headlineOf(answer), tlDr: summaryOf(answer), studyAnswer: answer };
 }
 
-/** The same for a hand that the solver doesn't know. Before the flop the charts have something to say. */
-export function unsolvedQuestion(hand: HandRecord, refusal: Refusal): HandAnalysis {
-  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal));
-  const advice =
-    refusal.skipReason === 'open_preflop' ? preflopAdvice(hand, heroDecisions(hand).at(-1)!.actionIndex) : null;
+/** The same for a hand that the solver doesn't know. Before the flop there may be another answer. */
+export function unsolvedQuestion(
+  hand: HandRecord,
+  refusal: Refusal,
+  allIns: readonly (AllInAnswer | null)[] = [],
+): HandAnalysis {
+  const { snapshotIndex, actionIndex, input } = heroDecisions(hand).at(-1)!;
+  const analysis = withoutOpenPlay(unsolvedAnalysis(hand, refusal, allIns.slice(0, snapshotIndex)));
+  const isPreflop = refusal.skipReason === 'open_preflop';
+  const advice = isPreflop ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
   const headline = advice?.headline ?? 'The solver has no answer to this one';
-  const tlDr = [advice?.sentence, refusal.reason].filter(Boolean).join(' ');
+  const told = advice?.sentence ?? (isPreflop ? neededEquity(input.potOdds) : null);
+  const tlDr = [told, refusal.reason].filter(Boolean).join(' ');
   const snapshots = analysis.snapshots.map((snapshot, i) =>
-    advice && i === analysis.snapshots.length - 1
-      ? { ...snapshot, streetComment: advice.sentence, glossaryHits: glossaryHitsOf(advice.sentence) }
-      : snapshot,
+    told && i === snapshotIndex ? { ...snapshot, streetComment: told, glossaryHits: glossaryHitsOf(told) } : snapshot,
   );
-  return { ...analysis, headline, tlDr, snapshots };
+  const [own, fold] = advice?.actions ?? [];
+  if (!own || !fold) return { ...analysis, headline, tlDr, snapshots };
+  const { potOdds, positions, next_to_act } = input;
+  const raiser = positions[next_to_act === 'oop' ? 'ip' : 'oop'];
+  const studyAnswer: StudyAnswer = {
+    answered: true,
+    street: 'preflop',
+    facing:
+      potOdds.isFacingBet && potOdds.isFacingRaise
+        ? { seat: raiser, action: 'raise', amountBb: potOdds.raiseToBB }
+        : {},
+    actions: [own, fold],
+    mostPlayedActionId: (own.frequency >= 0.5 ? own : fold).actionId,
+    lineFrequency: null,
+  };
+  return { ...analysis, headline, tlDr, snapshots, studyAnswer };
 }
 
 /** Without the action that stands in for the decision. */

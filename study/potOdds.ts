@@ -57,6 +57,10 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
   };
 }
 
+/** All that there is to say where nobody knows what the others hold. Null without a bet to call. */
+export const neededEquity = (odds: PotOdds): string | null =>
+  odds.isFacingBet ? `A call needs ${odds.impliedOddsPercentage}% equity.` : null;
+
 const CATEGORIES: { below: number; category: PotOddsCategory }[] = [
   { below: 0.25, category: 'EXCELLENT' },
   { below: 0.33, category: 'GOOD' },

@@ -6,6 +6,8 @@ import { otherSide } from '../poker/solverNode';
 import { handClassOfCombo } from '../poker/startingHands';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
+import type { AllInAnswer } from './allIn/allInAnswer';
+import { shareOfDeals } from './chartReading';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
 import { solveErrorChips } from './grading';
@@ -14,9 +16,8 @@ import { findCombo } from './nodePolicy';
 import { nodeInSuits } from './nodeSuits';
 import { NO_GRADE_REASONS, unknownReason } from './noGrade';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
-import { earlierPreflopComment } from './preflopAdvice';
-import { shareOfDeals } from './preflopPlays';
-import { borrowedChartNote } from './seatCharts';
+import { areChartsFor, borrowedChartNote } from './playedChart';
+import { commentOf, preflopAdvice } from './preflopAdvice';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -47,54 +48,60 @@ export function readDecision(
   return { solver: { ...block, evHero }, comment, exploitations };
 }
 
-/** The comment on each decision before the flop, in order. Null where the charts have nothing to say. */
-export function preflopComments(hand: HandRecord, spot: FlopSpot): (string | null)[] {
+/** The comment on each decision before the flop, in order. Null where there is nothing to say. */
+export function preflopComments(
+  hand: HandRecord,
+  spot: FlopSpot,
+  allIns: readonly (AllInAnswer | null)[] = [],
+): (string | null)[] {
   const decisions = heroDecisions(hand).filter(({ street }) => street === 'preflop');
-  return decisions.map(({ actionIndex }, place) =>
-    place === decisions.length - 1 ? preflopComment(spot) : earlierPreflopComment(hand, actionIndex),
-  );
+  return decisions.map(({ actionIndex }, place) => {
+    const isLast = place === decisions.length - 1;
+    if (isLast && areChartsFor(hand, actionIndex)) return preflopComment(spot);
+    const advice = preflopAdvice(hand, actionIndex, allIns[place]);
+    return advice && commentOf(isLast ? { ...advice, ranges: null } : advice);
+  });
 }
 
 /** The last decision before the flop. The range of the solve comes from its chart. */
 function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
-  const { range, chart, seat } = players[heroSide];
+  const { range, shares, chart, seat } = players[heroSide];
   const other = players[otherSide(heroSide)];
   const handClass = handClassOfCombo(heroCards.join(''));
   const borrowed = borrowedChartNote(chart, seat, other.seat);
-  const hasOwnChart = borrowed === null;
-  // The charts have other names for some seats.
-  const line = chartLine(chart.scenario, hasOwnChart ? seat : chart.seat, chart.versus && other.seat);
-  const percent = Math.round((range[handClass] ?? 0) * 100);
+  // The charts have other names for some seats. One that is borrowed is told by its own.
+  const versus = borrowed ? chart.versus : chart.versus && other.seat;
+  const line = chartLine(chart.scenario, borrowed ? chart.seat : seat, versus);
+  const percent = Math.round(shares[handClass]! * 100);
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
   return [
     `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
     `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
     '---',
-    `> **Takeaway:** ${rule.advice(handClass, hasOwnChart ? seat : chart.seat)}`,
+    `> **Takeaway:** ${rule.advice(handClass, borrowed ? 'By the nearest chart' : `From the ${seat}`)}`,
   ].join('\n\n');
 }
 
 type ChartWords = {
   upTo: number;
   has: (handClass: string, percent: number) => string;
-  advice: (handClass: string, seat: string) => string;
+  advice: (handClass: string, where: string) => string;
 };
 const CHART_WORDS: ChartWords[] = [
   {
     upTo: 0,
     has: handClass => `leaves ${handClass} out`,
-    advice: (handClass, seat) => `From the ${seat}, ${handClass} is played in another way.`,
+    advice: (handClass, where) => `${where}, ${handClass} is played in another way.`,
   },
   {
     upTo: 99,
     has: (handClass, percent) => `has ${handClass} in it ${percent}% of the time`,
-    advice: (handClass, seat) =>
-      `From the ${seat}, ${handClass} is played in more than one way, and this is one of them.`,
+    advice: (handClass, where) => `${where}, ${handClass} is played in more than one way, and this is one of them.`,
   },
   {
     upTo: 100,
     has: handClass => `always has ${handClass} in it`,
-    advice: (handClass, seat) => `From the ${seat}, ${handClass} is always played like this.`,
+    advice: (handClass, where) => `${where}, ${handClass} is always played like this.`,
   },
 ];
 

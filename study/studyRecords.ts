@@ -76,7 +76,13 @@ export type HandAnalysis = {
   studyDecisions: StudyDecision[];
   totalDecisionCount: number;
   /** There as soon as the hand is graded, like all that follows. */
-  studySummary?: { score?: number; scoredDecisionCount: number; totalEvLossBb: number };
+  studySummary?: {
+    score?: number;
+    scoredDecisionCount: number;
+    /** Graded or not, from the flop on. Missing in older ones. */
+    decisionCount?: number;
+    totalEvLossBb: number;
+  };
   scoredDecisionCount?: number;
   totalEvLossBb?: number;
   evLossVersion?: number;

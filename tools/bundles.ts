@@ -53,7 +53,7 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'sessions/readingThread.ts',
       'hands/told/pictureThread.ts',
       'drills/stock.bin',
-      'drills/preflopEquities.bin',
+      'solving/preflopEquities.bin',
       ...TABLE_CHANGES.map(name => `tables/${name}`),
     ].map(file => ({ in: join(root, 'localService', file), out: parse(file).name })),
     loader: { '.sql': 'copy', '.bin': 'copy' },

@@ -135,6 +135,31 @@ test('an old review learns from its hands on how many decisions it rests', () =>
   database.close();
 });
 
+test('old reviews of tournaments no longer begin with a sum of rising blinds', () => {
+  const database = createDatabaseService(join(folder, 'tournaments.db'));
+  database.initialize();
+  const summary = '{"summary":"You won 74.2bb over 46 hands. The solver graded 1 decision."}';
+  const insert = database.getDb().prepare(`
+    INSERT INTO sessions (local_id, filename, game_type, analysis_summary) VALUES (?, '', ?, ?)
+  `);
+  for (const [id, type, text] of [
+    ['s1', 'MTT', summary],
+    ['s2', 'Cash', summary],
+    ['s3', 'MTT', '{broken'],
+  ]) {
+    insert.run(id, type, text);
+  }
+  database.getDb().exec("DELETE FROM _migrations WHERE name = '052_tournament_reviews.sql'");
+  database.close();
+  database.initialize();
+  expect([1, 2, 3].map(id => database.getSession(id)!.analysis_summary)).toEqual([
+    '{"summary":"The solver graded 1 decision."}',
+    summary,
+    '{broken',
+  ]);
+  database.close();
+});
+
 test('hands that the player only watched leave his rates, in old files as in new ones', () => {
   const database = createDatabaseService(join(folder, 'watched.db'));
   database.initialize();

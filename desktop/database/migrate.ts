@@ -77,6 +77,7 @@ const MIGRATIONS = [
   '049_watched_showdowns.sql',
   '050_graded_decisions.sql',
   '051_hands_at_tables.sql',
+  '052_tournament_reviews.sql',
 ];
 
 const FOLDERS = [

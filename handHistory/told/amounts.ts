@@ -48,3 +48,6 @@ export function stackInBb({ amount, unit }: ToldStack, bigBlind: number, usualBb
   const distance = (bb: number) => Math.abs(Math.log(bb / usualBb));
   return distance(asMoney) < distance(amount) ? asMoney : amount;
 }
+
+/** "45k", "1.8m" */
+export const timesOf = (letter = '') => ({ k: 1000, m: 1_000_000 })[letter.toLowerCase()] ?? 1;

@@ -33,9 +33,11 @@ const SUIT = `(?:[shdc](?![a-z])|\\s+of\\s+(?:${SUIT_WORD})(?![a-z]))`;
 const CARD = `(${RANK})(${SUIT})?`;
 /** What may stand between two cards. */
 const GAP = '[\\s,/-]{0,2}';
+const COUNTED = 'players?|way|callers?|limpers?|people|more|left';
 /** A number that goes on, or has a unit, is no card. In "river Q bb bets" the big blind acts. */
 const END =
-  '(?![\\w%$]|[.,/]\\d|x\\b|\\s*(?:bbs?(?! (?:bet|check|lead|jam|shove|donk|call|raise|fold)s?)|times|big blinds?|blinds|players?|way|callers?|more|left)\\b)';
+  '(?![\\w%$]|[.,/]\\d|x\\b|\\s*(?:bbs?(?! (?:bet|check|lead|jam|shove|donk|call|raise|fold)s?)|times|big blinds?|bigs|blinds|' +
+  `${COUNTED})\\b)`;
 
 const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
   [/^(?:r|rb)$|rainbow/i, 'rainbow'],
@@ -46,7 +48,7 @@ const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
 type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
-  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*bbs?\\b)`,
+  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|${COUNTED})\\b)`,
   'y',
 );
 const TEXTURE =

@@ -6,7 +6,7 @@ import type { ToldStreet } from './toldHand';
 type Found = { token: Token; end: number };
 
 const STREET =
-  /(?:((?:to|see|sees|saw|seeing|hit|hits|hitting|make|made) (?:a |the )?)?(pre-?flop|flop|turn|river)(?:s|ed|ped|ing|ping)?)(?![a-z\d])(?! (?:over|up|around|out to))/iy;
+  /(?:((?:to|see|sees|saw|seeing|hit|hits|hitting|make|made) (?:a |the )?)?(pre-?flop|flop|turn|river)(?:s|ed|ped|ing|ping)?)(?![a-z\d])(?! (?:over|up|around|out to|raiser))/iy;
 const FILL =
   /(?:\(\$?[\d.,]+ ?(?:bbs?|BBs?)?\)|[\s:=([-]|\b(?:is|was|came|comes|come|the|of|falls|fell|brings|brought|reads|with|a|an|card|board|down|peels|hits|on|runs|goes|off-?suit|black|red|rolls|rolled|off|out)\b)*/y;
 /** "River a he checks": elsewhere, a small "a" is an article. */
@@ -83,7 +83,8 @@ export function readBoard(text: string, at: number): Found | null {
   const flop = readFlop(text, from);
   const cards = text.slice(from, flop?.end ?? from);
   // "Opens 45k"
-  if (!flop || (!named && (!/[AKQJT]/i.test(cards) || /^\d\dk$/.test(cards)))) return null;
+  if (!flop || (!named && ((!/[AKQJT]/i.test(cards) && flop.cards.some(({ suit }) => !suit)) || /^\d\dk$/.test(cards))))
+    return null;
   const told: ToldStreet[] = [{ cards: flop.cards, ...(flop.texture && { texture: flop.texture }) }];
   let end = flop.end;
   for (let more = 0; more < 2; more++) {

@@ -1,4 +1,6 @@
-import type { ToldGame, ToldPlayer, ToldSeat, ToldStack } from './toldHand';
+import { timesOf } from './amounts';
+import { SEAT, seatCalled } from './seatWords';
+import type { ToldGame, ToldPlayer, ToldStack } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
 export function readGame(description: string): { game: ToldGame; text: string } {
@@ -26,24 +28,23 @@ export function readGame(description: string): { game: ToldGame; text: string } 
 /** `read` answers false for words that only look like it. */
 type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unknown };
 
-const BB = '(?:bbs?|big blinds?|blinds)';
+const BB = '(?:bbs?|big blinds?|bigs|blinds)';
 /** "$1,500", "25k", "40bb", as one group. */
-const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?k?(?: ?(?:${BB}|x|dollars|bucks)(?![a-z])| ?[$€£])?)`;
+const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?: ?(?:${BB}|x|dollars|bucks|chips)(?![a-z])| ?[$€£])?)`;
 /** The words with which a description begins to tell the play. */
 const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
-const SEAT = '(?:utg(?:\\+[12])?|lj|hj|mp|ep|co|cutoff|btn|bu|button|sb|small blind|bb|big blind)';
 const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
 const HAS =
-  '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with)(?: (?:about|around|only|a))?';
+  '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with|w/)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
-const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:k| ?(?:${BB}|x|dollars|bucks)(?![a-z]))`;
+const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
 /** Nobody opens to so much: "BTN 150bb" is his stack. */
 const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
 
 const FACTS: Fact[] = [
   {
     // "A 1-3 game"
-    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold))/gi,
+    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
     read: (game, [, small, big]) => {
       game.blinds = { sb: Number(small), bb: Number(big) };
       game.speaksMoney = true;
@@ -51,7 +52,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( +(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
+      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +|in +(?:a +)?)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( *(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
     read: (game, [, words, sign, small, smallK, big, bigK, pot, behind]) => {
       const sb = Number(small) * (smallK ? 1000 : 1);
       const bb = Number(big) * (bigK ? 1000 : 1);
@@ -65,7 +66,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|final table|bubble|satellite|pko|icm|main event)\b/gi,
+      /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|spins?(?: ?(?:&|n|and) ?go)?|final table|bubble|satellite|pko|icm|main event)\b/gi,
     read: game => {
       game.isTournament = true;
     },
@@ -90,13 +91,16 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:with |bb )?antes?\b/gi,
+    pattern: /\b(?:with |bb )?antes?\b(?:(?: of)? \$?\d[\d.,]*k?\b)?/gi,
     read: game => {
       game.hasAnte = true;
     },
   },
   {
-    pattern: /\bstraddl(?:e|es|ed|ing)\b(?: (?:is |was )?(?:on|to|of|for))?(?: \$?\d+ ?(?:bbs?)?(?![\d/]))?/gi,
+    pattern: new RegExp(
+      `\\b(?:${SEAT} +)?straddl(?:e|es|ed|ing)\\b(?: (?:is |was )?(?:on|to|of|for))?(?: \\$?\\d+ ?(?:bbs?)?(?![\\d/]))?(?: +${SEAT}(?= *\\.))?`,
+      'gi',
+    ),
     read: game => {
       game.hasStraddle = true;
     },
@@ -127,7 +131,8 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)/gi,
+    pattern:
+      /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)(?: \(?\$?[\d.]+ ?bbs?\)?)?/gi,
     read: (game, [, digit, word]) => {
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
@@ -141,6 +146,16 @@ const FACTS: Fact[] = [
       }
     },
   },
+  // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb", "CO with 30bb opens": who it is stays in the text.
+  {
+    pattern: new RegExp(
+      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
+      'gi',
+    ),
+    read: (game, [, who, ...stacks]) => {
+      game.stacks[personOf(who!)] = stackIn(stacks.find(Boolean)!);
+    },
+  },
   // "I have 40bb", "he started with $60": one player's.
   {
     pattern: new RegExp(
@@ -149,16 +164,6 @@ const FACTS: Fact[] = [
     ),
     read: (game, [, who, stack]) => {
       game.stacks[personOf(who!)] = stackIn(stack!);
-    },
-  },
-  // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb": who it is stays in the text.
-  {
-    pattern: new RegExp(
-      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK})`,
-      'gi',
-    ),
-    read: (game, [, who, ...stacks]) => {
-      game.stacks[personOf(who!)] = stackIn(stacks.find(Boolean)!);
     },
   },
   {
@@ -180,14 +185,21 @@ const FACTS: Fact[] = [
       game.stacks.all = stackIn(stack!);
     },
   },
-  // "BTN vs BB, 100bb. I open": alone between two commas, before anybody has done something.
+  // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
   {
     pattern: new RegExp(
-      `(?=\\d{2,3}(?:\\.\\d+)? ?${BB}(?![a-z]))${STACK}(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *[.,;\\n])`,
+      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|${SEAT})\\b))`,
       'gi',
     ),
     read: (game, [, stack]) => {
       game.stacks.all ??= stackIn(stack!);
+    },
+  },
+  {
+    // "On the BTN with AJo and 30bb"
+    pattern: new RegExp(`(?<=\\bwith \\S+) and (?=${DEEP})${STACK}`, 'gi'),
+    read: (game, [, stack]) => {
+      game.stacks.hero = stackIn(stack!);
     },
   },
   // What is left on a later street tells nothing about the start.
@@ -197,9 +209,9 @@ const FACTS: Fact[] = [
 
 /** "25k" are chips, which count like money. */
 function stackIn(text: string): ToldStack {
-  const isThousands = /\dk/i.test(text);
-  const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * (isThousands ? 1000 : 1);
-  const isMoney = isThousands || /[$€£]|dollars|bucks/i.test(text);
+  const times = timesOf(/\d([km])/i.exec(text)?.[1]);
+  const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * times;
+  const isMoney = times > 1 || /[$€£]|dollars|bucks|chips/i.test(text);
   return { amount, unit: isMoney ? 'money' : /[a-z]/i.test(text) ? 'bb' : null };
 }
 
@@ -211,40 +223,41 @@ export function blindsOf(bb: number) {
   return { sb: bb === 0.25 ? 0.1 : sb, bb };
 }
 
-const SEATS: [words: RegExp, seat: ToldSeat][] = [
-  [/^(?:btn|bu|button)$/i, 'BU'],
-  [/^(?:sb|small blind)$/i, 'SB'],
-  [/^(?:bb|big blind)$/i, 'BB'],
-  [/^(?:co|cutoff)$/i, 'CO'],
-];
-
 function personOf(words: string): ToldPlayer {
   if (/^(?:i|i['’]?m|hero)$/i.test(words)) return 'hero';
   if (/^(?:he|she|they|villain|opp(?:onent)?|fish|reg|whale)$/i.test(words)) return 'villain';
-  return SEATS.find(([pattern]) => pattern.test(words))?.[1] ?? (words.toUpperCase() as ToldSeat);
+  return seatCalled(words)!;
 }
 
-/** Cuts out what the player asks, which is no part of the hand. */
-export function readQuestion(description: string): { text: string; hasQuestion: boolean } {
-  let hasQuestion = false;
-  const text = description.replace(QUESTION, (_, before: string) => {
+/**
+ * Cuts out what the player asks, which is no part of the hand. Where the hand is told in the question, only the words that ask:
+ * "Should I 3-bet AJo on the BTN against a CO open?"
+ */
+export function readQuestion(description: string, isTold = false): { text: string; hasQuestion: boolean } {
+  let hasQuestion = IS_HIS_TURN.test(description);
+  const text = description.replace(isTold ? ASKING : QUESTION, (_, before: string) => {
     hasQuestion = true;
-    return `${before}. `;
+    return isTold ? before : `${before}. `;
   });
   return { text, hasQuestion };
 }
+
+/** "Folds to me on the button", and no word of what he does. */
+const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
 const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
     '(?:and |so |but |now )*(?:should|shall|do|can|could|must|would|did) (?:i|we|hero|you)\\b',
-    "what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
+    "(?:and |so |but |now )*what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
+    '(?:and |so |but |now |next|what|plan|line|ideas?|advice)+(?= *\\?)',
     // "Turn x jam?" tells what the other one did.
     `(?<!\\bx )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
-    'is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
+    // "The turn is a six" asks nothing.
+    '(?<=(?:^|[.,;!?\\n]|\\b(?:and|so|but)) *)is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
     'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
     `(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
     "(?:i['’]?m |i am )?not sure\\b",
@@ -253,5 +266,10 @@ const QUESTION = new RegExp(
     '(?:easy|good) (?:call|fold)\\b',
     '(?:my )?(?:action|decision|turn)(?= *(?:\\?|$|\\.))',
   ].join('|')})(?:[^?\\n.]|\\.(?=\\d))*(?:\\?+|(?=[.\\n])|$)`,
+  'gi',
+);
+
+const ASKING = new RegExp(
+  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b`,
   'gi',
 );

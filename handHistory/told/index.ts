@@ -101,7 +101,8 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
 
 /** What was said in the text counts more than what the player has set for all hands. */
 function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): ToldTable {
-  const isTournament = game.isTournament ?? (stake ? stake.type === 'mtt' : false);
+  // Who names an ante and no game plays a tournament.
+  const isTournament = game.isTournament ?? (game.hasAnte || stake?.type === 'mtt');
   const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
   const anteOf = (bb: number) => (game.hasAnte ? bb : 0);
   if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
@@ -133,7 +134,10 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
       player === 'hero' ? seating.hero : player === 'villain' ? seating.villain : seating.positionOf(player as 'BB');
     own.set(position, inBb(stack));
   }
-  const toldBb = stacks.all !== undefined ? inBb(stacks.all) : own.size > 0 ? Math.min(...own.values()) : null;
+  const toldBb =
+    stacks.all !== undefined
+      ? inBb(stacks.all)
+      : (own.get(seating.hero) ?? (own.size > 0 ? Math.max(...own.values()) : null));
   const fixedBb = Number(fixes.values.get('effStackBB')) || null;
 
   const stackOf = (position: PositionLabel) => fixes.stacks.get(seatName(position)) ?? own.get(position) ?? null;

@@ -397,7 +397,8 @@ function endHand(table: Table) {
   for (let seat = nextSeat(table); seat; seat = nextSeat(table)) {
     const hasStarted = moves.some(move => move.street === street);
     if (seat.position === seating.hero) {
-      if (!isShown && (told.hasQuestion || (hasStarted && (street !== 'preflop' || raisesOn(table) > 0)))) {
+      // A street that is only dealt asks for what to do there.
+      if (!isShown && (told.hasQuestion || street !== 'preflop' || (hasStarted && raisesOn(table) > 0))) {
         table.openStreet = street;
         return;
       }

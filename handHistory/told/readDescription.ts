@@ -20,7 +20,11 @@ const ADDITION = /\n\s*(?:Correction|Additional info):\s*/i;
 const HEADINGS = /^Screenshots? (?:\d+ of \d+ )?from the same hand:$/gim;
 
 function readPart(description: string): ToldHand {
-  const question = readQuestion(description);
+  const part = readAround(readQuestion(description));
+  return part.hasQuestion && part.cards.size === 0 ? readAround(readQuestion(description, true)) : part;
+}
+
+function readAround(question: ReturnType<typeof readQuestion>): ToldHand {
   const { game, text } = readGame(question.text);
   const isFlushDraw = FLUSH_DRAW.test(text);
   return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, ...readSteps(text) };

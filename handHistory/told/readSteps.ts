@@ -1,6 +1,8 @@
 import type { BettingStreet } from '../handRecord';
+import { inOrder } from './tokenOrder';
 import { type Token, tokensOf } from './tokens';
 import type { ToldAction, ToldHand, ToldPlayer, ToldSeat, ToldSize, ToldStep } from './toldHand';
+import { VILLAIN } from './wordRules';
 
 export const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
 const indexOf = (street: BettingStreet) => STREETS.indexOf(street);
@@ -9,7 +11,7 @@ type Steps = Pick<ToldHand, 'steps' | 'streets' | 'namesStreet' | 'unnamed' | 'c
 
 /** Goes through a description word by word and notes who does what, on which street. */
 export function readSteps(text: string): Steps {
-  const reading = startReading(tokensOf(text));
+  const reading = startReading(inOrder(tokensOf(text)));
   for (reading.at = 0; reading.at < reading.tokens.length; reading.at++) {
     const token = reading.tokens[reading.at]!;
     (READERS[token.kind] as ((reading: Reading, token: Token) => void) | undefined)?.(reading, token);
@@ -43,6 +45,11 @@ type Reading = Steps & {
   at: number;
   street: BettingStreet;
   subject: ToldPlayer | 'both' | null;
+  /** Whose turn it is behind the next comma, as in "it folds to the BTN, raise". */
+  next: ToldPlayer | null;
+  /** A nickname whose seat is still to be told, and the seats of the others. */
+  nickname: string | null;
+  nicknames: Map<string, ToldSeat>;
   /** The seats of others, whoever was named last at the end. */
   named: ToldSeat[];
   /** The seats in "CO vs BB". */
@@ -60,6 +67,9 @@ const startReading = (tokens: Token[]): Reading => ({
   at: 0,
   street: 'preflop',
   subject: null,
+  next: null,
+  nickname: null,
+  nicknames: new Map(),
   named: [],
   heading: [],
   clause: [],
@@ -78,7 +88,11 @@ const startReading = (tokens: Token[]): Reading => ({
 type Of<Kind extends Token['kind']> = Extract<Token, { kind: Kind }>;
 const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) => void } = {
   stop(reading, { isWeak }) {
-    if (!isWeak) reading.subject = null;
+    if (!isWeak) {
+      reading.subject = reading.next;
+      reading.next = null;
+    }
+    reading.nickname = null;
     Object.assign(reading, { clause: [], size: null, isDoing: false, isSuffering: false });
   },
 
@@ -99,22 +113,61 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.namesStreet = true;
   },
 
-  /** "Two callers". Of those after the flop, the text goes on to speak. */
-  crowd(reading, { action, count }) {
-    if (reading.street !== 'preflop') return;
+  /** "Two callers". Of several after the flop, the text goes on to speak. */
+  crowd(reading, { action: told, count }) {
+    if (reading.street !== 'preflop') {
+      if (count === 1) addStep(reading, 'villain', CALL);
+      return;
+    }
+    const action = reading.steps.some(({ action }) => action === 'raise' || action === 'jam') ? told : 'limp';
     // "I isolated a limper, he called": he had limped before.
     if (action === 'limp') reading.steps.unshift(makeStep({ ...reading, size: null }, 'villain', LIMP, false));
     reading.unnamed[action === 'limp' ? 'limpers' : 'callers'] += count;
   },
 
-  player(reading, { player }) {
-    reading.subject = player === 'villain' ? lastOther(reading) : player;
+  player(reading, { player, name }) {
+    const { tokens, at, nicknames } = reading;
+    if (name && !nicknames.has(name)) {
+      // "The BTN (fish) calls", "the BTN, who is a fish, calls"
+      const before = tokens.slice(0, at).findLast(({ kind }) => kind !== 'owner');
+      const isTold = before?.kind === 'seat' || before?.kind === 'who';
+      if (isTold && isSeat(reading.subject)) return void nicknames.set(name, reading.subject);
+      reading.nickname = name;
+    }
+    reading.next = null;
+    const unknown = name && name !== VILLAIN ? 'villain' : lastOther(reading);
+    reading.subject = player === 'villain' ? (nicknames.get(name ?? '') ?? unknown) : player;
+  },
+
+  who(reading) {
+    const person = reading.tokens.slice(0, reading.at).findLast(({ kind }) => kind === 'seat' || kind === 'player');
+    if (person?.kind !== 'seat') return;
+    reading.subject = person.seat === reading.seats.hero ? 'hero' : person.seat;
+    reading.next = reading.subject;
+  },
+
+  foldsTo(reading, { isEverybody }) {
+    const { tokens, subject, clause } = reading;
+    const seatAt = tokens.findIndex(({ kind }, at) => at > reading.at && kind === 'seat');
+    const { seat, isOwner } = tokens[seatAt] as Of<'seat'>;
+    // "I fold to the BTN", "he folds to the BTN's raise"
+    const isHis = !isEverybody && subject && subject !== 'both' && clause.length === 0;
+    if (isHis || isOwner) return READERS.action!(reading, { kind: 'action', action: 'fold', isAllIn: false });
+    const [next, afterNext] = tokens.slice(seatAt + 1, seatAt + 4).filter(({ kind }) => kind !== 'stop');
+    const isHero = next?.kind === 'player' && next.player === 'hero' && ACTS.includes((afterNext ?? STOP).kind);
+    if (isHero) reading.seats.hero ??= seat;
+    else nameOther(reading, seat);
+    reading.subject = seat === reading.seats.hero ? 'hero' : seat;
+    reading.next = reading.subject;
+    reading.at = seatAt;
   },
 
   seat(reading, { seat }) {
     const { tokens, at } = reading;
     const before = tokens[at - 1];
     const [next, afterNext] = tokens.slice(at + 1);
+    reading.next = null;
+    if (next?.kind === 'who' || (next?.kind === 'stop' && afterNext?.kind === 'who')) return nameOther(reading, seat);
     if (next?.kind === 'versus' && afterNext?.kind === 'seat' && reading.steps.length === 0) {
       reading.heading = [seat, afterNext.seat];
       reading.at += 2;
@@ -141,13 +194,16 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
+    // "I call a BTN jam"
+    if (beforeThat?.kind === 'owner' && beforeThat.player === null) return nameOther(reading, seat);
     // "He 3-bet my BTN open"
     if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
       reading.seats.hero = seat;
       return;
     }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
-    if (isPlace || !actsNext(reading)) return placeSomebody(reading, seat, isPlace);
+    const isNicknamed = next?.kind === 'player' && next.name && !isPlace;
+    if (isPlace || !(isNicknamed || actsNext(reading))) return placeSomebody(reading, seat, isPlace);
     reading.subject = seat;
     nameOther(reading, seat);
   },
@@ -160,6 +216,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   action(reading, { action, isAllIn, isFromCheck = false, size, level }) {
+    reading.next = null;
     reading.size ??= size ?? null;
     const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
     // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
@@ -199,7 +256,12 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     if (isNext) reading.size = size;
     else {
       const raised = open.findLast(({ action, isMentioned }) => !isMentioned && action !== 'call') ?? open.at(-1);
-      if (raised) raised.size = size;
+      // "I open KJs from the CO, 2.5bb."
+      const last = reading.steps.at(-1);
+      const isAlone = reading.tokens[reading.at - 1]?.kind === 'stop' && (next ?? STOP).kind === 'stop';
+      const isBehindRaise = isAlone && last?.street === reading.street && last.action === 'raise' && isOpen(last);
+      const sized = raised ?? (isBehindRaise ? last : null);
+      if (sized) sized.size = size;
     }
   },
 
@@ -231,6 +293,7 @@ const STOP = { kind: 'stop' };
 const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
 type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
+const CALL: Deed = { action: 'call', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
@@ -248,6 +311,9 @@ const lastOther = ({ named, seats, steps }: Reading): ToldPlayer =>
   named.findLast(
     seat => seat !== seats.hero && !steps.some(({ player, action }) => player === seat && action === 'fold'),
   ) ?? 'villain';
+
+const isSeat = (player: Reading['subject']): player is ToldSeat =>
+  player !== null && !['hero', 'villain', 'both'].includes(player);
 
 const nameOther = (reading: Reading, seat: ToldSeat) => void reading.named.push(seat);
 
@@ -272,7 +338,9 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const isOwnPlay = subject === null && reading.clause.at(-1)?.player === null;
   if (isHero && !seats.hero && (isPlace || subject === 'hero' || isOwnPlay)) seats.hero = seat;
   else if (subject === 'villain') {
-    seats.villain = seat;
+    // "The fish on the BTN calls"
+    if (reading.nickname) reading.nicknames.set(reading.nickname, seat);
+    if (!reading.nickname || reading.nickname === VILLAIN) seats.villain = seat;
     nameOther(reading, seat);
     reading.subject = seat;
     for (const step of reading.clause) if (step.player === 'villain') step.player = seat;
@@ -290,7 +358,7 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   if (token?.kind === 'the') return null;
   if (token?.kind === 'seat') {
     const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
-    const isNamed = token.isOwner || before?.kind === 'versus' || before?.kind === 'owner';
+    const isNamed = token.isOwner || ['versus', 'owner', 'foldsTo'].includes(before?.kind ?? '');
     return isNamed ? token.seat : undefined;
   }
   // "I called a bet" without the article.

@@ -56,8 +56,9 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     if (villain === hero) villain = fits;
   }
 
-  const seats = [...new Set([hero, villain, ...named])];
   const { players } = told.game;
+  // Between two, the small blind is the button.
+  const seats = players === 2 ? [hero, villain] : [...new Set([hero, villain, ...named])];
   const wanted = players ?? Number(assume.fixes.values.get('players') ?? (told.game.isTournament ? 8 : 6));
   const isCounted = players !== null;
   const count = tableFor(seats, Math.min(10, Math.max(2, Math.round(wanted) || 6)), isCounted);
@@ -77,9 +78,10 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     const positions = [...new Set(order)].flatMap(seat => positionOf(seat) ?? []);
     return positions.filter(position => !taken.includes(position)).slice(0, Math.max(0, wanted));
   };
-  const isCalling = (seat: ToldSeat) => hasHeroOpened || seat !== villain;
   // "UTG raised, 2 callers, I ...": they sit between the two.
-  const between = hasHeroOpened ? [] : BEFORE.filter(seat => isBefore(villain, seat) && isBefore(seat, hero));
+  const isBetween = (seat: ToldSeat) => isBefore(villain, seat) && isBefore(seat, hero);
+  const isCalling = (seat: ToldSeat) => hasHeroOpened || isBetween(seat);
+  const between = hasHeroOpened ? [] : BEFORE.filter(isBetween);
   const known = [...named, ...(told.seats.villain || !hasHeroOpened ? [villain] : [])];
   const unnamed = {
     callers: free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),

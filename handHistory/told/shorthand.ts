@@ -1,3 +1,5 @@
+import { SEAT } from './seatWords';
+
 /** "F: K72r x/b33/c" in the words of everybody else: "flop: K72r check, bet 33%, call". */
 export function spellOut(text: string): string {
   return SHORTHAND.reduce((spelt, [pattern, words]) => spelt.replace(pattern, words as () => string), text);
@@ -7,15 +9,34 @@ type Shorthand = [pattern: RegExp, words: string | ((...groups: string[]) => str
 
 const STREETS: Record<string, string> = { F: 'flop', T: 'turn', R: 'river' };
 const CARD = '[2-9TJQKA][shdc]?';
-const SEAT = '(?:UTG(?:\\+[12])?|LJ|HJ|MP|CO|BTN|BU|SB|BB)';
 const NUMBER = '\\d+(?:\\.\\d+)?';
 /** One move: x, c, f, b33, r2.5. */
 const MOVE = `(?:[xcf]|b${NUMBER}%?|r${NUMBER}x?)`;
+const FIGURES = new Map([
+  ...'one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'
+    .split(' ')
+    .map((word, i): [string, number] => [word, i + 1]),
+  ...'twenty thirty forty fifty sixty seventy eighty ninety hundred'
+    .split(' ')
+    .map((word, i): [string, number] => [word, 10 * (i + 2)]),
+]);
+const FIGURE = [...FIGURES.keys()].reverse().join('|');
+/** "Eight", "twenty-five", "two and a half", as one group. */
+const COUNT = `((?:${FIGURE})(?:[ -](?:${FIGURE}))?(?: and a half)?)`;
 const START = '(?<![\\p{L}\\d/])';
 const END = '(?![\\p{L}\\d-])';
 const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
 
 const SHORTHAND: Shorthand[] = [
+  // "I bet fifteen", "a hundred big blinds". In "two pair" and "a flop of nine eight three" they stay words.
+  [
+    find(
+      `(?<=\\b(?:to|for|it|bets?|raises?|raised|opens?|opened|shoves?|jams?) )${COUNT}${END}(?! (?:pair|bet|thirds?|quarters?|players?|people|callers?|limpers?|others?|times|of|on the)\\b)`,
+      'giu',
+    ),
+    (_, count) => figureOf(count!),
+  ],
+  [find(`${START}${COUNT}(?= (?:bbs?|bigs|big blinds?)\\b)`, 'giu'), (_, count) => figureOf(count!)],
   [find(`${START}([FTR])(?: ?[:=]| (?=\\([$\\d.]+ ?(?:bbs?)?\\)))`), (_, letter) => `${STREETS[letter!]}: `],
   // Three cards in a row are a flop, also without its name when their suits stand behind them: "952r".
   [find(`${START}F (?=${CARD} ?${CARD} ?${CARD})`), 'flop '],
@@ -38,17 +59,43 @@ const SHORTHAND: Shorthand[] = [
     (_, person, move) => `${person} ${spellMove(move!)}`,
   ],
   [find(`${START}b${NUMBER}%?${END}`), spellMove],
+  // "I 3-bet his open (3bb) to 10bb"
+  [find(`${START}(opens?|raises?|c?-?bets?) \\((${NUMBER} ?(?:bbs?|x)?)\\)`, 'giu'), '$2 $1'],
+  // "He raises my 8bb to 24"
+  [find(`${START}(my|his|her) (\\$?${NUMBER} ?(?:bbs?)?)(?= to )`, 'giu'), '$1 $2 bet'],
+  [find(`${START}(?:(?:both|the) )*blinds (check|call)s?${END}`, 'giu'), 'SB and BB $1'],
+  // "CO, BTN and the BB call". In "I raise from the CO and BB calls" one of them does.
+  [
+    find(
+      `(?<!\\b(?:from|in|on|at) )(?<!\\b(?:from|in|on|at) the )${START}((?:(?:the )?${SEAT}(?:, and |, | and ))+(?:the )?${SEAT}) (call|check|fold|limp)(?:ed)?${END}`,
+      'giu',
+    ),
+    (_, seats, verb) =>
+      seats!
+        .split(/, and |, | and /)
+        .map(seat => `${seat} ${verb}s`)
+        .join(', '),
+  ],
   [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;]| ${SEAT})`,
+      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;]| ${SEAT})`,
       'giu',
     ),
     '$1 raises to $2',
   ],
 ];
+
+function figureOf(count: string): string {
+  let total = 0;
+  for (const word of count.toLowerCase().split(/[ -]/)) {
+    if (word === 'hundred') total = 100 * (total || 1);
+    else total += word === 'half' ? 0.5 : (FIGURES.get(word) ?? 0);
+  }
+  return String(total);
+}
 
 function spellMove(move = ''): string {
   const [letter, size] = [move[0]!.toLowerCase(), move.slice(1)];

@@ -6,11 +6,16 @@ import { WORD_RULES } from './wordRules';
 /** A word or a few that mean something for a hand. Everything else is left out. */
 export type Token =
   /** `isWeak`: "and", behind which the same player goes on unless another is named. */
-  | { kind: 'stop'; isWeak: boolean }
+  | { kind: 'stop'; isWeak: boolean; isEnd?: boolean }
   /** `isAhead`: "to the flop", which says nothing about the words before it. */
   | { kind: 'street'; street: BettingStreet; told: ToldStreet; isAhead: boolean }
   | { kind: 'board'; told: ToldStreet[] }
-  | { kind: 'player'; player: 'hero' | 'villain' | 'both' }
+  /** `name`: "the fish", who may be another than "the reg". */
+  | { kind: 'player'; player: 'hero' | 'villain' | 'both'; name?: string }
+  /** "the BTN, who raises" */
+  | { kind: 'who' }
+  /** "It folds to": the seat behind it is the next to act. */
+  | { kind: 'foldsTo'; isEverybody: boolean }
   /** `isOwner`: "the CO's bet" */
   | { kind: 'seat'; seat: ToldSeat; isOwner: boolean }
   /** What follows is named, not done: "his bet", "a raise". Null says nothing about who did it. */
@@ -33,7 +38,8 @@ export type Token =
   | { kind: 'holding'; holding: ToldHolding }
   | { kind: 'won'; isWon: boolean | null };
 
-export function tokensOf(text: string): Token[] {
+export function tokensOf(untrimmed: string): Token[] {
+  const text = untrimmed.trim();
   const tokens: Token[] = [];
   let at = 0;
   while (at < text.length) {

@@ -238,6 +238,74 @@ test.each<[text: string, hero: string, line: string]>([
   ],
   ['Bubble of a $55, 18bb. Chip leader on the button jams into me, I have AJo in the BB. Call?', 'BB 18bb', 'BU r18!'],
   [
+    'QJs in the big blind. Folded to the BTN, who raises to 2.5bb. I call. Flop K72 rainbow, I check, he bets 2bb, I fold.',
+    'BB 100bb',
+    'BU r2.5, BB c | BB x, BU b2, BB f',
+  ],
+  [
+    "I raise A9s UTG to 3bb, folds to the button, 3bets 9bb, blinds fold, I fold to the button's 3bet.",
+    'UTG 100bb',
+    'UTG r3, BU r9',
+  ],
+  [
+    'I 3bet AKo from the small blind against a BTN open. Flop QJ3 rainbow, I bet 8bb, he calls. Turn 2. Now what?',
+    'SB 100bb',
+    'BU r2.5, SB r10, BU c | SB b8, BU c',
+  ],
+  ['12bb in the small blind with K5s, folds to me in a 6-max MTT', 'SB 12bb', ''],
+  [
+    'Final table, blinds 50k/100k/100k. UTG+1 with 3m raises to 210k. I have 1.8m in the CO with A8s and fold.',
+    'CO 18bb',
+    'UTG+1 r2.1',
+  ],
+  [
+    'Tough river spot. Hero opens AJo on the BTN to 2.5bb, BB calls. Flop J83r, BB checks, hero bets 2bb, BB calls. Turn 4 check check. River K BB bets 8bb.',
+    'BU 100bb',
+    'BU r2.5, BB c | BB x, BU b2, BB c | BB x, BU x | BB b8',
+  ],
+  [
+    'On the turn he jams and I fold. I had QQ in the CO, raised to 3bb, BB called, flop was J74 rainbow, I bet half pot, he called.',
+    'CO 100bb',
+    'CO r3, BB c | BB x, CO b3.3, BB c | BB b93.8!, CO f',
+  ],
+  [
+    'I flop a set on K73 rainbow. Preflop CO opened 2.5bb and I called on the button with 77. He bets 3bb, I raise to 10bb, he calls.',
+    'BU 100bb',
+    'CO r2.5, BU c | CO b3, BU r10, CO c',
+  ],
+  [
+    'reg in the co opens to 2.5bb, fish on the btn calls, i have AKo in the bb and make it 13bb, reg folds, fish calls. flop J65r. i give up and check, he bets 20bb, i fold',
+    'BB 100bb',
+    'CO r2.5, BU c, BB r13, BU c | BB x, BU b20, BB f',
+  ],
+  [
+    "I've got ace queen on the button, a hundred big blinds deep. Cutoff makes it two and a half, I three bet to eight, he calls. Flop ace ten four rainbow, he checks, I bet twenty-five percent, he calls. Turn is a six. He bets fifteen.",
+    'BU 100bb',
+    'CO r2.5, BU r8, CO c | CO x, BU b4.4, CO c | CO b15',
+  ],
+  [
+    'AJs UTG. I raise 3bb, CO and BTN call. Flop J74r, I bet 6bb, both fold',
+    'UTG 100bb',
+    'UTG r3, CO c, BU c | UTG b6, CO f, BU f',
+  ],
+  [
+    'UTG raises 3x and gets two callers, I call 44 in the SB, BB calls. Flop K42r. Checks to UTG who bets 8bb, fold, fold, I raise to 24bb, BB and UTG fold',
+    'SB 100bb',
+    'UTG r3, CO c, BU c, SB c, BB c | SB x, BB x, UTG b8, CO f, BU f, SB r24, BB f, UTG f',
+  ],
+  ['Should I call a BTN jam with A9o in the BB, 12bb deep?', 'BB 12bb', 'BU r12!'],
+  ['How should I play 99 UTG with 25bb when the BB 3-bets my 2bb open to 7bb?', 'UTG 25bb', 'UTG r2, BB r7'],
+  [
+    'I 3bet AhKs in the BB vs SB open (3bb) to 9bb. He calls. Flop 962r he checks',
+    'BB 100bb',
+    'SB r3, BB r9, SB c | SB x',
+  ],
+  [
+    'hu 25bb eff. sb limps i check 86o in the bb. flop 875r i check he bets 1bb i raise to 3.5bb he calls',
+    'BB 25bb',
+    'SB c, BB x | BB x, SB b1, BB r3.5, SB c',
+  ],
+  [
     '3b pot, me oop. I have QQ. flop K82r. I bet 30% he calls. turn 5 I check he bets 60%',
     'BB 100bb',
     'BU r2.5, BB r10, BU c | BB b6.2, BU c | BB x, BU b19.7',
@@ -376,7 +444,7 @@ test('of several pasted hands the first is read, and the player is told', () => 
 
 test('whatever is told, no card lies twice on the table and no chip gets lost', () => {
   const words =
-    'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold'.split(
+    'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold|folds to the BTN|who|the fish|Preflop|river spot.|one caller'.split(
       '|',
     );
   const random = createRandom(7);

@@ -1,3 +1,5 @@
+import { timesOf } from './amounts';
+import { SEAT, SEAT_WORDS } from './seatWords';
 import type { Token } from './tokens';
 import type { ToldAction, ToldSeat, ToldSize } from './toldHand';
 
@@ -18,9 +20,14 @@ const potShare = (share: number, isVague = false): Token => ({ kind: 'size', siz
 const words = (text: string) => new RegExp(`(?:${text})(?![a-z\\d])`, 'iy');
 const seatWords = (text: string) => new RegExp(`(?:${text})(['’]s)?(?![a-z\\d+])`, 'iy');
 
+/** The opponent, whatever else he is called. */
+export const VILLAIN = 'villain';
+
 /** What players write, and what it means. The first rule that fits decides, so the longer ones stand first. */
 export const WORD_RULES: WordRule[] = [
-  [/[.;!?\n]+(?!\d)|,(?!\d)/y, () => ({ kind: 'stop', isWeak: false })],
+  [/[.;!?\n]+(?!\d)|,(?!\d)/y, ([sign]) => ({ kind: 'stop', isWeak: false, isEnd: sign !== ',' })],
+  // "River spot: I open ..."
+  [/:(?=\s+(?:i|hero|we)\b)/iy, () => ({ kind: 'stop', isWeak: true, isEnd: true })],
   [
     words('and then|and|then|but|before|after that|after|so|when|while|with action'),
     () => ({ kind: 'stop', isWeak: true }),
@@ -34,16 +41,24 @@ export const WORD_RULES: WordRule[] = [
     ),
     noise,
   ],
+  [/limp(?:s|ed)?-(?=re-?rais|jam|shov|[34]-?bet|fold)/iy, noise],
   [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
   [
     words(
-      '(?:it |everyone |everybody |action |all )?fold(?:s|ed)? (?:back |around )*to (?:me|us|hero|him|villain|the)|fold(?:s|ed) around|(?:both |the )?blinds fold(?:ed)?',
+      '(?:it |everyone |everybody |action |all )?fold(?:s|ed)? (?:back |around )*to(?: (?:me|us|hero|him)|(?= (?:the )?villain))|fold(?:s|ed) around|(?:both |the )?blinds fold(?:ed)?',
     ),
     noise,
   ],
   [
     words(
-      '(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limp(?:ed)?)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
+      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= (?:the )?${SEAT}(?![a-z]))`,
+    ),
+    ([, everybody]) => ({ kind: 'foldsTo', isEverybody: everybody !== undefined }),
+  ],
+  [words('(?:the )?straddler folds?|(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
+  [
+    words(
+      'gives? up(?= and (?:check|x))|gave up(?= and check)|(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limp(?:ed)?)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
     ),
     noise,
   ],
@@ -52,7 +67,7 @@ export const WORD_RULES: WordRule[] = [
     noise,
   ],
   [
-    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?)|limp(?:er)?s?)(?![a-z])/iy,
+    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people|players|others|guys) call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z])/iy,
     ([, digit, ...words]) => ({
       kind: 'crowd',
       action: words[5] ? 'call' : 'limp',
@@ -91,12 +106,21 @@ export const WORD_RULES: WordRule[] = [
     player('hero'),
   ],
   [
+    words('(?:villain|vill?|v) ?[12]|fish|reg|whale|maniac|nit|chip ?leader|big stack|short ?stack|shorty'),
+    ([name]) => ({ kind: 'player', player: 'villain', name: name.toLowerCase() }),
+  ],
+  [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|villain|vill?|v1?|opp(?:onent)?|fish|reg|whale|maniac|nit|chip ?leader|big stack|short ?stack|shorty|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|raiser)|one of the (?:players|limpers|callers)",
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|one of the (?:players|limpers|callers)",
     ),
     player('villain'),
   ],
-  [words('(?:by|from) (?:me|hero)'), player('hero')],
+  [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
+  [words('who'), () => ({ kind: 'who' })],
+  [
+    words(`(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z]))`),
+    player('hero'),
+  ],
   [words("my|hero['’]s"), () => ({ kind: 'owner', player: 'hero' })],
   [words("his|her|their|(?:villain|opp|opponent)['’]?s"), () => ({ kind: 'owner', player: 'villain' })],
   [words('facing|face|faced'), () => ({ kind: 'owner', player: 'villain' })],
@@ -115,17 +139,7 @@ export const WORD_RULES: WordRule[] = [
     () => ({ kind: 'does' }),
   ],
 
-  [seatWords('utg ?\\+ ?1|utg1|under the gun ?(?:\\+|plus) ?(?:1|one)'), seat('UTG+1')],
-  [seatWords('utg ?\\+ ?2|utg2'), seat('UTG+2')],
-  [seatWords('utg|under the gun'), seat('UTG')],
-  [seatWords('lj|lo-?jack|low ?jack'), seat('LJ')],
-  [seatWords('hj|hi-?jack|high ?jack'), seat('HJ')],
-  [seatWords('mp[12]?|middle position'), seat('MP')],
-  [seatWords('ep|early position'), seat('EP')],
-  [seatWords('co|cut-?\\s?off'), seat('CO')],
-  [seatWords('btn|bu|button|dealer|otb'), seat('BU')],
-  [seatWords('sb|small blind'), seat('SB')],
-  [seatWords('bb|big blind'), seat('BB')],
+  ...SEAT_WORDS.map(([words, name]): WordRule => [seatWords(words), seat(name)]),
   [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
 
   [
@@ -226,7 +240,7 @@ export const WORD_RULES: WordRule[] = [
   [words('small(?:ish)?|tiny|block(?:ing)?'), () => potShare(1 / 3, true)],
   [words('big|large|huge|chunky'), () => potShare(0.75, true)],
   [
-    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)(k?)\s*(bbs?(?![a-z\d])|big blinds?|blinds|dollars|bucks|euros?|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
+    /(?:for\s+|to\s+)?([$€£]?)\s?(\d+(?:,\d{3})*(?:\.\d+)?|\.\d+)([km]?)\s*(bbs?(?![a-z\d])|big blinds?|bigs|blinds|dollars|bucks|euros?|[€£$])?(\s*more)?(?![a-z\d]|[.,]\d)/iy,
     readAmount,
   ],
 
@@ -235,7 +249,7 @@ export const WORD_RULES: WordRule[] = [
 ];
 
 function readAmount([, sign, digits, thousand, unit, more]: RegExpExecArray): Token {
-  const amount = Number(digits!.replace(/,/g, '')) * (thousand ? 1000 : 1);
+  const amount = Number(digits!.replace(/,/g, '')) * timesOf(thousand);
   const isMoney = Boolean(sign || thousand || /[€£$]|dollars|bucks|euro/i.test(unit ?? ''));
   const size: ToldSize = { of: 'chips', amount, unit: isMoney ? 'money' : unit ? 'bb' : null, isMore: Boolean(more) };
   return { kind: 'size', size };

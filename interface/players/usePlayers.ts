@@ -7,6 +7,8 @@ import { readPopulations } from '../opponents/population';
 import { readRoomNames } from '../opponents/roomNames';
 import { FIRST_FILTERS, filterPlayers, type ListedPlayer, listPlayers, type PlayerFilters } from './playersList';
 
+const NOBODY: ListedPlayer[] = [];
+
 /** Who met the hero less often is no subject. */
 const WANTED = { minHands: 10, limit: 10_000 };
 
@@ -33,10 +35,10 @@ async function readPlayers(): Promise<ListedPlayer[]> {
 }
 
 /**
- * Which of them are shown. The list follows the typing as soon as it can, and never holds it up. After an import nobody changes places
+ * Which of them are shown, null until they are known. The list follows the typing as soon as it can, and never holds it up. After an import nobody changes places
  * while the pointer is there.
  */
-export function usePlayerFilters(latest: ListedPlayer[], around: RefObject<HTMLElement | null>) {
+export function usePlayerFilters(latest: ListedPlayer[] | null, around: RefObject<HTMLElement | null>) {
   const [filters, setFilters] = useState<PlayerFilters>(FIRST_FILTERS);
   const applied = useDeferredValue(filters);
   const hasMoved = useCallback(
@@ -47,7 +49,7 @@ export function usePlayerFilters(latest: ListedPlayer[], around: RefObject<HTMLE
     },
     [applied],
   );
-  const players = useHeldValue(latest, { around, comesByItself: hasMoved }) ?? latest;
+  const players = useHeldValue(latest, { around, comesByItself: hasMoved }) ?? NOBODY;
   return {
     players,
     filters,

@@ -6,6 +6,7 @@ import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
 import type { HandStorage } from '../hands/handStorage';
+import { allInAnswersOf } from '../solving/allIns';
 import type { Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { CoachStorage, StoredTurn } from './coachStorage';
@@ -58,7 +59,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
       seq += 1;
     };
 
-    for (const [place, part] of partsOf(turn, hand).entries()) {
+    for (const [place, part] of (await partsOf(turn, hand)).entries()) {
       if (place > 0) write('\n\n');
       // The decision is named before the solve is read, so the player has something to read at once.
       if (part.heading) write(`${part.heading}\n\n`);
@@ -80,16 +81,16 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
     return reply;
   }
 
-  function partsOf(
+  async function partsOf(
     { id, chat_id, question, focus_index }: StoredTurn,
     { record, analysis, openStreet, answer }: AskedHand,
-  ): AnswerPart[] {
+  ): Promise<AnswerPart[]> {
     if (answer) return [{ heading: '', text: answer }];
     const before = coach.turnsOf(chat_id).findLast(turn => turn.id < id);
     const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
     // A decision that the player asks about is none in the record yet.
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;
-    return answerParts(asked, hand, analysis, focus_index);
+    return answerParts(asked, hand, analysis, focus_index, await allInAnswersOf(hand, calls));
   }
 
   async function readSolve({ question, decision }: SolvePart, { record }: AskedHand): Promise<string | null> {

@@ -1,13 +1,10 @@
 import { expect, test } from 'vitest';
 import { PREFLOP_PLACES } from '../../drills/preflopSpots';
-import { shareOfDeals } from '../../study/preflopPlays';
-import type { StudyCalls } from '../solving/studyCalls';
+import { shareOfDeals } from '../../study/chartReading';
 import { studyWork } from '../solving/studyWork';
 import { openJams } from './jams';
 
-const jams = openJams({
-  solveJamOrFold: async (game, equities) => studyWork.solveJamOrFold(game, equities),
-} as StudyCalls);
+const jams = openJams({ solveJamOrFold: async game => studyWork.solveJamOrFold(game) });
 
 test.each([
   ['SB', 10, 0.71],

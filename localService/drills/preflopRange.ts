@@ -1,6 +1,7 @@
 import type { PlayerRange } from '../../bridge/service';
 import { chartSeatOf, PREFLOP_PLACES } from '../../drills/preflopSpots';
-import { CHART_SETTING, type ChartScenario, chartLine, chartWeights } from '../../poker/preflopCharts';
+import { CHART_SETTING, type ChartScenario, chartLine } from '../../poker/preflopCharts';
+import { rangeOfLine } from '../../study/chartReading';
 import type { Jams } from './jams';
 
 /** What a player does before the flop with each hand: by the charts, or as the jam-or-fold game was solved. Null for neither. */
@@ -26,11 +27,11 @@ export async function preflopRange(query: URLSearchParams, jams: Jams): Promise<
     return { ...named, rangeObject, stackBB: stackBb, requestedStack: stackBb, gameType: 'mtt', players };
   }
 
-  const weights = chartWeights(
-    scenario as ChartScenario,
-    chartSeatOf(position),
-    versus === null ? null : chartSeatOf(versus),
-  );
+  const weights = rangeOfLine({
+    scenario: scenario as ChartScenario,
+    seat: chartSeatOf(position),
+    versus: versus === null ? null : chartSeatOf(versus),
+  });
   const { stackBb, gameType, players } = CHART_SETTING;
   return weights && { ...named, rangeObject: weights, stackBB: stackBb, requestedStack: stackBb, gameType, players };
 }

@@ -17,6 +17,7 @@ import { type Refusal, refusalOf } from '../../study/refusals';
 import { playedStreets } from '../../study/spotRecord';
 import { playedFlop, type StreetLink, type StudiedDecision } from '../../study/studyStreet';
 import { isDiskFull } from '../ground/state';
+import { allInAnswersOf } from '../solving/allIns';
 import { flopNameOf } from '../solving/solveKeys';
 import type { SolveQueue } from '../solving/solveQueue';
 import type { Rank, Solves } from '../solving/solves';
@@ -116,7 +117,8 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
         for (const decision of heroDecisions(record)) {
           Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, tendencies));
         }
-        for (const [place, text] of preflopComments(record, spot).entries()) if (text) comment(place, text);
+        const allIns = await allInAnswersOf(record, calls);
+        for (const [place, text] of preflopComments(record, spot, allIns).entries()) if (text) comment(place, text);
         for (const decision of studied) {
           const street = streets.find(({ link }) => link.street === decision.row.street);
           beforeComment?.();
@@ -223,10 +225,12 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     return named;
   }
 
-  function refuse({ id, record, told }: StoredHand, refusal: Refusal, store: GradeStore): StudyEnd {
+  async function refuse({ id, record, told }: StoredHand, refusal: Refusal, store: GradeStore): Promise<StudyEnd> {
+    const allIns = await allInAnswersOf(record, calls);
     const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
     store.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });
-    store.storeAnalysis(id, told?.openStreet ? unsolvedQuestion(record, refusal) : unsolvedAnalysis(record, refusal));
+    const analyse = told?.openStreet ? unsolvedQuestion : unsolvedAnalysis;
+    store.storeAnalysis(id, analyse(record, refusal, allIns));
     return { status: 'unsupported', message: refusal.reason };
   }
 

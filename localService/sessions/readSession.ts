@@ -11,7 +11,8 @@ export type SessionFigures = {
   totalVpipHands: number;
   /** Those that are studied. */
   vpipHands: number;
-  heroWonBb: number;
+  /** Null for a tournament: its big blinds rise, so that their sum says nothing. */
+  heroWonBb: number | null;
   /** The places of the hands with which the hero won and lost most. Null when all of them were small. */
   best: number | null;
   worst: number | null;
@@ -34,7 +35,7 @@ export function readSession(text: string): ReadSession {
       skippedHands: findParts(text).filter(({ isSession }) => !isSession).length - hands.length,
       totalVpipHands: hands.filter(({ info }) => info.isVPIP).length,
       vpipHands: studied.size,
-      heroWonBb: sum(results),
+      heroWonBb: hands.some(({ header }) => header.gametype !== 'cashgame') ? null : sum(results),
       best: placeOfLargest(results),
       worst: placeOfLargest(results.map(bb => -bb)),
     },

@@ -78,6 +78,20 @@ test('a review counts, names the costliest decision, and says what to keep and w
   });
 });
 
+test('a review tells no sum of rising blinds, and calls no reason the main one that is not', () => {
+  const unsolved = (...reasons: ReviewedHand['skipReason'][]) =>
+    reviewOf(
+      { ...FIGURES, heroWonBb: null },
+      reasons.map(skipReason => ({ ...hand('2c2d', [], null), skipReason })),
+    ).summary;
+  const none = 'None of your decisions could be set against the solver.';
+  const why = 'because more than two players saw the flop.';
+  expect(unsolved('multi_way_pot', 'limped_pot')).toBe(`${none} Two hands were left unsolved, one of them ${why}`);
+  expect(unsolved('multi_way_pot', 'no_flop', 'multi_way_pot')).toBe(
+    `${none} Three hands were left unsolved, mostly ${why}`,
+  );
+});
+
 test('ten decisions of a kind make a strength or a habit', () => {
   const played = (count: number) =>
     reviewOf(FIGURES, [

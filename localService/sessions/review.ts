@@ -1,6 +1,6 @@
 import type { SessionReview } from '../../bridge/service';
 import { roundTo } from '../../figures/rounding';
-import { mean } from '../../figures/sums';
+import { mean, sum } from '../../figures/sums';
 import { countOf } from '../../words/forms';
 import { costliest, improvementsOf, lossOf, type Spot, spotsOf, strengthsOf } from '../hands/findings';
 import type { ReviewedHand } from '../hands/reviewedHand';
@@ -28,6 +28,7 @@ export function reviewOf(figures: SessionFigures, hands: readonly ReviewedHand[]
 const isMisstep = ({ label }: Spot) => label !== 'correct';
 
 function resultOf({ heroWonBb, noHands }: SessionFigures): string {
+  if (heroWonBb === null) return '';
   const bb = roundTo(heroWonBb, 1);
   const hands = countOf(noHands, 'hand');
   if (bb === 0) return `You came out even over ${hands}.`;
@@ -71,9 +72,11 @@ function leftOut(hands: readonly ReviewedHand[]): string {
     if (skipReason) reasons.set(skipReason, (reasons.get(skipReason) ?? 0) + 1);
   }
   const [most] = [...reasons].sort(([, a], [, b]) => b - a);
-  const count = hands.filter(({ skipReason }) => skipReason).length;
   const why = most && SKIP_WORDS[most[0]];
   if (!why) return '';
-  const often = reasons.size === 1 ? 'because' : 'mostly because';
-  return `${counted(count, 'hand was', 'hands were')} left unsolved, ${often} ${why}.`;
+  const [, often] = most;
+  const count = sum([...reasons.values()]);
+  const share =
+    often === count ? '' : often * 2 > count ? 'mostly ' : `${counted(often, 'of them', 'of them').toLowerCase()} `;
+  return `${counted(count, 'hand was', 'hands were')} left unsolved, ${share}because ${why}.`;
 }

@@ -77,6 +77,7 @@ export function openStudyCalls() {
       drawNextStreet: call('drawNextStreet'),
       chooseForOpponent: call('chooseForOpponent'),
       solveJamOrFold: call('solveJamOrFold'),
+      answerAllIn: call('answerAllIn'),
     } satisfies Record<keyof StudyWork, unknown> as StudyCalls,
     stop,
   };

@@ -10,7 +10,6 @@ import {
   drawNextStreet,
   type WantedDecision,
 } from '../../drills/drawFromSolve';
-import { type JamGame, type JamSolution, solveJamOrFold } from '../../drills/jamOrFold';
 import { type OpponentTurn, opponentChoice } from '../../drills/opponent';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
@@ -35,6 +34,7 @@ import {
   streetAfter,
   studyStreet,
 } from '../../study/studyStreet';
+import { allInWork } from './allIns';
 import { packSolve, openArtifact as readArtifact } from './packedSolve';
 import type { StoredSolve } from './solver';
 
@@ -125,6 +125,6 @@ export const studyWork = {
   chooseForOpponent: ({ artifact, ...street }: StoredStreet, turn: Pick<OpponentTurn, 'cards' | 'table'>): Choice =>
     opponentChoice({ ...street, ...turn, solve: openArtifact(artifact) }, Math.random),
 
-  solveJamOrFold: (game: JamGame, equities: Float64Array): JamSolution => solveJamOrFold(game, equities),
+  ...allInWork,
 };
 export type StudyWork = typeof studyWork;

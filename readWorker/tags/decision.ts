@@ -8,14 +8,14 @@ import {
 } from '../../study/archetype';
 import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
+import type { SolversPlay } from '../../study/solversPlay';
 import { capitalized } from '../../words/forms';
 import type { HandTruths } from '../truths/handTruths';
-import type { PlayedAction } from '../truths/playedAction';
 import type { SnapshotContext } from './snapshotContext';
 import type { SizeCategory, TagAction, TagBlock } from './tagBlock';
 
 /** What a hand does, and what is true of it. */
-export type JudgedHand = { played: PlayedAction; truths: HandTruths };
+export type JudgedHand = { played: SolversPlay; truths: HandTruths };
 
 /** What the tags ask of a decision, found once for all of them. */
 export type Decision = {
@@ -123,7 +123,7 @@ export function readDecision(block: TagBlock, context: SnapshotContext, judged: 
   };
 }
 
-const ownAction = ({ comboStrategy }: TagBlock, { code }: PlayedAction) =>
+const ownAction = ({ comboStrategy }: TagBlock, { code }: SolversPlay) =>
   comboStrategy?.topActions.find(({ action }) => action === code || action === capitalized(actionKindOf(code))) ?? null;
 
 function sharesOf({ categories }: RangeSide<unknown>): RangeShares {

@@ -1,3 +1,4 @@
+import { solversPlay } from '../../study/solversPlay';
 import type { SolveArtifact } from '../../study/solves';
 import type { ReadNode } from '../nodes/readNode';
 import { buildSolveForest } from '../nodes/solveForest';
@@ -6,7 +7,6 @@ import { buildNodeRead, type NodeRead } from '../ranges/nodeRead';
 import { type HandFigures, handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
 import { handTruths } from '../truths/handTruths';
-import { playedAction } from '../truths/playedAction';
 import type { JudgedHand } from './decision';
 import { exactTags } from './exactTags';
 import { snapshotContextOf } from './snapshotContext';
@@ -30,7 +30,7 @@ function judge({ menu, pot }: ReadNode, { hero, figures }: TaggedHand): JudgedHa
     .map(({ label }, place) => ({ label, freq: hero.freqs[place]!, ev: hero.evs[place]! }))
     .sort((a, b) => b.freq - a.freq);
   const isFacing = menu.some(({ letter }) => letter === 'F');
-  const played = playedAction({ mix }, isFacing, pot);
+  const played = solversPlay(mix, isFacing, pot);
   return { played, truths: handTruths(figures, mix, played) };
 }
 

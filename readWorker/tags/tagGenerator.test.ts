@@ -2,13 +2,13 @@ import { expect, test } from 'vitest';
 import { graphArtifactOf } from '../../interface/solves/solveGraph';
 import { handArchetypeOf } from '../../study/archetype';
 import { boardSummaryOf } from '../../study/boardSummary';
+import { solversPlay } from '../../study/solversPlay';
 import { smallSolve } from '../../testing/smallSolve';
 import { buildSolveForest } from '../nodes/solveForest';
 import { buildNodeRead } from '../ranges/nodeRead';
 import { handFigures } from '../record/handFigures';
 import { heroEquityAt } from '../record/heroEquity';
 import { type HandTruths, handTruths } from '../truths/handTruths';
-import { playedAction } from '../truths/playedAction';
 import { readTags, tagsInSolve } from './decisionTags';
 import { exactTags } from './exactTags';
 import { type SnapshotContext, snapshotContextOf } from './snapshotContext';
@@ -65,8 +65,8 @@ function tagsOf({
     handFeatures: { ...BLOCK.handFeatures!, ...archetype, archetype },
   };
   const mix = hand.map(({ action: name, freq }) => ({ label: /\d/.test(name) ? name : CODES[name]!, freq, ev: 0 }));
-  const played = playedAction(
-    { mix },
+  const played = solversPlay(
+    mix,
     mix.some(({ label }) => label === 'F'),
     100,
   );

@@ -1,6 +1,6 @@
+import { evenGapIn, type SolversPlay } from '../../study/solversPlay';
 import type { BetFigures, CheckFigures, HandFigures, RangePart } from '../record/handFigures';
 import type { HeroAction } from '../record/stepChainRecord';
-import { evenGapIn, type PlayedAction } from './playedAction';
 
 /**
  * What is true of the held hand, whatever it is called. A sentence about who is ahead, who pays, who folds or what is close asks
@@ -68,7 +68,7 @@ const isMostlyWorse = (part: RangePart) => part.ahead >= Math.min(0.5, Math.max(
 /** What goes on is ahead of the hand, and cards to come can change that. A made hand wins its share as it is. */
 export const winsByOuts = ({ continues }: BetFigures) => continues.equity >= Math.max(0.15, continues.ahead + 0.08);
 
-export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: PlayedAction): HandTruths {
+export function handTruths(figures: HandFigures, mix: readonly HeroAction[], played: SolversPlay): HandTruths {
   const { pot, place, bets, check } = figures;
   const range = figures.range ?? NOTHING;
   const { equity, ahead } = range;

@@ -2,7 +2,6 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type Play, playOf } from '../../poker/actionCodes';
 import { formatPct } from '../../poker/numberFormats';
-import { CLEAR_SHARE } from '../../readWorker/truths/playedAction';
 import { capitalized } from '../../words/forms';
 import { copyText } from '../copy/copy';
 import { betSizeText, mixRowLabel } from '../phrases/actions';
@@ -51,15 +50,12 @@ export function buildVerdict({ chain, isFacing, played, pots }: ReadDecision): V
   return {
     play: played.play,
     word: [capitalized(played.play), size].filter(Boolean).join(' '),
-    marginWord: marginWord(played),
+    marginWord: copyText(`legacy.margin.${played.clearness}`),
     mix,
     evGap: played.gap,
     coin: coinSplit(mix),
   };
 }
-
-const marginWord = ({ share, register }: ReadDecision['played']) =>
-  copyText(`legacy.margin.${share >= CLEAR_SHARE ? 'clear' : register === 'close' ? 'close' : 'lean'}`);
 
 /** All sizes of a bet are one side. Null where one action is clearly ahead. */
 function coinSplit(mix: readonly Pick<MixRow, 'key' | 'freq'>[]): CoinSplit | null {

@@ -6,7 +6,7 @@ import type {
   ChartDecisionRequest,
   LineAction,
 } from '../../study/chartDecision';
-import { type ChartFamily, shareOfDeals } from '../../study/preflopPlays';
+import { type ChartFamily, shareOfDeals } from '../../study/chartReading';
 import { chartSeatLabel, normalizePositionName } from '../../study/seatLabels';
 import { fillText } from '../../words/fillText';
 import type { PreflopLine } from './preflopLine';

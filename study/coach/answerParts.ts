@@ -1,6 +1,7 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { capitalized } from '../../words/forms';
+import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
@@ -34,6 +35,7 @@ export function answerParts(
   hand: HandRecord,
   analysis: HandAnalysis,
   focusIndex: number | null,
+  allIns: readonly (AllInAnswer | null)[] = [],
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const parts = questions.flatMap(question => {
@@ -54,7 +56,7 @@ export function answerParts(
     if (subject === 'unknown') return { text: UNKNOWN_CONDITION };
     if (subject === 'odds' || subject === 'mistakes') return { text: HAND_ANSWERS[subject](decision, decisions) };
     if (subject === 'preflopRange' || decision.street === 'preflop') {
-      return { text: preflopAnswer({ ...question, subject }, hand, decision) };
+      return { text: preflopAnswer({ ...question, subject }, hand, decision, allIns[decision.snapshotIndex]) };
     }
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };

@@ -2,45 +2,85 @@ import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ActionKind } from '../../poker/actionCodes';
-import { type ChartSeat, chartWeights } from '../../poker/preflopCharts';
+import type { ChartSeat } from '../../poker/preflopCharts';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
-import { pastWords } from '../playWords';
+import type { AllInAnswer } from '../allIn/allInAnswer';
+import { allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
+import { chartsKnow } from '../chartLimits';
+import { rangeOfLine, shareOfDeals } from '../chartReading';
 import {
+  areChartsFor,
+  type PlayedChart,
   type PreflopPlay,
-  type PreflopPlays,
+  playedChartAt,
+  playedChartOf,
   preflopMix,
-  preflopPlaysAt,
-  preflopPlaysOf,
-  shareOfDeals,
-} from '../preflopPlays';
+} from '../playedChart';
+import { pastWords } from '../playWords';
+import { neededEquity } from '../potOdds';
+import { isAllInQuestion } from '../preflopAdvice';
+import { depthBbOf, preflopTable } from '../preflopTable';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
-type Facts = { hand: HandRecord; decision: AskedDecision; charts: PreflopPlays; question: CoachQuestion };
+type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 type Answer = (facts: Facts) => string;
 
-/** What the charts say to a question about a decision before the flop. */
-export function preflopAnswer(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): string {
+/** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
+export function preflopAnswer(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+  allIn: AllInAnswer | null | undefined,
+): string {
   if (question.condition?.by === 'opponent') {
     return 'Before the flop there are only charts, and none for a play that the hand did not have.';
   }
   const { holdings, seat } = question;
   if (holdings.length > 0 && holdings.flatMap(classesOf).length === 0)
     return `Before the flop nobody has ${holdings[0]}.`;
-  const opening = question.subject === 'preflopRange' && seat ? openingFrom(seat) : null;
+  const stackBb = depthBbOf(preflopTable(hand, decision.actionIndex), hand.info.heroSeatIndex);
+  const table = { players: hand.playerChips.length, stackBb };
+  const opening =
+    question.subject === 'preflopRange' && seat && chartsKnow({ family: 'rfi', ...table }) ? openingFrom(seat) : null;
   if (opening) return opening;
-  const charts = preflopPlaysAt(hand, decision.actionIndex);
-  if (!charts) return 'There is no chart for this line: somebody had called before you, or several players had raised.';
-  return (ANSWERS[question.subject] ?? NO_ANSWER)({ hand, decision, charts, question });
+  const charts = playedChartAt(hand, decision.actionIndex);
+  if (question.subject === 'preflopRange' && seat && seat !== (charts ?? allIn)?.seat) return OTHER_GAME;
+  const asked = classesAsked(question, hand);
+  if (isAllInQuestion(allIn, charts, asked[0]!)) return allInReply(question, asked, allIn);
+  if (!charts) {
+    const reason = areChartsFor(hand, decision.actionIndex) ? NO_CHART : OTHER_GAME;
+    return [reason, neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
+  }
+  const answer = ANSWERS[question.subject];
+  if (!answer) return NO_ANSWER;
+  return [answer({ hand, decision, charts, question }), charts.note].filter(Boolean).join('\n\n');
+}
+
+const NO_CHART = 'There is no chart for this line: somebody had called before you, or several players had raised.';
+const OTHER_GAME =
+  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";
+
+const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
+const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
+
+function allInReply({ subject }: CoachQuestion, asked: readonly string[], allIn: AllInAnswer): string {
+  const isAboutRanges = OWN_RANGE.includes(subject) || (allIn.play === 'call' && OPPONENT_RANGE.includes(subject));
+  const ranges = isAboutRanges && allInRanges(allIn);
+  return (
+    ranges ||
+    asked.map(handClass => `**${allInHeadline(allIn, handClass)}.** ${allInSentence(allIn, handClass)}`).join('\n\n')
+  );
 }
 
 /** What the charts open from a seat, whoever sits there in this hand. */
 function openingFrom(seat: string): string | null {
-  const weights = chartWeights('RFI', CHART_NAMES[seat] ?? (seat as ChartSeat));
+  const chart = { scenario: 'RFI', seat: CHART_NAMES[seat] ?? (seat as ChartSeat), versus: null } as const;
+  const weights = rangeOfLine(chart);
   return (
     weights && `From the ${seat} the charts open **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights)}.`
   );
@@ -48,7 +88,7 @@ function openingFrom(seat: string): string | null {
 /** The charts know the seats of a table of six alone. */
 const CHART_NAMES: Partial<Record<string, ChartSeat>> = { 'UTG+1': 'MP', 'UTG+2': 'MP', LJ: 'UTG', HJ: 'MP' };
 
-const NO_ANSWER: Answer = () =>
+const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
 
 const hands: Answer = ({ charts }) =>
@@ -135,7 +175,7 @@ const ANSWERS: Partial<Record<Subject, Answer>> = {
     const opponent = opponentIn(decision.input);
     const player = hand.playerChips.findIndex(({ pos }) => seatName(pos) === opponent);
     const hero = hand.info.heroSeatIndex;
-    const answers = preflopPlaysOf(hand, [...raisersBefore(hand, decision), hero], player);
+    const answers = playedChartOf(hand, [...raisersBefore(hand, decision), hero], player);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from the ${charts.seat}, the charts ${shares.join(' and ')} of all hands from the ${opponent}, and fold the rest.`;
@@ -153,6 +193,7 @@ const TYPES: Partial<Record<string, ActionKind>> = {
   raise: 'raise',
   '3-bet': 'raise',
   '4-bet': 'raise',
+  '5-bet': 'raise',
   call: 'call',
   fold: 'fold',
 };
@@ -161,19 +202,23 @@ const typeOf = (type: ActionKind): ActionKind => (type === 'bet' || type === 'al
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
 /** "From the BB against the CO" */
-const place = ({ seat, versus }: PreflopPlays) => `From the ${seat}${versus === null ? '' : ` against the ${versus}`}`;
+const place = ({ seat, versus }: PlayedChart) => `From the ${seat}${versus === null ? '' : ` against the ${versus}`}`;
 
 const inWords = ({ charts }: Facts, mix: ReturnType<typeof preflopMix>) =>
   `the charts ${mix.map(({ play, percent }) => `${play} ${percent}%`).join(', ')} of the time ${place(charts).replace('From', 'from')}.`;
 
-/** The hands that the question names, or else the player's own. */
-function forEachClass(
+const forEachClass = (
   { hand, charts, question }: Facts,
   write: (handClass: string, mix: ReturnType<typeof preflopMix>) => string,
-): string {
-  const { card1, card2 } = hand.preflopSummary.cards!;
-  const asked = question.holdings.length > 0 ? question.holdings.flatMap(classesOf) : [handClassOfCombo(card1 + card2)];
-  return asked.map(handClass => write(handClass, preflopMix(charts, handClass))).join('\n\n');
+) =>
+  classesAsked(question, hand)
+    .map(handClass => write(handClass, preflopMix(charts, handClass)))
+    .join('\n\n');
+
+/** The hands that the question names, or else the player's own. */
+function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {
+  const { card1, card2 } = preflopSummary.cards!;
+  return holdings.length > 0 ? holdings.flatMap(classesOf) : [handClassOfCombo(card1 + card2)];
 }
 
 /** "AK" is two classes, and "a flush draw" none. */
@@ -197,7 +242,7 @@ const VERBS: Partial<Record<PreflopPlay, string>> = { raise: 'opens', '3-bet': '
 /** The hands with which the last raiser has raised. */
 function lastRaise({ hand, decision }: Facts) {
   const last = raisesBefore(hand, decision).at(-1);
-  const charts = last && preflopPlaysAt(hand, last.index);
+  const charts = last && playedChartAt(hand, last.index);
   const raise = charts?.plays.find(({ play }) => VERBS[play]);
   return charts && raise ? { seat: charts.seat, verb: VERBS[raise.play]!, weights: raise.weights } : null;
 }

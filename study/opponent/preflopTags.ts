@@ -1,9 +1,10 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { combosForHandClass, GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
+import { shareOfDeals } from '../chartReading';
 import { actionsOn } from '../handActions';
 import type { HeroDecision } from '../heroDecisions';
-import { type PreflopPlays, preflopMix, preflopPlaysAt, shareOfDeals } from '../preflopPlays';
+import { type PlayedChart, playedChartAt, preflopMix } from '../playedChart';
 import { normalizePositionName } from '../seatLabels';
 
 /**
@@ -19,7 +20,7 @@ export function preflopTagsOf(hand: HandRecord, decision: HeroDecision, stackBb:
   const opener = raisers[0] === info.heroSeatIndex ? undefined : raisers[0];
   const { cards } = preflopSummary;
   const handClass = cards && handClassOfCombo(cards.card1 + cards.card2);
-  const charts = preflopPlaysAt(hand, decision.actionIndex);
+  const charts = playedChartAt(hand, decision.actionIndex);
 
   const values: Record<string, string | null | undefined> = {
     SCENARIO: isLimped ? null : SCENARIOS[raisers.length],
@@ -100,7 +101,7 @@ function kindOfHand(handClass: string): string {
 }
 
 /** What the charts say of the whole range, and of the hand in it. */
-function chartValues(charts: PreflopPlays, handClass: string | undefined) {
+function chartValues(charts: PlayedChart, handClass: string | undefined) {
   const played: ClassWeights = {};
   for (const { weights } of charts.plays) {
     for (const [hand, weight] of Object.entries(weights)) played[hand] = Math.min(1, (played[hand] ?? 0) + weight);
@@ -116,9 +117,9 @@ function chartValues(charts: PreflopPlays, handClass: string | undefined) {
   };
 }
 
-/** Who only raises or folds does so from the top down. Who calls too raises his best hands and bluffs. */
-function shapeOf({ plays }: PreflopPlays): string | null {
-  if (plays.every(({ play }) => play === 'call')) return null;
+/** Who only raises or folds does so from the top down. Who calls too raises his best hands and bluffs, but not after a 4-bet. */
+function shapeOf({ spot, plays }: PlayedChart): string | null {
+  if (spot.family === '4bet') return null;
   return plays.length > 1 ? 'POLAR' : 'LINEAR';
 }
 

@@ -8,6 +8,7 @@ import { findSmallTexts } from './smallTexts';
 
 const { app, folder } = shareApplication();
 const hands = join(folder, 'hands');
+const WEEK_MS = 7 * 24 * 3600_000;
 const ODD_NAME = '50%_Fish/?';
 
 beforeAll(async () => {
@@ -58,7 +59,12 @@ test('opponents that are imported meanwhile come in, and change no places under 
   const reachedBefore = await reached();
   const later = join(folder, 'later');
   mkdirSync(later);
-  for (const { name, text } of generateLibrary({ seed: 40, hands: 900, rooms: ['pokerstars'] })) {
+  for (const { name, text } of generateLibrary({
+    seed: 40,
+    hands: 900,
+    rooms: ['pokerstars'],
+    fromMs: Date.now() - WEEK_MS,
+  })) {
     writeFileSync(join(later, name), text);
   }
   await app.page.evaluate(path => window.ostelvan.watcher.importBulk([path], 'unknown'), later);
@@ -88,6 +94,13 @@ test.each([
     });
   },
 );
+
+test('the lists above the table stand there at once, wherever the pointer is', async () => {
+  await press('TABLE');
+  await app.page.waitForSelector('::-p-text(Most encountered)');
+  expect(await app.page.$('::-p-text(New threats)')).not.toBeNull();
+  await press('DOSSIER');
+});
 
 test('a player of any name has a file, and closing it leaves the list as it was', async () => {
   await app.page.type('input[placeholder="Search subjects..."]', '50%');

@@ -1,5 +1,6 @@
 import type { HoleCards } from '../../../handHistory/parsedHand';
 import { lossOfHand } from '../../../study/lossOfHand';
+import { gradedShareOf } from '../../../study/mistakeSummary';
 import { keepEqual } from '../../kit/keepEqual';
 import { studyStage, summarizeStudyGrades } from '../../studyRuns';
 import { useHandFlow } from './handFlow';
@@ -32,6 +33,7 @@ function summarize({ study, hand, analysis, parsedHand, text }: ToldHand) {
     handScore: (isScored && analysis?.handScore) || null,
     mistakes: isScored ? (analysis?.mistakes?.length ?? null) : null,
     inaccuracies: isScored ? (analysis?.inaccuracies?.length ?? 0) : 0,
+    ...gradedShareOf((isScored && analysis) || {}),
     lossBb: isScored ? lossOfHand(analysis) : 0,
     description: text,
     stage: studyStage(study, analysis),

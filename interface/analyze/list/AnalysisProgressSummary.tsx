@@ -1,23 +1,31 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { lossText } from '../../../study/lossOfHand';
-import { countOf } from '../../../words/forms';
+import { mistakesText } from '../../../study/mistakeSummary';
 import { classes } from '../../look';
 import type { HandRowView } from './analyzedHandRow.view';
 
 type AnalysisProgressSummaryProps = Pick<
   HandRowView,
-  'status' | 'score' | 'mistakes' | 'inaccuracies' | 'lossBb' | 'soFar' | 'streets' | 'played'
+  | 'status'
+  | 'score'
+  | 'mistakes'
+  | 'inaccuracies'
+  | 'gradedDecisions'
+  | 'decisions'
+  | 'lossBb'
+  | 'soFar'
+  | 'streets'
+  | 'played'
 >;
 
 /** What came out of an analysis, or how far it is. */
 export function AnalysisProgressSummary({ status, ...row }: AnalysisProgressSummaryProps) {
-  const { score, mistakes, inaccuracies, lossBb, streets, played } = row;
+  const { score, mistakes, inaccuracies, gradedDecisions, decisions, lossBb, streets, played } = row;
   if (status.key === 'done') {
     if (score === null || mistakes === null) return null;
     return (
       <span className="block text-text-2">
-        {mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake')}
-        {inaccuracies > 0 && ` · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`}
+        {mistakesText({ mistakes, inaccuracies, gradedDecisions, decisions })}
         {lossBb > 0 && ` ${lossText(lossBb)}`}
       </span>
     );

@@ -1,6 +1,7 @@
 import type { AnalyzedHandEntry } from '../../../bridge/service';
 import type { HoleCards } from '../../../handHistory/parsedHand';
 import { lossOfHand } from '../../../study/lossOfHand';
+import { gradedShareOf } from '../../../study/mistakeSummary';
 import { toEpochMs } from '../../sessions/sessionFormats';
 import type { LiveHandSummary } from '../flow/liveHand';
 import { formatAnalyzedAge, isTournamentText, positionLabel, potTypeShortLabel, stackLabel } from './handLabels';
@@ -29,6 +30,7 @@ function storedRow(hand: AnalyzedHandEntry, live: LiveHandSummary | null, nowMs:
     score: scoreOf(hand),
     mistakes: analysis?.mistakes?.length ?? null,
     inaccuracies: analysis?.inaccuracies?.length ?? 0,
+    ...gradedShareOf(analysis ?? {}),
     lossBb: lossOfHand(analysis),
     ...NOT_LIVE,
   };
@@ -48,6 +50,8 @@ export function nowRow(live: LiveHandSummary, nowMs: number): HandRowView {
     score: live.handScore,
     mistakes: live.mistakes,
     inaccuracies: live.inaccuracies,
+    gradedDecisions: live.gradedDecisions,
+    decisions: live.decisions,
     lossBb: live.lossBb,
     ...liveParts(live, nowMs),
   };

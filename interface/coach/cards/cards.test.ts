@@ -4,6 +4,7 @@ import { handSummaryView } from './handSummary.view';
 import { facingLine, formatFraction, formatSignedBb, solverAnswerView } from './solverAnswer.view';
 
 const flag = { snapshotIndex: 0 };
+const PLAYED = { heroAction: { action: { type: 'bet', allin: false, amountBB: 2.5 } } };
 
 test.each<[Parameters<typeof handSummaryView>[0], string | null, object]>([
   [
@@ -13,6 +14,19 @@ test.each<[Parameters<typeof handSummaryView>[0], string | null, object]>([
   ],
   [{ mistakes: [], inaccuracies: [flag] }, null, { counts: 'No mistakes · 1 inaccuracy', dot: 'inaccuracy' }],
   [{ handScore: 62 }, 'narrated', { counts: 'No mistakes found', dot: null, score: 62 }],
+  [
+    {
+      scoredDecisionCount: 1,
+      snapshots: [
+        { street: 'PREFLOP', decisionPoint: PLAYED },
+        { street: 'FLOP', decisionPoint: PLAYED },
+        { street: 'FLOP', decisionPoint: PLAYED },
+        { street: 'TURN', decisionPoint: {} },
+      ],
+    },
+    'narrated',
+    { counts: '1 of 2 decisions graded', dot: null },
+  ],
   [{ handScore: 62 }, 'solving', { score: null, isSummaryComing: true }],
 ])('the summary of %j while it is %s', (analysis, stage, expected) => {
   expect(handSummaryView(analysis, stage)).toMatchObject(expected);

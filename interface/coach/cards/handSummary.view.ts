@@ -1,4 +1,4 @@
-import { countOf } from '../../../words/forms';
+import { gradedShareOf, mistakeSummaryText } from '../../../study/mistakeSummary';
 import type { HandAnalysisRecord } from '../../replay';
 
 /** What a hand's analysis comes to. `stage` says how far its study is; other analyses have none. */
@@ -12,16 +12,9 @@ export function handSummaryView(analysis: HandAnalysisRecord | null, stage: stri
     /** Lines stand in for a summary that is still to come. */
     isSummaryComing: isSolving || stage === 'narrating',
     score: !isSolving && Number.isFinite(score) ? score : null,
-    counts: countsOf(mistakes, inaccuracies),
+    counts: mistakeSummaryText({ mistakes, inaccuracies, ...gradedShareOf(analysis ?? {}) }),
     hasCounts: analysis?.scoredDecisionCount !== 0 && (stage !== null || mistakes + inaccuracies > 0),
     isSolving,
     dot: mistakes > 0 ? ('mistake' as const) : inaccuracies > 0 ? ('inaccuracy' as const) : null,
   };
-}
-
-/** "1 mistake · 2 inaccuracies", "No mistakes found" */
-function countsOf(mistakes: number, inaccuracies: number): string {
-  const missed = mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake');
-  if (inaccuracies === 0) return `${missed} found`;
-  return `${missed} · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
 }

@@ -52,10 +52,11 @@ function leadOf({ equals, next }: ReturnType<typeof answeredPlayOf<AnsweredActio
 
 /** "BTN bets 3.5bb on the flop", "First to act on the turn" */
 export function facingLine({ facing, street }: Pick<StudyAnswer, 'facing' | 'street'>): string {
-  if (!facing?.seat) return `First to act on the ${street}`;
+  const where = street === 'preflop' ? 'before the flop' : `on the ${street}`;
+  if (!facing?.seat) return `First to act ${where}`;
   const { seat, action = '', amountBb } = facing;
   const amount = amountBb == null ? '' : ` ${formatStudyBb(amountBb)}`;
-  return `${seat} ${FACED_VERBS[action] ?? action}${amount} on the ${street}`;
+  return `${seat} ${FACED_VERBS[action] ?? action}${amount} ${where}`;
 }
 
 export const formatSignedBb = (bb: number) => bySign(bb, 2, ['−', '', '+']) + formatStudyBb(Math.abs(bb));

@@ -1,7 +1,7 @@
 import { roundTo } from '../../../figures/rounding';
 import { actionKindOf, findActionKind } from '../../../poker/actionCodes';
 import { LEFT_SOLVE, NO_GRADE_REASONS } from '../../../study/noGrade';
-import { capitalized, countOf } from '../../../words/forms';
+import { capitalized } from '../../../words/forms';
 import type { GradedDecision } from './gradingEvents';
 import type { RevealedGrade, StudyReveal } from './studyReveal';
 
@@ -119,15 +119,15 @@ export function handGradingText(reveal: StudyReveal | null): string | null {
   return solving ? solvingText(solving) : 'Grading';
 }
 
+/** What came of the hand's decisions from the flop on. What was played for him is none of them. */
 export function countStudyErrors({ rows, mistakeCount, inaccuracyCount }: StudyReveal) {
-  const tones = Object.values(rows).map(row => decisionGradeLabel(row).tone);
+  const own = Object.values(rows).filter(row => row && !row.autoPlayed && row.street !== 'PREFLOP');
+  const tones = own.map(row => decisionGradeLabel(row).tone);
   const count = (wanted: DecisionTone) => tones.filter(tone => tone === wanted).length;
-  return { mistakes: mistakeCount ?? count('mistake'), inaccuracies: inaccuracyCount ?? count('inaccuracy') };
-}
-
-/** "2 mistakes · 1 inaccuracy" */
-export function mistakeSummaryText({ mistakes = 0, inaccuracies = 0 }): string {
-  const found = mistakes > 0 ? countOf(mistakes, 'mistake') : 'No mistakes';
-  if (inaccuracies > 0) return `${found} · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
-  return `${found} found`;
+  return {
+    mistakes: mistakeCount ?? count('mistake'),
+    inaccuracies: inaccuracyCount ?? count('inaccuracy'),
+    gradedDecisions: own.length - count('muted'),
+    decisions: own.length,
+  };
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { mistakeSummaryText } from '../../../study/mistakeSummary';
 import type { DrillTable } from '../drillTable';
 import { normalizeDrillTables } from '../session/readSession';
 import {
@@ -12,7 +13,6 @@ import {
   decisionGradeLabel,
   gradingStatusText,
   handGradingText,
-  mistakeSummaryText,
   solverActionRows,
   ungradedReason,
 } from './decisionTexts';

@@ -1,6 +1,7 @@
 import { gradeSummaryOfTones, gradeWordOfScore, resultVerbOf, type WordTone } from '../../../drills/drillWords';
+import { mistakeSummaryText } from '../../../study/mistakeSummary';
 import { type DrillDecision, decisionGradeFor, type GradePill } from '../../drillPlay/grading/decisionGrade';
-import { countStudyErrors, handGradingText, mistakeSummaryText } from '../../drillPlay/grading/decisionTexts';
+import { countStudyErrors, handGradingText } from '../../drillPlay/grading/decisionTexts';
 import type { StudyReveal } from '../../drillPlay/grading/studyReveal';
 
 /** What is known of a finished hand so far. */

@@ -33,17 +33,18 @@ const CASE_FILE_SORT_LABELS: Record<PlayerSort, string> = {
 const CARDS_AT_ONCE = 48;
 const LOADING_CARDS = ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'];
 
-type PlayersCaseFilesProps = { players: ListedPlayer[]; isLoading: boolean; viewSwitch?: ReactNode };
+/** `players` is null until they are known. */
+type PlayersCaseFilesProps = { players: ListedPlayer[] | null; viewSwitch?: ReactNode };
 
 /** The opponents as paper files, the hero's own before them. */
-export function PlayersCaseFiles({ players: latest, isLoading, viewSwitch }: PlayersCaseFilesProps) {
+export function PlayersCaseFiles({ players: latest, viewSwitch }: PlayersCaseFilesProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const { players, filters, change, found } = usePlayerFilters(latest, scroller);
   const [shownCount, setShownCount] = useState(CARDS_AT_ONCE);
   const hero = useHeroFile();
   const isLow = useIsLow();
   // The hero's file and the opponents' appear together, so that none of them moves afterwards.
-  const isComing = isLoading || hero.loading;
+  const isComing = latest === null || hero.loading;
   const remaining = found.length - shownCount;
 
   return (

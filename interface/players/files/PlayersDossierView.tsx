@@ -7,5 +7,5 @@ import { PlayersCaseFiles } from './PlayersCaseFiles';
 export function PlayersDossierView({ viewSwitch }: { viewSwitch: ReactNode }) {
   const { players, hasFailed, reread } = usePlayers();
   if (hasFailed) return <FailedScreen title="Your opponents can't be read right now" onRetry={reread} />;
-  return <PlayersCaseFiles players={players ?? []} isLoading={players === null} viewSwitch={viewSwitch} />;
+  return <PlayersCaseFiles players={players} viewSwitch={viewSwitch} />;
 }

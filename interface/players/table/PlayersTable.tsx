@@ -23,7 +23,6 @@ const ARCHETYPE_FILTER_OPTIONS = [
 ];
 const FIRST_ROWS = 100;
 const MORE_ROWS = 200;
-const NOBODY: ListedPlayer[] = [];
 const PLAYERS_PER_LIST = 6;
 const createIntelligence = () =>
   createLive({
@@ -39,7 +38,7 @@ export function PlayersTable({ viewSwitch }: { viewSwitch?: ReactNode }) {
   // The table and the lists above it appear together, so that no row moves afterwards.
   const isLoading = loaded.players === null || (intelligence.data === null && !intelligence.hasFailed);
   const scroller = useRef<HTMLDivElement>(null);
-  const { players, filters, change, found } = usePlayerFilters(isLoading ? NOBODY : loaded.players!, scroller);
+  const { players, filters, change, found } = usePlayerFilters(isLoading ? null : loaded.players, scroller);
   const [shownCount, setShownCount] = useState(FIRST_ROWS);
   const remaining = found.length - shownCount;
 

@@ -1,8 +1,9 @@
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { answeredPlayOf } from '../../../study/bestPlay';
+import { mistakesText } from '../../../study/mistakeSummary';
 import { gerundActionWords } from '../../../study/playWords';
 import { STREET_WORDS, type StudyStreet } from '../../../study/solves';
-import { capitalized, countOf } from '../../../words/forms';
+import { capitalized } from '../../../words/forms';
 import { type DecisionGradeRow, type StudyProgress, summarizeStudyGrades } from '../../studyRuns/studyProgress';
 import { isNearbyStack } from '../preflop/chartRange';
 import { formatElapsedClock } from './clock';
@@ -141,9 +142,7 @@ function gradesSoFar({ grades }: StudyProgress): string | undefined {
   const { count, mistakes, inaccuracies, lossBb } = summarizeStudyGrades(grades);
   if (count === 0) return undefined;
   if (mistakes + inaccuracies === 0) return 'No mistakes so far';
-  const mistakeText = mistakes === 0 ? 'No mistakes' : countOf(mistakes, 'mistake');
-  const others = inaccuracies === 0 ? '' : ` · ${countOf(inaccuracies, 'inaccuracy', 'inaccuracies')}`;
-  return `${mistakeText}${others} so far, −${formatStudyBb(lossBb)}`;
+  return `${mistakesText({ mistakes, inaccuracies })} so far, −${formatStudyBb(lossBb)}`;
 }
 
 export const youActionWords = (words: string) => (words === 'all-in' ? 'go all-in' : words);

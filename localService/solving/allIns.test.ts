@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { handGridNames } from '../../poker/startingHands';
+import { allInSpotAt } from '../../study/allIn/allInSpot';
+import { shareOfDeals } from '../../study/chartReading';
+import { answerParts } from '../../study/coach/answerParts';
+import { readQuestions } from '../../study/coach/readQuestions';
+import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
+import { refusalOf } from '../../study/refusals';
+import { readShortHand, type ShortHand } from '../../testing/shortHand';
+import { allInAnswersOf, allInWork } from './allIns';
+
+const SIX = ['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'];
+const TWO = ['SB', 'BB'];
+const NINE = ['UTG', 'UTG1', 'UTG2', 'LJ', 'HJ', 'CO', 'BTN', 'SB', 'BB'];
+
+const same = (seats: string[], bb: number) => Object.fromEntries(seats.map(seat => [seat, bb]));
+
+/** Who isn't named folds in his turn. */
+function handOf(seats: string[], hero: string, played: Record<string, string>, more: Partial<ShortHand> = {}) {
+  const preflop = seats.map(seat => `${seat} ${played[seat] ?? 'f'}`).join(', ');
+  return readShortHand({ seats, hero, cards: 'AhKd', preflop, ...more });
+}
+const lastTurn = (hand: HandRecord) =>
+  hand.actionScript.findLastIndex(
+    entry =>
+      !entry.isNewStreet &&
+      entry.street === 'preflop' &&
+      entry.playerIndex === hand.info.heroSeatIndex &&
+      entry.action.type !== 'bet-returned',
+  );
+const spotOf = (hand: HandRecord) => allInSpotAt(hand, lastTurn(hand));
+
+test.each([6, 10, 15, 20])('with %sbb no advice to call, to go all-in or to fold loses more than 0.3bb', stackBb => {
+  for (const seats of [TWO, SIX]) {
+    const stacks = same(seats, stackBb);
+    for (const jammer of seats.slice(0, -1)) {
+      const behind = seats.slice(seats.indexOf(jammer) + 1);
+      const jam = { [jammer]: `r${stackBb}` };
+      const own = spotOf(handOf(seats, jammer, jam, { stacks }))!;
+      const { jams, calls } = allInWork.solveJamOrFold(own.game!);
+      const told = [own, ...behind.map(hero => spotOf(handOf(seats, hero, jam, { stacks }))!)];
+      for (const [place, truth] of [jams, ...calls].entries()) {
+        const { hands } = allInWork.answerAllIn(told[place]!)!;
+        const wrong = handGridNames.filter((name, i) => {
+          const evBb = truth.evBb[i]!;
+          return (hands[name]!.best === 'fold' ? evBb : -evBb) > 0.3;
+        });
+        expect(wrong, `${told[place]!.seat} after ${jammer}`).toEqual([]);
+      }
+    }
+  }
+});
+
+test('between two players the game is the one that everybody knows', () => {
+  const stacks = same(TWO, 10);
+  const [jam, call] = TWO.map(hero => allInWork.answerAllIn(spotOf(handOf(TWO, hero, { SB: 'r10' }, { stacks }))!)!);
+  const shareOf = ({ hands }: NonNullable<typeof jam>) =>
+    shareOfDeals(Object.fromEntries(handGridNames.map(name => [name, hands[name]!.share!])));
+  expect(shareOf(jam!)).toBeCloseTo(0.583, 2);
+  expect(shareOf(call!)).toBeCloseTo(0.374, 2);
+});
+
+/** What somebody is told at his last decision before the flop. */
+test.each<[string, string, string[], string, Record<string, string>, Partial<Record<string, number>>, string | null]>([
+  ['a deep all-in', '9h6h', SIX, 'BB', { BTN: 'r100' }, {}, 'Fold 96s'],
+  ['one that depends', 'KhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'A call with KJo depends on his hands'],
+  ['a short all-in', 'KhJd', SIX, 'BB', { UTG: 'r15' }, same(SIX, 15), 'Fold KJo'],
+  ['a shorter one', 'AhQd', SIX, 'BB', { BTN: 'r10' }, same(SIX, 10), 'Call with AQo'],
+  ['of one short stack', '5h5d', SIX, 'CO', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],
+  ['two players', 'Kh4d', TWO, 'SB', { SB: 'r8' }, same(TWO, 8), 'An all-in with K4o wins 0.4bb'],
+  ['two deep players', 'Kh4d', TWO, 'SB', { SB: 'r2.5' }, {}, 'The charts raise K4o here'],
+  ['a call of the last chips', 'Jh8d', SIX, 'BB', { BTN: 'r2.5' }, { BB: 2.4 }, 'Call with J8o'],
+  ['aces behind two', 'AhAd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'Call with AA'],
+  ['others behind two', 'JhTd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'A call with JTo depends on their hands'],
+  ['a full table', 'AhAd', NINE, 'UTG', { UTG: 'r2' }, same(NINE, 12), 'An all-in with AA wins 3.2bb'],
+  ['a tiny stack among the others', 'Kh2d', SIX, 'BTN', { BTN: 'r2' }, { ...same(SIX, 12), SB: 1.2 }, 'Fold K2o'],
+  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.2bb'],
+  [
+    'an opener who calls whatever comes',
+    '7h3d',
+    SIX,
+    'SB',
+    { UTG: 'r2' },
+    { SB: 4.4 },
+    'An all-in with 73o loses 1.1bb',
+  ],
+  ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
+  ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
+])('%s: %s', async (_name, cards, seats, hero, played, stacks, headline) => {
+  const hand = handOf(seats, hero, played, { cards, stacks });
+  const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
+  const allIns = await allInAnswersOf(open, { answerAllIn: async spot => allInWork.answerAllIn(spot) });
+  const analysis = unsolvedQuestion(open, refusalOf('open_preflop'), allIns);
+  expect(analysis.headline).toBe(headline ?? 'The solver has no answer to this one');
+
+  const { streetComment = '' } = analysis.snapshots.at(-1)!;
+  const [reply] = answerParts(readQuestions('What should I do?'), open, analysis, null, allIns);
+  const [figure] = /[\d.]+(?:%|bb)/.exec(streetComment) ?? [''];
+  expect((reply as { text: string }).text, streetComment).toContain(figure);
+  const [own] = analysis.studyAnswer?.actions ?? [];
+  if (own) expect(own.frequency > 0.5).toBe(!headline!.startsWith('Fold'));
+});

@@ -1,0 +1,82 @@
+import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
+import { handGridNames } from '../../poker/startingHands';
+import type { AllInSpot, FacedAllIn } from './allInSpot';
+import { equitiesAgainst, type JamSolution } from './jamOrFold';
+
+/** What is known of a decision between a fold and all the chips. */
+export type AllInAnswer = Omit<AllInSpot, 'game' | 'call'> & {
+  hands: Record<string, AllInHand>;
+  /** The equity that a call needs, in percent. */
+  neededPct: number | null;
+  /** What those hold whom a call meets, in words: one entry where that is known, two where it lies between them. */
+  against: string[];
+  opponents: number;
+  /** Who goes all-in goes in with these. Null where nobody has solved it. */
+  jams: ClassWeights | null;
+};
+
+type AllInHand = {
+  /** Null where it depends on what the others hold. */
+  best: 'all-in' | 'call' | 'fold' | null;
+  /** How often all the chips go in, from 0 to 1, and what that wins more than a fold. Null where that depends, too. */
+  share: number | null;
+  evBb: number | null;
+  /** In percent, against each that `against` tells. */
+  equityPcts: number[];
+};
+
+const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
+
+/** `equities` has 169 rows: how often each hand beats each other one. */
+export function answerAllIn(
+  { game: _, call, ...spot }: AllInSpot,
+  solution: JamSolution | null,
+  equities: ArrayLike<number>,
+): AllInAnswer | null {
+  const jams = solution && byClass(solution.jams.shares);
+  if (!call) {
+    if (!solution) return null;
+    const { shares, evBb } = solution.jams;
+    const hands = byClass(
+      shares.map((share, hand): AllInHand => {
+        const best = share >= 0.5 ? 'all-in' : 'fold';
+        return { best, share, evBb: evBb[hand]!, equityPcts: [] };
+      }),
+    );
+    return { ...spot, hands, jams, neededPct: null, against: [], opponents: 0 };
+  }
+  const { callBb, potBb, opponents } = call;
+  const ranges = rangesMet(call, jams, spot.versus!);
+  const met = ranges.map(({ range }) => equitiesAgainst(range, equities));
+  const needed = callBb / (potBb + callBb);
+  return {
+    ...spot,
+    hands: byClass(handGridNames.map((_, hand) => handFacing(met.map(equity => equity[hand]!)))),
+    jams,
+    neededPct: needed * 100,
+    against: ranges.map(({ words }) => words),
+    opponents,
+  };
+
+  function handFacing(equity: number[]): AllInHand {
+    const equityPcts = equity.map(share => share * 100);
+    // Who beats one of several is still beaten by another.
+    const least = Math.min(...equity.map(share => 1 - opponents * (1 - share)));
+    const best = least >= needed ? 'call' : Math.max(...equity) < needed ? 'fold' : null;
+    if (equity.length > 1 || opponents > 1) return { best, share: null, evBb: null, equityPcts };
+    return { best, share: best === 'call' ? 1 : 0, evBb: equity[0]! * (potBb + callBb) - callBb, equityPcts };
+  }
+}
+
+const byClass = <Value>(values: readonly Value[]): Record<string, Value> =>
+  Object.fromEntries(handGridNames.map((name, hand) => [name, values[hand]!]));
+
+/** Who calls somebody's all-in holds no more than he does, so his hands stand for all. */
+function rangesMet({ widest, isUsualRaise, opponents }: FacedAllIn, jams: ClassWeights | null, versus: string) {
+  if (jams) return [{ words: `what the ${versus} goes all-in with`, range: jams }];
+  if (isUsualRaise && opponents === 1) return [widest];
+  const strongest = Object.entries(widest.range).filter(([handClass]) => STRONG[handClass]);
+  // Who raises for the fourth time has nothing else.
+  if (strongest.length === Object.keys(widest.range).length) return [widest];
+  return [widest, { words: 'strong hands alone', range: Object.fromEntries(strongest) }];
+}

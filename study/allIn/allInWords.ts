@@ -1,0 +1,93 @@
+import { roundTo, shownSign } from '../../figures/rounding';
+import { type ClassWeights, writeRange } from '../../poker/rangeText';
+import { handGridNames } from '../../poker/startingHands';
+import { shareOfDeals } from '../chartReading';
+import { inBb } from '../commentRules';
+import type { PlayedAction } from '../heroDecisions';
+import type { AnsweredAction } from '../studyAnswer';
+import type { AllInAnswer } from './allInAnswer';
+
+/** Against a small raise, and with more chips, an all-in and a fold are not all that he can do. */
+const hasOtherPlays = ({ play, versus, isOnlyChoice }: AllInAnswer) =>
+  play === 'all-in' && (versus !== null || !isOnlyChoice);
+
+/** "Call with AQo", "An all-in with K4o wins 0.4bb" */
+export function allInHeadline(answer: AllInAnswer, handClass: string): string {
+  const { play, hands, opponents } = answer;
+  const { best, evBb } = hands[handClass]!;
+  if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
+  if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
+  if (best === 'fold' && !hasOtherPlays(answer)) return `Fold ${handClass}`;
+  const sign = shownSign(evBb!, 1);
+  return `An all-in with ${handClass} ${sign === 0 ? 'wins nothing' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`}`;
+}
+
+/** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
+export function allInVerdict(answer: AllInAnswer, handClass: string, played: PlayedAction): string | null {
+  const { play, versus, hands } = answer;
+  const { best, evBb } = hands[handClass]!;
+  const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
+  if (best === null || !(isIn || played.type === 'fold')) return null;
+  const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
+  if ((best !== 'fold') === isIn || (evBb !== null && shownSign(evBb, 1) === 0)) {
+    // A call of the raise may have been better than both.
+    return play === 'all-in' && versus !== null && !isIn ? null : `${name} was right`;
+  }
+  return evBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(evBb))}`;
+}
+
+export function allInSentence(answer: AllInAnswer, handClass: string): string {
+  const { play, versus, isTournament } = answer;
+  const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
+  const counted = isTournament && " Prize money isn't counted.";
+  return [verdictOn(answer, handClass), compared, counted].filter(Boolean).join('');
+}
+
+function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, handClass: string): string {
+  const { best, evBb, equityPcts } = hands[handClass]!;
+  if (play === 'all-in') return `With ${handClass}, ${worthOf('an all-in', evBb!)}.`;
+  const need = `A call needs ${percent(neededPct!)} equity`;
+  const [most = 0, least = most] = equityPcts;
+  if (opponents > 1) {
+    if (best === 'fold') return `${need}, and ${handClass} has ${percent(most)} against one of them alone.`;
+    const all = opponents === 2 ? 'both' : `all ${opponents}`;
+    return best
+      ? `${need}, and ${handClass} has more, even if ${all} hold strong hands.`
+      : `${need}. Whether ${handClass} has it depends on what ${all} hold.`;
+  }
+  if (evBb !== null) {
+    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]}: ${worthOf('a call', evBb)}.`;
+  }
+  const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]}, and ${percent(least)} against ${against[1]}`;
+  return best ? `${figures}.` : `${figures}, so it depends on what he goes all-in with.`;
+}
+
+function worthOf(play: string, evBb: number): string {
+  const sign = shownSign(evBb, 1);
+  if (sign === 0) return `${play} is worth as much as a fold`;
+  return sign > 0 ? `${play} wins ${inBb(evBb)} more than a fold` : `a fold is worth ${inBb(-evBb)} more than ${play}`;
+}
+
+/** Which hands go in. Null where that depends on what the others hold. */
+export function allInRanges({ play, seat, versus, hands, jams }: AllInAnswer): string | null {
+  const calls = Object.fromEntries(handGridNames.map(name => [name, hands[name]!.share ?? 0]));
+  if (play === 'all-in') return jams && `From the ${seat}, ${rangeWords(jams)} go all-in.`;
+  return jams && `The ${versus} goes all-in with ${rangeWords(jams)}. From the ${seat}, ${rangeWords(calls)} call.`;
+}
+
+const rangeWords = (range: ClassWeights) =>
+  `${roundTo(shareOfDeals(range) * 100, 1)}% of all hands (${writeRange(range) || 'none'})`;
+
+/** Both plays, for who compares them. Empty where there are others, or nobody knows what these are worth. */
+export function allInActions(answer: AllInAnswer, handClass: string): AnsweredAction[] {
+  const { play, hands } = answer;
+  const { share, evBb } = hands[handClass]!;
+  if (hasOtherPlays(answer) || share === null || evBb === null) return [];
+  const [own, fold] = [Math.max(0, -evBb), Math.max(0, evBb)].map(lossBb => roundTo(lossBb, 1));
+  return [
+    { actionId: play === 'call' ? 'C' : 'A', words: play, evBb: roundTo(evBb, 1), frequency: share, lossBb: own },
+    { actionId: 'F', words: 'fold', evBb: 0, frequency: 1 - share, lossBb: fold },
+  ];
+}
+
+const percent = (pct: number) => `${roundTo(pct, 1)}%`;

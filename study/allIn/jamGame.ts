@@ -1,0 +1,39 @@
+import { sumOf } from '../../figures/sums';
+import type { ClassWeights } from '../../poker/rangeText';
+import type { PreflopPlayer, PreflopTable } from '../preflopTable';
+import type { JamGame } from './jamOrFold';
+
+/**
+ * The game of a player who goes all-in before anybody has called. `openerRange` is that of the only one who may have raised. Null
+ * where nobody knows what the others hold.
+ */
+export function jamGameOf(
+  { potBb, players }: PreflopTable,
+  jammer: number,
+  openerRange: ClassWeights | null,
+): JamGame | null {
+  const own = players[jammer]!;
+  const inTurn = players.map((_, i) => players[(jammer + 1 + i) % players.length]!).slice(0, -1);
+  const others = inTurn.filter(({ did }) => did !== 'fold');
+  const isKnown = ({ did }: PreflopPlayer) => did === null || (did === 'raise' && openerRange !== null);
+  if (own.did !== null || others.length === 0 || !others.every(isKnown)) return null;
+
+  const deadBb = potBb - sumOf(players, ({ inFrontBb }) => inFrontBb);
+  const totalBb = ({ inFrontBb, leftBb }: PreflopPlayer) => Math.min(own.inFrontBb + own.leftBb, inFrontBb + leftBb);
+  // One caller is reckoned with. That is the one who costs most, and of equal ones who has raised: he folds least.
+  others.sort((a, b) => totalBb(b) - totalBb(a) || Number(b.did === 'raise') - Number(a.did === 'raise'));
+  return {
+    potBb,
+    callers: others.map(player => {
+      const { inFrontBb, did } = player;
+      const matchedBb = totalBb(player);
+      return {
+        riskBb: Math.max(0, matchedBb - own.inFrontBb),
+        callBb: Math.max(0, matchedBb - inFrontBb),
+        potBb: deadBb + sumOf(players, other => Math.min(other.inFrontBb, matchedBb)),
+        sideBb: sumOf(players, other => (other === player ? 0 : Math.max(0, other.inFrontBb - matchedBb))),
+        range: did === 'raise' ? openerRange : null,
+      };
+    }),
+  };
+}

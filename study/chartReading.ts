@@ -1,0 +1,118 @@
+import { roundTo } from '../figures/rounding';
+import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
+import type { ClassWeights } from '../poker/rangeText';
+import { handGridNames, liveCombosOfClass } from '../poker/startingHands';
+
+/** Decisions that have charts, by the number of raises before: nobody has raised, he faces an open, a 3-bet, a 4-bet. */
+export const CHART_FAMILIES = ['rfi', 'open', '3bet', '4bet'] as const;
+export type ChartFamily = (typeof CHART_FAMILIES)[number];
+
+/** A decision before the flop, in the seats of the charts. `versus` is whose raise he answers. */
+export type ChartSpot = { family: ChartFamily; seat: ChartSeat; versus: ChartSeat | null };
+export type ChartPlay = 'raise' | 'call';
+export type ChartName = { scenario: ChartScenario; seat: ChartSeat; versus: ChartSeat | null };
+
+/** `reach` is how much of a starting hand comes to the decision. What that part does adds up to 1. */
+export type HandPlay = { reach: number; raise: number; call: number; fold: number };
+
+/** What the charts do at one decision with each of the 169 starting hands. */
+export type ChartReading = {
+  spot: ChartSpot;
+  /** The charts that say so. A play that is no choice there has none. */
+  charts: { raise: ChartName; call?: ChartName };
+  hands: Record<string, HandPlay>;
+};
+
+const SCENARIOS: Record<ChartFamily, Partial<Record<ChartPlay, ChartScenario>>> = {
+  rfi: { raise: 'RFI' },
+  open: { raise: '3BET_VS_OPEN', call: 'FLAT_VS_OPEN' },
+  '3bet': { raise: '4BET_VS_3BET', call: 'FLAT_VS_3BET' },
+  '4bet': { raise: '5BET_SHOVE', call: 'FLAT_VS_4BET' },
+};
+/** Who faces a 3-bet has opened himself, and who faces a 4-bet has 3-bet. */
+const RAISED_BEFORE: Partial<Record<ChartFamily, ChartFamily>> = { '3bet': 'rfi', '4bet': 'open' };
+/** They only raise or fold against an open. */
+const NEVER_CALL_OPENS: readonly ChartSeat[] = ['MP', 'CO', 'SB'];
+/** No chart has the raise after a 4-bet. What these don't call they raise. */
+const RAISED_AGAIN = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
+
+/**
+ * The one reading of the charts. Where two of them want the same hand, the raise comes first and the call takes what is left. Null
+ * where a chart is missing: what no chart places is no fold.
+ */
+export function readCharts(spot: ChartSpot): ChartReading | null {
+  const { family, seat } = spot;
+  const call = chartOf('call', spot);
+  const raise = family === '4bet' ? call && raisedAgain(spot, call) : chartOf('raise', spot);
+  const neverCalls = family === 'rfi' || (family === 'open' && NEVER_CALL_OPENS.includes(seat));
+  const before = RAISED_BEFORE[family];
+  const prior = before ? readCharts({ family: before, seat, versus: before === 'rfi' ? null : spot.versus }) : null;
+  if (!raise || (!call && !neverCalls) || (before && !prior)) return null;
+
+  const hands = handGridNames.map((handClass): [string, HandPlay] => {
+    const raises = raise.weights[handClass] ?? 0;
+    const calls = Math.min(call?.weights[handClass] ?? 0, roundTo(1 - raises, 4));
+    const { reach, raise: raisedBefore } = prior?.hands[handClass] ?? { reach: 1, raise: 1 };
+    const fold = roundTo(1 - raises - calls, 4);
+    return [handClass, { reach: roundTo(reach * raisedBefore, 4), raise: raises, call: calls, fold }];
+  });
+  const charts = { raise: raise.name, ...(call && { call: call.name }) };
+  return { spot, charts, hands: Object.fromEntries(hands) };
+}
+
+type Chart = { name: ChartName; weights: ClassWeights };
+
+function chartOf(play: ChartPlay, { family, seat, versus }: ChartSpot): Chart | null {
+  const scenario = SCENARIOS[family][play];
+  if (!scenario) return null;
+  const own = chartWeights(scenario, seat, versus);
+  if (own) return { name: { scenario, seat, versus }, weights: own };
+  // Between the blinds some charts are missing. Those of an open on the button are the nearest.
+  const [opener, other] = family === '3bet' ? [seat, versus] : [versus, seat];
+  if (opener !== 'SB' || other !== 'BB') return null;
+  const name: ChartName = { scenario, ...(family === '3bet' ? { seat: 'BTN', versus } : { seat, versus: 'BTN' }) };
+  const weights = chartWeights(name.scenario, name.seat, name.versus);
+  return weights && { name, weights };
+}
+
+const raisedAgain = ({ seat, versus }: ChartSpot, call: Chart): Chart => ({
+  name: { scenario: '5BET_SHOVE', seat, versus },
+  weights: Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1 - (call.weights[handClass] ?? 0)])),
+});
+
+/** Those who play a hand so, as parts of all that can be dealt. */
+export const rangeOf = ({ hands }: ChartReading, play: ChartPlay): ClassWeights =>
+  Object.fromEntries(
+    Object.entries(hands).flatMap(([handClass, cell]) =>
+      cell[play] * cell.reach > 0 ? [[handClass, roundTo(cell[play] * cell.reach, 4)]] : [],
+    ),
+  );
+
+/**
+ * For somebody who has played so. Who calls an open though the charts never do from his seat has the button's calls: they are the
+ * nearest. Null for a play that no chart has.
+ */
+export function readingAfter(spot: ChartSpot, play: ChartPlay): ChartReading | null {
+  const isUnusualCall = play === 'call' && spot.family === 'open' && NEVER_CALL_OPENS.includes(spot.seat);
+  const versus = spot.versus === 'BTN' ? 'CO' : spot.versus;
+  if (!SCENARIOS[spot.family][play]) return null;
+  return readCharts(isUnusualCall ? { ...spot, seat: 'BTN', versus } : spot);
+}
+
+/** The range of a line that is named like a chart. */
+export function rangeOfLine({ scenario, seat, versus }: ChartName): ClassWeights | null {
+  for (const family of CHART_FAMILIES) {
+    const { raise, call } = SCENARIOS[family];
+    if (scenario !== raise && scenario !== call) continue;
+    const reading = readCharts({ family, seat, versus: family === 'rfi' ? null : versus });
+    return reading && rangeOf(reading, scenario === raise ? 'raise' : 'call');
+  }
+  return null;
+}
+
+/** How much of all that can be dealt a range has, from 0 to 1. */
+export const shareOfDeals = (range: ClassWeights): number =>
+  Object.entries(range).reduce(
+    (sum, [handClass, weight]) => sum + weight * liveCombosOfClass(handClass, []).length,
+    0,
+  ) / 1326;

@@ -1,0 +1,22 @@
+import { CHART_SEATS, type ChartSeat } from '../poker/preflopCharts';
+import type { ChartFamily, ChartSpot } from './chartReading';
+
+/** A place at the table. Only the blinds are known by their names. */
+export type TableSeat = { pos: string; fromButton: number };
+
+/** The decision in the seats of the charts. `versus` is whose raise he answers: whoever opens needs nobody. */
+export function chartSpotOf(family: ChartFamily, own: TableSeat, versus: TableSeat | null): ChartSpot | null {
+  if (family === 'rfi') return { family, seat: chartSeatOf(own), versus: null };
+  if (!versus) return null;
+  const isOpener = family === '3bet';
+  const [opener, other] = isOpener ? [own, versus] : [versus, own];
+  const openerSeat = chartSeatOf(opener);
+  let otherSeat = chartSeatOf(other);
+  // At a full table several seats share the first chart, but nobody answers his own open.
+  if (openerSeat === otherSeat) otherSeat = CHART_SEATS[CHART_SEATS.indexOf(otherSeat) + 1]!;
+  return isOpener ? { family, seat: openerSeat, versus: otherSeat } : { family, seat: otherSeat, versus: openerSeat };
+}
+
+/** Seats are alike when as many players still act behind them, whatever the size of the table. */
+const chartSeatOf = ({ pos, fromButton }: TableSeat): ChartSeat =>
+  pos === 'SB' || pos === 'BB' ? pos : CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;

@@ -1,0 +1,55 @@
+import { roundChips } from '../figures/rounding';
+import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { isDecision } from './handActions';
+
+/** The table before somebody acts before the flop. Players stand in the order of the record, and amounts are in big blinds. */
+export type PreflopTable = { potBb: number; players: PreflopPlayer[] };
+export type PreflopPlayer = {
+  /** His blind and his bets. An ante is no bet. */
+  inFrontBb: number;
+  leftBb: number;
+  /** What he did last. Null before his first turn. */
+  did: string | null;
+};
+
+const BETS = ['sb', 'bb', 'straddle'];
+
+export function preflopTable(hand: HandRecord, actionIndex: number): PreflopTable {
+  const { playerChips, posts, header, actionScript } = hand;
+  const players = playerChips.map(({ chips }, player): PreflopPlayer => {
+    const own = posts.filter(({ playerIndex }) => playerIndex === player);
+    const sumOfPosts = (some: typeof own) => some.reduce((sum, { amount }) => sum + amount, 0);
+    return {
+      inFrontBb: sumOfPosts(own.filter(({ type }) => BETS.includes(type))) / header.bb,
+      leftBb: roundChips(chips - sumOfPosts(own)) / header.bb,
+      did: null,
+    };
+  });
+  for (const { action, playerIndex } of decisionsBefore(hand, actionIndex)) {
+    const player = players[playerIndex]!;
+    const leftBb = action.chipsAfter / header.bb;
+    players[playerIndex] = { inFrontBb: player.inFrontBb + player.leftBb - leftBb, leftBb, did: action.type };
+  }
+  const { action } = actionScript[actionIndex] as ScriptAction;
+  return { potBb: (action.pot ?? 0) / header.bb, players };
+}
+
+/** What was decided before the flop until then, each with its place in the script. */
+export const decisionsBefore = ({ actionScript }: HandRecord, actionIndex: number) =>
+  actionScript
+    .slice(0, actionIndex)
+    .flatMap((entry, index) =>
+      !entry.isNewStreet && entry.street === 'preflop' && isDecision(entry) ? [{ ...entry, index }] : [],
+    );
+
+/** What each of them raised to. */
+export const raisesBbBefore = (hand: HandRecord, actionIndex: number): number[] =>
+  decisionsBefore(hand, actionIndex).flatMap(({ action }) =>
+    action.type === 'raise' ? [action.chipsInFront! / hand.header.bb] : [],
+  );
+
+/** What a player can lose at most in this hand: nobody else has more. */
+export function depthBbOf({ players }: PreflopTable, player: number): number {
+  const totals = players.map(({ did, inFrontBb, leftBb }) => (did === 'fold' ? 0 : inFrontBb + leftBb));
+  return Math.min(totals[player]!, Math.max(...totals.filter((_, place) => place !== player)));
+}
