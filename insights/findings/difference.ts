@@ -58,7 +58,7 @@ export const usualPct = (tables: Compared[]) =>
   sumOf(tables, ({ own, usual }) => own.opps * usual.pct) / sumOf(tables, ({ own }) => own.opps);
 
 /** Before anybody is known, players are taken to lie so far apart. It counts as much as so many of them. */
-const IN_GENERAL = { players: 10, spreadOf: (pct: number) => (pct * (100 - pct)) / 400 };
+const IN_GENERAL = { players: 10, spreadOf: (pct: number) => pct * (100 - pct) * 0.003 };
 /** After so many decisions a player counts half as much as one who is known for sure, and tells half of how far he lies off. */
 const HALF = { figure: 10, distance: 50 };
 
@@ -80,7 +80,9 @@ export function compare(own: Rates, others: Rates[], generalSpread?: number): Co
   const general = generalSpread ?? IN_GENERAL.spreadOf((judged.pct + pct) / 2);
   const apart = sumOf(players, ({ more, chance, tells }) => ((more - middle) ** 2 - chance) * tells);
   const known = sumOf(players, ({ tells }) => tells) + IN_GENERAL.players;
-  const variance = (Math.max(0, apart) + general ** 2 * IN_GENERAL.players) / known;
+  // A handful of players shows hardly any spread, and then less is certain, not more.
+  const few = 1 + 5 / players.length;
+  const variance = (few * (Math.max(0, apart) + general ** 2 * IN_GENERAL.players)) / known;
   const error = Math.sqrt(sumOf(players, ({ chance, counts }) => (variance + chance) * counts ** 2)) / counted;
   return { own: judged, usual: { pct, spread: Math.sqrt(variance), error } };
 }
@@ -128,8 +130,8 @@ export const low = (ratesOf: Question['ratesOf'], places?: number): Question => 
 export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
   findings.filter(({ asks }) => asks.every(question => holds(question, tables)));
 
-/** Whether he folds, calls or bets too much is asked of everybody. */
-const HABITS = 3;
+/** Whether he folds too much, or calls too much, is asked of everybody. */
+const HABITS = 2;
 
 const holds = ({ side, ratesOf, places = 0 }: Question, tables: AtTables[]) =>
   sideOf(compareAtTables(ratesOf, tables), Math.max(HABITS, places)) === side;

@@ -46,8 +46,8 @@ const INSIGHT_FAMILY_CAPS = new Map([
   ].map((family): [string, number] => [family, 1]),
 ]);
 const USUAL_CAP = 2;
-/** Of fewer decisions the words say that it is still early. They come last. */
-const WELL_KNOWN = 40;
+/** What is known from fewer decisions comes last. */
+const WELL_KNOWN = 25;
 const MAX_INSIGHT_CARDS = 15;
 
 /** What is no news of somebody who folds too much wherever he faces a bet. */
