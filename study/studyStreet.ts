@@ -212,7 +212,8 @@ function judgeMove(
   const told = pricesSizes(artifact) ? gradedCode(move) : move.code;
   if (!told) return 'play';
   const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
-  return gradeAction(node, solved, play, solveErrorChips(artifact)) ?? 'line';
+  const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
+  return grade?.played.isSlowPlay ? 'waiting' : (grade ?? 'line');
 }
 
 /** What its player does less often is learned for the hands that are expected then, and for no others. */

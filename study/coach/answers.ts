@@ -1,6 +1,8 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
+import { codeWords } from '../playWords';
 import { isRareLine } from '../rareLine';
+import { slowPlayWords } from '../slowPlay';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
@@ -27,10 +29,17 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   },
 };
 
+/** These say what one play wins more than another. */
+const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
-  const answerAt = (at: DecisionSpot) => withCaution(highCardFirst(SOLVE_ANSWERS[subject](at, question), at), at);
+  const answerAt = (at: DecisionSpot) => {
+    const slowPlay = COMPARING.has(subject) && question.holdings.length === 0 && at.slowPlay();
+    const answer = SOLVE_ANSWERS[subject](at, question);
+    return withCaution(highCardFirst(slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer, at), at);
+  };
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => {
