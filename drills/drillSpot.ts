@@ -76,6 +76,8 @@ export type SpotAction = {
   ev?: number | null;
   /** What it gives up against the solver's choice, in big blinds. 0 where the solve can't tell them apart. */
   lossBb?: number;
+  /** A check or call that waits with a very strong hand: the solve has no price for it, so it gives up 0 here. */
+  isSlowPlay?: true;
   sizing?: { bb?: number } | null;
 };
 

@@ -144,6 +144,18 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   expect(lossOfAnswer(spot, grade)).toBeCloseTo(lossBb, 1);
 });
 
+test('who waits with a strong hand is right, and reads why', () => {
+  const topActions = [
+    { action: 'raise 54', freq: 100, ev: 13, lossBb: 0 },
+    { action: 'call', freq: 0, ev: 11, lossBb: 0, isSlowPlay: true } as const,
+    { action: 'fold', freq: 0, ev: 0, lossBb: 13 },
+  ];
+  const spot: DrillSpot = { _id: 's', street: 'FLOP', potBB: 7.3, comboStrategy: { topActions } };
+  expect(gradeSpotAnswer(spot, 'Call', null).result).toBe('acceptable');
+  expect(drillVerdict(spot, 'Call')!.subtext).toContain('A call is no mistake either: a hand this strong');
+  expect(gradeSpotAnswer(spot, 'Fold', null).result).toBe('incorrect');
+});
+
 test('a size far off is told by its price where all that the solver bets are worth the same', () => {
   const spotFor = (smallEv: number) => {
     const topActions = [

@@ -74,9 +74,9 @@ test('his bets follow the pot on the table, and an all-in stays one', () => {
     const choices = Array.from({ length: 400 }, () => answer(deal().cards.villain));
     return new Set(choices.filter(choice => choice !== 'call'));
   };
-  expect(sizesOf({})).toEqual(new Set([18, 28, 41]));
-  expect(sizesOf({ potFactor: 2 })).toEqual(new Set([36, 56, 82]));
-  expect(sizesOf({ potFactor: 2, allIn: 90 })).toEqual(new Set([36, 56, 90]));
+  expect(sizesOf({})).toEqual(new Set([18, 41]));
+  expect(sizesOf({ potFactor: 2 })).toEqual(new Set([36, 82]));
+  expect(sizesOf({ potFactor: 2, allIn: 90 })).toEqual(new Set([36, 90]));
 });
 
 test('beyond the solve he calls with what wins often enough for the price, and never bets', () => {

@@ -3,15 +3,15 @@ import type { BettingStreet, HandRecord } from '../handHistory/handRecord';
 import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import type { Card } from '../poker/cards';
 import { comboEquityVsRange } from '../poker/rangeEquity';
+import { ALL_IN_FROM } from '../solver/betting';
 import { orderedCombo } from '../solver/hands';
 import type { SolvedStreet, StreetArtifact } from '../solver/street';
 import { renameSuits, reverseSuits, type SuitMap } from '../solver/suits';
 import type { FlopSpot } from '../study/flopSpot';
-import { ALL_IN_FROM, followMoves, streetMoves } from '../study/handLine';
+import { followMoves, streetMoves } from '../study/handLine';
 import { findCombo } from '../study/nodePolicy';
 import type { Chance } from './drawFromSolve';
 import { drawItem } from './drawItem';
-import { playWithoutNeedlessAllIn } from './needlessAllIn';
 
 /** A hand in which the opponent has to act, with the last street of it that is solved. */
 export type OpponentTurn = {
@@ -37,7 +37,7 @@ export type TableNow = {
 export const opponentChoice = (turn: OpponentTurn, chance: Chance): Choice =>
   choiceOfSolve(turn, chance) ?? choiceByPotOdds(turn);
 
-/** Each action as often as the solve plays it with his hand, but no needless all-in. Null where the line has left the solve. */
+/** Each action as often as the solve plays it with his hand. Null where the line has left the solve. */
 function choiceOfSolve({ hand, spot, solve, link, cards, table }: OpponentTurn, chance: Chance): Choice | null {
   const { street, suitMap } = link;
   if (street !== table.street) return null;
@@ -49,8 +49,7 @@ function choiceOfSolve({ hand, spot, solve, link, cards, table }: OpponentTurn, 
   const held = findCombo(node, inSuitsOfSolve(cards, suitMap));
   if (!held) return null;
 
-  const played = playWithoutNeedlessAllIn(node, held);
-  const actions = node.menu.map((code, i) => ({ code, weight: played[i]! }));
+  const actions = node.menu.map((code, i) => ({ code, weight: held.frequencies[i]! }));
   const { code } = drawItem(actions, chance());
   const kind = actionKindOf(code);
   if (kind === 'fold') return 'fold';

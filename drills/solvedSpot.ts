@@ -78,11 +78,12 @@ export function answeredSpot(
   const { comboStrategy, handFeatures } = solver ?? {};
   if (!solver || !comboStrategy || !handFeatures) return null;
   const topActions = answer.actions
-    .map(({ actionId, frequency, evBb, lossBb }) => ({
+    .map(({ actionId, frequency, evBb, lossBb, isSlowPlay }) => ({
       action: actionText(actionId),
       freq: roundTo(frequency * 100, 1),
       ev: evBb,
       ...(lossBb !== undefined && { lossBb }),
+      ...(isSlowPlay && { isSlowPlay }),
     }))
     .sort((a, b) => b.freq - a.freq);
   const { recommendedAction, actionFrequencies } = solver.optimalStrategy;

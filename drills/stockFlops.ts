@@ -19,9 +19,17 @@ export const STOCK_FLOPS: Record<DrillLine, readonly string[]> = {
  */
 export const STOCK_STREETS: { line: DrillLine; before: string[]; chosen?: string[] }[] = [
   { line: 'SRP BTN BB', before: ['XX'] },
-  { line: 'SRP BTN BB', before: ['XBC'], chosen: ['9s6h5d8c', 'KsJh9sTc', 'QsQh6dQd', '8s8h3s2c'] },
+  {
+    line: 'SRP BTN BB',
+    before: ['XBC'],
+    chosen: ['9s6h5d8c', 'KsJh9sTc', 'QsQh6dQd', '8s8h3s2c', 'Qs8s4h2c', 'Js7h5s2c', '9s6h5d2c'],
+  },
   { line: 'SRP BTN BB', before: ['XBRC'] },
   { line: 'SRP BTN BB', before: ['XBC', 'XX'] },
-  { line: 'SRP BTN BB', before: ['XBC', 'XBC'], chosen: ['8s8h3s2c4d'] },
+  {
+    line: 'SRP BTN BB',
+    before: ['XBC', 'XBC'],
+    chosen: ['8s8h3s2c4d', 'Qs8s4h2c4d', 'Js7h5s2c2h', '9s6h5d2c2h'],
+  },
 ];
 export const BOARDS_FOR_EACH_STREET = 10;

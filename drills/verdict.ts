@@ -1,4 +1,5 @@
 import { inBb, isSizeFree } from '../study/commentRules';
+import { slowPlayWords } from '../study/slowPlay';
 import { drillActionKind, isAggressiveAction, solverActionLabel } from './actionTexts';
 import { isNearSize, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
@@ -90,7 +91,12 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
   }
   if (price === 'nothing') {
-    const subtext = lossBb! < 0.05 ? "As good as the solver's choice" : `Gives up only ${inBb(lossBb!)}`;
+    const isSlowPlay = spotActionsOf(spot).some(action => action.isSlowPlay && isSamePlay(spot, action, answer));
+    const subtext = isSlowPlay
+      ? slowPlayWords(answer.action.toLowerCase())
+      : lossBb! < 0.05
+        ? "As good as the solver's choice"
+        : `Gives up only ${inBb(lossBb!)}`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext };
   }
   const subtext = `Solver prefers ${solverActionLabel(choice.action, spot.bbSizeChips)}`;

@@ -55,7 +55,7 @@ test('the same ranks in other suits have other reasons', () => {
 test.each<[place: string, line: string, combo: string, chips: { toCall: number; before: number; now: number }]>([
   ['flop', 'X,B 36', 'TsAs', { toCall: 36, before: 55, now: 91 }],
   // The caller has paid the bet that was raised.
-  ['flop', 'X,B 36,R 108', 'TcTd', { toCall: 72, before: 91, now: 199 }],
+  ['flop', 'X,B 36,R 112', 'TcTd', { toCall: 76, before: 91, now: 203 }],
   [TURN, 'X,B 36', '9c9d', { toCall: 36, before: 55, now: 91 }],
   [RIVER, 'X,B 84', 'TdAd', { toCall: 84, before: 127, now: 211 }],
 ])('price, shares and equities on the %s after "%s", worked out hand by hand', (place, line, combo, chips) => {

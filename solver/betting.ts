@@ -17,7 +17,7 @@ export type Outcome =
   /** Both have put in the same. Nobody bets again once the stacks are empty. */
   | { kind: 'closed'; pot: number; stack: number };
 
-/** What both may do on one street. A decision stands before those it leads to. */
+/** What both may do on one street: bet, raise, raise again, then only go all-in. A decision stands before those it leads to. */
 export function streetDecisions(start: {
   potChips: number;
   stackChips: number;
@@ -26,7 +26,7 @@ export function streetDecisions(start: {
   const { potChips, stackChips, sizes } = start;
   const decisions: Decision[] = [];
 
-  function decide(history: string[], actor: SolveSide, bets: Record<SolveSide, number>, hasRaised: boolean): Outcome {
+  function decide(history: string[], actor: SolveSide, bets: Record<SolveSide, number>, raises: number): Outcome {
     const other = otherSide(actor);
     const place = decisions.length;
     const faced = bets[other];
@@ -43,42 +43,59 @@ export function streetDecisions(start: {
     const add = (code: string, leadsTo: (history: string[]) => Outcome) =>
       decision.actions.push({ code, leadsTo: leadsTo([...history, code]) });
     const addBet = (code: string, bet: number) =>
-      add(`${code} ${bet}`, line => decide(line, other, { ...bets, [actor]: bet }, faced > 0));
+      add(`${code} ${bet}`, line => decide(line, other, { ...bets, [actor]: bet }, faced > 0 ? raises + 1 : 0));
 
     if (faced === 0) {
-      add('X', line => (actor === 'oop' ? decide(line, 'ip', bets, false) : closed(0)));
-      for (const bet of betTotals(potChips, stackChips, sizes[actor].bets)) addBet('B', bet);
+      add('X', line => (actor === 'oop' ? decide(line, 'ip', bets, 0) : closed(0)));
     } else {
       add('F', () => ({ kind: 'fold' }));
       add('C', () => closed(faced));
       if (faced === stackChips) return { kind: 'decision', place };
-      // One raise of a chosen size is enough: whoever raises again goes all-in.
-      for (const raise of hasRaised ? [] : raiseTotals(faced, stackChips, sizes[actor].raises)) addBet('R', raise);
     }
-    addBet('A', stackChips);
+    const { totals, hasAllIn } = sizesOnOffer({ potChips, stackChips, faced, raises }, sizes[actor]);
+    for (const total of totals) addBet(faced > 0 ? 'R' : 'B', total);
+    if (hasAllIn) addBet('A', stackChips);
     return { kind: 'decision', place };
   }
 
-  decide([], 'oop', { oop: 0, ip: 0 }, false);
+  decide([], 'oop', { oop: 0, ip: 0 }, 0);
   return decisions;
 }
 
-/** The bets below an all-in, smallest first. */
-function betTotals(potChips: number, stackChips: number, potPercents: number[]): number[] {
-  const bets = potPercents.map(percent => Math.max(BIG_BLIND_CHIPS, Math.round((potChips * percent) / 100)));
-  return distinctBelowAllIn(bets, stackChips);
-}
-
-function raiseTotals(faced: number, stackChips: number, factors: number[]): number[] {
-  const raises = factors.map(factor => Math.max(2 * faced, Math.round(faced * factor)));
-  return distinctBelowAllIn(raises, stackChips);
-}
+/** Where somebody may bet or raise: what he faces, 0 without a bet, and how many raises there were. */
+export type Spot = { potChips: number; stackChips: number; faced: number; raises: number };
 
 /** Who has put in this much of his stack plays for the rest too, so such a size is the all-in. */
-const ALL_IN_FROM = 0.75;
+export const ALL_IN_FROM = 0.75;
+export const MOST_RAISES = 2;
+/** In pots. Players hardly know larger ones, and win little more with them than with a bet of a size. */
+const LARGEST_ALL_IN = 2;
 
-const distinctBelowAllIn = (totals: number[], stackChips: number) =>
-  [...new Set(totals)].filter(total => total < stackChips * ALL_IN_FROM).sort((a, b) => a - b);
+/**
+ * What he can have in front of him then, smallest first. An all-in is on offer where it is no larger than two pots, where a size
+ * comes near it, and after the last raise.
+ */
+export function sizesOnOffer(spot: Spot, sizes: StreetBetSizes): { totals: number[]; hasAllIn: boolean } {
+  const { potChips, stackChips, faced, raises } = spot;
+  const all = totalsOf(spot, sizes);
+  const totals = all.filter(total => total < stackChips * ALL_IN_FROM);
+  const hasAllIn =
+    sizes.raises !== undefined ||
+    raises === MOST_RAISES ||
+    totals.length < all.length ||
+    stackChips - faced <= LARGEST_ALL_IN * (potChips + 2 * faced);
+  return { totals: [...new Set(totals)].sort((a, b) => a - b), hasAllIn };
+}
+
+function totalsOf(spot: Spot, { bets, raisePcts, raises }: StreetBetSizes): number[] {
+  if (spot.faced === 0) return bets.map(pct => sizeOfPct(spot, pct));
+  if (raises) return spot.raises > 0 ? [] : raises.map(factor => Math.max(2, factor) * spot.faced).map(Math.round);
+  return spot.raises < MOST_RAISES ? raisePcts.map(pct => sizeOfPct(spot, pct)) : [];
+}
+
+/** Of a bet or a raise, in chips. */
+export const sizeOfPct = ({ potChips, faced }: Spot, pct: number) =>
+  Math.round(faced + Math.max(BIG_BLIND_CHIPS, faced, (pct * (potChips + 2 * faced)) / 100));
 
 /** Later streets are played with one bet of about this size, in percent of the pot, and without raises. */
 const LATER_BET_PCT = 66;
@@ -87,7 +104,7 @@ const LATER_BET_PCT = 66;
 export function usedBetSizes(betSizes: BetSizes, street: SolvedStreet): BetSizes {
   const oneBet = ({ bets }: StreetBetSizes): StreetBetSizes => {
     const distance = (bet: number) => Math.abs(bet - LATER_BET_PCT);
-    return { bets: bets.toSorted((a, b) => distance(a) - distance(b)).slice(0, 1), raises: [] };
+    return { bets: bets.toSorted((a, b) => distance(a) - distance(b)).slice(0, 1), raisePcts: [] };
   };
   const streets: SolvedStreet[] = ['flop', 'turn', 'river'];
   const used = (name: SolvedStreet) => {

@@ -17,8 +17,13 @@ export type StreetProblem = {
 
 export type PotProfile = 'srp' | '3bp' | '4bp';
 export type SolvedStreet = 'flop' | 'turn' | 'river';
-/** Bets in percent of the pot, raises as factors of the bet. */
-export type StreetBetSizes = { bets: number[]; raises: number[] };
+/** In percent of the pot: for a raise, of the one that a call makes. */
+export type StreetBetSizes = {
+  bets: number[];
+  raisePcts: number[];
+  /** In place of them, in solves from before there were any: factors of the bet. Such a street has one raise, and all-ins everywhere. */
+  raises?: number[];
+};
 export type BetSizes = Record<SolvedStreet, Record<SolveSide, StreetBetSizes>>;
 
 /** Solves count chips, so that their codes stay whole numbers. */

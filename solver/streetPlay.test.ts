@@ -4,7 +4,7 @@ import { planStreet } from './solve';
 import { createStreetPlay } from './streetPlay';
 
 test('a thread that is late reads the results of its own pass, though the others have done all of the next', () => {
-  const sizes = { oop: { bets: [66], raises: [] }, ip: { bets: [66], raises: [] } };
+  const sizes = { oop: { bets: [66], raisePcts: [] }, ip: { bets: [66], raisePcts: [] } };
   const plan = planStreet({
     board: ['Kd', '9h', '5c', '2d'],
     positions: { oop: 'BB', ip: 'BTN' },

@@ -42,13 +42,7 @@ export function adviseDecision(
   const grade = gradeOf(mostPlayedActionId);
   // The solver has never learned the line, or a mistake would pass for a good answer.
   if (!grade || !menu.every(gradeOf)) return unanswered(decision);
-  const actions = grade.actions.map(({ actionId, evBb, frequency, lossBb }) => ({
-    actionId,
-    evBb,
-    frequency,
-    lossBb,
-    words: codeWords(actionId),
-  }));
+  const actions = grade.actions.map(({ amountBb: _, ...action }) => ({ ...action, words: codeWords(action.actionId) }));
   const answer: StudyAnswer = {
     answered: true,
     street: decision.street,

@@ -6,7 +6,15 @@ import { codeWords } from './playWords';
 const menuOf = (text: string) =>
   text.split(', ').map(play => {
     const [actionId, frequency, evBb, lossBb] = play.split(' ').map((part, i) => (i === 0 ? part : Number(part)));
-    return { actionId, words: codeWords(`${actionId}`.replace('-', ' ')), frequency, evBb, lossBb } as never;
+    const isSlowPlay = play.endsWith(' waits');
+    return {
+      actionId,
+      words: codeWords(`${actionId}`.replace('-', ' ')),
+      frequency,
+      evBb,
+      lossBb,
+      isSlowPlay,
+    } as never;
   });
 
 test.each([
@@ -35,6 +43,11 @@ test.each([
     'set against another play before another size',
     'B-35 0.8 1.3 0, B-50 0.1 1.2 0.1, X 0.1 1 0.3',
     'The best play is to bet 3.5bb: it earns 0.3bb more than a check.',
+  ],
+  [
+    'no reason to condemn a call that waits',
+    'F 0 0 25, C 0.1 23 0 waits, R-90 0.9 25 0',
+    "The best play is to raise to 9bb. A call is no mistake either: a hand this strong can still raise later, which this solve doesn't know.",
   ],
   ['nothing else where nothing else is known', 'X 1 1 0, B-35 0 1 0', 'The best play is to check.'],
 ])('the best play is %s', (_name, menu, advice) => {

@@ -32,6 +32,7 @@ type SolvedPlay = {
   evBb: number;
   /** What it gives up against the solver's choice. 0 where the solve can't tell them apart, missing where it can't judge. */
   lossBb?: number;
+  isSlowPlay?: true;
 };
 
 /** What the solver plays less often is no advice, whatever it seems to win: nobody has learned to answer it. */
@@ -39,18 +40,21 @@ export const ADVISED_FROM = 0.05;
 
 /**
  * The play that a good player would name, which is what the solver does most; those that are as good; and the best of the others.
+ * Where the hand is strong enough to wait, nothing else is worth comparing.
  */
 export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
   const isSized = ({ actionId = '' }: SolvedPlay) => isBetOrRaise(actionId);
   const best = choiceOf(plays, ({ frequency }) => frequency, isSized);
   const others = plays.filter(play => play !== best).sort((a, b) => b.frequency - a.frequency);
   const worse = others.flatMap(play => (play.lossBb ? { ...play, lossBb: play.lossBb } : []));
+  const slowPlay = others.find(({ isSlowPlay }) => isSlowPlay);
   worse.sort((a, b) => a.lossBb - b.lossBb);
   return {
     best,
-    equals: others.filter(({ lossBb, frequency }) => lossBb === 0 && frequency >= ADVISED_FROM),
+    equals: others.filter(play => play.lossBb === 0 && play.frequency >= ADVISED_FROM && play !== slowPlay),
+    slowPlay,
     // Another size says little about a bet.
-    next: worse.find(play => !(best && isSized(best) && isSized(play))) ?? worse[0],
+    next: slowPlay ? undefined : (worse.find(play => !(best && isSized(best) && isSized(play))) ?? worse[0]),
   };
 }
 
@@ -58,5 +62,5 @@ export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
 export function answeredPlayOf<Play extends SolvedPlay>(plays: readonly Play[]): ReturnType<typeof bestPlayOf<Play>> {
   if (plays.some(({ lossBb }) => lossBb !== undefined)) return bestPlayOf(plays);
   const [best, next] = plays.toSorted((a, b) => b.evBb - a.evBb);
-  return { best, equals: [], next: next && { ...next, lossBb: best!.evBb - next.evBb } };
+  return { best, equals: [], slowPlay: undefined, next: next && { ...next, lossBb: best!.evBb - next.evBb } };
 }

@@ -10,6 +10,7 @@ import { isSameSize } from './handLine';
 import type { SnapshotInput } from './heroDecisions';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
+import { slowPlayWords } from './slowPlay';
 import { CLEAR_SHARE, solversPlay } from './solversPlay';
 import type { StudyDecision } from './studyRecords';
 
@@ -152,6 +153,10 @@ const TAKEAWAYS: Rule[] = [
   ({ grade, own, best }) =>
     own !== best && `${capitalized(named(best))} is a little better, but ${grade.lossPct}% of the pot is no mistake.`,
   othersAsGood,
+  ({ grade }) => {
+    const { slowPlay } = bestPlayOf(grade.actions);
+    return slowPlay && slowPlayWords(codeWords(slowPlay.actionId));
+  },
   howClear,
 ];
 

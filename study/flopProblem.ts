@@ -10,15 +10,27 @@ import { type Assumption, assumption } from './seatCharts';
 export type FlopProblem = { problem: StreetProblem; suitMap: SuitMap; assumptions: Assumption[] };
 
 const bothSides = (sizes: StreetBetSizes) => ({ oop: sizes, ip: sizes });
-/** Without the overbet, whoever wants to bet much on a late street has only his whole stack for it. */
+/** Without the overbet, nobody could bet much on a late street. Against smaller raises it would cost nothing to bet into a strong range. */
+const LATE_SIZES = bothSides({ bets: [33, 50, 75, 150], raisePcts: [75] });
 export const BET_SIZES: BetSizes = {
-  flop: bothSides({ bets: [33, 50, 75], raises: [3] }),
-  turn: bothSides({ bets: [33, 50, 75, 150], raises: [2.5] }),
-  river: bothSides({ bets: [33, 50, 75, 150], raises: [2.5] }),
+  flop: bothSides({ bets: [33, 50, 75], raisePcts: [66] }),
+  turn: LATE_SIZES,
+  river: LATE_SIZES,
 };
-/** The solve of a flop plays one middling bet later, so it is asked for without overbets: flops solved before there were any stay good. */
-const WITHOUT_OVERBETS = bothSides({ bets: [33, 50, 75], raises: [2.5] });
-const FLOP_BET_SIZES: BetSizes = { flop: BET_SIZES.flop, turn: WITHOUT_OVERBETS, river: WITHOUT_OVERBETS };
+
+/** Who only called before the flop hardly ever leads there, and stabs in fewer sizes: that leaves time for second raises. */
+const BETS_OF_CALLER: Record<SolveSide, number[]> = { oop: [33], ip: [33, 75] };
+/** With less behind, players raise less of the pot. */
+const RERAISED = { raisePcts: [50] };
+
+function flopSizesOf({ profile, raiser }: FlopSpot): BetSizes {
+  const { raisePcts } = profile === 'srp' ? BET_SIZES.flop[raiser] : RERAISED;
+  const sizesOf = (side: SolveSide): StreetBetSizes => ({
+    bets: side === raiser ? BET_SIZES.flop[side].bets : BETS_OF_CALLER[side],
+    raisePcts,
+  });
+  return { ...BET_SIZES, flop: { oop: sizesOf('oop'), ip: sizesOf('ip') } };
+}
 
 /** Enough for the solver to answer for a hand, and too little to change anything for the others. */
 const TINY_WEIGHT = 0.001;
@@ -41,7 +53,7 @@ export function flopProblemOf(spot: FlopSpot): FlopProblem {
     potChips: Math.round(potBb * BIG_BLIND_CHIPS),
     stackChips: Math.round(stackBb * BIG_BLIND_CHIPS),
     ranges: { oop: rangeOf('oop'), ip: rangeOf('ip') },
-    betSizes: FLOP_BET_SIZES,
+    betSizes: flopSizesOf(spot),
   };
   const missing = `The chart doesn't play ${heroClass}, so it was added to your range with a tiny weight.`;
   return {

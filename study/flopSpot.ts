@@ -23,6 +23,8 @@ export type FlopSpot = {
   stackBb: number;
   players: Record<SolveSide, FlopPlayer>;
   heroSide: SolveSide;
+  /** Who raised last before the flop. */
+  raiser: SolveSide;
   heroCards: [Card, Card];
   assumptions: Assumption[];
 };
@@ -83,6 +85,7 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
     stackBb: roundTo(stackBb, 2),
     players: { oop: playerAt(oop), ip: playerAt(ip) },
     heroSide: info.heroSeatIndex === oop ? 'oop' : 'ip',
+    raiser: preflop.findLast(({ action }) => action.type === 'raise')!.playerIndex === oop ? 'oop' : 'ip',
     heroCards: [cards.card1, cards.card2],
     assumptions: chartAssumptions(hand, [oop, ip], charts),
   };

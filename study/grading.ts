@@ -5,6 +5,7 @@ import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
 import { lossOfSize, type PricedSize } from './sizePrice';
+import { isSlowPlay } from './slowPlay';
 
 /** What one decision cost against the solve. */
 export type Grade = {
@@ -32,6 +33,8 @@ export type SolvedAction = {
   evBb: number;
   /** What it gives up against the solver's choice. 0 where the solve can't tell them apart. */
   lossBb: number;
+  /** Its solve has no price for it. */
+  isSlowPlay?: true;
 };
 
 /** From these losses on, in percent of the pot. */
@@ -59,7 +62,10 @@ export type GradedPlay = {
  * Older solves had two sizes, and a bet was worth what the nearest of them was: hands that were graded so keep their grades, whoever
  * reads the solve again.
  */
-export const pricesSizes = ({ metadata }: StreetArtifact) => metadata.bet_sizes.flop.oop.bets.length > 2;
+export const pricesSizes = ({ metadata: { bet_sizes } }: StreetArtifact) => {
+  const { bets, raises } = bet_sizes.flop.oop;
+  return !raises || bets.length > 2;
+};
 
 /** What was played, as it is graded. */
 export const playIn = (
@@ -95,8 +101,12 @@ export function gradeAction(
   const ownLossChips = bestEv - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
   const withinError = (chips: number) => (chips <= Math.max(errorChips, ownLossChips) ? 0 : chips);
   const isMistake = (chips: number) => inPct(chips) >= MISTAKE_FROM_PCT;
+  const slowPlays = menu.map(
+    (code, i) => inPct(evs[choice]! - evs[i]!) >= INACCURACY_FROM_PCT && isSlowPlay(node, combo, code),
+  );
   const losses = menu.map((_, i) => {
     const lossChips = evs[choice]! - evs[i]!;
+    if (slowPlays[i]) return 0;
     if (isMistake(bestEv - evs[i]!)) return Math.max(0, lossChips);
     return isOwnChoice(frequencies[i]!, inPct(lossChips)) ? 0 : withinError(lossChips);
   });
@@ -110,7 +120,7 @@ export function gradeAction(
   if (isMistake(ownLossChips) && realLossChips <= ownLossChips) return null;
   const isOwnPlay = isSolved && frequencies[place]! >= OWN_CHOICE_FROM;
   const isForgiven = isOwnPlay || inPct(lossChips) < INACCURACY_FROM_PCT;
-  if (isForgiven && isMistake(bestEv - evs[choice]! + realLossChips)) return null;
+  if (!slowPlays[place] && isForgiven && isMistake(bestEv - evs[choice]! + realLossChips)) return null;
 
   const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
     actionId,
@@ -119,7 +129,10 @@ export function gradeAction(
     evBb: roundTo(chipsToBb(ev), 2),
     lossBb: roundTo(chipsToBb(loss), 2),
   });
-  const actions = menu.map((actionId, i) => actionOf(actionId, frequencies[i]!, evs[i]!, losses[i]!));
+  const actions = menu.map((actionId, i) => ({
+    ...actionOf(actionId, frequencies[i]!, evs[i]!, losses[i]!),
+    ...(slowPlays[i] && { isSlowPlay: true as const }),
+  }));
   const lossPct = Math.min(100, inPct(lossChips));
   return {
     playedCode: code,

@@ -2,6 +2,7 @@ import type { BettingStreet, HandRecord, ScriptAction } from '../handHistory/han
 import { actionKindOf, actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveEdge, SolveSide } from '../poker/solverNode';
+import { ALL_IN_FROM } from '../solver/betting';
 import type { StreetNode } from '../solver/street';
 import { isDecision } from './handActions';
 
@@ -77,8 +78,6 @@ export function followMoves(nodes: StreetNode[], moves: StreetMove[], potBb: num
 
 const PASSIVE_CODES: Partial<Record<string, string>> = { check: 'X', call: 'C', fold: 'F' };
 
-/** Who puts in this much of his stack plays for the rest too. */
-export const ALL_IN_FROM = 0.75;
 /** A bet of half the size, or twice, is another bet. */
 export const MOST_APART = 2;
 

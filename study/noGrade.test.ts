@@ -70,6 +70,7 @@ function studyCall(flop: string, { frequencies, evs, comes = 1, betShare = 0.5, 
 const LEARNED = { frequencies: [0, 0.9, 0.1], evs: [0, 40, 38] };
 /** The solver has never found out that it should call. */
 const NEVER_LEARNED = { frequencies: [0.75, 0.2, 0.05], evs: [0, 60, 60] };
+const STRONG = { frequencies: [0, 0, 1], evs: [0, 80, 100] };
 /** On average it gives up less than a mistake. */
 const LOSING_CALL = { frequencies: [0.3, 0.7, 0], evs: [0, -4.5, -20] };
 
@@ -88,6 +89,8 @@ test.each([
   ],
   ['another hand against that bet', 'BB b1.8, BTN c', { ...LEARNED, bets: 0.002 }, null, true, true],
   ['a call that is a mistake, though the solver often makes it', 'BB b1.8, BTN c', LOSING_CALL, 'line', false, false],
+  ['a call that waits with a strong hand', 'BB b1.8, BTN c', STRONG, 'waiting', true, true],
+  ['the fold of that hand', 'BB b1.8, BTN f', STRONG, null, true, true],
   ['a raise like none of its own', 'BB b1.8, BTN r40, BB f', LEARNED, 'play', true, true],
 ])('%s', (_name, flop, held, noGrade, hasFigures, hasAnswer) => {
   const { read, advice, ...studied } = studyCall(flop, held);

@@ -6,6 +6,8 @@ export const NO_GRADE_REASONS = {
   play: 'The solver never plays anything like this here, so it has no value to grade the decision by.',
   price:
     'The solver has no bet of this size here, and what is right against its nearest one can be wrong against this one. So this decision is not graded.',
+  waiting:
+    "A hand this strong can still raise on a later street, which this solve doesn't know. So it can't tell what waiting costs, and this decision is not graded.",
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",

@@ -11,6 +11,7 @@ import { infinitiveWords, nounWords } from './playWords';
 import { neededEquity } from './potOdds';
 import { preflopAdvice } from './preflopAdvice';
 import type { Refusal } from './refusals';
+import { slowPlayWords } from './slowPlay';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
 import type { HandAnalysis } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
@@ -118,8 +119,13 @@ function summaryOf({ actions }: StudyAnswer): string {
 
 /** What to do, and what that is worth against everything else. */
 export function adviceOf(actions: readonly AnsweredAction[]): string {
-  const { best, equals, next } = bestPlayOf(actions);
-  const play = `The best play is to ${infinitiveWords(best!.words)}`;
-  if (equals.length > 0) return `${play}, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is as good.`;
-  return next ? `${play}: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}.` : `${play}.`;
+  const { best, equals, next, slowPlay } = bestPlayOf(actions);
+  const others =
+    equals.length > 0
+      ? `, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is as good`
+      : next
+        ? `: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}`
+        : '';
+  const play = `The best play is to ${infinitiveWords(best!.words)}${others}.`;
+  return slowPlay ? `${play} ${slowPlayWords(slowPlay.words)}` : play;
 }

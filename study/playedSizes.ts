@@ -1,51 +1,55 @@
 import { roundTo } from '../figures/rounding';
-import {
-  type BetSizes,
-  BIG_BLIND_CHIPS,
-  type SolvedStreet,
-  type StreetBetSizes,
-  type StreetProblem,
-} from '../solver/street';
+import type { SolveSide } from '../poker/solverNode';
+import { ALL_IN_FROM, MOST_RAISES, type Spot, sizeOfPct, sizesOnOffer } from '../solver/betting';
+import { type BetSizes, BIG_BLIND_CHIPS, type SolvedStreet, type StreetProblem } from '../solver/street';
 import { MOST_ABOVE } from './facedPrice';
-import { ALL_IN_FROM, MOST_APART, type StreetMove } from './handLine';
+import { MOST_APART, type StreetMove } from './handLine';
 
 /** Closer sizes are one to the solver: what is right against one of them is right against the other. */
 const SAME_WITHIN = 0.1;
-/** Many hands share the solve of a flop, so only what is far from its sizes gets one of its own. */
-const isSame = (street: SolvedStreet, size: number, solved: number) =>
+/** Many hands share the solve of a flop, so only what is far from its sizes gets one of its own. Few of them are raised. */
+const isSame = (street: SolvedStreet, isRaise: boolean, size: number, solved: number) =>
   street === 'flop'
-    ? size <= MOST_ABOVE * solved && size * MOST_APART >= solved
+    ? size <= MOST_ABOVE * solved && size * (isRaise ? MOST_ABOVE : MOST_APART) >= solved
     : Math.abs(size / solved - 1) <= SAME_WITHIN;
 
 /**
- * The sizes for the solve of a played street: each in which was bet takes the place of the nearest one that its player had, so the
- * solve takes no longer. Null where the solver has them all. Who bets or raises all-in can do so anyway.
+ * The sizes for the solve of a played street: each in which was bet or raised takes the place of the nearest one that its player had,
+ * so the solve takes no longer. Null where the solver has them all. An all-in comes on top for the player whose decisions are judged,
+ * and is all that the other one has: beside other sizes he would never choose it, and no answer to it would be learned.
  */
 export function playedSizes(
   { potChips, stackChips, betSizes }: Pick<StreetProblem, 'potChips' | 'stackChips' | 'betSizes'>,
   street: SolvedStreet,
   moves: readonly StreetMove[],
+  judged: SolveSide,
 ): BetSizes | null {
   const sizes = { ...betSizes[street] };
   let hasOwn = false;
-  /** What the next size is counted in: a bet in percent of the pot, a raise in bets. */
-  let unit: { kind: keyof StreetBetSizes; chips: number } = { kind: 'bets', chips: potChips / 100 };
+  const spot: Spot = { potChips, stackChips, faced: 0, raises: 0 };
   for (const { side, type, totalBb } of moves) {
     if (type !== 'bet' && type !== 'raise') continue;
     const chips = Math.round(totalBb * BIG_BLIND_CHIPS);
-    if (chips >= ALL_IN_FROM * stackChips) break;
-    const { kind } = unit;
+    const isAllIn = chips >= ALL_IN_FROM * stackChips;
+    const { hasAllIn } = sizesOnOffer(spot, sizes[side]);
+    const kind = spot.faced > 0 ? 'raisePcts' : 'bets';
     const known = sizes[side][kind];
-    const size = roundTo(chips / unit.chips, 4);
-    const timesApart = (other: number) => Math.exp(Math.abs(Math.log(other / size)));
+    const timesApart = (pct: number) => Math.exp(Math.abs(Math.log(sizeOfPct(spot, pct) / chips)));
     const nearest = known.toSorted((a, b) => timesApart(a) - timesApart(b))[0]!;
-    const isKnown = isSame(street, size, nearest);
+    const isKnown = isAllIn ? hasAllIn : isSame(street, spot.faced > 0, chips, sizeOfPct(spot, nearest));
+    if (!isAllIn && spot.raises === MOST_RAISES) break; // whoever raises again can only go all-in there
     if (!isKnown) {
-      sizes[side] = { ...sizes[side], [kind]: known.map(one => (one === nearest ? size : one)) };
+      const { faced } = spot;
+      const size = roundTo((100 * ((isAllIn ? stackChips : chips) - faced)) / (potChips + 2 * faced), 4);
+      const own = isAllIn
+        ? [...(side === judged ? known : []), size]
+        : known.map(one => (one === nearest ? size : one));
+      sizes[side] = { ...sizes[side], [kind]: own };
       hasOwn = true;
     }
-    if (kind === 'raises') break; // whoever raises again can only go all-in there
-    unit = { kind: 'raises', chips: isKnown ? Math.round(nearest * unit.chips) : chips };
+    if (isAllIn) break;
+    if (spot.faced > 0) spot.raises++;
+    spot.faced = isKnown ? sizeOfPct(spot, nearest) : chips;
   }
   return hasOwn ? { ...betSizes, [street]: sizes } : null;
 }

@@ -21,4 +21,5 @@ export type AnsweredAction = {
   frequency: number;
   /** What it gives up against the solver's choice. Missing where the solver can't judge, and in older answers. */
   lossBb?: number;
+  isSlowPlay?: true;
 };

@@ -166,7 +166,7 @@ const atTable = (problem: StreetProblem, { potBb, leftBb }: ReturnType<typeof ta
 
 /** The flop of a hand, in the sizes that were bet there where its own solve is far from them. */
 export function playedFlop(hand: HandRecord, spot: FlopSpot, problem: StreetProblem): StreetProblem {
-  const betSizes = playedSizes(problem, 'flop', streetMoves(hand, 'flop', playersOf(spot)));
+  const betSizes = playedSizes(problem, 'flop', streetMoves(hand, 'flop', playersOf(spot)), spot.heroSide);
   return betSizes ? { ...problem, betSizes } : problem;
 }
 
@@ -181,7 +181,7 @@ function playedAfter(
   if (!after) return null;
   const street = link.street === 'flop' ? 'turn' : 'river';
   const problem = atTable(after.problem, tableOn(street, hand, spot));
-  const betSizes = playedSizes(problem, street, streetMoves(hand, street, playersOf(spot)));
+  const betSizes = playedSizes(problem, street, streetMoves(hand, street, playersOf(spot)), spot.heroSide);
   return betSizes ? { ...after, problem: { ...problem, betSizes } } : after;
 }
 
@@ -212,7 +212,8 @@ function judgeMove(
   const told = pricesSizes(artifact) ? gradedCode(move) : move.code;
   if (!told) return 'play';
   const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
-  return gradeAction(node, solved, play, solveErrorChips(artifact)) ?? 'line';
+  const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
+  return grade?.played.isSlowPlay ? 'waiting' : (grade ?? 'line');
 }
 
 /** What its player does less often is learned for the hands that are expected then, and for no others. */

@@ -64,8 +64,8 @@ export function solveTree({ board, oop, ip, streets, betsOnlyNow = false }: Tree
   return { rootArtifactId: 'flop', activeArtifactId: 'flop', artifacts };
 }
 
-const bothSides = (bets: number[], raises: number[]) => ({ oop: { bets, raises }, ip: { bets, raises } });
-const [BETS, NO_BETS] = [bothSides([66], [3]), bothSides([], [])];
+const bothSides = (bets: number[], raisePcts: number[]) => ({ oop: { bets, raisePcts }, ip: { bets, raisePcts } });
+const [BETS, NO_BETS] = [bothSides([66], [60]), bothSides([], [])];
 
 function solve(problem: StreetProblem): StreetArtifact {
   const plan = planStreet(problem);

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { DrillPlaySession, DrillPlayTable } from '../../bridge/service';
-import { playWithoutNeedlessAllIn } from '../../drills/needlessAllIn';
 import { cardsOf } from '../../study/archetype';
 import { shareDrilledHands } from '../../testing/drilledHands';
 import { shareService } from '../../testing/sharedService';
@@ -29,11 +28,10 @@ async function expectedShares(handId: string): Promise<{ choices: unknown[]; sha
   const node = openArtifact(artifact).viewer.nodes[0]!;
   const { menu, combos, range_ip } = node;
   const sums = menu.map(() => 0);
-  for (const held of Object.values(combos).flat()) {
-    const { combo, input_weight } = held;
+  for (const { combo, frequencies, input_weight } of Object.values(combos).flat()) {
     const met = range_ip.filter(other => !cardsOf(combo).some(card => other.combo.includes(card)));
     const weight = input_weight * met.reduce((sum, { reach }) => sum + reach, 0);
-    for (const [i, frequency] of playWithoutNeedlessAllIn(node, held).entries()) sums[i]! += weight * frequency;
+    for (const [i, frequency] of frequencies.entries()) sums[i]! += weight * frequency;
   }
   const total = sums.reduce((sum, share) => sum + share, 0);
   return {

@@ -13,7 +13,7 @@ test('a packed solve has the same tree, the same hands, and nearly the same play
       .split(' ')
       .flatMap(handClass => liveCombosOfClass(handClass, board))
       .map((combo): [string, number] => [combo, 0.5]);
-  const sizes = { bets: [33, 66], raises: [3] };
+  const sizes = { bets: [33, 66], raisePcts: [66] };
   const both = { oop: sizes, ip: sizes };
   const plan = planStreet({
     board,

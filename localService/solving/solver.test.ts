@@ -20,7 +20,7 @@ afterEach(() => {
   vi.mocked(fork).mockClear();
 });
 
-const bets = { oop: { bets: [66], raises: [] }, ip: { bets: [66], raises: [] } };
+const bets = { oop: { bets: [66], raisePcts: [] }, ip: { bets: [66], raisePcts: [] } };
 const problem: StreetProblem = {
   board: ['Kd', '9h', '5c', '2d'],
   positions: { oop: 'BB', ip: 'BTN' },

@@ -9,7 +9,7 @@ export function warmUp() {
   const range = classes
     .flatMap(handClass => liveCombosOfClass(handClass, board))
     .map((combo): [string, number] => [combo, 1]);
-  const sizes = { bets: [66], raises: [3] };
+  const sizes = { bets: [66], raisePcts: [66] };
   const bets = { oop: sizes, ip: sizes };
   const plan = planStreet({
     board,

@@ -1,11 +1,13 @@
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
+import { codeWords } from '../playWords';
 import { isRareLine } from '../rareLine';
+import { slowPlayWords } from '../slowPlay';
 import type { DecisionSpot } from './decisionSpot';
 import type { HAND_ANSWERS } from './handAnswers';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { spotIf } from './otherLines';
+import { NO_ALL_IN, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import type { CoachQuestion } from './readQuestions';
@@ -27,10 +29,17 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   },
 };
 
+/** These say what one play wins more than another. */
+const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
-  const answerAt = (at: DecisionSpot) => withCaution(highCardFirst(SOLVE_ANSWERS[subject](at, question), at), at);
+  const answerAt = (at: DecisionSpot) => {
+    const slowPlay = COMPARING.has(subject) && question.holdings.length === 0 && at.slowPlay();
+    const answer = SOLVE_ANSWERS[subject](at, question);
+    return withCaution(highCardFirst(slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer, at), at);
+  };
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => {
@@ -40,7 +49,11 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
-  if (!other) return "After that you have nothing to decide on this street, so the solve can't tell.";
+  if (!other) {
+    return condition.action === 'all-in'
+      ? `${NO_ALL_IN} So it has no answer to one.`
+      : "After that you have nothing to decide on this street, so the solve can't tell.";
+  }
   return `${other.words}: ${answerIfKnown(other.spot)}`;
 }
 

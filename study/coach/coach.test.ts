@@ -25,7 +25,7 @@ const hand = readShortHand({
 const spot = flopSpotOf(hand) as FlopSpot;
 
 const range = (text: string) => text.split(' ').map((combo): [string, number] => [combo, 1]);
-const sizes = { bets: [33, 66], raises: [3] };
+const sizes = { bets: [33, 66], raisePcts: [60] };
 const betSizes = { oop: sizes, ip: sizes };
 const SUITS = { c: 'c', d: 'd', h: 'h', s: 's' } as const;
 
@@ -187,12 +187,16 @@ test('a question about the opponent is answered from his own decision', () => {
 });
 
 test('another bet than the played one gets the answer to that bet', () => {
-  const [answer] = ask('Should I call with JJ if he goes all-in?', FLOP_CALL);
+  const [answer] = ask('Should I call with JJ if he bets 3.6bb?', FLOP_CALL);
   const his = artifactOf('flop').viewer.nodes.find(({ history }) => history.join() === 'X')!;
-  const jam = his.edges.find(({ action }) => action.startsWith('A'))!;
-  const node = artifactOf('flop').viewer.nodes[jam.child_node_index!]!;
+  const bet = his.edges.find(({ action }) => action === 'B 36')!;
+  const node = artifactOf('flop').viewer.nodes[bet.child_node_index!]!;
   const [fold, call] = ['F', 'C'].map(code => node.classes.JJ![node.menu.indexOf(code)]!) as [number, number];
-  expect(answer).toContain(`If BTN goes all-in: **${fold > call ? 'Fold' : 'Call'}.**`);
+  expect(answer).toContain(`If BTN bets 3.6bb: **${fold > call ? 'Fold' : 'Call'}.**`);
+  expect(ask('Should I call if he goes all-in?', FLOP_CALL)[0]).toContain(
+    'more than twice the pot. So it has no answer',
+  );
+  expect(ask('What if I go all-in?', FLOP_CALL)[0]).toContain("more than twice the pot. The solver's choice is");
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
 
@@ -215,9 +219,9 @@ test('what is practically never played has no certain value', () => {
   const answer = ask('What are my options?', FLOP_CALL)[0]!;
   const { menu, aggregate } = nodeOf(FLOP_CALL);
   const isRare = (code: string) => aggregate[menu.indexOf(code)]! < 0.005;
-  const jam = menu.find(code => code.startsWith('A'))!;
-  expect([isRare(jam), isRare('C')]).toEqual([true, false]);
-  expect(answer).toMatch(/All-in \| .* roughly /);
+  const raise = menu.find(code => code.startsWith('R'))!;
+  expect([isRare(raise), isRare('C')]).toEqual([true, false]);
+  expect(answer).toMatch(/Raise [\d.]+bb \| .* roughly /);
   expect(answer).toMatch(/Call \| (?!.*roughly)/);
 });
 

@@ -3,7 +3,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { findChildNode } from '../../poker/solverNode';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetArtifact, StreetNode } from '../../solver/street';
-import { type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
+import { choiceAt, type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
@@ -39,6 +39,8 @@ export type DecisionSpot = {
   nodeAfter: (code: string, node?: StreetNode) => StreetNode | null;
   /** The same hand at another node of the street, where the player decides too. */
   at: (node: StreetNode) => DecisionSpot;
+  /** The code of a check or call that waits with the own hand, which the solve undervalues. */
+  slowPlay: () => string | undefined;
   /** Takes a moment to work out, so only the answers that need it ask for it. */
   block: () => SolverBlock;
 };
@@ -83,6 +85,12 @@ export function decisionSpotOf(
         const potOdds = nodePotOdds(nodes, other);
         const { noGrade: _own, ...asked } = decision;
         return spotAt(other, { ...asked, row: rest, input: { ...decision.input, potOdds } }, null);
+      },
+      slowPlay() {
+        const own = findCombo(node, combo);
+        const code = own && choiceAt(node.menu, own.frequencies);
+        const grade = code && gradeAction(node, own, { code }, solveErrorChips(artifact));
+        return grade ? grade.actions.find(({ isSlowPlay }) => isSlowPlay)?.actionId : undefined;
       },
       block: () => (block ??= solverBlockOf(node, positions, combo)),
     };

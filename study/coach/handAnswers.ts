@@ -2,6 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { actionKindOf, inThirdPerson } from '../../poker/actionCodes';
 import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
+import { NO_GRADE_REASONS } from '../noGrade';
 import { codeWords, infinitiveWords, pastWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
@@ -34,8 +35,8 @@ export const HAND_ANSWERS = {
 /** Before the flop nothing is graded. */
 function verdictOn({ street, row }: AskedDecision): string | null {
   if (street === 'preflop') return null;
-  const { graded, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
-  if (!graded) return 'The solver knows too little of this line to grade the decision.';
+  const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
+  if (!graded) return NO_GRADE_REASONS[noGrade ?? 'line'];
   if (label !== 'correct') {
     return `**Yes, ${label === 'mistake' ? 'a mistake' : 'an inaccuracy'}.** You ${pastWords(played)} and gave up ${inBb(evLossBb!)}. The solver would ${infinitiveWords(codeWords(bestActionId!))}.`;
   }

@@ -64,6 +64,9 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): Decisi
   return { ...spot, decision: { ...spot.decision, noGrade: 'price' } };
 }
 
+/** Where nobody can choose one. */
+export const NO_ALL_IN = 'The solve has no all-in here, since it would be more than twice the pot.';
+
 /** The action of a menu that is meant. An all-in is a bet and a raise too. Null where nobody can do so. */
 export function codeFor(
   { menu, pot }: StreetNode,

@@ -19,7 +19,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { codeFor } from './otherLines';
+import { codeFor, NO_ALL_IN } from './otherLines';
 import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -64,7 +64,8 @@ export const PLAY_ANSWERS = {
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        return `There is no such ${type} to choose here. The solver's choice is ${noun(mostPlayed(mix))}.`;
+        const missing = type === 'all-in' ? NO_ALL_IN : `There is no such ${type} to choose here.`;
+        return `${missing} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const play = mostPlayed(asked);
       const other = bestOf(mix.filter(one => one !== play));

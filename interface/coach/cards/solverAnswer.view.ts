@@ -2,6 +2,7 @@ import { bySign } from '../../../figures/rounding';
 import { formatStudyBb } from '../../../poker/numberFormats';
 import { answeredPlayOf } from '../../../study/bestPlay';
 import { gerundActionWords } from '../../../study/playWords';
+import { slowPlayWords } from '../../../study/slowPlay';
 import type { AnsweredAction, StudyAnswer } from '../../../study/studyAnswer';
 import { capitalized } from '../../../words/forms';
 
@@ -43,10 +44,12 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
   };
 }
 
-function leadOf({ equals, next }: ReturnType<typeof answeredPlayOf<AnsweredAction>>): string | undefined {
+function leadOf({ equals, next, slowPlay }: ReturnType<typeof answeredPlayOf<AnsweredAction>>): string | undefined {
+  const also = slowPlay ? ` ${slowPlayWords(slowPlay.words)}` : '';
   if (equals.length > 0) {
-    return `is the solver's choice, and ${equals.map(({ words }) => gerundActionWords(words)).join(' or ')} is as good.`;
+    return `is the solver's choice, and ${equals.map(({ words }) => gerundActionWords(words)).join(' or ')} is as good.${also}`;
   }
+  if (slowPlay) return `is the solver's choice.${also}`;
   return next && `earns the most, ${formatStudyBb(next.lossBb)} more than ${gerundActionWords(next.words)}.`;
 }
 

@@ -84,12 +84,9 @@ export function answerView(situation: AnswerSituation) {
     if (isShoveOnly) return stackBB;
     if (isPreflop && preflopDefaultBB !== undefined) return preflopDefaultBB;
     if (!isRaise) return Math.min(stackBB, Math.max(1, potBB / 2));
-    // The size that the solver knows. Whoever raises again has none there but all-in, so he begins with half the pot.
-    const usualBB =
-      ownBetBB === 0
-        ? facingBetBB * (betSizesOn(street).raises[0] ?? 2)
-        : ownBetBB + facingBetBB + (potBB + facingBetBB) / 2;
-    const raiseBB = Math.max(leastRaiseBB, usualBB);
+    // The size that the solver knows.
+    const [raisePct = 0] = betSizesOn(street).raisePcts;
+    const raiseBB = Math.max(leastRaiseBB, ownBetBB + facingBetBB + ((potBB + facingBetBB) * raisePct) / 100);
     return stackBB > 0 ? Math.min(stackBB, raiseBB) : raiseBB;
   }
   return { buttons, sizes, proposedBB: proposedBB() };
@@ -109,7 +106,8 @@ const isAllInAnyway = (stackBB: number, facingBetBB: number) =>
   stackBB > 0 && (facingBetBB > 0 ? 2 * facingBetBB >= stackBB : stackBB <= 1);
 
 /** None before the flop. */
-const betSizesOn = (street: string) => BET_SIZES[street.toLowerCase() as SolvedStreet]?.ip ?? { bets: [], raises: [] };
+const betSizesOn = (street: string) =>
+  BET_SIZES[street.toLowerCase() as SolvedStreet]?.ip ?? { bets: [], raisePcts: [] };
 
 const POT_SHARES = [
   { share: 0.33, label: '33%' },

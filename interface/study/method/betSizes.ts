@@ -21,17 +21,19 @@ export function normalizeBetSizes(betSizes: unknown): NormalBetSizes {
 }
 
 function sideSizes(sizes: unknown): SideSizes {
-  if (Array.isArray(sizes)) return { bets: sizes.map(String), raises: [] };
-  const { bets, raises } = asRecord(sizes);
-  return { bets: asTexts(bets), raises: asTexts(raises) };
+  if (Array.isArray(sizes)) return { bets: asTexts(sizes), raises: [] };
+  const { bets, raisePcts, raises } = asRecord(sizes);
+  // Earlier solves raised to so many times the bet.
+  const factors = asTexts(raises).map(size => `${rounded(size, 2)}x`);
+  return { bets: asTexts(bets), raises: [...factors, ...asTexts(raisePcts).map(size => `${rounded(size, 1)}%`)] };
 }
 
 const asRecord = (value: unknown) => (typeof value === 'object' && value ? value : {}) as Record<string, unknown>;
 const asTexts = (value: unknown) => (Array.isArray(value) ? value.map(String) : []);
 
 /**
- * "Flop 33 · 66 · raises 3x". Where the players differ, since each has the size in which he bet: "River BB 33 · 100 · raises 2.5x, BTN
- * 33 · 66 · raises 2.5x".
+ * "Flop 33 · 66 · raises 66%". Where the players differ, since each has the size in which he bet: "River BB 33 · 100 · raises 75%, BTN
+ * 33 · 66 · raises 75%".
  */
 export function betSizesText(
   betSizes: unknown,
@@ -45,10 +47,7 @@ export function betSizesText(
 }
 
 const sideText = ({ bets, raises }: SideSizes) =>
-  [
-    ...bets.map(size => rounded(size, 1)),
-    raises.length > 0 && `raises ${raises.map(size => `${rounded(size, 2)}x`).join(' ')}`,
-  ]
+  [...bets.map(size => rounded(size, 1)), raises.length > 0 && `raises ${raises.join(' ')}`]
     .filter(Boolean)
     .join(' · ');
 

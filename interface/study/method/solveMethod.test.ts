@@ -43,9 +43,9 @@ test('charts and sizes are named for a player', () => {
   const [usual, played] = [
     [33, 75],
     [33, 127.2727],
-  ].map(bets => ({ bets, raises: [2.5] }));
+  ].map(bets => ({ bets, raisePcts: [75] }));
   expect(betSizesText({ river: { oop: played, ip: usual } }, 'river', { oop: 'BB', ip: 'BTN' })).toBe(
-    'River BB 33 · 127.3 · raises 2.5x, BTN 33 · 75 · raises 2.5x',
+    'River BB 33 · 127.3 · raises 75%, BTN 33 · 75 · raises 75%',
   );
 });
 
