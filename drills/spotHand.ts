@@ -111,13 +111,14 @@ function scriptOf(spot: DrillSpot, { steps }: SpotPlay): ActionScriptEntry[] {
       if (step.street !== street) return [];
       const { place, type, isAllIn, amountBB, inFrontBB, stackBB, potBB } = step;
       const before = steps.findLast((other, j) => j < i && other.place === place);
+      const chips = before?.stackBB ?? startStackOf(spot);
       const action = {
         type,
         ...(isAllIn && { allin: true }),
-        amount: amountBB,
+        amount: type === 'raise' ? chips - stackBB : amountBB,
         pot: steps[i - 1]?.potBB ?? 0,
         potAfter: potBB,
-        chips: before?.stackBB ?? startStackOf(spot),
+        chips,
         chipsAfter: stackBB,
         chipsInFront: inFrontBB,
       };

@@ -95,6 +95,18 @@ test('a spot as a hand: seats, blinds, and what lies where', () => {
   expect(preflop.slice(0, 2).map(({ action }) => action.potAfter)).toEqual([1.5, 2.5]);
 });
 
+test('who raises again adds what is missing to his first raise', () => {
+  const facing4bet = { heroPosition: 'SB', villainPosition: 'UTG', actionHistory: ['raise 2', 'raise 10', 'raise 19'] };
+  const raises = actionsOf({ ...FLOP, ...facing4bet, street: 'PREFLOP', bbSizeChips: 1 }).filter(
+    ({ action }) => action.type === 'raise',
+  );
+  expect(raises.map(({ action }) => [action.amount, action.chipsInFront])).toEqual([
+    [2, 2],
+    [9.5, 10],
+    [17, 19],
+  ]);
+});
+
 test('a table with an early seat has eight players, and keeps the way in which it is written', () => {
   expect(playSpot({ ...FLOP, heroPosition: 'UTG1' }).seats.join(' ')).toBe('SB BB UTG UTG1 LJ HJ CO BTN');
 });

@@ -63,7 +63,8 @@ export type HandPlayer = {
  * showdown needs two players who did not fold.
  */
 export type HandFlags = {
-  potType: PotTypeKey;
+  /** Empty while nobody has come in yet, and the hero is to act. */
+  potType: PotTypeKey | '';
   effStack: number;
   isVPIP: boolean;
   isPFR: boolean;

@@ -34,7 +34,7 @@ const RAISED_BEFORE: Partial<Record<ChartFamily, ChartFamily>> = { '3bet': 'rfi'
 /** They only raise or fold against an open. */
 const NEVER_CALL_OPENS: readonly ChartSeat[] = ['MP', 'CO', 'SB'];
 /** No chart has the raise after a 4-bet. What these don't call they raise. */
-const RAISED_AGAIN = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
+export const RAISED_AGAIN: readonly string[] = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
 
 /**
  * The one reading of the charts. Where two of them want the same hand, the raise comes first and the call takes what is left. Null

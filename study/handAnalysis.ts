@@ -66,9 +66,10 @@ export function unsolvedAnalysis(
 ): HandAnalysis {
   const decisions = heroDecisions(hand);
   const analysis = ofAnyHand(hand, decisions, []);
-  const advices = decisions.map(({ actionIndex }, place) =>
-    allIns[place]?.isOnlyChoice ? preflopAdvice(hand, actionIndex, allIns[place]) : null,
+  const advices = decisions.map(({ actionIndex, street }, place) =>
+    street === 'preflop' ? preflopAdvice(hand, actionIndex, allIns[place]) : null,
   );
+  const lastAdvice = advices.at(-1);
   const { cards } = hand.preflopSummary;
   const last = allIns[decisions.length - 1];
   const verdict =
@@ -81,8 +82,8 @@ export function unsolvedAnalysis(
       const advice = advices[place];
       return advice ? { ...snapshot, ...commented(commentOf(advice)) } : snapshot;
     }),
-    headline: verdict ?? unsolvedHeadline(hand),
-    tlDr: unsolvedSummary(hand, [verdict && advices.at(-1)!.sentence, reason].filter(Boolean).join(' ')),
+    headline: verdict ?? lastAdvice?.headline ?? unsolvedHeadline(hand),
+    tlDr: unsolvedSummary(hand, [lastAdvice?.sentence, reason].filter(Boolean).join(' ')),
     studyUnsupported: { llmOnly: true, reason },
     meta: { ...analysis.meta, shouldSkipSolver: true, solverSkipReason: skipReason },
   };

@@ -15,6 +15,7 @@ import { slowPlayWords } from './slowPlay';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
 import type { HandAnalysis } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
+import { whyUncharted } from './sureRaise';
 
 /**
  * A hand that ends with the hero's turn, with a fold or a check put in its place: so his decision is found and solved like any
@@ -67,8 +68,9 @@ export function unsolvedQuestion(
   const isPreflop = refusal.skipReason === 'open_preflop';
   const advice = isPreflop ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
   const headline = advice?.headline ?? 'The solver has no answer to this one';
-  const told = advice?.sentence ?? (isPreflop ? neededEquity(input.potOdds) : null);
-  const tlDr = [told, refusal.reason].filter(Boolean).join(' ');
+  const unknown = isPreflop && [whyUncharted(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+  const told = advice?.sentence ?? unknown;
+  const tlDr = told || refusal.reason;
   const snapshots = analysis.snapshots.map((snapshot, i) =>
     told && i === snapshotIndex ? { ...snapshot, streetComment: told, glossaryHits: glossaryHitsOf(told) } : snapshot,
   );

@@ -18,6 +18,7 @@ import { NO_GRADE_REASONS, unknownReason } from './noGrade';
 import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAdjustments';
 import { areChartsFor, borrowedChartNote } from './playedChart';
 import { commentOf, preflopAdvice } from './preflopAdvice';
+import { theSeat } from './seatLabels';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';
 
@@ -76,9 +77,9 @@ function preflopComment({ players, heroSide, heroCards }: FlopSpot): string {
   const rule = CHART_WORDS.find(({ upTo }) => percent <= upTo)!;
   return [
     `${borrowed ? `${borrowed} ` : ''}The chart for "${line}" ${rule.has(handClass, percent)}.`,
-    `**Ranges:** Played by the charts, the ${seat} comes to this flop with ${percentOfDeals(range)}% of all hands and the ${other.seat} with ${percentOfDeals(other.range)}%.`,
+    `**Ranges:** Played by the charts, ${theSeat(seat)} comes to this flop with ${percentOfDeals(range)}% of all hands and ${theSeat(other.seat)} with ${percentOfDeals(other.range)}%.`,
     '---',
-    `> **Takeaway:** ${rule.advice(handClass, borrowed ? 'By the nearest chart' : `From the ${seat}`)}`,
+    `> **Takeaway:** ${rule.advice(handClass, borrowed ? 'By the nearest chart' : `From ${theSeat(seat)}`)}`,
   ].join('\n\n');
 }
 

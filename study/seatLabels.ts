@@ -24,4 +24,7 @@ export function chartSeatLabel(label: string | null | undefined): string {
   return name === 'UTG1' ? 'UTG+1' : name;
 }
 
+/** In a sentence: "the BTN", but "UTG". */
+export const theSeat = (seat: string) => (/^(?:UTG|MP)/.test(seat) ? seat : `the ${seat}`);
+
 const lettersOf = (label: string | null | undefined) => (label ?? '').toUpperCase().replace(/[^A-Z0-9]/g, '');

@@ -50,7 +50,10 @@ export const side = (
 
 /** What he and the others did at one kind of table. What is left out happened to nobody. */
 export const besideOthers = (own: Partial<OpponentRows>, others: Partial<OpponentRows>): AtTables[] => [
-  { own: { spots: [], streetAggression: [], ...own }, others: { spots: [], streetAggression: [], ...others } },
+  {
+    own: { spots: [], streetAggression: [], ...own },
+    others: Array.from({ length: 20 }, () => ({ spots: [], streetAggression: [], ...others })),
+  },
 ];
 
 /** Others who do each thing as often: whoever has a habit differs from them. */

@@ -176,7 +176,7 @@ function tellPatterns() {
           getByInitiative: (_: number, hasInitiative: boolean) => (hasInitiative ? { ...profile, foldPct } : profile),
           getByPosition: () => profile,
         },
-        showdownProfile: [],
+        getShowdownProfile: () => [],
         findShowdownLines: () => [],
         findLines: () => [{ opps: 20, betRaiseCount: 20 }],
         getPotFamilySlices: () => [],

@@ -1,5 +1,4 @@
 import { BOARD_GROUPS } from '../../classification/boardClass';
-import { sum } from '../../figures/sums';
 import type { Tally } from './tally';
 
 /**
@@ -100,13 +99,20 @@ export function groupDecisions<By extends Dimension = never>(
   }
 
   return keys.map((key, group) => {
-    const cells = [group * ACTIONS, (group + 1) * ACTIONS] as const;
-    const counts = Array.from(taken.subarray(...cells));
+    // There may be many groups, and `Array.from` takes several times as long.
+    const [counts, resultsBbX100] = [new Array<number>(ACTIONS), new Array<number>(ACTIONS)];
+    let opps = 0;
+    for (let action = 0; action < ACTIONS; action++) {
+      const count = taken[group * ACTIONS + action]!;
+      counts[action] = count;
+      opps += count;
+      resultsBbX100[action] = results[group * ACTIONS + action]!;
+    }
     return {
       ...valuesOfKey(key, dimensions),
-      opps: sum(counts),
+      opps,
       taken: counts,
-      resultsBbX100: Array.from(results.subarray(...cells)),
+      resultsBbX100,
       winsorizedBbX100: winsorized[group]!,
       potsBbX10: pots[group]!,
       takenSizesPctX100: sizes[group]!,
@@ -183,6 +189,7 @@ function withValue(rows: Uint32Array, column: Uint8Array | Int32Array): Uint32Ar
 
 /** Up to here a list with room for every combination is quicker than a map. */
 const MOST_CELLS = 2 ** 23;
+const CELLS_PER_ROW = 100;
 
 /** Numbers the combinations in the order in which they occur. */
 function numberGroups(rows: Uint32Array, dimensions: Values[]) {
@@ -196,7 +203,8 @@ function numberGroups(rows: Uint32Array, dimensions: Values[]) {
 
   const keys: number[] = [];
   const groupOf = new Uint32Array(rows.length);
-  const known = cells <= MOST_CELLS ? createCells(cells) : new Map<number, number>();
+  const isQuicker = cells <= MOST_CELLS && cells <= rows.length * CELLS_PER_ROW;
+  const known = isQuicker ? createCells(cells) : new Map<number, number>();
   for (let i = 0; i < rows.length; i++) {
     const key = keyOf[i]!;
     let group = known.get(key);
@@ -221,7 +229,8 @@ function createCells(cells: number) {
 
 function valuesOfKey(key: number, dimensions: (Values & { name: Dimension })[]) {
   const values: Partial<Record<Dimension, number>> = {};
-  for (const { name, size } of dimensions.toReversed()) {
+  for (let i = dimensions.length - 1; i >= 0; i--) {
+    const { name, size } = dimensions[i]!;
     values[name] = key % size;
     key = Math.floor(key / size);
   }

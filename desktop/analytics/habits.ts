@@ -3,7 +3,6 @@ import { TABLES } from '../../classification/tables';
 import type { AtTables } from '../../insights/findings/difference';
 import { buildHeroInsights } from '../../insights/hero/leakInsights';
 import { buildVillainInsights, findPassiveSeats, readStreets } from '../../insights/opponents/dossierInsights';
-import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import { LEAST_PLAYERS } from '../../insights/opponents/population';
 import { takeDecisions } from './decisionColumns';
 import { type Decisions, selectDecisions } from './decisions';
@@ -13,29 +12,25 @@ import type { createPatternContexts } from './patternContexts';
 import type { AsyncRead } from './reads';
 import { startOfPeriod } from './startOfPeriod';
 
-/** The hero's aggression on single streets is told nowhere. */
-type CountedRows = Omit<OpponentRows, 'streetAggression'> & Partial<OpponentRows>;
-
 type Needs = HeroDecisions & ReturnType<typeof createPatternContexts> & ReturnType<typeof createOthers>;
 
 /** What the hero and his opponents do unlike the others. */
 export function createHabits({
   getHeroDecisions,
   getHeroPatternsContext,
-  countHeroRows,
   readDecisionsOf,
-  countVillainRows,
+  countRowsOf,
   getOthersAt,
 }: Needs) {
   /** His decisions at each kind of table beside those of the others there. Where too few are known, there is nothing to compare. */
-  async function compareAtTables(own: Decisions, countRows: (own: Decisions) => CountedRows, isAmong: boolean) {
+  async function compareAtTables(own: Decisions, name = '') {
     const compared: AtTables[] = [];
     // All at once: the hero's decisions may change at the next `await`.
     for (const [tables, decisions] of TABLES.map(tables => [tables, atTables(own, tables)] as const)) {
       if (decisions.count === 0) continue;
-      const others = await getOthersAt(tables, isAmong ? decisions : null);
-      if (others.players < LEAST_PLAYERS) continue;
-      compared.push({ own: { streetAggression: [], ...countRows(decisions) }, others: others.rows });
+      const others = await getOthersAt(tables, name);
+      if (others.length < LEAST_PLAYERS) continue;
+      compared.push({ own: countRowsOf(name, decisions), others });
       await setImmediate();
     }
     return compared;
@@ -46,14 +41,14 @@ export function createHabits({
     const all = await getHeroDecisions();
     const since = startOfPeriod(startDate);
     const own = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-    const tables = await compareAtTables(own, countHeroRows, false);
+    const tables = await compareAtTables(own);
     return tables.length === 0 ? null : buildHeroInsights(context, tables);
   };
 
   const getVillainReads: AsyncRead<'getVillainReads'> = async name => {
     const own = readDecisionsOf(name);
-    const rows = countVillainRows(name, own);
-    const tables = await compareAtTables(own, decisions => countVillainRows(name, decisions), true);
+    const rows = countRowsOf(name, own);
+    const tables = await compareAtTables(own, name);
     return {
       insights: buildVillainInsights(rows, tables),
       streets: readStreets(rows, tables),

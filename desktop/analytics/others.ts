@@ -1,138 +1,124 @@
 import { setImmediate } from 'node:timers/promises';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
 import { TABLES, type Tables, tablesWith } from '../../classification/tables';
+import { groupBy } from '../../figures/groupBy';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import {
-  othersAtTables,
+  type OtherPlayer,
   type PopulationOf,
   type PopulationStats,
-  populationFor,
+  populationsOf,
+  toOtherPlayer,
+  withoutPlayer,
 } from '../../insights/opponents/population';
 import type { Connection } from '../database/connection';
 import { addDecisions, createDecisions, takeDecisions } from './decisionColumns';
 import { type Decisions, KINDS, selectDecisions } from './decisions';
-import { countOpponentRows } from './patterns';
+import { countPlayerRows } from './patterns';
 import { countPlayer } from './playerCounts';
 import { prepareDecisions } from './queries/decisions';
 import { prepareDictionaries } from './queries/dictionaries';
 import { prepareFacts } from './queries/facts';
-import { preparePlayers } from './queries/players';
 import type { AsyncRead } from './reads';
 import { findShownHands } from './showdownExamples';
 
 /** The last decisions stand for all: so many tell as much as ten millions, and take half a second. */
-const LAST_FACTS = 300_000;
+const LAST_FACTS = 200_000;
 const DECISIONS_PER_STEP = 5000;
-const LEAST = { line: 20, board: 10 };
+/** Of many players together even single decisions tell something. */
+const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };
+/** So many players show how far all lie apart. First come those who are well known, the last met before the others. */
+const MOST_PLAYERS = 100;
+const WELL_KNOWN = 150;
 /** So much more has to be known before all is read again. */
 const NEWS = 1.05;
 
-type Pool = {
-  tables: Map<Tables, { players: number; decisions: Decisions }>;
-  stats: Pick<PopulationStats, 'tables' | 'isWhole'>;
-};
+/** A player at one kind of table. */
+type Known = { name: string; decisions: Decisions; rows?: OpponentRows; stats?: OtherPlayer };
+type Others = Record<Tables, Known[]>;
 
-/** The hero's opponents as a whole: the measure for the statistics and habits of each of them, and for his own. */
+/** The hero's opponents, player by player: the measure for the statistics and habits of each of them, and for his own. */
 export function createOthers(db: Connection) {
   const facts = prepareDecisions(db);
   const { readDictionaries } = prepareDictionaries(db);
   const { getHandsForClassification } = prepareFacts(db);
-  const { getHeroPlayerNames } = preparePlayers(db);
-  let known: { lastFactId: number; pool: Promise<Pool> } | null = null;
-  const counted = new WeakMap<Decisions, OpponentRows>();
+  let known: { lastFactId: number; others: Promise<Others> } | null = null;
 
-  async function readPool(lastFactId: number): Promise<Pool> {
-    const firstId = Math.max(0, lastFactId - LAST_FACTS);
-    const names = new Map(TABLES.map(tables => [tables, new Set<string>()]));
-    for (const { name, players } of facts.findOthers(firstId)) names.get(tablesWith(players))!.add(name);
+  async function readOthers(lastFactId: number): Promise<Others> {
     const all = createDecisions();
-    for (let afterId = firstId; ; ) {
+    const names: string[] = [];
+    for (let afterId = Math.max(0, lastFactId - LAST_FACTS); ; ) {
       const written = facts.readDecisionsOfOthers(afterId, DECISIONS_PER_STEP);
       addDecisions(all, written);
+      names.push(...(written.players?.split('\n') ?? []));
       if (written.lastId === null || written.decisions < DECISIONS_PER_STEP) break;
       afterId = written.lastId;
       await setImmediate();
     }
-    const tables = new Map(
-      TABLES.map(tables => [tables, { players: names.get(tables)!.size, decisions: atTables(all, tables) }]),
-    );
-    return { tables, stats: { tables: measure(tables), isWhole: firstId === 0 } };
+    return Object.fromEntries(TABLES.map(tables => [tables, playersAt(tables, all, names)])) as Others;
   }
 
-  function getPool(): Promise<Pool> {
+  function getOthers(): Promise<Others> {
     const lastFactId = facts.getLastFactId();
-    if (known && lastFactId >= known.lastFactId && lastFactId <= known.lastFactId * NEWS) return known.pool;
-    const pool = readPool(lastFactId);
-    known = { lastFactId, pool };
-    pool.catch(() => {
+    if (known && lastFactId >= known.lastFactId && lastFactId <= known.lastFactId * NEWS) return known.others;
+    const others = readOthers(lastFactId);
+    known = { lastFactId, others };
+    others.catch(() => {
       known = null;
     });
-    return pool;
+    return others;
   }
 
-  const countRows = (decisions: Decisions) =>
-    countOpponentRows(decisions, readDictionaries(), {
-      least: LEAST,
-      examples: findShownHands(decisions, getHandsForClassification),
-    });
-
-  /** What those at one kind of table do, without the one who is judged. */
-  async function getOthersAt(
-    tables: Tables,
-    judged: Decisions | null,
-  ): Promise<{ players: number; rows: OpponentRows }> {
-    const { players, decisions } = (await getPool()).tables.get(tables)!;
-    const others = judged ? withoutPlayer(decisions, judged) : null;
-    if (others && others.length < decisions.count) {
-      const left = takeDecisions(decisions, others);
-      return { players: players - 1, rows: countRows(left) };
+  /** What each of them does at one kind of table, without the one who is judged. */
+  async function getOthersAt(tables: Tables, judged?: string): Promise<OpponentRows[]> {
+    const others = (await getOthers())[tables];
+    if (others.some(({ rows }) => !rows)) {
+      const words = readDictionaries();
+      const examples = findShownHands(others, getHandsForClassification);
+      for (const [place, player] of others.entries()) {
+        const options = { least: LEAST, findExamples: () => examples[place]! };
+        player.rows = countPlayerRows(player.decisions, words, options);
+      }
     }
-    const rows = counted.get(decisions) ?? countRows(decisions);
-    counted.set(decisions, rows);
-    return { players, rows };
+    return withoutPlayer(others, judged).map(({ rows }) => rows!);
   }
 
-  const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => ({
-    ...(await getPool()).stats,
-    heroNames: getHeroPlayerNames(),
-  });
+  const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
+    const others = await getOthers();
+    return Object.fromEntries(
+      TABLES.map(tables => [tables, others[tables].map(player => (player.stats ??= measure(player)))]),
+    ) as PopulationStats;
+  };
 
   return {
     getOthersAt,
     getPopulationStats,
     /** The measure for each of several players. */
-    async getPopulations(): Promise<PopulationOf> {
-      const measured = await getPopulationStats();
-      return player => populationFor(player, measured);
-    },
+    getPopulations: async (): Promise<PopulationOf> => populationsOf(await getPopulationStats()),
   };
 }
 
-function measure(tables: Pool['tables']): PopulationStats['tables'] {
-  const measured = [...tables].map(([name, { players, decisions }]) => {
-    const row = countPlayer(takeDecisions(decisions, playerByPlayer(decisions))) as Partial<PlayerStatsRow>;
-    return [name, othersAtTables(aggregatePlayerStatsRows([row as PlayerStatsRow], '')!, players)];
-  });
-  return Object.fromEntries(measured);
+function measure({ name, decisions }: Known): OtherPlayer {
+  const row = countPlayer(decisions) as Partial<PlayerStatsRow>;
+  return toOtherPlayer(aggregatePlayerStatsRows([row as PlayerStatsRow], name)!, name);
+}
+
+function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
+  const rowsOf = groupBy([...rowsAt(tables, all)], row => names[row]!);
+  const knownWell = (rows: number[]) => Math.min(rows.length, WELL_KNOWN);
+  return [...rowsOf]
+    .sort(([, a], [, b]) => knownWell(b) - knownWell(a) || b.at(-1)! - a.at(-1)!)
+    .slice(0, MOST_PLAYERS)
+    .map(([name, rows]) => ({ name: name.split('\t')[0]!, decisions: takeDecisions(all, Uint32Array.from(rows)) }));
+}
+
+function rowsAt(tables: Tables, decisions: Decisions): Uint32Array {
+  const players = Array.from({ length: KINDS.players }, (_, players) => players);
+  return selectDecisions(decisions, { players: players.filter(players => tablesWith(players) === tables) });
 }
 
 /** The decisions at one kind of table. */
 export function atTables(decisions: Decisions, tables: Tables): Decisions {
-  const players = Array.from({ length: KINDS.players }, (_, players) => players);
-  const rows = selectDecisions(decisions, { players: players.filter(players => tablesWith(players) === tables) });
+  const rows = rowsAt(tables, decisions);
   return rows.length === decisions.count ? decisions : takeDecisions(decisions, rows);
 }
-
-/** Nobody else decides from his position in his hands. */
-function withoutPlayer({ count, handId, position }: Decisions, own: Decisions): Uint32Array {
-  const positions = new Map(Array.from(own.handId.subarray(0, own.count), (id, row) => [id, own.position[row]]));
-  return Uint32Array.from({ length: count }, (_, row) => row).filter(
-    row => positions.get(handId[row]!) !== position[row],
-  );
-}
-
-/** Hand by hand, with the decisions of each player together. */
-const playerByPlayer = ({ count, handId, position }: Decisions) =>
-  Uint32Array.from({ length: count }, (_, row) => row).sort(
-    (a, b) => handId[a]! - handId[b]! || position[a]! - position[b]! || a - b,
-  );

@@ -8,7 +8,7 @@ import {
   countBoardSlices,
   countBoards,
   countLines,
-  countOpponentRows,
+  countPlayerRows,
   countPositions,
   countPotFamilySlices,
   countRange,
@@ -48,20 +48,16 @@ export function createPatternContexts(
     return readPatterns(`hero:${startDate ?? ''}`, () => {
       const since = startOfPeriod(startDate);
       const decisions = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-      const boardSlices = countBoardSlices(decisions, readDictionaries());
-      return { ...EMPTY_CONTEXT, ...countHeroRows(decisions), boardSlices };
+      const words = readDictionaries();
+      return {
+        ...EMPTY_CONTEXT,
+        spots: countSpots(decisions, words),
+        potFamilySlices: countPotFamilySlices(decisions, words),
+        lineData: countLines(decisions, words, { least: LEAST_OF_HERO }),
+        boardSlices: countBoardSlices(decisions, words),
+      };
     });
   };
-
-  /** What the hero's insights are made of. */
-  function countHeroRows(decisions: Decisions) {
-    const words = readDictionaries();
-    return {
-      spots: countSpots(decisions, words),
-      potFamilySlices: countPotFamilySlices(decisions, words),
-      lineData: countLines(decisions, words, { least: LEAST_OF_HERO }),
-    };
-  }
 
   function readDecisionsOf(name: string) {
     const decisions = createDecisions();
@@ -113,11 +109,11 @@ export function createPatternContexts(
     );
   };
 
-  /** What the insights about an opponent are made of. */
-  function countVillainRows(name: string, decisions: Decisions) {
+  /** What the insights about a player are made of. */
+  function countRowsOf(name: string, decisions: Decisions) {
     const words = readDictionaries();
-    const examples = findShowdownExamples(decisions, words, { name, readHands: getHandsForClassification });
-    return countOpponentRows(decisions, words, { least: LEAST_OF_VILLAIN, examples });
+    const findExamples = () => findShowdownExamples(decisions, words, { name, readHands: getHandsForClassification });
+    return countPlayerRows(decisions, words, { least: LEAST_OF_VILLAIN, findExamples });
   }
 
   const getVillainSpotBreakdown: Read<'getVillainSpotBreakdown'> = name =>
@@ -139,8 +135,7 @@ export function createPatternContexts(
   return {
     getHeroPatternsContext,
     getVillainPatternsContext,
-    countHeroRows,
-    countVillainRows,
+    countRowsOf,
     readDecisionsOf,
     getVillainSpotBreakdown,
     getVillainPositionProfile,

@@ -82,14 +82,20 @@ const SLICED_SPOTS = {
 };
 
 const LEAST = { spot: 5, slice: 3, position: 10, showdownLine: 2 };
+/** How many decisions a row needs at least. */
+type Least = { spot?: number; slice?: number; line: number; board: number };
 const MOST_LINE_BOARDS = 500;
 const MOST_SHOWDOWN_LINES = 300;
 
 const STREETS = ['PREFLOP', 'FLOP', 'TURN', 'RIVER'];
 
-export function countSpots(decisions: Decisions, { spotTypes, actions }: Dictionaries): SpotRow[] {
+export function countSpots(
+  decisions: Decisions,
+  { spotTypes, actions }: Dictionaries,
+  { spot: leastOfSpot, slice: leastOfSlice } = LEAST,
+): SpotRow[] {
   const slices = groupDecisions(decisions, { by: ['spotType', 'hasInitiative', 'place'] })
-    .filter(({ opps }) => opps >= LEAST.slice)
+    .filter(({ opps }) => opps >= leastOfSlice)
     .map(group => ({
       spotType: group.spotType,
       slice: {
@@ -102,7 +108,7 @@ export function countSpots(decisions: Decisions, { spotTypes, actions }: Diction
 
   const spots = groupDecisions(decisions, { by: ['spotType'] }).flatMap(group => {
     const spot = spotTypes.get(group.spotType);
-    if (!spot || group.opps < LEAST.spot) return [];
+    if (!spot || group.opps < leastOfSpot) return [];
     const positionSlices = slices.filter(({ spotType }) => spotType === spot.id).map(({ slice }) => slice);
     return {
       spotTypeId: spot.id,
@@ -120,9 +126,9 @@ export function countSpots(decisions: Decisions, { spotTypes, actions }: Diction
 }
 
 /** The decisions of some spots by one more thing. */
-function slicesOf<Key extends keyof typeof SLICED_SPOTS>(decisions: Decisions, key: Key) {
+function slicesOf<Key extends keyof typeof SLICED_SPOTS>(decisions: Decisions, key: Key, least = LEAST.slice) {
   return groupDecisions(decisions, { by: ['spotType', key], where: { spotType: SLICED_SPOTS[key] } })
-    .filter(({ opps }) => opps >= LEAST.slice)
+    .filter(({ opps }) => opps >= least)
     .sort((a, b) => a.spotType - b.spotType || b.opps - a.opps)
     .map(group => ({
       value: group[key],
@@ -151,9 +157,13 @@ export const countBoardSlices = (decisions: Decisions, { spotTypes, boardFamilie
   });
 
 /** The same for every spot after the flop, as the breakdown of one opponent shows it. */
-export const countBoards = (decisions: Decisions, { spotTypes, boardFamilies }: Dictionaries): VillainBoardRow[] =>
+export const countBoards = (
+  decisions: Decisions,
+  { spotTypes, boardFamilies }: Dictionaries,
+  least = LEAST.slice,
+): VillainBoardRow[] =>
   groupDecisions(decisions, { by: ['spotType', 'boardFamily'] })
-    .filter(({ spotType, opps }) => isPostflopSpot(spotType) && opps >= LEAST.slice)
+    .filter(({ spotType, opps }) => isPostflopSpot(spotType) && opps >= least)
     .sort((a, b) => a.spotType - b.spotType || b.opps - a.opps)
     .flatMap(group => {
       const [spot, board] = [spotTypes.get(group.spotType), boardFamilies.get(group.boardFamily)];
@@ -181,8 +191,8 @@ export const countSizeSlices = (decisions: Decisions, { sizes }: Dictionaries) =
 export const countStackSlices = (decisions: Decisions, { stacks }: Dictionaries) =>
   slicesOf(decisions, 'stack').map(({ value, slice }) => ({ ...slice, stackLabel: stacks.get(value) ?? '' }));
 
-export const countPotFamilySlices = (decisions: Decisions, { potFamilies }: Dictionaries) =>
-  slicesOf(decisions, 'potFamily').map(({ value, slice }) => ({
+export const countPotFamilySlices = (decisions: Decisions, { potFamilies }: Dictionaries, least = LEAST.slice) =>
+  slicesOf(decisions, 'potFamily', least).map(({ value, slice }) => ({
     ...slice,
     potFamilyLabel: potFamilies.get(value) ?? '',
   }));
@@ -191,7 +201,7 @@ export const countPotFamilySlices = (decisions: Decisions, { potFamilies }: Dict
 export function countLines(
   decisions: Decisions,
   { spotTypes, boardTiers }: Dictionaries,
-  { least, mostLines = 250 }: { least: { line: number; board: number }; mostLines?: number },
+  { least, mostLines = 250 }: { least: Pick<Least, 'line' | 'board'>; mostLines?: number },
 ): LineBreakdown {
   const most = <By extends Dimension>(groups: Group<By>[], leastOpps: number, rows: number) =>
     groups
@@ -345,21 +355,32 @@ export function countPositions(decisions: Decisions, { positions }: Dictionaries
     }));
 }
 
-/** All from which the habits of an opponent are judged, or those of many together. The examples are hands that were shown. */
-export const countOpponentRows = (
+/**
+ * All from which a player's habits are judged. Each part is counted when it is asked for: of many players few questions need all of
+ * them. The examples are hands that he has shown.
+ */
+export function countPlayerRows(
   decisions: Decisions,
   words: Dictionaries,
-  { least, examples }: { least: { line: number; board: number }; examples: ShowdownExample[] },
-): OpponentRows => ({
-  spots: countSpots(decisions, words),
-  streetAggression: countStreets(decisions),
-  positionProfile: countPositions(decisions, words),
-  boardBreakdown: countBoards(decisions, words),
-  potFamilySlices: countPotFamilySlices(decisions, words),
-  lineData: countLines(decisions, words, { least }),
-  showdownProfile: countShowdowns(decisions, words),
-  showdownByLine: { aggregated: countShownLines(decisions, words), examples },
-});
+  { least, findExamples }: { least: Least; findExamples: () => ShowdownExample[] },
+): OpponentRows {
+  const parts: { [Part in keyof OpponentRows]-?: () => OpponentRows[Part] } = {
+    spots: () => countSpots(decisions, words, { ...LEAST, ...least }),
+    streetAggression: () => countStreets(decisions),
+    positionProfile: () => countPositions(decisions, words),
+    boardBreakdown: () => countBoards(decisions, words, least.slice),
+    potFamilySlices: () => countPotFamilySlices(decisions, words, least.slice),
+    lineData: () => countLines(decisions, words, { least }),
+    showdownProfile: () => countShowdowns(decisions, words),
+    showdownByLine: () => ({ aggregated: countShownLines(decisions, words), examples: findExamples() }),
+  };
+  return new Proxy({} as OpponentRows, {
+    get(counted, part: keyof OpponentRows) {
+      if (!(part in counted)) Object.assign(counted, { [part]: parts[part]?.() });
+      return counted[part];
+    },
+  });
+}
 
 /** Which hands he showed after playing them from a position, and how he had played them before the flop. */
 export function countRange(decisions: Decisions, { handClasses }: Dictionaries, positionId: number): VillainRangeRow[] {

@@ -1,8 +1,9 @@
 import { VOV_ACTION, VOV_STREET } from '../../classification/dimensions';
 import { DECISION_STATS, HAND_STATS } from '../../classification/playerStats';
 import { HANDS_AT, tablesWith } from '../../classification/tables';
+import { sumOf } from '../../figures/sums';
 import { type Decisions, groupDecisions } from './decisions';
-import { AGGRESSIVE, countOf, sumOfTallies } from './tally';
+import { AGGRESSIVE, countOf, type Tally } from './tally';
 
 /** By the columns of a player's statistics. */
 type Counts = Record<string, number>;
@@ -16,14 +17,14 @@ export const countPlayer = (decisions: Decisions): Counts => ({
 function countDecisions(decisions: Decisions): Counts {
   // A single pass: each of them takes a while with a million hands.
   const groups = groupDecisions(decisions, { by: ['spotType', 'position'], keepsNone: true });
-  const all = sumOfTallies(groups);
-  const counts: Counts = { bets_and_raises: countOf(all, AGGRESSIVE), calls: countOf(all, [VOV_ACTION.CALL]) };
+  const countIn = (tallies: Tally[], actions: readonly number[]) => sumOf(tallies, tally => countOf(tally, actions));
+  const counts: Counts = { bets_and_raises: countIn(groups, AGGRESSIVE), calls: countIn(groups, [VOV_ACTION.CALL]) };
   for (const { stat, spots, positions, actions } of DECISION_STATS) {
     const isMeant = ({ spotType, position }: (typeof groups)[number]) =>
       spots.includes(spotType) && (positions?.includes(position) ?? true);
-    const tally = sumOfTallies(groups.filter(isMeant));
-    counts[`${stat}_opps`] = tally.opps;
-    counts[`${stat}_actions`] = countOf(tally, actions);
+    const met = groups.filter(isMeant);
+    counts[`${stat}_opps`] = sumOf(met, ({ opps }) => opps);
+    counts[`${stat}_actions`] = countIn(met, actions);
   }
   return counts;
 }

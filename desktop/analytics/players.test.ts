@@ -52,21 +52,24 @@ test('whoever bears his name in another room is not the hero', async () => {
   expect(await library.vov.getHeroPlayerStats()).toMatchObject({ total_hands: 90, screen_names: ['Hero', 'anna'] });
 });
 
-test('what is usual is measured by the others at each kind of table, player by player as they are stored', async () => {
-  const { tables, heroNames } = (await vov.getPopulationStats())!;
-  expect(heroNames).toEqual(['Hero', 'Second me']);
-  const rateOf = (players: number[], spots: number[], actions: number[]) => {
-    const played = new Set(
-      hands.filter(({ handFact }) => players.includes(handFact.players_dealt)).map(({ handFact }) => handFact.hand_id),
-    );
-    const met = decisionsIn(hands).filter(
-      fact => !fact.actor_is_hero && played.has(fact.hand_id) && spots.includes(fact.spot_type_id),
-    );
-    const taken = met.filter(({ taken_action_id }) => actions.includes(taken_action_id));
-    return { pct: expect.closeTo((taken.length * 100) / met.length), opps: met.length };
+test('what is usual is measured by the others at each kind of table, player by player', async () => {
+  const { sixMax } = (await vov.getPopulationStats())!;
+  expect(sixMax.map(({ name }) => name)).not.toEqual(expect.arrayContaining(['Hero']));
+  expect(sixMax.map(({ name }) => name)).not.toEqual(expect.arrayContaining(['Second me']));
+  const [best] = sixMax;
+  const met = decisionsIn(hands).filter(
+    ({ actor_name, hand }) => actor_name === best!.name && [4, 5, 6].includes(hand.players_dealt),
+  );
+  const rateOf = (spots: number[], actions: number[]) => {
+    const there = met.filter(({ spot_type_id }) => spots.includes(spot_type_id));
+    const taken = there.filter(({ taken_action_id }) => actions.includes(taken_action_id));
+    return { pct: expect.closeTo((taken.length * 100) / there.length), opps: there.length };
   };
-  expect(tables.sixMax!.rates.cbet_flop_pct).toEqual(rateOf([4, 5, 6], [20, 21], [4, 6]));
-  expect(tables.sixMax!.rates.fold_to_cbet_pct).toEqual(rateOf([4, 5, 6], [22, 23], [1]));
+  expect(best!.hands).toBe(new Set(met.map(({ hand }) => hand.hand_id)).size);
+  expect(best!.rates).toMatchObject({
+    cbet_flop_pct: rateOf([20, 21], [4, 6]),
+    fold_to_cbet_pct: rateOf([22, 23], [1]),
+  });
 
   const row = vov.getAllPlayerStats({ minHands: 30 })[0]!;
   const dealt = hands.filter(({ spotFacts, noActionFacts }) =>

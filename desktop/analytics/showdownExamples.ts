@@ -37,23 +37,28 @@ export function findShowdownExamples(
   });
 }
 
-/** What the last hands that anybody showed had become. A hand counts once. */
-export function findShownHands({ handId, ...decisions }: Decisions, readHands: ReadHands): ShowdownExample[] {
-  const shown = selectDecisions({ handId, ...decisions }, { wentToShowdown: 1 });
-  const latest = new Set(Array.from(shown, row => handId[row]!).sort((a, b) => b - a));
-  return readHands([...latest].slice(0, MOST_EXAMPLES)).flatMap(({ id, raw_data }) => {
-    const hand = readShownHand(raw_data);
-    return hand?.madeHand ? { handId: id, linePrefix: '', handLabel: '', resultBb: 0, ...hand } : [];
+/** What the last hands that some players showed had become, for each of them. */
+export function findShownHands(players: { name: string; decisions: Decisions }[], readHands: ReadHands) {
+  const handsOf = players.map(({ decisions }) => {
+    const shown = selectDecisions(decisions, { wentToShowdown: 1 });
+    return new Set(Array.from(shown, row => decisions.handId[row]!));
   });
+  const latest = [...new Set(handsOf.flatMap(hands => [...hands]))].sort((a, b) => b - a).slice(0, MOST_EXAMPLES);
+  const texts = readHands(latest);
+  return players.map(({ name }, player): ShowdownExample[] =>
+    texts
+      .filter(({ id }) => handsOf[player]!.has(id))
+      .flatMap(({ id, raw_data }) => {
+        const hand = readShownHand(raw_data, name);
+        return hand?.madeHand ? { handId: id, linePrefix: '', handLabel: '', resultBb: 0, ...hand } : [];
+      }),
+  );
 }
 
-/** Of one player, or of the first opponent who showed his cards. A damaged record shows nothing. */
-function readShownHand(rawData: string, name?: string) {
+/** A damaged record shows nothing. */
+function readShownHand(rawData: string, name: string) {
   try {
-    const record: HandRecord = JSON.parse(rawData);
-    const isShown = (seat: string) => record.spoilers.some(({ pos }) => pos === seat);
-    const shown = name ?? record.playerChips.find(({ hero, pos }) => !hero && isShown(pos))?.name;
-    return shown === undefined ? null : findShownCards(record, shown);
+    return findShownCards(JSON.parse(rawData), name);
   } catch {
     return null;
   }

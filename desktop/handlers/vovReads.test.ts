@@ -127,7 +127,7 @@ test('five reads tell the page that they failed, the others answer that nothing 
   services.db!.getDb().exec('ALTER TABLE hero_vs_villain_stats_v1 RENAME COLUMN interactive_hands TO met');
   await expect(ask('vov:getPlayerIntelligence')).rejects.toThrow('no such column: interactive_hands');
   expect(error).not.toHaveBeenCalled();
-  services.db!.getDb().exec('ALTER TABLE spot_fact_v1 RENAME COLUMN actor_is_hero TO is_hero');
+  services.db!.getDb().exec('ALTER TABLE spot_fact_v1 RENAME COLUMN id TO fact_id');
   expect(await ask('vov:getPopulationStats')).toBe(null);
   expect(error).toHaveBeenCalledWith('[VOV IPC] Error getting population stats:', expect.any(Error));
 });

@@ -37,11 +37,20 @@ const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fis
 const HAS =
   '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with|w/)(?: (?:about|around|only|a))?';
 /** "I have 99" and "he has 2" tell of cards. */
-const LARGE = `[$€£]|\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
+const LARGE = `[$€£]|\\d{3}|\\d+,\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
 /** Nobody opens to so much: "BTN 150bb" is his stack. */
 const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
+/** "BTN 12bb jams" */
+const ANY_STACK = `(?:[5-9]|\\d{2,3}) ?${BB}(?![a-z])`;
+const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
 
 const FACTS: Fact[] = [
+  {
+    pattern: new RegExp(`(?<![\\d.])(${ANY_STACK})(?= +(?:mtt|tournament|tourney|sng|cash)\\b)`, 'gi'),
+    read: (game, [, stack]) => {
+      game.stacks.all = stackIn(stack!);
+    },
+  },
   {
     // "A 1-3 game"
     pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
@@ -124,8 +133,9 @@ const FACTS: Fact[] = [
     },
   },
   {
+    // "Heads-up on the flop" tells nothing of the table, "heads-up on the button" does.
     pattern:
-      /(\b(?:go|goes|going|went|get|got|are|were|is|was|it['’]s|be) +)?\b(?:heads[- ]?up|HU)\b( +(?:to|on|pot|against|vs|with|into|now))?/gi,
+      /(\b(?:go|goes|going|went|get|got|are|were|is|was|it['’]s|be) +)?\b(?:heads[- ]?up|HU)\b( +(?:to|on(?! the b)|pot|against|vs|with|into|now))?/gi,
     read: (game, [, before, behind]) => {
       if (!before && !behind) game.players = 2;
     },
@@ -149,7 +159,7 @@ const FACTS: Fact[] = [
   // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb", "CO with 30bb opens": who it is stays in the text.
   {
     pattern: new RegExp(
-      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
+      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?=${ANY_STACK})${STACK}(?= +(?:min-?)?(?:opens|raises|limps|jams|shoves)\\b)| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
       'gi',
     ),
     read: (game, [, who, ...stacks]) => {
@@ -188,7 +198,7 @@ const FACTS: Fact[] = [
   // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
   {
     pattern: new RegExp(
-      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|${SEAT})\\b))`,
+      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|left|${SEAT})\\b)|(?<=\\b${ANY_STACK}) +(?:with )?${HOLDING})`,
       'gi',
     ),
     read: (game, [, stack]) => {
@@ -196,8 +206,15 @@ const FACTS: Fact[] = [
     },
   },
   {
+    // "50/100, 2000 chips"
+    pattern: new RegExp(`(?<=^(?:(?!${DEED})[^])*)\\b(\\d[\\d,.]*k? chips)\\b`, 'gi'),
+    read: (game, [, stack]) => {
+      game.stacks.all ??= stackIn(stack!);
+    },
+  },
+  {
     // "On the BTN with AJo and 30bb"
-    pattern: new RegExp(`(?<=\\bwith \\S+) and (?=${DEEP})${STACK}`, 'gi'),
+    pattern: new RegExp(`(?<=\\bwith \\S+) (?:and )?(?=${DEEP})${STACK}`, 'gi'),
     read: (game, [, stack]) => {
       game.stacks.hero = stackIn(stack!);
     },
@@ -234,8 +251,10 @@ function personOf(words: string): ToldPlayer {
  * "Should I 3-bet AJo on the BTN against a CO open?"
  */
 export function readQuestion(description: string, isTold = false): { text: string; hasQuestion: boolean } {
-  let hasQuestion = IS_HIS_TURN.test(description);
-  const text = description.replace(isTold ? ASKING : QUESTION, (_, before: string) => {
+  // "Is KTo an open from UTG?"
+  const withoutVerdict = description.replace(ASKED_VERDICT, '$1');
+  let hasQuestion = withoutVerdict !== description || IS_HIS_TURN.test(description);
+  const text = withoutVerdict.replace(isTold ? ASKING : QUESTION, (_, before: string) => {
     hasQuestion = true;
     return isTold ? before : `${before}. `;
   });
@@ -253,7 +272,7 @@ const QUESTION = new RegExp(
     "(?:and |so |but |now )*what (?:do|should|would|now|to do|is|are|about|next|'s)\\b",
     '(?:and |so |but |now |next|what|plan|line|ideas?|advice)+(?= *\\?)',
     // "Turn x jam?" tells what the other one did.
-    `(?<!\\bx )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
+    `(?<!\\bx |\\ba ${SEAT} )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
     // "The turn is a six" asks nothing.
@@ -269,7 +288,9 @@ const QUESTION = new RegExp(
   'gi',
 );
 
+const ASKED_VERDICT = new RegExp(`\\bis (${HOLDING}) (?:still )?an? (?:\\w+ )?(?:${PLAY}|open)\\b`, 'gi');
+
 const ASKING = new RegExp(
-  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b`,
+  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b|(?:${PLAY}|open),? or (?:${PLAY})\\b`,
   'gi',
 );

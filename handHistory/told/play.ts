@@ -136,8 +136,8 @@ const raisesOn = ({ moves, street }: Table) =>
   moves.filter(move => move.street === street && (move.action === 'bet' || move.action === 'raise')).length;
 
 /** "In a 3-bet pot ..." and nothing else about it: the blinds answer, the others open. */
-function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain, positions }: Seating): ToldStep[] {
-  if (steps.length === 0 && Object.keys(streets).length === 0 && cards.size <= 1) return [];
+function usualOpening(told: ToldHand, { hero, villain, positions }: Seating): ToldStep[] {
+  const { game, cards, streets, steps } = told;
   const bigBlind = positions.indexOf('BB');
   const order = [...positions.slice(bigBlind + 1), ...positions.slice(0, bigBlind + 1)];
   const [opener, other] = order.indexOf(hero) < order.indexOf(villain) ? ['hero', 'villain'] : ['villain', 'hero'];
@@ -149,6 +149,10 @@ function usualOpening({ game, cards, streets, steps }: ToldHand, { hero, villain
     size: null,
     isMentioned: false,
   });
+  if (steps.length === 0 && Object.keys(streets).length === 0 && cards.size <= 1) {
+    // "A5s in the SB vs BTN": he has opened, and it is the hero's turn.
+    return told.seats.villain && opener === 'villain' ? [step('villain', 'raise')] : [];
+  }
   const raises = game.raises ?? 1;
   const raised = Array.from({ length: raises }, (_, i) => step(i % 2 === 0 ? opener! : other!, 'raise'));
   return [...raised, step(raises % 2 === 1 ? other! : opener!, 'call')];
@@ -398,7 +402,10 @@ function endHand(table: Table) {
     const hasStarted = moves.some(move => move.street === street);
     if (seat.position === seating.hero) {
       // A street that is only dealt asks for what to do there.
-      if (!isShown && (told.hasQuestion || street !== 'preflop' || (hasStarted && raisesOn(table) > 0))) {
+      if (
+        !isShown &&
+        (told.hasQuestion || told.steps.length === 0 || street !== 'preflop' || (hasStarted && raisesOn(table) > 0))
+      ) {
         table.openStreet = street;
         return;
       }

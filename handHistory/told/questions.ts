@@ -17,8 +17,10 @@ const ask = (missing: string, question: string): ToldQuestion => ({
 export function questionAboutText(told: ToldHand, hasStake: boolean): ToldQuestion | null {
   const isEmpty = told.steps.length === 0 && Object.keys(told.streets).length === 0;
   if (!told.cards.has('hero')) return ask('heroCards', 'Which two cards did you hold?');
-  // "Folded to me in the SB with K7o. Open?" is all there is to say.
-  if (isEmpty && !(told.hasQuestion && told.seats.hero)) {
+  // "K7o in the SB, 10bb" is all there is to say where everybody has folded.
+  const { hero, villain } = told.seats;
+  const isFirstIn = hero ? hero !== 'BB' || villain !== undefined : told.game.players === 2;
+  if (isEmpty && !isFirstIn) {
     return ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
   }
   if (!hasStake && needsBlinds(told)) return ask('stakes', 'What were the blinds? Your amounts are in money.');

@@ -21,7 +21,10 @@ const HEADINGS = /^Screenshots? (?:\d+ of \d+ )?from the same hand:$/gim;
 
 function readPart(description: string): ToldHand {
   const part = readAround(readQuestion(description));
-  return part.hasQuestion && part.cards.size === 0 ? readAround(readQuestion(description, true)) : part;
+  if (!part.hasQuestion || part.cards.size > 0) return part;
+  const asked = readAround(readQuestion(description, true));
+  // "Can I call with KJo? UTG shoved 15bb": the play is told beside the question, which only names the cards.
+  return part.steps.length > 0 && asked.cards.size > 0 ? { ...part, cards: asked.cards } : asked;
 }
 
 function readAround(question: ReturnType<typeof readQuestion>): ToldHand {

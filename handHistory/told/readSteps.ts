@@ -382,7 +382,9 @@ function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMen
   const actor = reading.isSuffering ? sufferedFrom(reading) : player;
   const step = makeStep(reading, actor, deed, isMentioned);
   reading.clause.push(step);
-  reading.steps.push(step);
+  // "I 3-bet, he had opened"
+  const again = reading.steps.findIndex(({ level = 0 }) => level > (step.level ?? level));
+  reading.steps.splice(again < 0 ? reading.steps.length : again, 0, step);
   if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
   reading.isSuffering = false;
 }

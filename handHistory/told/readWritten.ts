@@ -27,7 +27,12 @@ function unfinishedRecord(parsed: ParsedHand): HandRecord {
   return {
     ...record,
     actionScript: folds.length > 0 ? actionScript.slice(0, end) : actionScript,
-    info: { ...info, heroWinning: 0, heroWinningBB: 0 },
+    info: {
+      ...info,
+      potType: info.potType === 'walk' ? '' : info.potType,
+      heroWinning: 0,
+      heroWinningBB: 0,
+    },
     ...(isWaiting(hand.hero!) && { preflopSummary: { ...preflopSummary, heroPreflopSummary: '' } }),
   };
 }

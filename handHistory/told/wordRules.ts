@@ -34,7 +34,7 @@ export const WORD_RULES: WordRule[] = [
   ],
 
   // What sounds like play and is none.
-  [words('(?:cold )?[3-5]-?bet(?:ting)? (?:spot|situation|hand|question|decision)'), noise],
+  [words('(?:cold )?[3-5]-?bet(?:ting)?(?: (?:spot|situation|hand|question|decision)|(?=: +[a-z]))'), noise],
   [
     words(
       "(?:(?:did|does|do|had|has|have|was|is|would|could)(?:n't| not)|didnt|doesnt|wasnt|never|not|instead of|rather than) (?:actually )?(?:a |an |the |by )?[\\w-]+",
@@ -165,7 +165,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|stick(?:s)? it in|stack(?:s|ed)? off',
+      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|mov(?:es?|ed|ing) in|stick(?:s)? it in|stack(?:s|ed)? off',
     ),
     act('jam', true),
   ],

@@ -7,27 +7,55 @@ import type { BoardRow, OpponentRows } from '../opponents/opponentRows';
 import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import { evaluateCorrelationPatterns } from '../patterns/evaluatePatterns';
 import type { HandCategory, LineRow, PositionSlice, ShowdownLine } from '../patternsContext';
-import { ownHabits, type Rate, type Side, sideOf } from './difference';
+import { compare, ownHabits, type Rates, type Side, sideOf } from './difference';
 
-test.each<[string, own: Rate, others: Rate, Side | null]>([
-  ['a little more often', { pct: 52, opps: 9000 }, { pct: 45, opps: 9000 }, 'normal'],
-  ['clearly more often', { pct: 55, opps: 900 }, { pct: 45, opps: 9000 }, 'high'],
-  ['something rare more often', { pct: 9, opps: 2000 }, { pct: 6, opps: 9000 }, 'high'],
-  ['something rare never', { pct: 0, opps: 200 }, { pct: 9, opps: 9000 }, 'low'],
-  ['more often, beside others of whom little is known', { pct: 55, opps: 900 }, { pct: 45, opps: 90 }, null],
-  ['more often so far', { pct: 60, opps: 30 }, { pct: 45, opps: 9000 }, null],
-  ['what nobody does', { pct: 0, opps: 900 }, { pct: 0, opps: 900 }, 'normal'],
-  ['it nine times', { pct: 100, opps: 9 }, { pct: 5, opps: 9000 }, null],
+const once = (pct: number, opps: number): Rates => new Map([['', { pct, opps }]]);
+/** A third of them each. */
+const players = (pcts: number[], opps: number, count = 60) =>
+  Array.from({ length: count }, (_, number) => once(pcts[number % pcts.length]!, opps));
+const sideBeside = (own: Rates, others: Rates[], asked = 1) => sideOf([compare(own, others)!], asked);
+
+test.each<[string, own: Rates, others: Rates[], Side | null]>([
+  ['a little more often', once(50, 9000), players([40, 45, 50], 900), 'normal'],
+  ['clearly more often', once(56, 900), players([40, 45, 50], 900), 'high'],
+  ['as much more often, where players lie far apart', once(60, 900), players([25, 45, 65], 900), 'normal'],
+  [
+    'what most others do, beside callers',
+    once(30, 900),
+    [...players([30], 50, 40), ...players([70], 5000, 20)],
+    'normal',
+  ],
+  ['something rare more often', once(12, 2000), players([5, 6, 7], 900), 'high'],
+  ['something rare never', once(0, 200), players([9], 900), 'low'],
+  ['more often, beside a handful of others', once(56, 900), players([45], 900, 2), 'normal'],
+  ['more often so far', once(60, 30), players([40, 45, 50], 900), null],
+  ['what nobody does', once(0, 900), players([0], 900), 'normal'],
+  ['what nobody else does', once(20, 900), players([0], 900), 'high'],
+  ['as others do, some of whom were never there', once(45, 900), [...players([45], 900), once(NaN, 0)], 'normal'],
+  ['it nine times', once(100, 9), players([5], 900), null],
 ])('who does %s', (_name, own, others, expected) => {
-  expect(sideOf([{ own, others }])).toBe(expected);
+  expect(sideBeside(own, others)).toBe(expected);
 });
 
-test('the others count as often as he was there, and the best of many takes more', () => {
-  const headsUp = { own: { pct: 70, opps: 200 }, others: { pct: 70, opps: 500 } };
-  const sixMax = { own: { pct: 25, opps: 1000 }, others: { pct: 26, opps: 90_000 } };
-  expect(sideOf([headsUp, sixMax])).toBe('normal');
-  const alike = { own: { pct: 45, opps: 120 }, others: { pct: 30, opps: 90_000 } };
-  expect([1, 1000].map(asked => sideOf([alike], asked))).toEqual(['high', null]);
+test('chance is no difference between players, and the best of many takes more', () => {
+  // Of twenty decisions each, somebody who does it every second time has eight to twelve.
+  const { usual } = compare(once(50, 900), players([35, 40, 45, 50, 55, 60, 65], 20, 200))!;
+  expect(usual.spread).toBeLessThan(5);
+  const judged = [once(62, 900), players([40, 45, 50, 55], 900)] as const;
+  expect([1, 1000].map(asked => sideBeside(...judged, asked))).toEqual(['high', 'normal']);
+});
+
+test('who does it more in one place does so in others, and each table is compared with its like', () => {
+  const inTwoPlaces = (flop: number, turn: number, opps: number): Rates =>
+    new Map([
+      ['flop', { pct: flop, opps }],
+      ['turn', { pct: turn, opps }],
+    ]);
+  const others = [-10, 0, 10].flatMap(more => Array.from({ length: 20 }, () => inTwoPlaces(60 + more, 30 + more, 400)));
+  const compared = compare(inTwoPlaces(62, 32, 400), others)!;
+  expect(compared.usual).toMatchObject({ pct: expect.closeTo(45, 5), spread: expect.closeTo(8.3, 0) });
+  const headsUp = compare(once(70, 200), players([65, 70, 75], 500))!;
+  expect(sideOf([headsUp, compare(once(25, 1000), players([20, 26, 30], 900))!])).toBe('normal');
 });
 
 /** Somebody with the habit, the others, and somebody who does it less than they. All three fulfil its condition. */

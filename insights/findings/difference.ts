@@ -5,41 +5,115 @@ import { errorsOf, LEAST_DECISIONS } from './chance';
 
 /**
  * Here it is decided whether somebody differs from the others. Whoever calls a player loose, colours a figure or tells a habit
- * asks this file: it compares what he did with what the others did in the same places, and knows nothing else.
+ * asks this file. The others are players, and each of them counts once, however often he decides. Usual is the range in which most
+ * of them play; who lies outside of it, by more than chance explains, differs.
  */
 
 /** A percentage of so many decisions. */
 export type Rate = { pct: number; opps: number };
-export type Compared = { own: Rate; others: Rate };
+/** How often somebody does something, by place: each is compared with its like. */
+export type Rates = ReadonlyMap<string, Rate>;
 export type Side = 'low' | 'normal' | 'high';
 
-/** The odds of the others, so many times, are a habit: 45 beside 35 %, as well as 6 beside 4 %. */
-const LARGE = 1.45;
+export type Usual = {
+  pct: number;
+  /** How far players lie apart: their standard deviation, without the part that chance adds. */
+  spread: number;
+  /** The standard error of the percentage. */
+  error: number;
+};
+export type Compared = { own: Rate; usual: Usual };
+/** `moreIn` is the share of his decisions in places where he does it more than the others. */
+type ComparedInPlaces = Compared & { own: { moreIn: number } };
+
+/** The usual range reaches so many spreads to both sides. */
+const RANGE = 1.2;
 
 /**
- * Whether he does something less or more than the others, in all these places together. Null while it is too early to tell.
+ * Whether he does something less or more than most others, at all these tables together. Null while it is too early to tell.
  * Whoever asks the same about many things, and tells what stands out, says how many.
  */
-export function sideOf(places: Compared[], asked = 1): Side | null {
-  const opps = sumOf(places, ({ own }) => own.opps);
+export function sideOf(tables: Compared[], asked = 1): Side | null {
+  const opps = sumOf(tables, ({ own }) => own.opps);
   if (opps < LEAST_DECISIONS) return null;
-  // What the others would have done in his place: each counts as often as he was there.
-  const shareOf = (whose: keyof Compared) => sumOf(places, place => place[whose].pct * place.own.opps) / opps / 100;
-  const [own, usual] = [shareOf('own'), shareOf('others')];
-  const [more, less] = [Math.max(own, usual), Math.min(own, usual)];
-  if (more * (1 - less) < LARGE * less * (1 - more) || more === less) return 'normal';
-  const variance = sumOf(places, ({ own, others }) => {
-    const share = weightedMean([own, others], rate => rate.pct) / 100;
-    return own.opps ** 2 * share * (1 - share) * (1 / own.opps + 1 / others.opps);
+  const shareOf = ({ own }: Compared) => own.opps / opps;
+  const usual = usualPct(tables);
+  const distance = sumOf(tables, table => table.own.pct * shareOf(table)) - usual;
+  // Who does it more at one kind of table does so at all.
+  const spread = sumOf(tables, table => table.usual.spread * shareOf(table));
+  const limit = (spread * RANGE * errorsOf(asked)) / errorsOf();
+  if (Math.abs(distance) <= limit) return 'normal';
+  const chance = sumOf(tables, table => {
+    const pct = (table.own.pct + table.usual.pct) / 2;
+    return shareOf(table) ** 2 * ((pct * (100 - pct)) / table.own.opps + table.usual.error ** 2);
   });
-  if (more - less <= (errorsOf(asked) * Math.sqrt(variance)) / opps) return null;
-  return own > usual ? 'high' : 'low';
+  // The less is known of him, the nearer to the others he most likely plays.
+  const likely = distance / (1 + chance / spread ** 2);
+  if (Math.abs(likely) <= limit) return null;
+  return distance > 0 ? 'high' : 'low';
 }
 
-/** What somebody did at one kind of table, and what the others did there. */
-export type AtTables = { own: OpponentRows; others: OpponentRows };
-/** How often something was done, by place: each is compared with its like. */
-export type Rates = ReadonlyMap<string, Rate>;
+/** How often most others would have done it in his place, in percent. */
+export const usualPct = (tables: Compared[]) =>
+  sumOf(tables, ({ own, usual }) => own.opps * usual.pct) / sumOf(tables, ({ own }) => own.opps);
+
+/** Before anybody is known, players are taken to lie so far apart. It counts as much as so many of them. */
+const IN_GENERAL = { players: 10, spreadOf: (pct: number) => pct * (100 - pct) * 0.003 };
+/** After so many decisions a player counts half as much as one who is known for sure, and tells half of how far he lies off. */
+const HALF = { figure: 10, distance: 50 };
+
+/** His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. */
+export function compare(own: Rates, others: Rates[], generalSpread?: number): ComparedInPlaces | null {
+  const together = new Map(
+    [...own.keys()].flatMap(place => {
+      const met = others.flatMap(other => rateIn(place, other));
+      return met.length > 0 ? [[place, weightedMean(met, ({ pct }) => pct)]] : [];
+    }),
+  );
+  const judged = distanceFrom(together, own);
+  if (!judged) return null;
+  const players = others.flatMap(other => distanceFrom(together, other) ?? []);
+  const counted = sumOf(players, ({ counts }) => counts);
+  const middle = sumOf(players, ({ more, counts }) => more * counts) / counted;
+  const pct = Math.min(100, Math.max(0, judged.pct - judged.more + middle));
+
+  const general = generalSpread ?? IN_GENERAL.spreadOf((judged.pct + pct) / 2);
+  const apart = sumOf(players, ({ more, chance, tells }) => ((more - middle) ** 2 - chance) * tells);
+  const known = sumOf(players, ({ tells }) => tells) + IN_GENERAL.players;
+  // A handful of players shows hardly any spread, and then less is certain, not more.
+  const few = 1 + 5 / players.length;
+  const variance = (few * (Math.max(0, apart) + general ** 2 * IN_GENERAL.players)) / known;
+  const error = Math.sqrt(sumOf(players, ({ chance, counts }) => (variance + chance) * counts ** 2)) / counted;
+  return { own: judged, usual: { pct, spread: Math.sqrt(variance), error } };
+}
+
+/**
+ * How much more he does it than all others together, in the places where he was: who does it more in one does so in others, too.
+ * `chance` is the variance that it brings.
+ */
+function distanceFrom(together: Map<string, number>, rates: Rates) {
+  const met = [...together].flatMap(([place, usual]) => rateIn(place, rates).map(rate => ({ ...rate, usual })));
+  if (met.length === 0) return null;
+  const opps = sumOf(met, rate => rate.opps);
+  return {
+    opps,
+    pct: weightedMean(met, ({ pct }) => pct),
+    more: weightedMean(met, ({ pct, usual }) => pct - usual),
+    moreIn: weightedMean(met, ({ pct, usual }) => Number(pct > usual)),
+    chance: weightedMean(met, ({ usual }) => usual * (100 - usual)) / opps,
+    counts: opps / (opps + HALF.figure),
+    tells: (opps / (opps + HALF.distance)) ** 2,
+  };
+}
+
+/** Where he never was, he has none. */
+function rateIn(place: string, rates: Rates): Rate[] {
+  const rate = rates.get(place);
+  return rate && rate.opps > 0 ? [rate] : [];
+}
+
+/** What somebody did at one kind of table, and what each of the others did there. */
+export type AtTables = { own: OpponentRows; others: OpponentRows[] };
 
 /** What he does more than the others, or less. A habit is made of one or several: all must hold. */
 export type Question = {
@@ -49,29 +123,18 @@ export type Question = {
   places?: number;
 };
 
-export const more = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'high', ratesOf, places });
-export const less = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'low', ratesOf, places });
-
-/** So many kinds of habits are looked for in everybody. */
-const HABITS = 50;
+export const high = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'high', ratesOf, places });
+export const low = (ratesOf: Question['ratesOf'], places?: number): Question => ({ side: 'low', ratesOf, places });
 
 /** The findings that are habits of his own. */
 export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
   findings.filter(({ asks }) => asks.every(question => holds(question, tables)));
 
+/** Whether he folds too much, or calls too much, is asked of everybody. */
+const HABITS = 2;
+
 const holds = ({ side, ratesOf, places = 0 }: Question, tables: AtTables[]) =>
-  sideOf(compare(ratesOf, tables), Math.max(HABITS, places)) === side;
+  sideOf(compareAtTables(ratesOf, tables), Math.max(HABITS, places)) === side;
 
-/** His rates beside those of the others. Where they never were, nobody knows what is usual. */
-export const compare = (ratesOf: Question['ratesOf'], tables: AtTables[]): Compared[] =>
-  tables.flatMap(({ own, others }) => {
-    const usual = ratesOf(others);
-    return [...ratesOf(own)].flatMap(([place, rate]) => {
-      const other = usual.get(place);
-      return rate.opps > 0 && other && other.opps > 0 ? { own: rate, others: other } : [];
-    });
-  });
-
-/** How often the others would have done it in his place, in percent. */
-export const usualPct = (places: Compared[]) =>
-  sumOf(places, ({ own, others }) => own.opps * others.pct) / sumOf(places, ({ own }) => own.opps);
+export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): ComparedInPlaces[] =>
+  tables.flatMap(({ own, others }) => compare(ratesOf(own), others.map(ratesOf)) ?? []);

@@ -1,4 +1,5 @@
 import { isPostflopSpot } from '../../classification/spotIds';
+import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import type { BoardRow, OpponentRows } from '../opponents/opponentRows';
 import type { LineBoardRow, LineRow, SpotRow } from '../patternsContext';
@@ -7,7 +8,7 @@ import { weightedMean } from './byOpps';
 import type { Rates } from './difference';
 import { isFacingSpotName } from './spotNames';
 
-/** How often somebody does what makes a habit, for `more` and `less`. */
+/** How often somebody does what makes a habit, for `high` and `low`. */
 
 type RatesOf = (rows: OpponentRows) => Rates;
 
@@ -38,20 +39,26 @@ export const onBoards =
 type Line = Pick<LineRow, 'linePrefix' | 'termSpotTypeId' | 'opps'>;
 type Count<Row> = keyof Row & `${string}Count`;
 
-const isSameLine = (line: Line, other: Line) =>
-  other.linePrefix === line.linePrefix && other.termSpotTypeId === line.termSpotTypeId;
+const lineOf = ({ linePrefix, termSpotTypeId }: Line) => `${linePrefix} ${termSpotTypeId}`;
+/** Hundreds of lines are asked for, and of many players. */
+const sorted = new WeakMap<Line[], Map<string, Line[]>>();
+function rowsOf<Row extends Line>(line: Line, rows: Row[] = []): Row[] {
+  const byLine = sorted.get(rows) ?? groupBy(rows, lineOf);
+  sorted.set(rows, byLine);
+  return (byLine.get(lineOf(line)) ?? []) as Row[];
+}
 
 /** At the end of a line. */
 export const inLine =
   (line: Line, count: Count<LineRow>): RatesOf =>
   ({ lineData }) =>
-    asOne(lineData?.lines.filter(other => isSameLine(line, other)) ?? [], row => (row[count] * 100) / row.opps);
+    asOne(rowsOf(line, lineData?.lines), row => (row[count] * 100) / row.opps);
 
 /** The same on some flops. */
 export const inLineOnBoard =
   (line: LineBoardRow, count: Count<LineBoardRow>): RatesOf =>
   ({ lineData }) =>
     asOne(
-      lineData?.lineBoardCross.filter(other => isSameLine(line, other) && other.boardTier === line.boardTier) ?? [],
+      rowsOf(line, lineData?.lineBoardCross).filter(({ boardTier }) => boardTier === line.boardTier),
       row => (row[count] * 100) / row.opps,
     );

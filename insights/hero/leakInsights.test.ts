@@ -166,10 +166,13 @@ test('every pattern can be told of the hero, in words without gaps', () => {
   expect(() => makePatternRules([{ id: 'unknown' } as never])).toThrow('nothing decides');
 });
 
-test('a pattern is ranked before a habit with a higher score, and a key is told once', () => {
-  const finding = (key: string, score: number, assertionTier: string, family = key) =>
-    ({ key, score, assertionTier, family, evidence: { primaryMetric: { value: 0 } } }) as never;
+test('a pattern is ranked before a habit with a higher score, what is still early last, and a key is told once', () => {
+  const finding = (key: string, score: number, assertionTier: string, opps = 200) => {
+    const evidence = { primaryMetric: { value: 0 }, stability: { opps } };
+    return { key, score, assertionTier, family: key, evidence } as never;
+  };
   const ranked = rankInsights([
+    finding('line-giveup', 9, 'plan', 22),
     finding('line-barrel', 5.5, 'exploitability'),
     finding('line-barrel', 4, 'exploitability'),
     finding('correlation', 2, 'composite'),
@@ -177,6 +180,7 @@ test('a pattern is ranked before a habit with a higher score, and a key is told 
   expect(ranked.map(({ key, score }) => [key, score])).toEqual([
     ['correlation', 2],
     ['line-barrel', 5.5],
+    ['line-giveup', 9],
   ]);
 });
 

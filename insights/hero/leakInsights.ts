@@ -46,6 +46,8 @@ const INSIGHT_FAMILY_CAPS = new Map([
   ].map((family): [string, number] => [family, 1]),
 ]);
 const USUAL_CAP = 2;
+/** What is known from fewer decisions comes last. */
+const WELL_KNOWN = 25;
 const MAX_INSIGHT_CARDS = 15;
 
 /** What is no news of somebody who folds too much wherever he faces a bet. */
@@ -73,9 +75,10 @@ export function rankInsights(findings: InsightFinding[]): InsightFinding[] {
   }
   const rankOf = ({ score, assertionTier }: InsightFinding) => score + (ASSERTION_TIER_BONUS.get(assertionTier) ?? 0);
   const sizeOf = ({ evidence }: InsightFinding) => Math.abs(evidence.primaryMetric.value);
+  const isEarly = ({ evidence }: InsightFinding) => Number(evidence.stability.opps < WELL_KNOWN);
   const told = new Map<string, number>();
   return [...best.values()]
-    .sort((a, b) => rankOf(b) - rankOf(a) || sizeOf(b) - sizeOf(a))
+    .sort((a, b) => isEarly(a) - isEarly(b) || rankOf(b) - rankOf(a) || sizeOf(b) - sizeOf(a))
     .filter(({ family }) => {
       const count = told.get(family) ?? 0;
       told.set(family, count + 1);

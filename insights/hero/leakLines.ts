@@ -5,7 +5,7 @@ import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { boardTierLabel } from '../boardWords';
 import { endsApart } from '../findings/chance';
-import { less, more } from '../findings/difference';
+import { high, low } from '../findings/difference';
 import { type Habit, type InsightSlice, isSureInLine, rounded } from '../findings/finding';
 import { inLine, inLineOnBoard } from '../findings/rates';
 import { isAggressiveAction, isFacingSpotName, parseLineKey, shortSpotLabel } from '../findings/spotNames';
@@ -78,7 +78,7 @@ function stopsBetting(line: LineRow, boards: LineBoardRow[], lines: number): Hab
     target: { spotTypeId: -1, spotLabel: `${capitalized(termStreet.toLowerCase())} barrel`, street: termStreet },
     score: leakScore(checkPct / 20, opps, lineDepth * 1.5),
     metric: insightMetric('check_pct', 'Check rate', checkPct, opps),
-    asks: [more(inLine(line, 'checkCount'), lines)],
+    asks: [high(inLine(line, 'checkCount'), lines)],
     slices: firmBoard(boards),
     recommendation: 'following through more often — opponents will float your earlier bets',
   });
@@ -115,7 +115,7 @@ function callsDown(line: LineRow, lines: number): Habit[] {
         target: { spotTypeId: -1, spotLabel: `${callsIn(line)}-street calldown`, street: termStreet },
         score: leakScore(foldPct(line) / 15, opps, lineDepth * 1.5),
         metric: insightMetric('fold_pct', 'Fold rate', foldPct(line), opps),
-        asks: [more(inLine(line, 'foldCount'), lines)],
+        asks: [high(inLine(line, 'foldCount'), lines)],
         recommendation: 'having a plan for later streets before calling',
       }),
     );
@@ -129,7 +129,7 @@ function callsDown(line: LineRow, lines: number): Habit[] {
         target: { spotTypeId: -1, spotLabel: 'wide calldown', street: termStreet },
         score: leakScore(Math.abs(wonBb) / 3, opps, lineDepth * 1.5),
         metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
-        asks: [less(inLine(line, 'foldCount'), lines)],
+        asks: [low(inLine(line, 'foldCount'), lines)],
         recommendation: 'tightening up — folding more of the marginal hands',
       }),
     );
@@ -140,15 +140,15 @@ function callsDown(line: LineRow, lines: number): Habit[] {
 /** Defends on some boards and not on others. */
 function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Habit | null {
   const { linePrefix, termStreet, termSpotLabel, lineDepth, avgResultBbWinsorized: wonBb } = line;
-  const [high, low] = endsApart(boards, foldPct, { wholes: lines }) ?? [];
-  if (termStreet === 'PREFLOP' || !low || !high || wonBb >= 0) return null;
-  const spread = foldPct(high) - foldPct(low);
+  const [most, least] = endsApart(boards, foldPct, { wholes: lines }) ?? [];
+  if (termStreet === 'PREFLOP' || !least || !most || wonBb >= 0) return null;
+  const spread = foldPct(most) - foldPct(least);
   if (spread < LEAST_SPREAD) return null;
   const opps = sumOf(boards, board => board.opps);
   return leakFinding({
     key: `line-board-${linePrefix}`,
     family: 'line_board',
-    kind: foldPct(high) >= 50 ? 'leak' : 'tendency',
+    kind: foldPct(most) >= 50 ? 'leak' : 'tendency',
     target: {
       spotTypeId: -1,
       spotLabel: shortSpotLabel(termSpotLabel),
@@ -160,9 +160,9 @@ function foldsByBoard(line: LineRow, boards: LineBoardRow[], lines: number): Hab
       ...insightMetric('fold_spread', 'Fold spread by board', spread, opps),
       displayValue: `${rounded(spread, 0)}pp spread`,
     },
-    asks: [more(inLineOnBoard(high, 'foldCount'), lines)],
+    asks: [high(inLineOnBoard(most, 'foldCount'), lines)],
     slices: [
-      { ...boardBucket(high), metrics: [insightMetric('fold_pct', 'Fold rate', foldPct(high), high.opps)], spread },
+      { ...boardBucket(most), metrics: [insightMetric('fold_pct', 'Fold rate', foldPct(most), most.opps)], spread },
     ],
     recommendation: 'building a more balanced strategy across board textures',
   });
@@ -178,7 +178,7 @@ function profits(line: LineRow, lines: number): Habit | null {
     target: { spotTypeId: -1, spotLabel: describeLineKey(linePrefix, termSpotLabel), street: termStreet },
     score: leakScore(wonBb + betRaisePct(line) / 30, opps, lineDepth * 1.5),
     metric: insightMetric('avg_result_bb', 'Avg result', wonBb, opps),
-    asks: [more(inLine(line, 'betRaiseCount'), lines)],
+    asks: [high(inLine(line, 'betRaiseCount'), lines)],
   });
 }
 
@@ -194,7 +194,7 @@ function givesUp(line: LineRow, lines: number): Habit | null {
     target: { spotTypeId: -1, spotLabel: `${callsIn(line)}-street give-up`, street: termStreet },
     score: leakScore(foldPct(line) / 15 + Math.abs(wonBb), opps, lineDepth * 2),
     metric: insightMetric('fold_pct', 'Fold rate', foldPct(line), opps),
-    asks: [more(inLine(line, 'foldCount'), lines)],
+    asks: [high(inLine(line, 'foldCount'), lines)],
     recommendation: 'having a plan for later streets or calling less on earlier streets',
   });
 }

@@ -4,7 +4,7 @@ import { sumOf } from '../../figures/sums';
 import { capitalized } from '../../words/forms';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import { type AtTables, type Compared, compare, more, usualPct } from '../findings/difference';
+import { type AtTables, compareAtTables, high, usualPct } from '../findings/difference';
 import { buildInsightMetric, type Habit } from '../findings/finding';
 import { inSpots, isFacingBet } from '../findings/rates';
 import { shortSpotLabel } from '../findings/spotNames';
@@ -49,12 +49,15 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
 }
 
 /** In which spots he folds most doesn't matter: he may fold a little too much in each of them, but it must be in most. */
-const FOLDS_MORE = more(inSpots(isFacingBet, 'FOLD'));
+const FOLDS_MORE = high(inSpots(isFacingBet, 'FOLD'));
 
 function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
-  const places = compare(FOLDS_MORE.ratesOf, tables);
-  const folding = places.filter(({ own, others }) => own.pct > others.pct);
-  if (facing.length < 2 || oppsIn(folding) * 2 <= oppsIn(places)) return null;
+  const places = compareAtTables(FOLDS_MORE.ratesOf, tables);
+  const moreIn = weightedMean(
+    places.map(({ own }) => own),
+    own => own.moreIn,
+  );
+  if (facing.length < 2 || moreIn <= 0.5) return null;
   const opps = sumOf(facing, spot => spot.opps);
   const pct = weightedMean(facing, ({ actions }) => actionPct(actions, 'FOLD'));
   return leakFinding({
@@ -70,8 +73,6 @@ function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
   });
 }
 
-const oppsIn = (places: Compared[]) => sumOf(places, ({ own }) => own.opps);
-
 /** Whoever has the lead wins more than he loses. It is a strength to win more by it than the others, in all such spots together. */
 function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
   const aggressors = leading.filter(({ actions }) => actionPct(actions, 'BET') + actionPct(actions, 'RAISE') >= 35);
@@ -81,8 +82,8 @@ function winsByLeading(leading: SpotRow[], tables: AtTables[]): Habit | null {
     own.spots
       .filter(({ spotTypeId }) => ids.has(spotTypeId))
       .flatMap(spot => {
-        const usual = others.spots.find(({ spotTypeId }) => spotTypeId === spot.spotTypeId);
-        return usual ? { opps: spot.opps, moreBb: resultBb(spot) - resultBb(usual) } : [];
+        const met = others.flatMap(({ spots }) => spots.find(({ spotTypeId }) => spotTypeId === spot.spotTypeId) ?? []);
+        return met.length > 0 ? { opps: spot.opps, moreBb: resultBb(spot) - weightedMean(met, resultBb) } : [];
       }),
   );
   const moreBb = weightedMean(compared, spot => spot.moreBb);
@@ -120,7 +121,7 @@ function checksWithTheLead(leads: SpotRow[]): Habit | null {
       weightedMean(checkers, ({ actions }) => actionPct(actions, 'CHECK')),
       opps,
     ),
-    asks: [more(inSpots(isLead, 'CHECK'))],
+    asks: [high(inSpots(isLead, 'CHECK'))],
     recommendation: 'betting for value or protection when you have initiative',
   });
 }
@@ -145,7 +146,8 @@ function weakestStreet(postflop: SpotRow[]): Habit | null {
       street: worst.street,
       spotLabel: `${capitalized(worst.street.toLowerCase())} vs ${capitalized(best.street.toLowerCase())}`,
     },
-    score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), worst.opps + best.opps, 1.5),
+    // What he does comes before what a street has cost him.
+    score: leakScore(best.wonBb - worst.wonBb + Math.abs(worst.wonBb), worst.opps + best.opps, 0.7),
     metric: {
       ...insightMetric('avg_result_bb', 'Avg result', worst.wonBb, worst.opps),
       displayValue: capitalized(worst.street.toLowerCase()),

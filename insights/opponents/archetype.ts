@@ -17,62 +17,44 @@ export const ARCHETYPE_DESCRIPTIONS = {
   Nit: 'Ultra-conservative, easy to exploit',
 };
 
-type Rate = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
-export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Rate, number | null>>;
+type Figure = 'vpip_pct' | 'pfr_pct' | 'three_bet_pct' | 'wtsd_pct' | 'bb_per_100';
+export type ArchetypeStats = Pick<JudgedStats, 'total_hands' | HandsAt> & Partial<Record<Figure, number | null>>;
 
-type Rates = { hands: number; vpip: number; pfr: number; threeBet: number; wtsd: number; bbPer100: number };
+type Range = readonly [from: number, to: number];
+type Ranges = { archetype: PlayerArchetype } & Partial<Record<Figure | 'total_hands', Range>>;
+const ANY = Number.POSITIVE_INFINITY;
 
-const isWithin = (value: number, from: number, to: number) => value >= from && value <= to;
-
-// The first rule that holds decides. An unknown rate is no number, so it fails every comparison.
-const RULES: { archetype: PlayerArchetype; when: (rates: Rates) => boolean }[] = [
-  { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 25 && r.threeBet > 12 },
-  { archetype: 'Calling Station', when: r => r.vpip > 30 && r.pfr < 12 && r.wtsd > 30 },
-  { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr < 15 && r.bbPer100 < 0 },
-  {
-    archetype: 'Shark',
-    when: r => isWithin(r.vpip, 18, 30) && isWithin(r.pfr, 14, 24) && r.hands >= 1000 && r.bbPer100 > 0,
-  },
-  {
-    archetype: 'LAG',
-    when: r => isWithin(r.vpip, 25, 35) && isWithin(r.pfr, 18, 28) && isWithin(r.threeBet, 8, 15),
-  },
-  {
-    archetype: 'TAG',
-    when: r => isWithin(r.vpip, 15, 22) && isWithin(r.pfr, 12, 20) && isWithin(r.threeBet, 5, 10),
-  },
-  { archetype: 'Rock', when: r => r.vpip < 12 && r.threeBet < 3 },
-  { archetype: 'Nit', when: r => r.vpip < 15 && r.pfr < 10 && r.threeBet < 4 },
-  // Nobody fits exactly: how many hands he plays, and how many of them he raises, must do.
-  { archetype: 'Maniac', when: r => r.vpip > 35 && r.pfr > 20 },
-  { archetype: 'Fish', when: r => r.vpip > 35 && r.pfr <= r.vpip / 2 },
-  { archetype: 'Nit', when: r => r.vpip < 15 },
-  { archetype: 'LAG', when: r => r.vpip >= 25 && r.pfr >= 18 },
-  { archetype: 'TAG', when: r => r.vpip < 22 && r.pfr >= r.vpip / 2 },
-  { archetype: 'Nit', when: r => r.vpip < 18 },
+// The first one that holds decides. An unknown figure is no number, so it lies in no range.
+const RANGES: Ranges[] = [
+  { archetype: 'Maniac', vpip_pct: [35, ANY], pfr_pct: [25, ANY], three_bet_pct: [12, ANY] },
+  { archetype: 'Calling Station', vpip_pct: [30, ANY], pfr_pct: [-ANY, 12], wtsd_pct: [30, ANY] },
+  { archetype: 'Fish', vpip_pct: [35, ANY], pfr_pct: [-ANY, 15], bb_per_100: [-ANY, 0] },
+  { archetype: 'Shark', vpip_pct: [18, 30], pfr_pct: [14, 24], total_hands: [999, ANY], bb_per_100: [0, ANY] },
+  { archetype: 'LAG', vpip_pct: [25, 35], pfr_pct: [18, 28], three_bet_pct: [8, 15] },
+  { archetype: 'TAG', vpip_pct: [15, 22], pfr_pct: [12, 20], three_bet_pct: [5, 10] },
+  { archetype: 'Rock', vpip_pct: [-ANY, 12], three_bet_pct: [-ANY, 3] },
+  { archetype: 'Nit', vpip_pct: [-ANY, 15], pfr_pct: [-ANY, 10], three_bet_pct: [-ANY, 4] },
 ];
+/**
+ * Who lies between the ranges has the nearest of these, of two equally near ones the milder. The labels that are left out say more
+ * than how many hands he plays and raises.
+ */
+const NEAREST = RANGES.filter(({ archetype }) => archetype !== 'Shark' && archetype !== 'Rock').toReversed();
 
-/** Labels that say he plays many hands, or few. They must never stand beside a figure that says otherwise. */
-const LOOSE: PlayerArchetype[] = ['Maniac', 'Calling Station', 'Fish', 'LAG'];
-const TIGHT: PlayerArchetype[] = ['TAG', 'Rock', 'Nit'];
-/** What a label says of how he bets, and the figures that say otherwise. */
-const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side[]>>>> = {
-  Maniac: { pfr_pct: ['low', 'normal'], aggression_factor: ['low', 'normal'] },
-  Shark: { pfr_pct: ['low'] },
-  LAG: { pfr_pct: ['low'] },
-  TAG: { pfr_pct: ['low'] },
-  Fish: { pfr_pct: ['high'] },
-  'Calling Station': { pfr_pct: ['high', 'normal'] },
-};
+/** An end that leaves one side open is no part of the range. */
+const isWithin = (value: number, [from, to]: Range) =>
+  (value > from || (value === from && to < ANY)) && (value < to || (value === to && from > -ANY));
+const distanceTo = ([from, to]: Range, value: number) => Math.max(0, from - value, value - to) || 0;
 
-/** The figures that a label speaks of. Where all of them are as usual, it says nothing true, and the next one that fits may. */
-const SHOWN_BY: Partial<Record<PlayerArchetype, PopulationStat[]>> = {
-  Maniac: ['vpip_pct'],
-  'Calling Station': ['vpip_pct', 'gap', 'wtsd_pct'],
-  Fish: ['vpip_pct'],
-  LAG: ['vpip_pct'],
-  Rock: ['vpip_pct'],
-  Nit: ['vpip_pct'],
+/** The figures that say the opposite of a label, where they lie outside of what is usual. */
+const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side>>>> = {
+  Maniac: { vpip_pct: 'low', aggression_factor: 'low' },
+  'Calling Station': { vpip_pct: 'low', pfr_pct: 'high' },
+  Fish: { vpip_pct: 'low', pfr_pct: 'high' },
+  LAG: { vpip_pct: 'low' },
+  TAG: { vpip_pct: 'high' },
+  Rock: { vpip_pct: 'high' },
+  Nit: { vpip_pct: 'high' },
 };
 
 /** Whose description also says how he fares. That needs a result which is no luck. */
@@ -84,8 +66,7 @@ const FARES = new Map<PlayerArchetype, 'wins' | 'loses'>([
 const MIN_HANDS = 50;
 
 /**
- * One of eight familiar labels for a player. Null with too few hands, or when he lies between the labels. With two or three players
- * everybody would be a maniac.
+ * One of eight familiar labels for a player. Null with too few hands. With two or three players everybody would be a maniac.
  */
 export function classifyArchetype(
   stats: ArchetypeStats,
@@ -95,33 +76,29 @@ export function classifyArchetype(
   confidence: ArchetypeConfidence;
   description: string;
 } {
-  const rate = (name: Rate) => stats[name] ?? Number.NaN;
-  const rates = {
-    hands: stats.total_hands,
-    vpip: rate('vpip_pct'),
-    pfr: rate('pfr_pct'),
-    threeBet: rate('three_bet_pct'),
-    wtsd: rate('wtsd_pct'),
-    bbPer100: rate('bb_per_100'),
-  };
-  const isKnown = rates.hands >= MIN_HANDS && playsUsualTables(stats);
-  const difference = rates.vpip - (population.stats?.vpip_pct.avg ?? rates.vpip);
-  const sideOf = (stat: string) => sideOfPlayer(stats, stat as PopulationStat, population);
-  const isUsual = (stat: PopulationStat) => sideOf(stat) === 'normal';
-  const isRefuted = (archetype: PlayerArchetype) =>
-    (difference > 0 ? TIGHT : difference < 0 ? LOOSE : []).includes(archetype) ||
-    Object.entries(REFUTED_BY[archetype] ?? {}).some(([stat, sides]) => sides.includes(sideOf(stat)!)) ||
-    SHOWN_BY[archetype]?.every(isUsual);
-  const fitting = isKnown && RULES.find(({ archetype, when }) => when(rates) && !isRefuted(archetype));
+  // With two or three players everybody plays more hands. The labels are about the other tables.
+  const figureOf = (name: string) =>
+    (stats[name as Figure] ?? Number.NaN) - (population.stats?.[name as PopulationStat]?.atSmallTables ?? 0);
+  const holds = ({ archetype, ...ranges }: Ranges) =>
+    Object.entries(ranges).every(([name, range]) => isWithin(figureOf(name), range));
+  const distance = ({ vpip_pct, pfr_pct }: Ranges) =>
+    distanceTo(vpip_pct!, figureOf('vpip_pct')) + distanceTo(pfr_pct!, figureOf('pfr_pct'));
+  const isTrue = ({ archetype }: Ranges) =>
+    Object.entries(REFUTED_BY[archetype] ?? {}).every(
+      ([stat, side]) => sideOfPlayer(stats, stat as PopulationStat, population) !== side,
+    );
+  const { total_hands: hands, bb_per_100: rate } = stats;
+  const isKnown = hands >= MIN_HANDS && playsUsualTables(stats) && typeof stats.vpip_pct === 'number';
+  const findNearest = () => NEAREST.toSorted((a, b) => distance(a) - distance(b)).find(isTrue);
+  const fitting = isKnown && (RANGES.find(ranges => holds(ranges) && isTrue(ranges)) ?? findNearest());
   if (!fitting) return { archetype: null, confidence: 'low', description: '' };
   const { archetype } = fitting;
-  const result = rates.bbPer100 > 0 ? 'wins' : 'loses';
-  const isTrue =
-    !FARES.has(archetype) || (FARES.get(archetype) === result && rateTrust(rates.bbPer100, rates.hands) === 'reliable');
+  const fares = rate && rateTrust(rate, hands) === 'reliable' ? (rate > 0 ? 'wins' : 'loses') : null;
+  const isSure = !FARES.has(archetype) || FARES.get(archetype) === fares;
   return {
     archetype,
-    confidence: archetypeConfidence(rates.hands),
-    description: isTrue ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
+    confidence: archetypeConfidence(hands),
+    description: isSure ? ARCHETYPE_DESCRIPTIONS[archetype] : '',
   };
 }
 

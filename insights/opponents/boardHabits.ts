@@ -2,7 +2,7 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, textureLabel } from '../boardWords';
 import { endsApart } from '../findings/chance';
-import { more } from '../findings/difference';
+import { high } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -42,7 +42,7 @@ function compareTiers(rows: BoardRow[], wholes: number): Habit | null {
   const folds = endsApart(frequent, row => row.foldPct, { wholes });
   if (folds && folds[0].foldPct - folds[1].foldPct >= 25) {
     const [top, bottom] = nameBoards(folds, detailedBoardKey);
-    const asks = [more(onBoards(isSameBoard(folds[0]), FOLDS), rows.length * wholes)];
+    const asks = [high(onBoards(isSameBoard(folds[0]), FOLDS), rows.length * wholes)];
     return {
       ...tellFolds(folds[0], top, bottom, { key: 'board-texture', metric: 'fold_spread', opps, factor: 1 }),
       asks,
@@ -59,7 +59,7 @@ function compareTiers(rows: BoardRow[], wholes: number): Habit | null {
   return {
     ...aboutBoards(raises[0], 'board-texture-raise'),
     asks: [
-      more(
+      high(
         onBoards(isSameBoard(raises[0]), row => row.raisePct),
         rows.length * wholes,
       ),
@@ -104,7 +104,7 @@ function compareSuits(rows: BoardRow[], wholes: number): Habit | null {
   const about = { key: 'board-texture-suit', metric: 'texture_fold_spread', opps, factor: 0.85 };
   const { spotTypeId } = rows[0]!;
   const isMeant = (row: BoardRow) => row.spotTypeId === spotTypeId && row.texture === folds[0].texture;
-  return { ...tellFolds(rows[0]!, top, bottom, about), asks: [more(onBoards(isMeant, FOLDS), pools.length * wholes)] };
+  return { ...tellFolds(rows[0]!, top, bottom, about), asks: [high(onBoards(isMeant, FOLDS), pools.length * wholes)] };
 }
 
 function poolRates(rows: BoardRow[]): Rates {

@@ -3,7 +3,7 @@ import { sumOf } from '../../figures/sums';
 import { boardTierLabel } from '../boardWords';
 import { actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
-import { less, more, type Rates } from '../findings/difference';
+import { high, low, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -95,7 +95,7 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
     score: ((averagePct - basePct) / 100) * Math.sqrt(opps) * 1.3 * (isWide ? 1.2 : 1),
     evidence,
     // In which spots he does it most doesn't matter: he may do it a little too much in each of them.
-    asks: [more(inSpots(isFacingBet, action))],
+    asks: [high(inSpots(isFacingBet, action))],
   };
 }
 
@@ -165,7 +165,7 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit
         target: { spotTypeId: 0, spotLabel: 'Flop-to-turn aggression drop', street: 'TURN' },
         score: (flop - turn) * Math.sqrt(actions) * 0.8,
         evidence: buildInsightEvidence(metric, actions),
-        asks: [less(aggressionOn('TURN'))],
+        asks: [low(aggressionOn('TURN'))],
       }),
     );
   }
@@ -186,7 +186,7 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit
         target: { ...target, spotLabel: 'River passivity' },
         evidence,
         score: (1.5 - river) * Math.sqrt(actions) * 1.2,
-        asks: [less(aggressionOn('RIVER'))],
+        asks: [low(aggressionOn('RIVER'))],
       }),
     );
   }
@@ -200,7 +200,7 @@ export function detectStreetAggressionShifts(streets: StreetAggression[]): Habit
         target: { ...target, spotLabel: 'River aggression' },
         evidence,
         score: (river - 2) * Math.sqrt(actions),
-        asks: [more(aggressionOn('RIVER'))],
+        asks: [high(aggressionOn('RIVER'))],
       }),
     );
   }

@@ -1,4 +1,4 @@
-import { type AtTables, compare, type Side, sideOf, usualPct } from '../findings/difference';
+import { type AtTables, compareAtTables, type Side, sideOf, usualPct } from '../findings/difference';
 import type { PositionRow } from '../patternsContext';
 import { aggressionOn } from './crossSpotHabits';
 import type { OpponentRows } from './opponentRows';
@@ -33,7 +33,7 @@ export type StreetRead = { street: string; side: Side | null; usualFactor: numbe
 /** Streets on which nobody knows what is usual are missing. */
 export const readStreets = ({ streetAggression }: OpponentRows, tables: AtTables[]): StreetRead[] =>
   streetAggression.flatMap(({ street }) => {
-    const places = compare(aggressionOn(street.toUpperCase()), tables);
+    const places = compareAtTables(aggressionOn(street.toUpperCase()), tables);
     const pct = usualPct(places);
     return places.length === 0
       ? []
@@ -53,6 +53,6 @@ export const findPassiveSeats = ({ positionProfile = [] }: OpponentRows, tables:
             .filter(({ posId }) => posId === seat.posId)
             .map(row => ['', { pct: (gapOf(row) / row.vpipPct) * 100, opps: (row.hands * row.vpipPct) / 100 }]),
         );
-      return gapOf(seat) > WIDE_GAP && sideOf(compare(unraised, tables), positionProfile.length) === 'high';
+      return gapOf(seat) > WIDE_GAP && sideOf(compareAtTables(unraised, tables), positionProfile.length) === 'high';
     })
     .map(({ posId }) => posId);

@@ -2,7 +2,7 @@ import { VOV_ACTION } from '../../classification/dimensions';
 import { isPostflopSpot } from '../../classification/spotIds';
 import { boardTierLabel } from '../boardWords';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
-import { more } from '../findings/difference';
+import { high } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -27,7 +27,7 @@ export const detectLineGiveUp = (lines: LineRow[], boards: LineBoardRow[] = []):
     .filter(({ line, pct }) => pct >= 55 && isSureInLine(line.checkCount, line))
     .map(({ line, pct }) => {
       const metric = buildInsightMetric('check_pct', 'Check rate after betting', pct, line.opps);
-      const asks = [more(inLine(line, 'checkCount'), lines.length)];
+      const asks = [high(inLine(line, 'checkCount'), lines.length)];
       return {
         ...tellLine('villain_line_barrel', line, (pct - 45) / 100, metric, mostCheckedBoard(line, boards)),
         asks,
@@ -44,7 +44,7 @@ export const detectLineFloatFold = (lines: LineRow[]): Habit[] =>
     .filter(({ line, pct }) => pct >= 50 && isSureInLine(line.foldCount, line))
     .map(({ line, pct }) => {
       const metric = buildInsightMetric('fold_pct', 'Fold rate after calling', pct, line.opps);
-      const asks = [more(inLine(line, 'foldCount'), lines.length)];
+      const asks = [high(inLine(line, 'foldCount'), lines.length)];
       return { ...tellLine('villain_line_float', line, (pct - 40) / 100, metric), asks };
     })
     .sort(byScore);

@@ -3,21 +3,23 @@ import type { Side } from '../findings/difference';
 import { classifyArchetype } from './archetype';
 import {
   type JudgedStats,
-  type OthersAtTables,
-  othersAtTables,
+  type OtherPlayer,
   PLAYERS_IN_GENERAL,
   type PopulationStats,
-  populationFor,
+  populationsOf,
   sideOfPlayer,
+  toOtherPlayer,
 } from './population';
 
-/** Others who play so many of their hands. */
-const playing = (vpip_pct: number, players = 40, hands = 20_000): OthersAtTables =>
-  othersAtTables({ total_hands: hands, vpip_pct, vpip_opps: hands }, players);
-const measured = (tables: PopulationStats['tables']): PopulationStats => ({
-  tables,
-  heroNames: ['Hero'],
-  isWhole: true,
+/** Others who play so many of their hands, some more and some less. */
+const playing = (pct: number, players = 40, hands = 500): OtherPlayer[] =>
+  Array.from({ length: players }, (_, number) => {
+    const vpip_pct = pct + 6 * ((number % 3) - 1);
+    return toOtherPlayer({ total_hands: hands, vpip_pct, vpip_opps: hands }, `player ${number}`);
+  });
+const measured = (tables: Partial<PopulationStats>): PopulationStats => ({
+  ...{ headsUp: [], threeHanded: [], sixMax: [], fullRing: [] },
+  ...tables,
 });
 const hero = (vpip_pct: number, hands: Partial<JudgedStats> = {}): JudgedStats => ({
   player_name: 'Hero',
@@ -28,7 +30,7 @@ const hero = (vpip_pct: number, hands: Partial<JudgedStats> = {}): JudgedStats =
 });
 
 // At six-max tables they play 26 % of their hands, and heads-up 68 %.
-test.each<[string, JudgedStats, PopulationStats['tables'], Side | null]>([
+test.each<[string, JudgedStats, Partial<PopulationStats>, Side | null]>([
   ['as they do', hero(27), { sixMax: playing(26) }, 'normal'],
   ['clearly more', hero(36), { sixMax: playing(26) }, 'high'],
   [
@@ -44,31 +46,23 @@ test.each<[string, JudgedStats, PopulationStats['tables'], Side | null]>([
     'low',
   ],
   [
-    'as they do where that is known',
+    'more, a sixth of it heads-up against too few',
     hero(33, { hands_heads_up: 1000 }),
     { sixMax: playing(26), headsUp: playing(68, 9) },
-    'normal',
-  ],
-  [
-    'as they do, nearly half of it heads-up against a few',
-    hero(45, { hands_heads_up: 2700 }),
-    { sixMax: playing(26), headsUp: playing(68, 3, 2700) },
-    'normal',
+    null,
   ],
   ['heads-up alone, against too few', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68, 9) }, null],
   ['heads-up alone, and clearly more', hero(90, { hands_heads_up: 6000 }), { headsUp: playing(68) }, 'high'],
   ['more than players in general', hero(36), {}, 'high'],
 ])('who plays %s', (_name, player, tables, side) => {
-  expect(sideOfPlayer(player, 'vpip_pct', populationFor(player, measured(tables)))).toBe(side);
+  expect(sideOfPlayer(player, 'vpip_pct', populationsOf(measured(tables))(player))).toBe(side);
 });
 
-test('who is judged is none of the others, and the hero never was', () => {
-  const others = { sixMax: playing(30, 11, 12_000) };
-  const player = { ...hero(50), player_name: 'anna' };
-  expect(populationFor(player, measured(others))).toMatchObject({ sampleSize: 10, stats: { vpip_pct: { avg: 10 } } });
-  expect(populationFor(hero(50), measured(others))).toMatchObject({ sampleSize: 11, stats: { vpip_pct: { avg: 30 } } });
-  // Without her there are too few.
-  expect(populationFor(player, measured({ sixMax: playing(30, 10, 12_000) })).sampleSize).toBe(null);
+test('who is judged is none of the others, and a caller counts as much as anybody', () => {
+  const anna = toOtherPlayer({ total_hands: 9000, vpip_pct: 90, vpip_opps: 9000 }, 'anna');
+  const populationOf = populationsOf(measured({ sixMax: [...playing(30, 9), anna] }));
+  expect(populationOf({ ...hero(50), player_name: 'anna' }).sampleSize).toBe(null); // without her there are too few
+  expect(populationOf(hero(50))).toMatchObject({ sampleSize: 10, stats: { vpip_pct: { avg: expect.closeTo(36, 0) } } });
 });
 
 test('a few flops tell nothing, and with two players nobody has a label', () => {

@@ -2,7 +2,7 @@ import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HANDS_AT, type HandsAt, TABLES, type Tables } from '../../classification/tables';
 import { sumOf } from '../../figures/sums';
-import { type Rate, type Side, sideOf } from '../findings/difference';
+import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/difference';
 
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
 
@@ -28,33 +28,32 @@ const GENERAL_FIGURES = {
 };
 const STATS = Object.keys(GENERAL_FIGURES) as PopulationStat[];
 
-/** The hero's opponents at one kind of table, all their decisions together. */
-export type OthersAtTables = { players: number; hands: number; rates: Record<PopulationStat, Rate> };
-export type PopulationStats = {
-  tables: Partial<Record<Tables, OthersAtTables>>;
-  /** Who isn't among them. */
-  heroNames: string[];
-  /** Whether they are all that is known, or the latest. */
-  isWhole: boolean;
-};
+/** One of the hero's opponents, with what he did at one kind of table. */
+export type OtherPlayer = { name: string; hands: number; rates: Record<PopulationStat, Rate> };
+/** Some of those who are known best. The hero is none of them. */
+export type PopulationStats = Record<Tables, OtherPlayer[]>;
 
-/** The others of one kind of table, from what they did together. */
-export const othersAtTables = (together: JudgedStats, players: number): OthersAtTables => ({
-  players,
-  hands: together.total_hands,
-  rates: ratesOf(stat => rateOf(together, stat) ?? { pct: 0, opps: 0 }),
+export const toOtherPlayer = (stats: JudgedStats, name: string): OtherPlayer => ({
+  name,
+  hands: stats.total_hands,
+  rates: ofEach(stat => rateOf(stats, stat) ?? { pct: 0, opps: 0 }),
 });
 
 /** The measure for one player. */
 export type Population = {
   /** Null where nobody knows what is usual. */
-  stats: Record<PopulationStat, Usual> | null;
+  stats: Record<PopulationStat, UsualStat> | null;
   /** Null as long as the figures are those of players in general. */
   sampleSize: number | null;
-  /** The share of his hands at tables where enough others are known. */
-  known: number;
 };
-export type Usual = { avg: number; range: number; rate: Rate };
+export type UsualStat = {
+  avg: number;
+  range: number;
+  /** So much of the average comes from his hands with two or three players. */
+  atSmallTables: number;
+  /** What is usual at each kind of table, and how much of his play that is. */
+  tables: { usual: Usual; share: number }[];
+};
 
 /** What is known of a player, with the counts behind his rates. A rate without its count is taken as certain. */
 export type JudgedStats = { player_name?: string; total_hands: number } & Partial<
@@ -66,8 +65,12 @@ export type PopulationOf = (player: JudgedStats) => Population;
 const COUNTLESS = 1e9;
 /** Fewer make no pool. */
 export const LEAST_PLAYERS = 10;
+/** One of so many changes nothing, and a list may have hundreds of them. */
+const MANY = 50;
 /** Where so many are dealt in, the usual labels and limits mean something. */
 export const isUsualTable = (players: number) => players >= 4;
+
+const isSmall = (tables: Tables) => tables === 'headsUp' || tables === 'threeHanded';
 
 /** Whether he plays most of his hands at such tables. */
 export function playsUsualTables(player: JudgedStats): boolean {
@@ -82,86 +85,91 @@ function handsAt(player: JudgedStats): Record<Tables, number> {
   return { headsUp, threeHanded, fullRing, sixMax: player.total_hands - headsUp - threeHanded - fullRing };
 }
 
-const GENERAL: OthersAtTables = {
-  players: 0,
-  hands: COUNTLESS,
-  rates: ratesOf(stat => ({ pct: shareOf(stat, GENERAL_FIGURES[stat].avg), opps: COUNTLESS })),
-};
+/** The bar of a figure reaches so many spreads to both sides. */
+const SPREADS = 2.5;
+const IN_GENERAL = ofEach((stat): Usual => {
+  const { avg, range } = GENERAL_FIGURES[stat];
+  const [low, high] = [avg - range / 2, avg + range / 2].map(figure => shareOf(stat, figure)) as [number, number];
+  return { pct: shareOf(stat, avg), spread: (high - low) / 2 / SPREADS, error: 0 };
+});
+/** With two or three players others may do anything, as long as too few are known. */
+const ANYTHING = 25;
 
-/** The others, as they play in his places. He is none for himself. */
-export function populationFor(player: JudgedStats, measured: PopulationStats | null): Population {
-  const hands = handsAt(player);
-  const places = TABLES.flatMap(tables => {
-    const others = hands[tables] > 0 && othersAt(tables, player, measured);
-    return others ? { hands: hands[tables], others } : [];
-  });
-  const known = places.filter(({ others }) => others === GENERAL || others.players >= LEAST_PLAYERS);
-  const share = sumOf(known, place => place.hands) / player.total_hands;
-  const [main] = known.toSorted((a, b) => b.hands - a.hands);
-  if (!main || share < 0.5) return { stats: null, sampleSize: null, known: 0 };
-  const stats = Object.fromEntries(STATS.map(stat => [stat, usualOf(stat, places)])) as Record<PopulationStat, Usual>;
-  return { stats, sampleSize: main.others.players || null, known: share };
+/** Nobody is one of the others for himself. */
+export const withoutPlayer = <Other extends { name: string }>(others: Other[], judged: string | undefined): Other[] =>
+  others.filter(({ name }) => name !== judged);
+
+/** The measure for each of several players: the others, as they play in his places. */
+export function populationsOf(measured: PopulationStats | null): PopulationOf {
+  const ofAll = new Map(TABLES.map(tables => [tables, usualAt(tables, measured?.[tables] ?? [])]));
+  // Whoever sits at the same tables has the same measure: a list may have thousands of players.
+  const known = new Map<string, Population>();
+  return ({ player_name: name, ...player }) => {
+    const hands = handsAt(player);
+    const places = TABLES.flatMap(tables => {
+      const share = Math.round((hands[tables] * 100) / player.total_hands);
+      const all = measured?.[tables] ?? [];
+      const others = all.length < MANY ? withoutPlayer(all, name) : all;
+      return share > 0 ? { tables, share, others: others.length < all.length && others } : [];
+    });
+    const key = places.map(({ tables, share, others }) => `${tables} ${share} ${others && name}`).join();
+    const measure = ({ tables, share, others }: (typeof places)[number]): Place => {
+      const usual = others ? usualAt(tables, others) : ofAll.get(tables)!;
+      return { ...usual, share, isSmall: isSmall(tables) };
+    };
+    const population = known.get(key) ?? populationAt(places.map(measure));
+    known.set(key, population);
+    return population;
+  };
+}
+
+function populationAt(places: Place[]): Population {
+  const [main] = places.toSorted((a, b) => b.share - a.share);
+  if (!main || (main.isSmall && !main.players)) return { stats: null, sampleSize: null };
+  return { stats: ofEach(stat => usualOf(stat, places)), sampleSize: main.players };
 }
 
 /** The measure as long as nobody knows better. */
-export const PLAYERS_IN_GENERAL = populationFor({ total_hands: 1 }, null);
+export const PLAYERS_IN_GENERAL = populationsOf(null)({ total_hands: 1 });
 
-/** Whoever plays so small a part of all hands changes nothing, and a list may have thousands of them. */
-const FEW = 0.01;
+type AtTable = { players: number | null; stats: Record<PopulationStat, { usual: Usual; oppsPerHand: number }> };
 
-/** As long as too few are known, those at usual tables play as players in general. Elsewhere a few say more than nobody. */
-function othersAt(tables: Tables, player: JudgedStats, measured: PopulationStats | null): OthersAtTables | null {
-  const others = measured?.tables[tables];
-  const { player_name: name } = player;
-  const ownHands = handsAt(player)[tables];
-  const isAmong = measured?.isWhole && name !== undefined && !measured.heroNames.includes(name);
-  const left = others && isAmong && ownHands > FEW * others.hands ? withoutPlayer(others, player, ownHands) : others;
-  if (left && left.players >= LEAST_PLAYERS) return left;
-  if (tables === 'sixMax' || tables === 'fullRing') return GENERAL;
-  return left?.players ? left : null;
-}
-
-/** He decided there as often as in his other hands. */
-function withoutPlayer({ players, hands, rates }: OthersAtTables, player: JudgedStats, ownHands: number) {
-  const left = ratesOf(stat => {
-    const [{ pct, opps }, own] = [rates[stat], rateOf(player, stat)];
-    const ownOpps = own ? (own.opps * ownHands) / player.total_hands : 0;
-    if (!own || ownOpps >= opps) return { pct, opps: own ? 0 : opps };
-    const leftPct = (pct * opps - own.pct * ownOpps) / (opps - ownOpps);
-    return { pct: Math.min(100, Math.max(0, leftPct)), opps: opps - ownOpps };
+function usualAt(tables: Tables, others: OtherPlayer[]): AtTable {
+  const isKnown = others.length >= LEAST_PLAYERS;
+  const hands = sumOf(others, other => other.hands);
+  const stats = ofEach(stat => {
+    const general = { ...IN_GENERAL[stat], error: isSmall(tables) ? ANYTHING : 0 };
+    const rates = others.map(({ rates }) => new Map([[stat, rates[stat]]]));
+    const usual = isKnown && compare(new Map([[stat, { pct: 0, opps: 1 }]]), rates, general.spread)?.usual;
+    const opps = sumOf(others, ({ rates }) => rates[stat].opps);
+    return { usual: usual || general, oppsPerHand: isKnown ? opps / hands : 1 };
   });
-  return { players: players - 1, hands: Math.max(1, hands - ownHands), rates: left };
+  return { players: isKnown ? others.length : null, stats };
 }
+
+type Place = AtTable & { share: number; isSmall: boolean };
 
 /** Each kind of table counts as often as he has decisions there. */
-function usualOf(stat: PopulationStat, places: { hands: number; others: OthersAtTables }[]): Usual {
-  const rates = places.map(({ hands, others }) => {
-    const { pct, opps } = others.rates[stat];
-    return { pct, opps, own: (hands * opps) / others.hands };
-  });
-  const own = sumOf(rates, rate => rate.own);
-  const general = GENERAL.rates[stat];
-  const pct = own === 0 ? general.pct : sumOf(rates, rate => rate.pct * rate.own) / own;
-  const spread = sumOf(rates, rate => (rate.opps === 0 ? 0 : (rate.own / own) ** 2 / rate.opps));
-  const rate = own === 0 ? general : { pct, opps: 1 / spread };
-  const { range } = GENERAL_FIGURES[stat];
-  return { avg: stat === 'aggression_factor' ? pct / (100 - pct) : pct, range, rate };
+function usualOf(stat: PopulationStat, places: Place[]): UsualStat {
+  const oppsIn = ({ share, stats }: Place) => share * stats[stat].oppsPerHand;
+  const pctIn = (some: Place[]) =>
+    sumOf(some, place => place.stats[stat].usual.pct * oppsIn(place)) / (sumOf(some, oppsIn) || 1);
+  const [pct, opps] = [pctIn(places), sumOf(places, oppsIn)];
+  const large = places.filter(({ isSmall }) => !isSmall);
+  return {
+    avg: stat === 'aggression_factor' ? pct / (100 - pct) : pct,
+    range: GENERAL_FIGURES[stat].range,
+    atSmallTables: large.length === places.length ? 0 : pct - pctIn(large),
+    tables: places.map(place => ({ usual: place.stats[stat].usual, share: oppsIn(place) / opps })),
+  };
 }
 
 /** Whether he differs from the others in this. Null while it is too early to tell. */
-export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, population: Population): Side | null {
-  const { stats, known } = population;
+export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
   const own = rateOf(player, stat);
   if (!stats || !own) return null;
-  // Where only a few others are known, his hands speak neither for nor against him.
-  const others = stats[stat].rate;
-  const compared = { pct: others.pct + (own.pct - others.pct) * known, opps: own.opps * known };
-  return sideOf([{ own: compared, others }], STATS.length);
+  return sideOf(stats[stat].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
 }
-
-/** Whether any of the figures that screens show does. */
-export const standsOut = (player: JudgedStats, population: Population): boolean =>
-  STATS.some(stat => stat !== 'gap' && ['low', 'high'].includes(sideOfPlayer(player, stat, population)!));
 
 /** Null for an unknown one. */
 function rateOf(player: JudgedStats, stat: PopulationStat): Rate | null {
@@ -184,6 +192,6 @@ export function decisionsBehind(player: JudgedStats, stat: PopulationStat): numb
   return bets_and_raises + calls;
 }
 
-function ratesOf(rateOfStat: (stat: PopulationStat) => Rate) {
-  return Object.fromEntries(STATS.map(stat => [stat, rateOfStat(stat)])) as Record<PopulationStat, Rate>;
+function ofEach<Value>(figureOf: (stat: PopulationStat) => Value) {
+  return Object.fromEntries(STATS.map(stat => [stat, figureOf(stat)])) as Record<PopulationStat, Value>;
 }

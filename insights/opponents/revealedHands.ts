@@ -4,7 +4,7 @@ import { isPostflopSpot, spotTypeId } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { LEAST_DECISIONS } from '../findings/chance';
-import { more, type Rates } from '../findings/difference';
+import { high, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -112,7 +112,7 @@ export function buildShowdownLineReads({ aggregated, examples }: ShowdownByLine)
         key: `showdown-line-${linePrefix}`,
         family: 'showdown_line_quality',
         metric,
-        asks: [more(({ showdownByLine }) => shownRates(showdownByLine, isAfter(linePrefix), isWeakStartingHand))],
+        asks: [high(({ showdownByLine }) => shownRates(showdownByLine, isAfter(linePrefix), isWeakStartingHand))],
         target: { spotTypeId: 0, spotLabel: `Showdowns after ${describeLinePrefix(linePrefix)}`, street: 'POSTFLOP' },
         score: ((weakPct - 20) / 100) * Math.sqrt(hands) * 1.5,
         slices: [
@@ -143,7 +143,7 @@ const isLimp = ({ spotTypeId, actionId }: LineStep) => spotTypeId === LIMP_SPOT 
 
 /** Such hands after such a beginning. */
 const showsMore = (begins: (first: LineStep) => boolean, is: (hand: ShowdownLine) => boolean) => [
-  more(({ showdownByLine }) => shownRates(showdownByLine, row => endsBeforeFlop(row, begins), is)),
+  high(({ showdownByLine }) => shownRates(showdownByLine, row => endsBeforeFlop(row, begins), is)),
 ];
 
 /** With what he raises before the flop. */

@@ -1,6 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import { LEAST_DECISIONS } from '../findings/chance';
-import { more, type Rates } from '../findings/difference';
+import { high, type Rates } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -58,13 +58,13 @@ export function showdownQualityFinding({ showdowns, weak, pctOf, ratesOf }: Qual
     const metric = buildInsightMetric('weak_showdown_pct', 'Weak hands at showdown', weakPct, showdowns);
     const [most] = weak.toSorted((a, b) => b.showdowns - a.showdowns);
     const score = ((weakPct - 25) / 100) * Math.sqrt(showdowns) * 1.5;
-    const asks = [more(ratesOf('weak'))];
+    const asks = [high(ratesOf('weak'))];
     return { ...finding('showdown-weak', score, metric, most ? [sliceOf(most, showdowns)] : []), asks };
   }
   if (strongPct < MANY_STRONG_PCT) return null;
   const metric = buildInsightMetric('strong_showdown_pct', 'Strong hands at showdown', strongPct, showdowns);
   const score = ((strongPct - 50) / 100) * Math.sqrt(showdowns) * 1.2;
-  return { ...finding('showdown-strong', score, metric, []), asks: [more(ratesOf('strong'))] };
+  return { ...finding('showdown-strong', score, metric, []), asks: [high(ratesOf('strong'))] };
 }
 
 const finding = (

@@ -3,7 +3,7 @@ import { sumOf } from '../../figures/sums';
 import { boardSliceLabel, boardTierLabel } from '../boardWords';
 import { actionCount, actionPct, type PositionMeasure, positionSplitOf } from '../findings/actionRates';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
-import { more } from '../findings/difference';
+import { high } from '../findings/difference';
 import {
   buildInsightEvidence,
   buildInsightMetric,
@@ -90,7 +90,7 @@ const detectHabit =
       evidence.supportingSlices.push(sliceOf(strongest, boardTier, boardTierLabel(boardTier), [habit.plainMetric]));
     }
     const score = insightScore((rate - basePct) / 100, spot.opps, spot.street);
-    const asks = [more(inSpots(({ spotTypeId }) => spotTypeId === spot.spotTypeId, ...actions))];
+    const asks = [high(inSpots(({ spotTypeId }) => spotTypeId === spot.spotTypeId, ...actions))];
     return { ...finding, key: `${family}-${spot.spotTypeId}`, score, evidence, asks };
   };
 
@@ -179,7 +179,7 @@ function compareBoards(habit: SpotHabit, spot: SpotRow, boards: BoardRow[]) {
   metric.displayValue = versus(board.of(top), board.of(bottom));
   return {
     score: insightScore(difference / 200, spot.opps, spot.street) * 1.3,
-    asks: [more(onBoards(isSameBoard(top), board.of), boards.length)],
+    asks: [high(onBoards(isSameBoard(top), board.of), boards.length)],
     evidence: {
       ...buildInsightEvidence(metric, spot.opps),
       supportingSlices: [sliceOf(top, bucketKey(top), topLabel, topMetrics)],

@@ -62,7 +62,7 @@ test('nobody is blamed for what the others do too', () => {
   const told = (others: Partial<Record<PopulationStat, number>>) => {
     const usual = Object.entries(others).map(([stat, pct]) => [
       stat,
-      { avg: pct, range: 1, rate: { pct, opps: 9000 } },
+      { ...PLAYERS_IN_GENERAL.stats!.vpip_pct, tables: [{ usual: { pct, spread: 5, error: 0 }, share: 1 }] },
     ]);
     const population = { ...PLAYERS_IN_GENERAL, stats: { ...PLAYERS_IN_GENERAL.stats!, ...Object.fromEntries(usual) } };
     const { preflop, postflop, exploitable } = buildStatThresholdInsights(stats, population);

@@ -1,5 +1,4 @@
 import { streetOfSpot } from '../../classification/spotIds';
-import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { mostFrequentOf } from '../findings/byOpps';
 import { endsApart, LEAST_DECISIONS } from '../findings/chance';
@@ -55,20 +54,19 @@ export function collectCorrelationSuppressions(findings: InsightFinding[], rules
 
 type KnownContext = Omit<PatternEvalContext, 'profiles'>;
 
-function prepareContext(input: CorrelationPatternInput): KnownContext {
-  const bySpot = <Slice extends { spotTypeId: number }>(slices: Slice[] = []) => {
-    const groups = groupBy(slices, ({ spotTypeId }) => spotTypeId);
-    return (spotTypeId: number) => groups.get(spotTypeId) ?? [];
-  };
+function prepareContext(input: CorrelationPatternInput, leastOfSide = LEAST_DECISIONS): KnownContext {
+  // What no pattern asks for is never read: of many players that would take a while.
+  const inSpot = <Slice extends { spotTypeId: number }>(slices: Slice[] = [], spotTypeId: number) =>
+    slices.filter(slice => slice.spotTypeId === spotTypeId);
   return {
-    allProfiles: buildSpotProfileIndex(input.spots),
-    showdownProfile: input.showdownProfile ?? [],
+    allProfiles: buildSpotProfileIndex(input.spots, leastOfSide),
+    getShowdownProfile: () => input.showdownProfile ?? [],
     findShowdownLines: test => (input.showdownByLine?.aggregated ?? []).filter(test),
     findLines: test => (input.lineData?.lines ?? []).filter(test),
-    getPotFamilySlices: bySpot(input.potFamilySlices),
-    getBoardSlices: bySpot(input.boardSlices),
-    getSizeSlices: bySpot(input.sizeSlices),
-    getStackSlices: bySpot(input.stackSlices),
+    getPotFamilySlices: spotTypeId => inSpot(input.potFamilySlices, spotTypeId),
+    getBoardSlices: spotTypeId => inSpot(input.boardSlices, spotTypeId),
+    getSizeSlices: spotTypeId => inSpot(input.sizeSlices, spotTypeId),
+    getStackSlices: spotTypeId => inSpot(input.stackSlices, spotTypeId),
   };
 }
 
@@ -85,13 +83,17 @@ function evaluateRule(rule: PatternRule, known: KnownContext): Habit | null {
   return score > 0 ? { ...tellPattern(rule, context, met, score), asks: questionsOf(rule, context) } : null;
 }
 
+/** Each of the others is asked again and again. */
+const contexts = new WeakMap<OpponentRows, KnownContext>();
+
 /** Asked of anybody, the spots needn't be met so often. */
 const questionsOf = ({ spots, asks }: PatternRule, own: PatternEvalContext): Question[] =>
   (typeof asks === 'function' ? asks(own) : asks).map(asked => {
     if ('ratesOf' in asked) return asked;
     const { side, of } = asked;
     const ratesOf = (rows: OpponentRows) => {
-      const known = prepareContext(rows);
+      const known = contexts.get(rows) ?? prepareContext(rows, 1);
+      contexts.set(rows, known);
       const profiles = spots.flatMap(spot => {
         const profile = findProfile(spot, known);
         return profile ? [[spot.alias, profile] as const] : [];

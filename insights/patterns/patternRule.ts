@@ -74,7 +74,7 @@ export type PatternEvalContext = {
   /** By alias. One that he hasn't met often enough is missing, which only rules with `minRequiredSpots` have to expect. */
   profiles: Record<string, SpotProfile>;
   allProfiles: SpotProfileIndex;
-  showdownProfile: ShowdownCategory[];
+  getShowdownProfile: () => ShowdownCategory[];
   findShowdownLines: (test: (line: ShowdownLine) => boolean) => ShowdownLine[];
   findLines: (test: (line: LineRow) => boolean) => LineRow[];
   getPotFamilySlices: (spotTypeId: number) => PotFamilySlice[];

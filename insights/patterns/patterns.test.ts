@@ -418,7 +418,10 @@ test('all-ins count as raises by position, but not in a spot as a whole', () => 
     side({ isIP: true, hasInitiative: true }, 10, { foldPct: 20 }),
     side({ hasInitiative: true }, 30, { foldPct: 60 }),
   ];
-  const index = buildSpotProfileIndex([spotRow(20, { BET: 5, JAM: 3, CHECK: 2 }, slices), spotRow(22, { FOLD: 5 })]);
+  const index = buildSpotProfileIndex(
+    [spotRow(20, { BET: 5, JAM: 3, CHECK: 2 }, slices), spotRow(22, { FOLD: 5 })],
+    10,
+  );
   expect(index.get(20)).toMatchObject({ opps: 10, betRaisePct: 50, checkPct: 20 });
   expect(index.getByInitiative(20, true)).toMatchObject({ opps: 40, foldPct: 50, isIP: null });
   expect(index.getByPosition(20, true)).toMatchObject({ opps: 10, foldPct: 20, hasInitiative: null });

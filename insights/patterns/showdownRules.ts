@@ -10,7 +10,7 @@ import type { LineRow, PotFamilySlice } from '../patternsContext';
 import { isTellingResult } from '../sessions/rateRange';
 import type { PatternEvalContext } from './patternRule';
 import { chain, leastOpps, more, profilesOf, type RuleLogic, rateOf } from './ruleLogic';
-import { BETS_ON, betsOnThreeStreets, CALLS_EVERYWHERE } from './spotRules';
+import { BETS_ON, betsOnThreeStreets, CALLS_TOO_MUCH } from './spotRules';
 
 const THREE_BET_POT = /3bp|3[- ]?bet/i;
 const SQUEEZED_POT = /squeez|3bp|3[- ]?bet/i;
@@ -73,7 +73,7 @@ export const SHOWDOWN_RULES: Record<string, RuleLogic> = {
     words: context => ({ lineWins: lineShowdownTotals(context).winPct }),
   },
   F4_sticky_loser: {
-    asks: [CALLS_EVERYWHERE],
+    asks: [CALLS_TOO_MUCH],
     condition: context => {
       const { showdowns, winPct, wonBb } = showdownTotals(context);
       const staysOrQuits = rateOf(context, 'facingRiver.callPct') >= 40 || rateOf(context, 'facingRiver.foldPct') >= 50;
@@ -179,7 +179,7 @@ function totalsOf(rows: Shown[]) {
   const avgResultBb = sumOf(rows, row => row.avgResultBb * row.showdowns) / showdowns;
   return { showdowns, opps: showdowns, winPct, wonBb: isTellingResult(avgResultBb, showdowns) ? avgResultBb : 0 };
 }
-const showdownTotals = ({ showdownProfile }: PatternEvalContext) => totalsOf(showdownProfile);
+const showdownTotals = ({ getShowdownProfile }: PatternEvalContext) => totalsOf(getShowdownProfile());
 
 function showdownWins(context: PatternEvalContext) {
   return { showdownWins: showdownTotals(context).winPct };

@@ -2,7 +2,6 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { actionPct } from '../findings/actionRates';
 import { weightedMean } from '../findings/byOpps';
-import { LEAST_DECISIONS } from '../findings/chance';
 import type { ActionShares, PositionSlice, SpotRow } from '../patternsContext';
 
 /** How somebody acts in a spot: in all, with or without initiative, or in or out of position. */
@@ -18,9 +17,10 @@ export type SpotProfile = ActionShares & {
 
 export type SpotProfileIndex = ReturnType<typeof buildSpotProfileIndex>;
 
-/** Finds the profiles of a player. A spot or side of which too little is known has none. */
-export function buildSpotProfileIndex(spots: SpotRow[]) {
-  const profiles = new Map(spots.flatMap(profilesOf).map(profile => [spotProfileKey(profile), profile]));
+/** Finds the profiles of a player. A side of which too little is known has none. */
+export function buildSpotProfileIndex(spots: SpotRow[], leastOfSide: number) {
+  const known = spots.flatMap(profilesOf).filter(profile => isWhole(profile) || profile.opps >= leastOfSide);
+  const profiles = new Map(known.map(profile => [spotProfileKey(profile), profile]));
   const find = (spotTypeId: number, hasInitiative: boolean | null, isIP: boolean | null) =>
     profiles.get(spotProfileKey({ spotTypeId, hasInitiative, isIP }));
   return {
@@ -29,6 +29,8 @@ export function buildSpotProfileIndex(spots: SpotRow[]) {
     getByPosition: (spotTypeId: number, isIP: boolean) => find(spotTypeId, null, isIP),
   };
 }
+
+const isWhole = ({ hasInitiative, isIP }: SpotProfile) => hasInitiative === null && isIP === null;
 
 type ProfileKey = Pick<SpotProfile, 'spotTypeId' | 'hasInitiative' | 'isIP'>;
 const spotProfileKey = ({ spotTypeId, hasInitiative, isIP }: ProfileKey) => `${spotTypeId}:${hasInitiative}:${isIP}`;
@@ -59,7 +61,8 @@ function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices
       raisePct,
       betRaisePct: betPct + raisePct,
     },
-    ...[...mergeBy('hasInitiative'), ...mergeBy('isIP')].filter(side => side.opps >= LEAST_DECISIONS),
+    ...mergeBy('hasInitiative'),
+    ...mergeBy('isIP'),
   ];
 }
 

@@ -22,8 +22,11 @@ const BETTING = ['cbet', 'barrel', 'tripleBarrel'];
 /** Who bets one street as all do doesn't bet on and on. */
 export const BETS_ON = BETTING.map(alias => more(`${alias}.betRaisePct`));
 
-/** Taken together: on the river he holds worse hands than they do, so there he may call as often. */
-export const CALLS_EVERYWHERE = { side: 'high', ratesOf: inSpots(isFacingBet, 'CALL') } as const;
+/** On the river he holds worse hands than they do, so there he may call as often. */
+export const CALLS_TOO_MUCH = {
+  side: 'high',
+  ratesOf: inSpots(spot => isFacingBet(spot) && spot.street !== 'RIVER', 'CALL'),
+} as const;
 
 /** Patterns of actions alone: street by street, before and after the flop, by initiative and by position. */
 export const SPOT_RULES: Record<string, RuleLogic> = {
@@ -78,7 +81,7 @@ export const SPOT_RULES: Record<string, RuleLogic> = {
     more('facingBarrel.foldPct'),
   ]),
   B2_calldown_station: {
-    asks: [CALLS_EVERYWHERE],
+    asks: [CALLS_TOO_MUCH],
     condition: context => profilesOf(context, ...FACING).every(({ callPct }) => callPct >= 45),
     score: context => {
       const profiles = profilesOf(context, ...FACING);

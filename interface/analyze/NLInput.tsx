@@ -3,7 +3,7 @@ import { COMMANDS } from '../../bridge/commands';
 import { useAuth } from '../account/authStore';
 import { SignInPrompt } from '../account/SignInPrompt';
 import { useCommands } from '../commands/useCommands';
-import { useReplayStore } from '../replay';
+import { questionOf, type ReplayState, useReplayStore } from '../replay';
 import { keepListening } from './flow/followAnalysis';
 import { handFlow, useHandFlow, useShownHand } from './flow/handFlow';
 import { applyCorrection, confirmCheck, resetHand, returnToInput } from './flow/tellHand';
@@ -53,17 +53,31 @@ function leaveHands() {
   closeSignIn();
 }
 
-/** Lays the hand that is talked about on the table around the screen, always with what is known of it by now. */
+/** A question with which the hand ends, or the last decision of one that was over before the flop. Null for all others. */
+function spokenOf({ hand, analysisData }: Pick<ReplayState, 'hand' | 'analysisData'>): number | null {
+  if (questionOf({ hand, analysisData })) return hand!.actionScript!.length;
+  const last = analysisData?.studyUnsupported && analysisData.decisionPointIndices?.at(-1);
+  return last && last.street === 'PREFLOP' ? last.actionIndex : null;
+}
+
+/**
+ * Lays the hand that is talked about on the table around the screen, always with what is known of it by now. It stands where
+ * its headline speaks of, so that the coach does, too.
+ */
 function useHandOnTable() {
   const replay = useReplayStore();
   const hand = useShownHand(shown => shown.hand);
   const analysis = useShownHand(shown => shown.analysis);
   const onTable = useMemo(() => hand && { ...hand, analysis }, [hand, analysis]);
   useEffect(() => {
-    const { hand: old, initializeWithHand, replaceHand, resetStore } = replay.getState();
+    const before = replay.getState();
+    const { hand: old, initializeWithHand, replaceHand, resetStore, seekToDecision } = before;
     if (!onTable) resetStore();
     else if (onTable._id && onTable._id === old?._id) replaceHand(onTable);
     else initializeWithHand(onTable, [onTable], analysis);
+    const place = spokenOf(replay.getState());
+    const isKnown = old?._id === onTable?._id && spokenOf(before) !== null;
+    if (place !== null && !isKnown) seekToDecision(place);
   }, [replay, onTable, analysis]);
   // Clears the table before the next screen lays its own hands there.
   useLayoutEffect(() => replay.getState().resetStore, [replay]);

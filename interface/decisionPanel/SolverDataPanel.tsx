@@ -59,6 +59,8 @@ function DecisionInsight({
   const { decision } = useHandDecisions();
   const title = decision ? decisionTitle(decision) : `Your decision · ${decisionStreetKey(snapshot)}`;
   const isPreflop = decisionStreetKey(snapshot) === 'PREFLOP';
+  // Of a hand without a solve, the comment on a decision before the flop is all that there is to say.
+  const isAnsweredInWords = Boolean(analysis?.studyUnsupported && snapshot.streetComment);
   const hasSolver = hasSolverData(snapshot);
   const { solverTags = [], villainContext, populationData, populationContext } = snapshot;
   const { simpleProse, structuredLede, structuredRest } = useSnapshotProse(
@@ -95,7 +97,7 @@ function DecisionInsight({
         <PoolTendencySection populationData={populationData} poolRead={populationContext?.poolRead} />
         {!renderRead && structuredRest && <div {...staggerEntrance(4)}>{structuredRest}</div>}
         {!renderRead && !isPreflop && structuredRest && <SolverTagChips tags={solverTags} primaryOnly />}
-        {isPreflop && (
+        {isPreflop && !isAnsweredInWords && (
           <SolverDecisionPanel
             currentHand={currentHand}
             analysisData={analysisData}

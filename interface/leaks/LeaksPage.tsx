@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ALL_TIME, DEFAULT_TIME_WINDOW, HANDS_FOR_LEAKS, HERO_TIME_WINDOWS } from '../../insights/hero/timeWindows';
 import { classifyArchetype } from '../../insights/opponents/archetype';
-import { standsOut } from '../../insights/opponents/population';
 import { buildStatThresholdInsights } from '../../insights/opponents/statThresholds';
 import { countOf } from '../../words/forms';
 import { analytics } from '../analytics';
@@ -41,15 +40,11 @@ const NOTHING = {
   },
   onlyFigures: {
     title: 'Your figures say more than single spots.',
-    text: 'No spot or line explains them alone. What stands out in your game as a whole is under “Stat reads”.',
+    text: 'None of the habits that we look for in spots and lines stands out. What your game as a whole shows is under “Stat reads”.',
   },
-  marked: {
-    title: 'No single spot shows a leak.',
-    text: 'Where your game as a whole differs from that of your opponents, its figures are marked.',
-  },
-  asOthers: {
-    title: 'You play as your opponents do.',
-    text: 'Neither your figures nor your folds, calls and bets in any spot stand out from theirs.',
+  nothing: {
+    title: 'No leak found.',
+    text: 'None of the habits that we look for stands out in your hands.',
   },
 };
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
@@ -72,8 +67,7 @@ function LeakFile() {
   function whyNothing(): keyof typeof NOTHING {
     if (!player || hands < HANDS_FOR_LEAKS) return 'fewHands';
     if (!isCompared) return 'fewOpponents';
-    if (reads.length > 0) return 'onlyFigures';
-    return standsOut(player, population) ? 'marked' : 'asOthers';
+    return reads.length > 0 ? 'onlyFigures' : 'nothing';
   }
 
   return (

@@ -3,7 +3,7 @@ import {
   PLAYERS_IN_GENERAL,
   type Population,
   type PopulationOf,
-  populationFor,
+  populationsOf,
 } from '../../insights/opponents/population';
 
 /** How the hero's opponents play in the player's places, without himself, once enough of them are known. */
@@ -12,6 +12,5 @@ export const readPopulation = async (player: JudgedStats | null): Promise<Popula
 
 /** The measure for each of several players. */
 export async function readPopulations(): Promise<PopulationOf> {
-  const measured = await window.ostelvan.vov.getPopulationStats();
-  return player => populationFor(player, measured);
+  return populationsOf(await window.ostelvan.vov.getPopulationStats());
 }

@@ -8,7 +8,7 @@ export {
   studyHandId,
 } from './analysis/liveStudy';
 export { describeHandStudyStatus, getHandStudyStage } from './analysis/studyStatus';
-export { comingDecision } from './comingDecision';
+export { comingDecision, questionOf } from './comingDecision';
 export { createReplay, type Replay } from './createReplay';
 export { scriptWithSizes } from './hand/chipsInFront';
 export { type HandAnalysisRecord, isStudyAnalysis, type MistakeFlag, readAnalysisRow } from './hand/handAnalysis';
@@ -18,5 +18,5 @@ export { bigBlindOf, boardOf, cardsOf, isWatched, type ReplayHand, readHandRow }
 export { type NotesDocument, readNotes, storedNotes } from './hand/storedNotes';
 export { toldDecisionOf } from './hand/toldDecision';
 export { ReplayScope } from './ReplayScope';
-export type { SessionMilestone } from './replayState';
+export type { ReplayState, SessionMilestone } from './replayState';
 export { replayStore, useReplay, useReplayStore } from './replayStore';

@@ -46,7 +46,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
   async function askedHand({ user_id, hand_id, spot_id }: StoredTurn): Promise<AskedHand> {
     if (spot_id !== null) return (await spots.askedSpot(user_id, spot_id))!;
     const { record, analysis, told } = hands.hand(String(hand_id))!;
-    return { record, analysis: analysis!, openStreet: told?.openStreet ?? null, answer: null };
+    return { record, analysis: analysis!, openStreet: told?.openStreet ?? null };
   }
 
   async function writeReply(turn: StoredTurn, hand: AskedHand, tell: Teller): Promise<string> {
@@ -83,9 +83,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
 
   async function partsOf(
     { id, chat_id, question, focus_index }: StoredTurn,
-    { record, analysis, openStreet, answer }: AskedHand,
+    { record, analysis, openStreet }: AskedHand,
   ): Promise<AnswerPart[]> {
-    if (answer) return [{ heading: '', text: answer }];
     const before = coach.turnsOf(chat_id).findLast(turn => turn.id < id);
     const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
     // A decision that the player asks about is none in the record yet.

@@ -1,5 +1,4 @@
 import type { DrillSpot } from '../../bridge/service';
-import { jamAnswer } from '../../drills/jamAnswer';
 import { spotRecordOf } from '../../drills/spotHand';
 import { spotStreetOf } from '../../drills/spotPlay';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
@@ -17,8 +16,6 @@ export type AskedSpot = {
   record: HandRecord;
   analysis: HandAnalysis;
   openStreet: BettingStreet;
-  /** All that there is to say, where neither charts nor solves know the game. */
-  answer: string | null;
 };
 
 /** So many are read again without their solves. The player answers the last one, and looks through those of a day. */
@@ -58,7 +55,7 @@ export function openSpots({ storage, study }: { storage: DrillStorage; study: Sp
       const studied = solveKeys.length > 0 ? await study(facts, solveKeys) : null;
       const analysis =
         studied?.analysis ?? unsolvedQuestion(withOpenDecision(record, openStreet), refusalOf('open_preflop'));
-      return { record, analysis, openStreet, answer: jamAnswer(facts) };
+      return { record, analysis, openStreet };
     },
   };
 }

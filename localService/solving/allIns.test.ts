@@ -52,6 +52,22 @@ test.each([6, 10, 15, 20])('with %sbb no advice to call, to go all-in or to fold
   }
 });
 
+test('who has raised with a short stack knows what an all-in against a 3-bet is worth', () => {
+  const stacks = same(SIX, 20);
+  const hand = readShortHand({ hero: 'CO', cards: 'AhAd', preflop: `${CO_IS_RAISED}, CO f`, stacks });
+  const { hands, jams } = allInWork.answerAllIn(spotOf(hand)!)!;
+  expect([hands.AA!.best, hands.AJo!.best, hands.QTo!.best]).toEqual(['all-in', 'all-in', 'fold']);
+  expect(jams!['72o']).toBe(0); // he never opened it
+});
+const CO_IS_RAISED = 'UTG f, MP f, CO r2.2, BTN r5.5, SB f, BB f';
+
+test('an all-in after a 4-bet is called with ace king and queens, and not with what lies behind them', () => {
+  const preflop = 'UTG f, MP f, CO f, BTN r2.5, SB f, BB r11, BTN r25, BB r100, BTN f';
+  const { hands } = allInWork.answerAllIn(spotOf(readShortHand({ hero: 'BTN', cards: 'AhKd', preflop }))!)!;
+  const called = handGridNames.filter(name => hands[name]!.best === 'call');
+  expect(called).toEqual(['AA', 'AKs', 'AKo', 'KK', 'QQ']);
+});
+
 test('between two players the game is the one that everybody knows', () => {
   const stacks = same(TWO, 10);
   const [jam, call] = TWO.map(hero => allInWork.answerAllIn(spotOf(handOf(TWO, hero, { SB: 'r10' }, { stacks }))!)!);
@@ -87,6 +103,9 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   ],
   ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
   ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
+  ['kings after a huge open', 'KhKd', SIX, 'BB', { BTN: 'r10' }, {}, 'Raise with KK'],
+  ['kings behind a caller', 'KhKd', SIX, 'BB', { CO: 'r2.5', BTN: 'c' }, {}, 'Raise with KK'],
+  ['a play that is worth as much', 'JhJd', NINE, 'BTN', { UTG: 'r20' }, same(NINE, 20), "It's close with JJ"],
 ])('%s: %s', async (_name, cards, seats, hero, played, stacks, headline) => {
   const hand = handOf(seats, hero, played, { cards, stacks });
   const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
@@ -99,5 +118,5 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   const [figure] = /[\d.]+(?:%|bb)/.exec(streetComment) ?? [''];
   expect((reply as { text: string }).text, streetComment).toContain(figure);
   const [own] = analysis.studyAnswer?.actions ?? [];
-  if (own) expect(own.frequency > 0.5).toBe(!headline!.startsWith('Fold'));
+  if (own?.evBb) expect(own.frequency > 0.5).toBe(!headline!.startsWith('Fold'));
 });

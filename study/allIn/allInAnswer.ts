@@ -1,5 +1,6 @@
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
+import { theSeat } from '../seatLabels';
 import type { AllInSpot, FacedAllIn } from './allInSpot';
 import { equitiesAgainst, type JamSolution } from './jamOrFold';
 
@@ -8,8 +9,8 @@ export type AllInAnswer = Omit<AllInSpot, 'game' | 'call'> & {
   hands: Record<string, AllInHand>;
   /** The equity that a call needs, in percent. */
   neededPct: number | null;
-  /** What those hold whom a call meets, in words: one entry where that is known, two where it lies between them. */
-  against: string[];
+  /** What the raiser holds: one entry where that is known, two where it lies between them. */
+  against: { words: string; range: ClassWeights }[];
   opponents: number;
   /** Who goes all-in goes in with these. Null where nobody has solved it. */
   jams: ClassWeights | null;
@@ -23,27 +24,33 @@ type AllInHand = {
   evBb: number | null;
   /** In percent, against each that `against` tells. */
   equityPcts: number[];
+  /** How often everybody else folds to his all-in, in percent. Null for a call. */
+  unansweredPct: number | null;
 };
 
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function answerAllIn(
-  { game: _, call, ...spot }: AllInSpot,
+  { game, call, ...spot }: AllInSpot,
   solution: JamSolution | null,
   equities: ArrayLike<number>,
 ): AllInAnswer | null {
-  const jams = solution && byClass(solution.jams.shares);
+  const held = (name: string) => (game?.range ? (game.range[name] ?? 0) : 1);
+  const jams = solution && byClass(solution.jams.shares.map((share, hand) => share * held(handGridNames[hand]!)));
   if (!call) {
     if (!solution) return null;
-    const { shares, evBb } = solution.jams;
+    const { shares, evBb, unanswered } = solution.jams;
     const hands = byClass(
       shares.map((share, hand): AllInHand => {
         const best = share >= 0.5 ? 'all-in' : 'fold';
-        return { best, share, evBb: evBb[hand]!, equityPcts: [] };
+        return { best, share, evBb: evBb[hand]!, equityPcts: [], unansweredPct: unanswered[hand]! * 100 };
       }),
     );
-    return { ...spot, hands, jams, neededPct: null, against: [], opponents: 0 };
+    const raised = game!.callers.flatMap(({ range }) =>
+      range ? { words: `what ${theSeat(spot.versus!)} raises with`, range } : [],
+    );
+    return { ...spot, hands, jams, neededPct: null, against: raised, opponents: 0 };
   }
   const { callBb, potBb, opponents } = call;
   const ranges = rangesMet(call, jams, spot.versus!);
@@ -54,7 +61,7 @@ export function answerAllIn(
     hands: byClass(handGridNames.map((_, hand) => handFacing(met.map(equity => equity[hand]!)))),
     jams,
     neededPct: needed * 100,
-    against: ranges.map(({ words }) => words),
+    against: ranges,
     opponents,
   };
 
@@ -63,8 +70,14 @@ export function answerAllIn(
     // Who beats one of several is still beaten by another.
     const least = Math.min(...equity.map(share => 1 - opponents * (1 - share)));
     const best = least >= needed ? 'call' : Math.max(...equity) < needed ? 'fold' : null;
-    if (equity.length > 1 || opponents > 1) return { best, share: null, evBb: null, equityPcts };
-    return { best, share: best === 'call' ? 1 : 0, evBb: equity[0]! * (potBb + callBb) - callBb, equityPcts };
+    if (equity.length > 1 || opponents > 1) return { best, share: null, evBb: null, equityPcts, unansweredPct: null };
+    return {
+      best,
+      share: best === 'call' ? 1 : 0,
+      evBb: equity[0]! * (potBb + callBb) - callBb,
+      equityPcts,
+      unansweredPct: null,
+    };
   }
 }
 
@@ -73,7 +86,7 @@ const byClass = <Value>(values: readonly Value[]): Record<string, Value> =>
 
 /** Who calls somebody's all-in holds no more than he does, so his hands stand for all. */
 function rangesMet({ widest, isUsualRaise, opponents }: FacedAllIn, jams: ClassWeights | null, versus: string) {
-  if (jams) return [{ words: `what the ${versus} goes all-in with`, range: jams }];
+  if (jams) return [{ words: `what ${theSeat(versus)} goes all-in with`, range: jams }];
   if (isUsualRaise && opponents === 1) return [widest];
   const strongest = Object.entries(widest.range).filter(([handClass]) => STRONG[handClass]);
   // Who raises for the fourth time has nothing else.

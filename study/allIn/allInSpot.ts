@@ -4,9 +4,10 @@ import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { areUsualRaises } from '../chartLimits';
-import { rangeOf, readCharts } from '../chartReading';
+import { RAISED_AGAIN, rangeOf, readCharts } from '../chartReading';
 import { playedSpot } from '../playedChart';
 import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from '../preflopTable';
+import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
 import type { JamGame } from './jamOrFold';
 
@@ -40,12 +41,10 @@ export type FacedAllIn = {
   isUsualRaise: boolean;
 };
 
-/** Up to here the choice is between all-in and fold. */
+/** Up to here the choice is between all-in and fold. Who goes all-in with more doesn't do so with what that game tells. */
 const ALL_IN_OR_FOLD_BB = 20;
 /** Up to here an all-in can win more than what the charts do. */
 const MOST_OWN_BB = 40;
-/** Who goes all-in with more doesn't do so with what any game tells. */
-const MOST_FACED_BB = 25;
 /** By the number of raises before. */
 const RAISES = ['opens', '3-bets', '4-bets', '5-bets'];
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
@@ -81,13 +80,13 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
     ...facts,
     play: 'call',
     isOnlyChoice: true,
-    game: callers.length === 0 && isRaiserAllIn ? jamGameAt(hand, raise.index, MOST_FACED_BB) : null,
+    game: callers.length === 0 && isRaiserAllIn ? jamGameAt(hand, raise.index, ALL_IN_OR_FOLD_BB) : null,
     call: {
       callBb,
       potBb: table.potBb - sumOf(table.players, ({ inFrontBb }) => Math.max(0, inFrontBb - ownBb)),
       opponents: 1 + callers.length,
       widest: range
-        ? { words: `all that the ${facts.versus} ${RAISES[raisesBbBefore(hand, raise.index).length]}`, range }
+        ? { words: `all that ${theSeat(facts.versus!)} ${RAISES[raisesBbBefore(hand, raise.index).length]}`, range }
         : { words: 'any two cards', range: ANY_TWO },
       isUsualRaise: range !== null && !isRaiserAllIn && areUsualRaises(raisesBbBefore(hand, raise.index + 1)),
     },
@@ -98,10 +97,16 @@ function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGa
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const table = preflopTable(hand, actionIndex);
   const raises = decisionsBefore(hand, actionIndex).filter(({ action }) => action.type === 'raise');
-  const isKnown =
-    raises.length === 0 || (raises.length === 1 && areUsualRaises(raisesBbBefore(hand, raises[0]!.index + 1)));
+  const own = raises.findLast(raise => raise.playerIndex === playerIndex);
+  const [other, another] = raises.filter(raise => raise.playerIndex !== playerIndex);
+  const isKnown = !another && areUsualRaises(raisesBbBefore(hand, actionIndex));
   if (!isKnown || depthBbOf(table, playerIndex) > upToBb) return null;
-  return jamGameOf(table, playerIndex, raises[0] ? raisedWith(hand, raises[0].index) : null);
+  return jamGameOf(
+    table,
+    playerIndex,
+    own ? raisedWith(hand, own.index) : null,
+    other ? raisedWith(hand, other.index) : null,
+  );
 }
 
 /** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */
@@ -111,6 +116,8 @@ function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null 
     one.action.type === 'raise' ? [one.playerIndex] : [],
   );
   const spot = playedSpot(hand, raisers, playerIndex);
+  // The charts call a 4-bet with some of these. Who goes all-in there may hold each of them.
+  if (spot?.family === '4bet') return Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
   const reading = spot && readCharts(spot);
   return reading && rangeOf(reading, 'raise');
 }

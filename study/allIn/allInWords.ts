@@ -1,9 +1,11 @@
 import { roundTo, shownSign } from '../../figures/rounding';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
+import { capitalized } from '../../words/forms';
 import { shareOfDeals } from '../chartReading';
 import { inBb } from '../commentRules';
 import type { PlayedAction } from '../heroDecisions';
+import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
 
@@ -16,10 +18,11 @@ export function allInHeadline(answer: AllInAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
+  const sign = shownSign(evBb ?? (best === 'fold' ? -1 : 1), 1);
+  if (sign === 0) return `It's close with ${handClass}`;
   if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
   if (best === 'fold' && !hasOtherPlays(answer)) return `Fold ${handClass}`;
-  const sign = shownSign(evBb!, 1);
-  return `An all-in with ${handClass} ${sign === 0 ? 'wins nothing' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`}`;
+  return `An all-in with ${handClass} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`;
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
@@ -44,8 +47,10 @@ export function allInSentence(answer: AllInAnswer, handClass: string): string {
 }
 
 function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, handClass: string): string {
-  const { best, evBb, equityPcts } = hands[handClass]!;
-  if (play === 'all-in') return `With ${handClass}, ${worthOf('an all-in', evBb!)}.`;
+  const { best, evBb, equityPcts, unansweredPct } = hands[handClass]!;
+  if (play === 'all-in') {
+    return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
+  }
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;
   if (opponents > 1) {
@@ -56,9 +61,9 @@ function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, 
       : `${need}. Whether ${handClass} has it depends on what ${all} hold.`;
   }
   if (evBb !== null) {
-    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]}: ${worthOf('a call', evBb)}.`;
+    return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
-  const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]}, and ${percent(least)} against ${against[1]}`;
+  const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
   return best ? `${figures}.` : `${figures}, so it depends on what he goes all-in with.`;
 }
 
@@ -71,8 +76,20 @@ function worthOf(play: string, evBb: number): string {
 /** Which hands go in. Null where that depends on what the others hold. */
 export function allInRanges({ play, seat, versus, hands, jams }: AllInAnswer): string | null {
   const calls = Object.fromEntries(handGridNames.map(name => [name, hands[name]!.share ?? 0]));
-  if (play === 'all-in') return jams && `From the ${seat}, ${rangeWords(jams)} go all-in.`;
-  return jams && `The ${versus} goes all-in with ${rangeWords(jams)}. From the ${seat}, ${rangeWords(calls)} call.`;
+  if (play === 'all-in') return jams && `From ${theSeat(seat)}, ${rangeWords(jams)} go all-in.`;
+  return (
+    jams &&
+    `${capitalized(theSeat(versus!))} goes all-in with ${rangeWords(jams)}. From ${theSeat(seat)}, ${rangeWords(calls)} call.`
+  );
+}
+
+/** "What does he shove with?" */
+export function raiserRanges({ against }: AllInAnswer): string {
+  if (against.length === 0) return 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
+  const ranges = against.map(({ words, range }) => `${capitalized(words)}: ${rangeWords(range)}.`).join('\n\n');
+  return against.length === 1
+    ? ranges
+    : `Nobody knows what he goes all-in with. It lies between these two.\n\n${ranges}`;
 }
 
 const rangeWords = (range: ClassWeights) =>

@@ -9,6 +9,8 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 export type JamGame = {
   /** What the player who jams wins when nobody calls, his own blind too. */
   potBb: number;
+  /** What he can hold. Everything, for who has not acted yet. */
+  range: ClassWeights | null;
   /** Those who may call. */
   callers: JamCaller[];
 };
@@ -20,21 +22,24 @@ type JamCaller = {
   potBb: number;
   /** What he is too short to win: it goes to who jams. */
   sideBb: number;
-  /** What he can hold. Everything, for who has not acted yet. */
+  /** As above. */
   range: ClassWeights | null;
 };
 
 /** For each hand: how often it goes in, and what that wins more than a fold, in big blinds. */
 type HandPlays = { shares: number[]; evBb: number[] };
-export type JamSolution = { jams: HandPlays; calls: HandPlays[] };
+/** `unanswered`: how often everybody folds to it. */
+export type JamSolution = { jams: HandPlays & { unanswered: number[] }; calls: HandPlays[] };
 
 const CLASSES = handGridNames.length;
 const ROUNDS = 200;
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
-export function solveJamOrFold({ potBb, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
+export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
   const meetings = meetingsOf(equities);
-  const ranges = callers.map(({ range }) => Float64Array.from(handGridNames, name => (range ? (range[name] ?? 0) : 1)));
+  const [own, ...ranges] = [{ range }, ...callers].map(({ range }) =>
+    Float64Array.from(handGridNames, name => (range ? (range[name] ?? 0) : 1)),
+  ) as [Float64Array, ...Float64Array[]];
   const held = ranges.map(range => meetings(range).met);
   // The average play of many rounds, in each of which everybody answers best to what the others have played on average.
   // The later ones count more: the first answers are wild.
@@ -42,16 +47,17 @@ export function solveJamOrFold({ potBb, callers }: JamGame, equities: ArrayLike<
   const calls = callers.map(() => new Float64Array(CLASSES).fill(0.5));
   for (let round = 1; round <= ROUNDS; round++) {
     const weight = 4 / (round + 3);
-    answerBest(jams, jamValues(), weight);
+    answerBest(jams, jamValues().values, weight);
     for (const [caller, evBb] of callValues().entries()) answerBest(calls[caller]!, evBb, weight);
   }
   const callEvBb = callValues();
+  const { values, isOpen } = jamValues();
   return {
-    jams: { shares: [...jams], evBb: [...jamValues()] },
+    jams: { shares: [...jams], evBb: [...values], unanswered: [...isOpen] },
     calls: calls.map((shares, caller) => ({ shares: [...shares], evBb: [...callEvBb[caller]!] })),
   };
 
-  function jamValues(): Float64Array {
+  function jamValues() {
     const values = new Float64Array(CLASSES);
     const isOpen = new Float64Array(CLASSES).fill(1); // how often nobody has called yet
     for (const [caller, { riskBb, callBb, potBb: betweenBb, sideBb }] of callers.entries()) {
@@ -64,11 +70,11 @@ export function solveJamOrFold({ potBb, callers }: JamGame, equities: ArrayLike<
         isOpen[hand]! *= 1 - met[hand]! / all;
       }
     }
-    return values.map((value, hand) => value + isOpen[hand]! * potBb);
+    return { values: values.map((value, hand) => value + isOpen[hand]! * potBb), isOpen };
   }
 
   function callValues(): Float64Array[] {
-    const { met, won } = meetings(jams);
+    const { met, won } = meetings(jams.map((share, hand) => share * own[hand]!));
     return callers.map(({ riskBb, callBb, potBb: betweenBb }) =>
       met.map((all, hand) => (all > 0 ? (won[hand]! / all) * (betweenBb + riskBb + callBb) - callBb : 0)),
     );

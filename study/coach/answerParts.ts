@@ -54,10 +54,14 @@ export function answerParts(
   function answerAbout(question: CoachQuestion, decision: AskedDecision) {
     const subject = subjectFor(question, decision);
     if (subject === 'unknown') return { text: UNKNOWN_CONDITION };
-    if (subject === 'odds' || subject === 'mistakes') return { text: HAND_ANSWERS[subject](decision, decisions) };
-    if (subject === 'preflopRange' || decision.street === 'preflop') {
-      return { text: preflopAnswer({ ...question, subject }, hand, decision, allIns[decision.snapshotIndex]) };
+    const beforeFlop = (asked: Subject) =>
+      preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
+    if (subject === 'odds' || subject === 'mistakes') {
+      const told = HAND_ANSWERS[subject](decision, decisions);
+      const isAdvised = subject === 'mistakes' && decision.street === 'preflop';
+      return { text: isAdvised ? [beforeFlop('review'), told].filter(Boolean).join('\n\n') : told };
     }
+    if (subject === 'preflopRange' || decision.street === 'preflop') return { text: beforeFlop(subject) };
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
     const { ref } = decision;

@@ -89,6 +89,8 @@ test.each<[string, string, object?]>([
   ['How often does he bluff?', 'bluffs', { isAboutOpponent: true }],
   ['Which hands do I bluff with?', 'bluffs', { isAboutOpponent: false }],
   ['How does he play KK?', 'reply', { holdings: ['KK'] }],
+  ['What does he shove with?', 'replyHands', { actions: ['all-in'] }],
+  ['What range do I play here?', 'bettingRange'],
   ['Should I call if he bets pot?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { potShare: 1 } } }],
   ['What if he bets bigger?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { than: 'larger' } } }],
   ['If he jams, do I call with TT?', 'choice', { holdings: ['TT'], condition: { action: 'all-in' } }],
@@ -110,6 +112,8 @@ test('"and on the turn?" asks the same once more, also in the next message', () 
   expect(readQuestions('How often do I call with JJ? And on the turn?')).toEqual([first, again]);
   expect(readQuestions('And on the turn?', first)).toEqual([again]);
   expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
+  const [, own] = readQuestions('What does he shove with? And with AQs?');
+  expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
 });
 
 test('one question about two decisions gets the figures of each', () => {
@@ -242,6 +246,7 @@ test('before the flop the charts answer at each decision', () => {
   expect(tell('What should I do?', 0)).toContain('With AQs the charts raise 100% of the time from the CO.');
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
   expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
+  expect(tell('Was that a mistake?', 0)).toContain('With AQs the charts raise 100%');
 });
 
 test('what can not be answered is said', () => {

@@ -32,8 +32,9 @@ export const HAND_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
-function verdictOn({ street, row }: AskedDecision): string {
-  if (street === 'preflop') return 'Before the flop nothing is graded.';
+/** Before the flop nothing is graded. */
+function verdictOn({ street, row }: AskedDecision): string | null {
+  if (street === 'preflop') return null;
   const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
   if (!graded) return NO_GRADE_REASONS[noGrade ?? 'line'];
   if (label !== 'correct') {

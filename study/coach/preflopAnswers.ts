@@ -7,21 +7,16 @@ import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
+import { allInHeadline, allInRanges, allInSentence, raiserRanges } from '../allIn/allInWords';
 import { chartsKnow } from '../chartLimits';
 import { rangeOfLine, shareOfDeals } from '../chartReading';
-import {
-  areChartsFor,
-  type PlayedChart,
-  type PreflopPlay,
-  playedChartAt,
-  playedChartOf,
-  preflopMix,
-} from '../playedChart';
+import { type PlayedChart, type PreflopPlay, playedChartAt, playedChartOf, preflopMix } from '../playedChart';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
-import { isAllInQuestion } from '../preflopAdvice';
+import { isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflopAdvice';
 import { depthBbOf, preflopTable } from '../preflopTable';
+import { theSeat } from '../seatLabels';
+import { OTHER_GAME, whyUncharted } from '../sureRaise';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';
@@ -53,28 +48,30 @@ export function preflopAnswer(
   const asked = classesAsked(question, hand);
   if (isAllInQuestion(allIn, charts, asked[0]!)) return allInReply(question, asked, allIn);
   if (!charts) {
-    const reason = areChartsFor(hand, decision.actionIndex) ? NO_CHART : OTHER_GAME;
-    return [reason, neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
+    const advices = asked.flatMap(handClass => preflopAdvice(hand, decision.actionIndex, null, handClass) ?? []);
+    if (advices.length > 0) return advices.map(inAnswer).join('\n\n');
+    return [whyUncharted(hand, decision.actionIndex), neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
   }
   const answer = ANSWERS[question.subject];
   if (!answer) return NO_ANSWER;
   return [answer({ hand, decision, charts, question }), charts.note].filter(Boolean).join('\n\n');
 }
 
-const NO_CHART = 'There is no chart for this line: somebody had called before you, or several players had raised.';
-const OTHER_GAME =
-  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";
-
 const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
 const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
 
+const inAnswer = ({ headline, sentence }: Pick<PreflopAdvice, 'headline' | 'sentence'>) =>
+  `**${headline}.** ${sentence}`;
+
+/** An all-in of his own has its worth in the sentence, and needs no headline. */
 function allInReply({ subject }: CoachQuestion, asked: readonly string[], allIn: AllInAnswer): string {
-  const isAboutRanges = OWN_RANGE.includes(subject) || (allIn.play === 'call' && OPPONENT_RANGE.includes(subject));
-  const ranges = isAboutRanges && allInRanges(allIn);
-  return (
-    ranges ||
-    asked.map(handClass => `**${allInHeadline(allIn, handClass)}.** ${allInSentence(allIn, handClass)}`).join('\n\n')
-  );
+  if (OPPONENT_RANGE.includes(subject)) return raiserRanges(allIn);
+  const ranges = OWN_RANGE.includes(subject) && allInRanges(allIn);
+  const answerFor = (handClass: string) => {
+    const sentence = allInSentence(allIn, handClass);
+    return allIn.play === 'call' ? inAnswer({ headline: allInHeadline(allIn, handClass), sentence }) : sentence;
+  };
+  return ranges || asked.map(answerFor).join('\n\n');
 }
 
 /** What the charts open from a seat, whoever sits there in this hand. */
@@ -82,7 +79,8 @@ function openingFrom(seat: string): string | null {
   const chart = { scenario: 'RFI', seat: CHART_NAMES[seat] ?? (seat as ChartSeat), versus: null } as const;
   const weights = rangeOfLine(chart);
   return (
-    weights && `From the ${seat} the charts open **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights)}.`
+    weights &&
+    `From ${theSeat(seat)} the charts open **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights)}.`
   );
 }
 /** The charts know the seats of a table of six alone. */
@@ -178,7 +176,7 @@ const ANSWERS: Partial<Record<Subject, Answer>> = {
     const answers = playedChartOf(hand, [...raisersBefore(hand, decision), hero], player);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
-    return `Against a raise from the ${charts.seat}, the charts ${shares.join(' and ')} of all hands from the ${opponent}, and fold the rest.`;
+    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest.`;
   },
 };
 ANSWERS.rangeDuel = ANSWERS.rangeAdvantage;
@@ -202,7 +200,8 @@ const typeOf = (type: ActionKind): ActionKind => (type === 'bet' || type === 'al
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
 /** "From the BB against the CO" */
-const place = ({ seat, versus }: PlayedChart) => `From the ${seat}${versus === null ? '' : ` against the ${versus}`}`;
+const place = ({ seat, versus }: PlayedChart) =>
+  `From ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
 
 const inWords = ({ charts }: Facts, mix: ReturnType<typeof preflopMix>) =>
   `the charts ${mix.map(({ play, percent }) => `${play} ${percent}%`).join(', ')} of the time ${place(charts).replace('From', 'from')}.`;

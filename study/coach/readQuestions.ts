@@ -56,6 +56,9 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
     const { subject } = sentence;
     const earlier = FOLLOW_UP.test(part.trim().toLowerCase()) ? (questions.at(-1) ?? before) : null;
     if (subject) questions.push({ ...completed(sentence, earlier ?? mentioned), subject });
+    // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
+    else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
+      questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
     else if (earlier && mentionsSomething(sentence))
       questions.push({ ...completed(sentence, earlier), subject: earlier.subject });
     else mentioned = completed(sentence, mentioned);
@@ -102,6 +105,8 @@ const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|button|sb)\b/;
 const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
 );
+
+const ALL_HIS_HANDS: readonly Subject[] = ['replyHands', 'opponentRange'];
 
 /** What a sentence leaves out is as it was said before. */
 const completed = (sentence: Sentence, before: Sentence): Sentence => ({

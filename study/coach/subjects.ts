@@ -31,7 +31,8 @@ export const SUBJECTS = [
   { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
   {
     subject: 'bettingRange',
-    asked: /betting range|what do i bet|(?:which|what) (?:kind of )?hands|(?:bet|raise|call|jam|fold) with(?= *$| on )/,
+    asked:
+      /betting range|what do i bet|what range (?:do|should|would) (?:i|we)|(?:which|what) (?:kind of )?hands|(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on )/,
   },
   { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
   { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b/ },

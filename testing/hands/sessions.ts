@@ -24,6 +24,8 @@ export type SessionOptions = {
   isNasty?: boolean;
   /** How many others play there, usually 400. */
   regulars?: number;
+  /** How they play, by turns. Usually a mix of all. */
+  otherStyles?: Style[];
   /** Leaves out what some rooms don't have, so that `writeFile` can write the same hands for each of them. */
   isForEveryRoom?: boolean;
 };
@@ -56,6 +58,7 @@ export function generateSession(options: SessionOptions): { text: string; hands:
     customs: options.isForEveryRoom ? COMMON_CUSTOMS : customsOf(room),
     isNasty,
     regulars: options.regulars ?? (isNasty ? 50 : 400),
+    otherStyles: options.otherStyles,
   };
   const sittingHands = isTournament ? playTournament(sitting) : playCashSitting(sitting);
   const hands: PlayedHand[] = [];

@@ -28,6 +28,8 @@ export type Sitting = {
   isNasty: boolean;
   /** So many players may come. */
   regulars: number;
+  /** How they play, by turns. Usually a mix of all. */
+  otherStyles?: Style[];
 };
 
 /** The hero's hands at one cash table, without end. Players come, go, sit out and buy more chips. */
@@ -78,10 +80,12 @@ export const seatHero = (sitters: Sitter[], { random, heroName, heroStyle }: Sit
 
 /** Somebody who is not at the table yet. */
 export function newcomer(sitting: Sitting, seat: number, present: Sitter[]): Sitter {
-  const { random, isNasty, regulars } = sitting;
-  const regular = regularOf(random.below(regulars), isNasty);
+  const { random, isNasty, regulars, otherStyles } = sitting;
+  const number = random.below(regulars);
+  const regular = regularOf(number, isNasty);
   if (present.some(({ name }) => name === regular.name)) return newcomer(sitting, seat, present);
-  return { ...regular, seat, chips: buyIn(sitting), isSittingOut: false };
+  const style = otherStyles?.[number % otherStyles.length] ?? regular.style;
+  return { ...regular, style, seat, chips: buyIn(sitting), isSittingOut: false };
 }
 
 const buyIn = ({ random, table, isNasty }: Sitting) =>

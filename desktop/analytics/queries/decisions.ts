@@ -54,12 +54,12 @@ const digitsOf = (_number: string, place: number) => {
  * Decisions in the order in which they were stored. A hand that was deleted has no hand fact any more, so its decisions are in no
  * answer. The inner statement has a limit, since without one SQLite would work out each value for each of its digits.
  */
-const writeDecisions = (spotFacts: string, conditions: string) => `
+const writeDecisions = (spotFacts: string, conditions: string, more = '') => `
   SELECT
     COUNT(*) AS decisions, GROUP_CONCAT(CHAR(${NUMBERS.flatMap(digitsOf).join(', ')}), '') AS "values",
-    GROUP_CONCAT(IFNULL(line_prefix, '')) AS linePrefixes, MAX(id) AS lastId
+    GROUP_CONCAT(IFNULL(line_prefix, '')) AS linePrefixes, MAX(id) AS lastId${more && ', GROUP_CONCAT(player, CHAR(10)) AS players'}
   FROM (
-    SELECT ${NUMBERS.map((number, place) => `${number} AS value${place}`).join(', ')}, spot.line_prefix, spot.id
+    SELECT ${NUMBERS.map((number, place) => `${number} AS value${place}`).join(', ')}, spot.line_prefix, spot.id${more}
     FROM ${spotFacts} CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
     WHERE ${conditions} ORDER BY spot.id LIMIT @limit
   )
@@ -73,17 +73,11 @@ export function prepareDecisions(db: Connection) {
   const writeOfActor = db.prepare<[{ actorName: string; limit: number }], WrittenDecisions>(
     writeDecisions('spot_fact_v1 AS spot', 'spot.actor_name = @actorName'),
   );
-  const writeOfOthers = db.prepare<[{ afterId: number; limit: number }], WrittenDecisions>(
-    writeDecisions('spot_fact_v1 AS spot NOT INDEXED', 'spot.actor_is_hero = 0 AND spot.id > @afterId'),
-  );
   // In some rooms a name is only a place at the table.
-  const findOthers = db.prepare<[afterId: number], { name: string; players: number }>(`
-    SELECT DISTINCT
-      actor_name || IIF(hand.room_id IN (${ANONYMOUS_ROOM_IDS}), '@' || spot.session_id, '') AS name,
-      players_dealt AS players
-    FROM spot_fact_v1 AS spot NOT INDEXED CROSS JOIN hand_fact_v1 AS hand USING (hand_id)
-    WHERE spot.actor_is_hero = 0 AND spot.id > ?
-  `);
+  const player = `, spot.actor_name || IIF(hand.room_id IN (${ANONYMOUS_ROOM_IDS}), CHAR(9) || spot.session_id, '') AS player`;
+  const writeOfOthers = db.prepare<[{ afterId: number; limit: number }], WrittenDecisions & { players: string | null }>(
+    writeDecisions('spot_fact_v1 AS spot NOT INDEXED', 'spot.actor_is_hero = 0 AND spot.id > @afterId', player),
+  );
   const findLastFact = db.prepare<[], { id: number | null }>('SELECT MAX(id) AS id FROM spot_fact_v1');
   const countHands = db.prepare<[], { hands: number }>('SELECT COUNT(*) AS hands FROM hand_fact_v1');
   const countHandsAfter = db.prepare<[factId: number], { hands: number }>(
@@ -96,10 +90,9 @@ export function prepareDecisions(db: Connection) {
   return {
     /** The hero's next decisions behind a fact, in the order in which they were stored. */
     readHeroDecisions: (afterId: number, limit: number) => writeNext.get({ afterId, limit }) ?? NOTHING,
-    /** The same of everybody else. */
-    readDecisionsOfOthers: (afterId: number, limit: number) => writeOfOthers.get({ afterId, limit }) ?? NOTHING,
-    /** Who they are, once for each number of players that were dealt in with them. */
-    findOthers: (afterId: number) => findOthers.all(afterId),
+    /** The same of everybody else, with their names, line by line. One that is only a place has its session behind a tab. */
+    readDecisionsOfOthers: (afterId: number, limit: number) =>
+      writeOfOthers.get({ afterId, limit }) ?? { ...NOTHING, players: null },
     readDecisionsOf: (actorName: string) => writeOfActor.get({ actorName, limit: -1 }) ?? NOTHING,
 
     getLastFactId: () => findLastFact.get()?.id ?? 0,

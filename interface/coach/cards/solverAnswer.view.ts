@@ -56,7 +56,7 @@ function leadOf({ equals, next, slowPlay }: ReturnType<typeof answeredPlayOf<Ans
 /** "BTN bets 3.5bb on the flop", "First to act on the turn" */
 export function facingLine({ facing, street }: Pick<StudyAnswer, 'facing' | 'street'>): string {
   const where = street === 'preflop' ? 'before the flop' : `on the ${street}`;
-  if (!facing?.seat) return `First to act ${where}`;
+  if (!facing?.seat) return street === 'preflop' ? 'Nobody has come in yet' : `First to act ${where}`;
   const { seat, action = '', amountBb } = facing;
   const amount = amountBb == null ? '' : ` ${formatStudyBb(amountBb)}`;
   return `${seat} ${FACED_VERBS[action] ?? action}${amount} ${where}`;

@@ -1,6 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { Side } from '../../../insights/findings/difference';
-import { type Population, type StatColumn, sideOfPlayer, type Usual } from '../../../insights/opponents/population';
+import { type Population, type StatColumn, sideOfPlayer, type UsualStat } from '../../../insights/opponents/population';
 
 type Polarity = 'fold' | 'aggression' | 'neutral';
 type StatBar = {
@@ -58,7 +58,7 @@ function DossierStatBar({
   polarity,
   value,
   side,
-}: StatBar & { usual: Usual | undefined; value: number | null; side: Side | null }) {
+}: StatBar & { usual: UsualStat | undefined; value: number | null; side: Side | null }) {
   if (value === null) return null;
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;
   return (

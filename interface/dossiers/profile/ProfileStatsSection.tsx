@@ -1,6 +1,6 @@
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import type { Side } from '../../../insights/findings/difference';
-import { type Population, type StatColumn, sideOfPlayer, type Usual } from '../../../insights/opponents/population';
+import { type Population, type StatColumn, sideOfPlayer, type UsualStat } from '../../../insights/opponents/population';
 
 type StatRow = {
   label: string;
@@ -46,7 +46,7 @@ export const ProfileStatsSection = ({ player, population }: ProfileStatsSectionP
   </div>
 );
 
-type StatBarRowProps = StatRow & { value: number | null; usual: Usual | undefined; side: Side | null };
+type StatBarRowProps = StatRow & { value: number | null; usual: UsualStat | undefined; side: Side | null };
 
 function StatBarRow({ label, column, max, usual, value, side }: StatBarRowProps) {
   const widthOf = (figure: number) => `${Math.min(100, (figure / max) * 100)}%`;

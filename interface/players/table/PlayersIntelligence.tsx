@@ -36,7 +36,8 @@ function topPlayers(intelligence: PlayerIntelligence, players: ListedPlayer[]) {
       title: 'New threats · last 14 days',
       entries: newFaces(players, Date.now()).map(({ stats, room, archetype }) => ({
         name: stats.player_name,
-        label: archetype?.toUpperCase() ?? '',
+        // A longer word would reach below the next face.
+        label: archetype?.replace('Calling Station', 'Station').toUpperCase() ?? '',
         room,
       })),
     },

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { PLAYERS_IN_GENERAL, populationFor } from '../../../insights/opponents/population';
+import { PLAYERS_IN_GENERAL, populationsOf } from '../../../insights/opponents/population';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
@@ -21,7 +21,7 @@ test.each([
     players,
     threeBetChances: hands,
     postflopDecisions: hands,
-    population: populationFor(tables, null),
+    population: populationsOf(null)(tables),
   };
   const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
   expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);

@@ -21,9 +21,11 @@ export function HandInfoChips({ handInfo, inline = false, className }: HandInfoC
         className,
       )}
     >
-      <ToneBadge tone="plain" tooltip={'title' in potType ? potType : undefined}>
-        {potType.label}
-      </ToneBadge>
+      {potType && (
+        <ToneBadge tone="plain" tooltip={'title' in potType ? potType : undefined}>
+          {potType.label}
+        </ToneBadge>
+      )}
       {blinds && <span className="font-medium">{blinds}</span>}
       {effectiveStack && (
         <span>

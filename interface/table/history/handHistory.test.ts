@@ -104,10 +104,11 @@ test.each<[HandInfo, string]>([
   [{ potType: 'weird', bb: 2.5, isHeroAllIn: true, isHero4B: true, isVPIP: true }, 'WEIRD $2.50 4-BET ALL-IN'],
   [{ sb: 0.5, bb: 1, currency: '€' }, 'SRP €0.50/€1'],
   [{ sb: 50, bb: 100, currency: 'play' }, 'SRP 50/100'],
+  [{ potType: '', sb: 50, bb: 100, isTournament: true }, '50/100'],
   [{ sb: 100, bb: 200, isTournament: true, currency: '$', isHeroAllIn: true, isPFR: true }, 'SRP 100/200 ALL-IN'],
 ])('what kind of hand %o is', (info, text) => {
   const { potType, blinds, effectiveStack, heroActions } = handInfoView(info);
-  const shown = [potType.label, blinds, effectiveStack, ...heroActions.map(({ label }) => label)];
+  const shown = [potType?.label, blinds, effectiveStack, ...heroActions.map(({ label }) => label)];
   expect(shown.filter(Boolean).join(' ')).toBe(text);
 });
 

@@ -78,7 +78,10 @@ export function handInfoView(info: HandInfo) {
   const blinds = [sb, bb].map(formatBlindAmount).filter(Boolean);
   const stackBb = Math.round(effStack ?? 0);
   return {
-    potType: POT_TYPE_CHIPS.get(potType?.toLowerCase() ?? '') ?? { label: potType?.toUpperCase() || 'SRP' },
+    potType:
+      potType === ''
+        ? null
+        : (POT_TYPE_CHIPS.get(potType?.toLowerCase() ?? '') ?? { label: potType?.toUpperCase() || 'SRP' }),
     blinds: blinds.map(blind => sign + blind).join('/'),
     effectiveStack: stackBb > 0 ? `${stackBb}BB` : null, // who only watched has none
     heroActions: heroActionChips(info),

@@ -1,0 +1,40 @@
+import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
+import { rangeTextToWeights } from '../poker/rangeText';
+import { areUsualRaises } from './chartLimits';
+import { areChartsFor } from './playedChart';
+import { decisionsBefore, raisesBbBefore } from './preflopTable';
+
+/** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
+const RAISED_ANYWAY = [
+  'AA-88,AKs-ATs,KQs-KJs,AKo-AJo,KQo',
+  'AA-JJ,AKs-AQs,AKo',
+  'AA-QQ,AKs,AKo',
+  'AA-QQ,AKs,AKo',
+  'AA-KK',
+].map(rangeTextToWeights);
+
+/**
+ * Behind callers or several raisers, or after a raise of another size, there are no charts, but nobody needs one for the best
+ * hands.
+ */
+export function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisers = new Set(
+    decisionsBefore(hand, actionIndex).flatMap(one => (one.action.type === 'raise' ? [one.playerIndex] : [])),
+  );
+  raisers.delete(playerIndex);
+  // A second raiser, and a raise far above the usual, say as much as one more raise.
+  const strength = raisesBb.length + Math.max(0, raisers.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
+  return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
+}
+
+/** Why no chart knows a decision. */
+export function whyUncharted(hand: HandRecord, actionIndex: number): string {
+  if (!areChartsFor(hand, actionIndex)) return OTHER_GAME;
+  const isCalled = decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
+  return `There is no chart for this line: ${isCalled ? 'somebody had called before you' : 'several players had raised'}.`;
+}
+
+export const OTHER_GAME =
+  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";
