@@ -7,13 +7,14 @@ import { type DrilledHand, recordOfDrilled } from '../../drills/drilledHand';
 import { flopOfLine } from '../../drills/drillLines';
 import { opponentChoice } from '../../drills/opponent';
 import { SUITS } from '../../poker/cards';
+import type { StreetProblem } from '../../solver/street';
 import type { SuitMap } from '../../solver/suits';
 import { cardsOf } from '../../study/archetype';
 import { type FlopSpot, flopSpotOf } from '../../study/flopSpot';
 import { readStock } from '../drills/stock';
 import { openArtifact } from '../solving/packedSolve';
 import { solveKeyOf } from '../solving/solveKeys';
-import { startSolveQueue } from '../solving/solveQueue';
+import { type SolveQueue, startSolveQueue } from '../solving/solveQueue';
 import { openSolver } from '../solving/solver';
 import { openSolves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
@@ -100,4 +101,24 @@ test('the player`s own size is in the solve of his grades, and not in that of th
   expect(after.opponents).toEqual(before.opponents);
   const { potChips, betSizes } = after.grades;
   expect(betSizes.turn.ip.bets.map(pct => Math.round((pct * potChips) / 100))).toContain(200);
+});
+
+test('an all-in of many pots is answered from a solve that has it, or else from what is solved already', async () => {
+  const { problem } = flopOfLine('SRP HJ BTN', ['As', '9s', '4s']);
+  const key = solveKeyOf(problem);
+  solves.keep(key, readStock().find(({ solveKeys }) => solveKeys.at(-1) === key)!);
+  const asked: StreetProblem[] = [];
+  const waiting = { request: (one: StreetProblem) => asked.push(one) && solveKeyOf(one), finished: async () => null };
+  const handSolves = createHandSolves({ solves, queue: waiting as unknown as SolveQueue, calls: {} as StudyCalls });
+  const deal = { codes: [], hands: { oop: 'AcKc', ip: 'JsJh' } };
+  const dealt = dealHand({ ...deal, place: CONCEPT_SPOTS.get('cbet-oop')!, board: problem.board }, SAME_SUITS, () => 0);
+  const hand = { ...dealt, board: [...problem.board, '2c', '9d'], dealtAtMs: 0 };
+  const choices = [...hand.choices, { choice: Number.POSITIVE_INFINITY }];
+  const { link } = await handSolves.lastSolved({ ...hand, choices }, 0);
+  expect(link.solveKey).toBe(key);
+  const [usual, own] = asked.map(({ betSizes }) => betSizes.flop.oop.bets);
+  expect([usual, own!.map(pct => Math.round((pct * problem.potChips) / 100))]).toEqual([
+    problem.betSizes.flop.oop.bets,
+    [problem.stackChips],
+  ]);
 });
