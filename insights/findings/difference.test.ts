@@ -255,6 +255,7 @@ const FAMILIES: Case[] = [
   ['limp-wide', f => f.showsAfter('10:3', [9, 2], [70, 55, 42])],
   // Of the hero.
   ['cross-fold-pattern', f => ({ spots: [22, 52].map(id => f.spot(id, 'FOLD', [50, 38, 30])) })],
+  ['cross-call-pattern', f => ({ spots: [22, 52].map(id => f.spot(id, 'CALL', [50, 38, 30])) })],
   ['cross-passive', f => ({ spots: [20, 50].map(id => f.spot(id, 'CHECK', OFTEN)) })],
   ['line-barrel', f => f.line('1:5>20:4', 50, { checkCount: OFTEN })],
   ['line-calldown', f => f.line('22:3>52:3', 82, { foldCount: OFTEN }, -3)],

@@ -40,7 +40,8 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
   const facing = frequent.filter(isFacingBet);
   const leading = frequent.filter(spot => !isFacingBet(spot));
   const habits = [
-    foldsEverywhere(facing, tables),
+    answersAlike('FOLD', facing, tables),
+    answersAlike('CALL', facing, tables),
     winsByLeading(leading, tables),
     checksWithTheLead(frequent.filter(isLead)),
     weakestStreet(postflop),
@@ -48,28 +49,27 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
   return habits.flatMap(habit => habit ?? []);
 }
 
-/** In which spots he folds most doesn't matter: he may fold a little too much in each of them, but it must be in most. */
-const FOLDS_MORE = high(inSpots(isFacingBet, 'FOLD'));
-
-function foldsEverywhere(facing: SpotRow[], tables: AtTables[]): Habit | null {
-  const places = compareAtTables(FOLDS_MORE.ratesOf, tables);
+/** In which spots he does it most doesn't matter: he may do it a little too much in each of them, but it must be in most. */
+function answersAlike(action: 'FOLD' | 'CALL', facing: SpotRow[], tables: AtTables[]): Habit | null {
+  const doesMore = high(inSpots(isFacingBet, action));
+  const places = compareAtTables(doesMore.ratesOf, tables);
   const moreIn = weightedMean(
     places.map(({ own }) => own),
     own => own.moreIn,
   );
   if (facing.length < 2 || moreIn <= 0.5) return null;
   const opps = sumOf(facing, spot => spot.opps);
-  const pct = weightedMean(facing, ({ actions }) => actionPct(actions, 'FOLD'));
+  const pct = weightedMean(facing, ({ actions }) => actionPct(actions, action));
+  const name = action.toLowerCase();
   return leakFinding({
-    key: 'cross-fold-pattern',
-    family: 'cross_fold',
+    key: `cross-${name}-pattern`,
+    family: `cross_${name}`,
     kind: 'leak',
     assertionTier: 'pool',
     target: { spotTypeId: 0, spotLabel: namesOf(facing, ', '), street: 'POSTFLOP' },
     score: leakScore(pct / 15, opps, 2.5),
-    metric: buildInsightMetric('fold_pct', 'Average fold rate', pct, opps, usualPct(places)),
-    asks: [FOLDS_MORE],
-    recommendation: 'defending wider — opponents will exploit predictable folding',
+    metric: buildInsightMetric(`${name}_pct`, `Average ${name} rate`, pct, opps, usualPct(places)),
+    asks: [doesMore],
   });
 }
 

@@ -46,8 +46,14 @@ test.each<[string, JudgedStats, Partial<PopulationStats>, Side | null]>([
     'low',
   ],
   [
-    'more, a sixth of it heads-up against too few',
+    'as they do, a sixth of it heads-up against a few',
     hero(33, { hands_heads_up: 1000 }),
+    { sixMax: playing(26), headsUp: playing(68, 9) },
+    'normal',
+  ],
+  [
+    'more, a sixth of it heads-up against a few',
+    hero(42, { hands_heads_up: 1000 }),
     { sixMax: playing(26), headsUp: playing(68, 9) },
     null,
   ],
@@ -56,6 +62,16 @@ test.each<[string, JudgedStats, Partial<PopulationStats>, Side | null]>([
   ['more than players in general', hero(36), {}, 'high'],
 ])('who plays %s', (_name, player, tables, side) => {
   expect(sideOfPlayer(player, 'vpip_pct', populationsOf(measured(tables))(player))).toBe(side);
+});
+
+test('a few hands against somebody else say little about flops, which are rare everywhere', () => {
+  const others = (pct: number, players: number, hands: number) =>
+    Array.from({ length: players }, (_, number) =>
+      toOtherPlayer({ total_hands: hands, cbet_flop_pct: pct, cbet_flop_opps: hands / 20 }, `player ${number}`),
+    );
+  const populationOf = populationsOf(measured({ sixMax: others(50, 40, 1000), headsUp: others(90, 3, 100) }));
+  const { stats } = populationOf({ total_hands: 6000, hands_heads_up: 120 });
+  expect(stats?.cbet_flop_pct.avg).toBeCloseTo(51, 0);
 });
 
 test('who is judged is none of the others, and a caller counts as much as anybody', () => {

@@ -138,11 +138,13 @@ function usualAt(tables: Tables, others: OtherPlayer[]): AtTable {
   const isKnown = others.length >= LEAST_PLAYERS;
   const hands = sumOf(others, other => other.hands);
   const stats = ofEach(stat => {
-    const general = { ...IN_GENERAL[stat], error: isSmall(tables) ? ANYTHING : 0 };
     const rates = others.map(({ rates }) => new Map([[stat, rates[stat]]]));
-    const usual = isKnown && compare(new Map([[stat, { pct: 0, opps: 1 }]]), rates, general.spread)?.usual;
+    // With two or three players even a few others say more than players in general, but nothing for sure.
+    const met =
+      (isKnown || isSmall(tables)) && compare(new Map([[stat, { pct: 0, opps: 1 }]]), rates, IN_GENERAL[stat].spread);
+    const usual = { ...(met ? met.usual : IN_GENERAL[stat]), ...(!isKnown && isSmall(tables) && { error: ANYTHING }) };
     const opps = sumOf(others, ({ rates }) => rates[stat].opps);
-    return { usual: usual || general, oppsPerHand: isKnown ? opps / hands : 1 };
+    return { usual, oppsPerHand: Math.max(1, opps) / Math.max(1, hands) };
   });
   return { players: isKnown ? others.length : null, stats };
 }

@@ -34,13 +34,13 @@ export function evaluateCorrelationPatterns(input: CorrelationPatternInput): Hab
   return rules.flatMap(rule => evaluateRule(rule, known) ?? []);
 }
 
-/** Without the patterns that another one makes redundant. One that is redundant itself still makes others so. */
+/** Without those that a pattern makes redundant. One that is redundant itself still makes others so. */
 export function withoutRedundantPatterns<Finding extends InsightFinding>(
   findings: Finding[],
   rules: PatternRule[],
 ): Finding[] {
   const redundant = collectCorrelationSuppressions(findings, rules);
-  return findings.filter(({ key }) => !key.startsWith(KEY_START) || !redundant.has(key));
+  return findings.filter(({ key }) => !redundant.has(key));
 }
 
 /** The keys and families of findings that these patterns make redundant. */

@@ -35,6 +35,15 @@ describe('an opponent against the pool', () => {
     expect(riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, calls)]))).toMatchObject({ type, grainLabel });
   });
 
+  test.each([
+    [52, 'about 36%, hardly more than the 33% you need.'],
+    [5, 'about 18%, calling wider than he should. Bluffing just pays him off.'],
+  ])('who folds %d of 200 times is no target of bluffs, for a reason that is true', (folds, reason) => {
+    const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, 200 - folds)]))!;
+    expect(read.adjustment).toContain('Stop bluffing');
+    expect(read.read).toContain(reason);
+  });
+
   test('twenty answers on the line count more than many elsewhere, and are drawn towards those', () => {
     const spots = [spotRow(82, { FOLD: 100, CALL: 400 })];
     const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, 20, 0)], spots))!;

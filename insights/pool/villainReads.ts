@@ -155,8 +155,12 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
     };
   }
   if (type === 'value') {
+    const why =
+      rate! > break_even
+        ? `hardly more than the ${needed} you need`
+        : 'calling wider than he should. Bluffing just pays him off';
     return {
-      read: `The pool folds ${pool} to ${size} here, but this player does not — about ${his}, calling wider than he should. Bluffing just pays him off.`,
+      read: `The pool folds ${pool} to ${size} here, but this player does not — about ${his}, ${why}.`,
       adjustment: 'Stop bluffing this line against him. Value-bet thinner instead — he calls down light.',
     };
   }

@@ -21,7 +21,7 @@ export function ScoutingReport({ insights, hasFewHands }: { insights: VillainIns
         text="Play more hands against this player"
       />
     ) : (
-      <EmptyState picture={picture} title="None of the habits that we look for stands out yet" />
+      <EmptyState picture={picture} title="None of the habits that we look for in spots and lines stands out yet" />
     );
   }
   const isPattern = ({ family }: VillainInsight) => family === 'correlation';
