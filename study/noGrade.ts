@@ -11,7 +11,7 @@ export const NO_GRADE_REASONS = {
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   allIn:
-    'The solver practically never goes all-in here, so it has learned no answer to it. What can be said follows from the price and from what the opponent can hold.',
+    'The solver practically never goes all-in here, so it has learned no answer to it. What is told follows from the price and from what the opponent can hold.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
   question: 'The solver knows too little of this line to give an answer.',
 };
