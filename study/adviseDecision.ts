@@ -2,6 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
+import { answerAllInBet } from './allIn/allInBet';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
 import { choiceAt, gradeAction, solveErrorChips } from './grading';
@@ -19,6 +20,10 @@ import type { StudiedDecision } from './studyStreet';
 /** What the solve says to a decision that is still to be taken. */
 export type DecisionAdvice = {
   answer: StudyAnswer;
+  /** Why the solve has no answer. Null where it has one. */
+  noGrade: 'question' | 'allIn' | null;
+  /** Of an answer that doesn't come from the solve. */
+  headline?: string;
   comment: string;
   solver: SolverBlock | null;
   exploitations: ExploitAdjustment[];
@@ -33,7 +38,15 @@ export function adviseDecision(
   const { nodes, positions } = artifact.viewer;
   const node = ref && nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   const solved = node && findCombo(node, comboInSuits(heroCards.join(''), reverseSuits(ref.suitMap)));
-  if (!node || !solved?.action_ev || unansweredReason(noGrade)) return unanswered(decision);
+  if (!node) return unanswered(decision);
+  const combo = orderedCombo(heroCards.join(''));
+  const ownNode = nodeInSuits(node, ref.suitMap);
+  const unknown = (): DecisionAdvice => {
+    const allIn = answerAllInBet(ownNode, combo, decision.input);
+    const advice = unanswered(decision);
+    return allIn ? { ...advice, noGrade: 'allIn', headline: allIn.headline, comment: allIn.sentence } : advice;
+  };
+  if (!solved?.action_ev || unansweredReason(noGrade)) return unknown();
 
   const { menu } = node;
   const { frequencies } = solved;
@@ -41,7 +54,7 @@ export function adviseDecision(
   const gradeOf = (code: string) => gradeAction(node, solved, { code }, solveErrorChips(artifact));
   const grade = gradeOf(mostPlayedActionId);
   // The solver has never learned the line, or a mistake would pass for a good answer.
-  if (!grade || !menu.every(gradeOf)) return unanswered(decision);
+  if (!grade || !menu.every(gradeOf)) return unknown();
   const actions = grade.actions.map(({ amountBb: _, ...action }) => ({ ...action, words: codeWords(action.actionId) }));
   const answer: StudyAnswer = {
     answered: true,
@@ -52,7 +65,7 @@ export function adviseDecision(
     lineFrequency: lineFrequencyOf(node, nodes),
   };
 
-  const solver = solverBlockOf(nodeInSuits(node, ref.suitMap), positions, orderedCombo(heroCards.join('')));
+  const solver = solverBlockOf(ownNode, positions, combo);
   const sections = sectionsOf({ grade, block: solver, input: decision.input, isNearest: false });
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
@@ -66,7 +79,7 @@ export function adviseDecision(
     `> **Takeaway:** ${adviceOf(actions)}`,
   ];
   const exploitations = exploitAdjustments(artifact.viewer, node, solved, solveErrorChips(artifact));
-  return { answer, comment: comment.join('\n\n'), solver, exploitations };
+  return { answer, noGrade: null, comment: comment.join('\n\n'), solver, exploitations };
 }
 
 export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvice => ({
@@ -78,6 +91,7 @@ export const unanswered = ({ street, ...decision }: HeroDecision): DecisionAdvic
     mostPlayedActionId: null,
     lineFrequency: null,
   },
+  noGrade: 'question',
   comment: NO_GRADE_REASONS.question,
   solver: null,
   exploitations: [],

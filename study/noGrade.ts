@@ -10,6 +10,8 @@ export const NO_GRADE_REASONS = {
     "A hand this strong can still raise on a later street, which this solve doesn't know. So it can't tell what waiting costs, and this decision is not graded.",
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
+  allIn:
+    'The solver practically never goes all-in here, so it has learned no answer to it. What is told follows from the price and from what the opponent can hold.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
   question: 'The solver knows too little of this line to give an answer.',
 };
@@ -20,7 +22,7 @@ export const LEFT_SOLVE =
   "This hand left the solve's lines: the solver rarely or never plays this, so there's nothing exact to grade it on.";
 
 /** What the solve holds of the decision is no answer to it, so none of it is told, be it a figure or a sentence. */
-const UNKNOWN = new Set<NoGrade>(['price', 'rare', 'line', 'hand', 'question']);
+const UNKNOWN = new Set<NoGrade>(['price', 'rare', 'line', 'allIn', 'hand', 'question']);
 
 /** Why nothing is told of a decision though its solve is there. Null where it is known. */
 export const unknownReason = (noGrade: NoGrade | null | undefined): string | null =>

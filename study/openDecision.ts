@@ -6,7 +6,7 @@ import { inBb } from './commentRules';
 import { glossaryHitsOf } from './glossary/glossaryHits';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
-import { NO_GRADE_REASONS } from './noGrade';
+import { NO_GRADE_REASONS, type NoGrade } from './noGrade';
 import { infinitiveWords, nounWords } from './playWords';
 import { neededEquity } from './potOdds';
 import { preflopAdvice } from './preflopAdvice';
@@ -37,13 +37,13 @@ export function withOpenDecision(hand: HandRecord, street: BettingStreet): HandR
 }
 
 /** Nobody has decided yet, so there is nothing to grade. But the solve may know too little to give an answer. */
-export const asOpen = ({ row, ...decision }: StudiedDecision, isAnswered = true): StudiedDecision => {
+export const asOpen = ({ row, ...decision }: StudiedDecision, noGrade: NoGrade | null = null): StudiedDecision => {
   const { street, heroOrdinal, actionIndex } = row;
   return {
     ...decision,
     row: { street, heroOrdinal, actionIndex, graded: false, played: '' },
     grade: null,
-    noGrade: isAnswered ? null : 'question',
+    noGrade,
   };
 };
 
@@ -51,10 +51,15 @@ export const asOpen = ({ row, ...decision }: StudiedDecision, isAnswered = true)
 export function answeredAnalysis(
   hand: HandRecord,
   studied: readonly StudiedDecision[],
-  answer: StudyAnswer,
+  { answer, headline, comment }: { answer: StudyAnswer; headline?: string; comment: string },
 ): HandAnalysis {
   const analysis = solvedAnalysis(hand, studied);
-  return { ...withoutOpenPlay(analysis), headline: headlineOf(answer), tlDr: summaryOf(answer), studyAnswer: answer };
+  return {
+    ...withoutOpenPlay(analysis),
+    headline: headline ?? headlineOf(answer),
+    tlDr: headline ? comment : summaryOf(answer),
+    studyAnswer: answer,
+  };
 }
 
 /** The same for a hand that the solver doesn't know. Before the flop there may be another answer. */

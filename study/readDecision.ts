@@ -7,6 +7,7 @@ import { handClassOfCombo } from '../poker/startingHands';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import type { AllInAnswer } from './allIn/allInAnswer';
+import { answerAllInBet } from './allIn/allInBet';
 import { shareOfDeals } from './chartReading';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
@@ -35,9 +36,12 @@ export function readDecision(
   const { viewer } = artifact;
   const solved = ref && viewer.nodes.find(({ node_index }) => node_index === ref.nodeIndex);
   if (!solved) return null;
-  if (unknownReason(noGrade)) return { solver: null, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };
   const node = nodeInSuits(solved, ref.suitMap);
   const combo = orderedCombo(heroCards.join(''));
+  if (unknownReason(noGrade)) {
+    const allIn = noGrade === 'allIn' && answerAllInBet(node, combo, input);
+    return { solver: null, comment: allIn ? allIn.sentence : NO_GRADE_REASONS[noGrade!], exploitations: [] };
+  }
   const block = solverBlockOf(node, viewer.positions, combo);
   if (!grade) return { solver: block, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };
   const held = findCombo(node, combo);

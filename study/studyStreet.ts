@@ -1,5 +1,6 @@
 import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
+import { actionKindOf } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetProblem } from '../solver/street';
 import { renameSuits, reverseSuits } from '../solver/suits';
@@ -65,7 +66,9 @@ export function studyStreet(
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
         const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, line.moves[place - 1], held);
-        const [grade, noGrade] = typeof judged === 'string' ? [null, judged] : [judged, null];
+        const [grade, unknown] = typeof judged === 'string' ? [null, judged] : [judged, null];
+        const isAllInFaced = actionKindOf(solved.node.history.at(-1) ?? '') === 'all-in';
+        const noGrade = isAllInFaced && (unknown === 'rare' || unknown === 'line') ? 'allIn' : unknown;
         return {
           snapshotIndex: decision.snapshotIndex,
           row: grade ? gradedRow(decision, grade) : { ...ungradedRow(decision), noGrade: noGrade! },

@@ -68,8 +68,8 @@ function DecisionInsight({
     analysis?.glossaryHits as GlossaryHit[] | undefined,
   );
   const ending = isPreflop ? null : insightEnding(analysis, snapshot);
-  // The note below tells the same as the comment.
-  const isUnknown = unknownReason(snapshot.noGrade) !== null;
+  // The note below tells the same as the comment, but an all-in has an answer all the same.
+  const isUnknown = unknownReason(snapshot.noGrade) !== null && snapshot.noGrade !== 'allIn';
   return (
     <AnalysisSnapshotContext value={snapshot}>
       <article className="space-y-4 transition-opacity duration-200 starting:opacity-0">

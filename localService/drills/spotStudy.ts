@@ -52,5 +52,5 @@ export const createSpotStudy =
       parent = next ? { solveKey, nodeIndex: next.closingNode } : undefined;
     }
     const answered = advice && answeredSpot({ ...facts, solverTags }, advice, studied.at(-1)!.ref);
-    return answered && { spot: answered, analysis: answeredAnalysis(hand, studied, advice!.answer) };
+    return answered && { spot: answered, analysis: answeredAnalysis(hand, studied, advice!) };
   };

@@ -184,7 +184,7 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       if (open) advice = await calls.adviseDecision(stored, open);
       progress.graded(
         street,
-        decisions.map(decision => (decision === open ? asOpen(decision, advice!.answer.answered) : decision)),
+        decisions.map(decision => (decision === open ? asOpen(decision, advice!.noGrade) : decision)),
       );
       solve = next && {
         solveKey: (street === 'flop' ? named.turn : named.river)?.key ?? queue.request(next.problem, rank),
@@ -199,7 +199,7 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     const narration = { status: 'queued' as const, queuedAt: Date.now() };
     if (openStreet) advice ??= unanswered(heroDecisions(record).at(-1)!);
     const graded = advice
-      ? answeredAnalysis(record, progress.studied, advice.answer)
+      ? answeredAnalysis(record, progress.studied, advice)
       : solvedAnalysis(record, progress.studied);
     const analysis: HandAnalysis = { ...graded, narration };
     store.storeAnalysis(handId, analysis);

@@ -66,19 +66,19 @@ export function answerAllIn(
   };
 
   function handFacing(equity: number[]): AllInHand {
-    const equityPcts = equity.map(share => share * 100);
-    // Who beats one of several is still beaten by another.
-    const least = Math.min(...equity.map(share => 1 - opponents * (1 - share)));
-    const best = least >= needed ? 'call' : Math.max(...equity) < needed ? 'fold' : null;
-    if (equity.length > 1 || opponents > 1) return { best, share: null, evBb: null, equityPcts, unansweredPct: null };
-    return {
-      best,
-      share: best === 'call' ? 1 : 0,
-      evBb: equity[0]! * (potBb + callBb) - callBb,
-      equityPcts,
-      unansweredPct: null,
-    };
+    if (equity.length > 1 || opponents > 1) return callAgainst(equity, needed, opponents);
+    const evBb = equity[0]! * (potBb + callBb) - callBb;
+    const called = callAgainst(equity, needed);
+    return { ...called, share: called.best === 'call' ? 1 : 0, evBb };
   }
+}
+
+/** A call against what the raiser may hold, from all of it to the strongest: it is sure where it is right against each. */
+export function callAgainst(equities: readonly number[], needed: number, opponents = 1): AllInHand {
+  // Who beats one of several is still beaten by another.
+  const least = Math.min(...equities.map(share => 1 - opponents * (1 - share)));
+  const best = least >= needed ? 'call' : Math.max(...equities) < needed ? 'fold' : null;
+  return { best, share: null, evBb: null, equityPcts: equities.map(share => share * 100), unansweredPct: null };
 }
 
 const byClass = <Value>(values: readonly Value[]): Record<string, Value> =>

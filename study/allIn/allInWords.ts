@@ -9,12 +9,18 @@ import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
 
+/** All that the verdict on a hand tells. */
+type ToldAnswer = Pick<
+  AllInAnswer,
+  'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
+> & { against: { words: string }[] };
+
 /** Against a small raise, and with more chips, an all-in and a fold are not all that he can do. */
-const hasOtherPlays = ({ play, versus, isOnlyChoice }: AllInAnswer) =>
+const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
   play === 'all-in' && (versus !== null || !isOnlyChoice);
 
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
-export function allInHeadline(answer: AllInAnswer, handClass: string): string {
+export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
@@ -39,14 +45,14 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
   return evBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(evBb))}`;
 }
 
-export function allInSentence(answer: AllInAnswer, handClass: string): string {
+export function allInSentence(answer: ToldAnswer, handClass: string): string {
   const { play, versus, isTournament } = answer;
   const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
   const counted = isTournament && " Prize money isn't counted.";
   return [verdictOn(answer, handClass), compared, counted].filter(Boolean).join('');
 }
 
-function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, handClass: string): string {
+function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, handClass: string): string {
   const { best, evBb, equityPcts, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
@@ -64,7 +70,7 @@ function verdictOn({ play, hands, neededPct, against, opponents }: AllInAnswer, 
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
-  return best ? `${figures}.` : `${figures}, so it depends on what he goes all-in with.`;
+  return `${figures}, so ${best ? `a ${best} is right either way` : 'it depends on what he goes all-in with'}.`;
 }
 
 function worthOf(play: string, evBb: number): string {

@@ -80,7 +80,8 @@ function seatOutside({ isAboutOpponent, seat }: CoachQuestion, hand: HandRecord,
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
 }
 
-function subjectFor({ subject, actions, condition }: CoachQuestion, { row }: AskedDecision): Subject {
+function subjectFor({ subject, actions, condition }: CoachQuestion, { row, noGrade }: AskedDecision): Subject {
+  if (subject === 'mistakes' && noGrade === 'allIn') return 'review';
   // A drilled hand ends before his decision: there is nothing to judge, but an action that he names has its price.
   if (row.played === '' && subject === 'mistakes' && actions.length > 0) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';

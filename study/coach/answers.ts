@@ -1,3 +1,4 @@
+import { answerAllInBet } from '../allIn/allInBet';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
@@ -43,8 +44,11 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => {
-    const { noGrade } = at.decision;
-    if (noGrade === 'rare' || isRareLine(at.node)) return NO_GRADE_REASONS.rare;
+    const { noGrade, input } = at.decision;
+    if (noGrade === 'rare' || noGrade === 'allIn' || isRareLine(at.node)) {
+      const allIn = answerAllInBet(at.node, at.combo, input);
+      return allIn ? `**${allIn.headline}.** ${allIn.sentence}` : NO_GRADE_REASONS.rare;
+    }
     return (subject in PLAY_ANSWERS && unansweredReason(noGrade)) || answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);

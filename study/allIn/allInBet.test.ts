@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import type { SolveSide } from '../../poker/solverNode';
+import type { StreetArtifact, StreetNode } from '../../solver/street';
+import { reverseSuits } from '../../solver/suits';
+import { readShortHand } from '../../testing/shortHand';
+import { adviseDecision } from '../adviseDecision';
+import { answerFromSolve } from '../coach/answers';
+import { decisionSpotOf } from '../coach/decisionSpot';
+import { BET_SIZES, flopProblemOf } from '../flopProblem';
+import { type FlopSpot, flopSpotOf } from '../flopSpot';
+import { heroDecisions } from '../heroDecisions';
+import { comboInSuits } from '../nodeSuits';
+import { readDecision } from '../readDecision';
+import { studyStreet } from '../studyStreet';
+
+/** BB leads for 97.5bb into 5.5bb, which the solver never does. */
+test.each([
+  ['KsKd', 'Call with KsKd'],
+  ['8s8d', 'A call with 8s8d depends on his hands'],
+  ['4s3s', 'Fold 4s3s'],
+])('an all-in that nobody should make, faced with %s', (cards, headline) => {
+  const flop = 'BB b97.5, UTG f';
+  const hand = readShortHand({ hero: 'UTG', cards, board: '9c5c2h', preflop: 'UTG r2.5, BB c', flop });
+  const spot = flopSpotOf(hand) as FlopSpot;
+  const { problem, suitMap } = flopProblemOf(spot);
+  const rangeOf = (side: SolveSide, reach: number) =>
+    problem.ranges[side].map(([combo, weight]) => ({ combo, reach: reach * weight, root_weight: weight }));
+  const combo = comboInSuits(cards, reverseSuits(suitMap));
+  const node = { board: problem.board, classes: {}, stack_ip: 975, range_ip: rangeOf('ip', 1) };
+  const own = { combo, frequencies: [1, 0], action_ev: [0, -300], input_weight: 1 };
+  const nodes: StreetNode[] = [
+    {
+      ...node,
+      node_index: 0,
+      actor: 'oop',
+      history: [],
+      menu: ['X', 'A 975'],
+      edges: [
+        { action: 'X', kind: 'terminal' },
+        { action: 'A 975', kind: 'decision', child_node_index: 1 },
+      ],
+      combos: {},
+      aggregate: [1, 0],
+      pot: 55,
+      stack_oop: 975,
+      range_oop: rangeOf('oop', 1),
+    },
+    {
+      ...node,
+      node_index: 1,
+      actor: 'ip',
+      history: ['A 975'],
+      menu: ['F', 'C'],
+      edges: [
+        { action: 'F', kind: 'terminal' },
+        { action: 'C', kind: 'terminal' },
+      ],
+      combos: { own: [own] },
+      aggregate: [1, 0],
+      pot: 1030,
+      stack_oop: 0,
+      range_oop: rangeOf('oop', 0),
+    },
+  ];
+  const artifact = {
+    metadata: { exploitability_pct: 0.3, bet_sizes: BET_SIZES },
+    viewer: { nodes, positions: { oop: 'BB', ip: 'UTG' } },
+  } as StreetArtifact;
+  const link = { street: 'flop', solveKey: 'flop', suitMap, match: 'exact', assumptions: [] } as const;
+  const [studied] = studyStreet(hand, spot, artifact, { ...link, assumptions: [] }).decisions;
+  const decision = heroDecisions(hand).at(-1)!;
+
+  const advice = adviseDecision(artifact, spot, decision, studied!);
+  expect([advice.headline, advice.solver, studied!.grade]).toEqual([headline, null, null]);
+  expect(readDecision(artifact, spot.heroCards, decision, studied!)!.comment).toBe(advice.comment);
+  const asked = decisionSpotOf(artifact, spot.heroCards, { ...decision, ...studied!, noGrade: studied!.noGrade! })!;
+  const question = { subject: 'choice', holdings: [], actions: [], condition: null } as never;
+  expect(answerFromSolve(asked, question)).toBe(`**${headline}.** ${advice.comment}`);
+});
