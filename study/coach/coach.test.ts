@@ -281,3 +281,12 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
   expect(tell(TURN_CALL)).toContain('**Yes, a mistake.** You called and gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
 });
+
+test.each(['What should I do?', 'What about calling?'])('no price is told of a call that waits: %s', text => {
+  const [part] = answerParts(readQuestions(text), hand, analysis, FLOP_CALL);
+  const { decision, question } = part as Extract<typeof part, { decision: object }>;
+  const found = decisionSpotOf(artifactOf(decision.ref.solveKey), spot.heroCards, decision)!;
+  const answer = answerFromSolve({ ...found, slowPlay: () => 'C' }, question);
+  expect(answer).toContain('A call is no mistake either');
+  expect(answer).not.toMatch(/ (?:wins|loses|more) /);
+});
