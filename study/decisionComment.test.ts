@@ -81,6 +81,7 @@ test.each([
   [[0.54, 0.46, 0], [0, -15, -300], 'The solver leans to it: a fold wins 1.5bb more than a call, the next best.'],
   [[0.95, 0.05, 0], [0, -15, -300], 'A clear one: a fold wins 1.5bb more than a call, the next best.'],
   [[0.97, 0.03, 0], [0, -1, -300], 'A clear one: the solver almost always folds.'],
+  [[0.97, 0.03, 0], [0, 0, 0], 'A clear one: the solver almost always folds.'],
   [[0.95, 0.05, 0], [0, 0, -300], 'A call is worth as much, but the solver almost always folds.'],
   [[0.6, 0.4, 0], [0, 0, -300], 'More than one play is fine: a call is worth as much.'],
 ])('a play is as clear as the solver makes it: %j, %j', (frequencies, evs, takeaway) => {

@@ -182,12 +182,12 @@ function othersAsGood(spot: Spot): string | false {
 
 function howClear(spot: Spot): string {
   const { grade, own } = spot;
-  const { next } = bestPlayOf(grade.actions);
-  if (!next) return 'There was nothing else to do.';
-  const { clearness } = solversPlayIn(spot);
   // What it hardly ever plays is no advice, but may be worth as much.
   const habit = grade.actions.some(action => !isOwnPlay(spot, action) && action.lossBb === 0) && habitOf(spot);
   if (habit) return `A clear one: ${habit}.`;
+  const { next } = bestPlayOf(grade.actions);
+  if (!next) return 'There was nothing else to do.';
+  const { clearness } = solversPlayIn(spot);
   const isEven = roundTo(next.lossBb, 1) === 0;
   if (isEven || clearness === 'close') {
     const apart = isEven

@@ -66,3 +66,21 @@ test.each([
   expect(headline).toBe(`The solver seldom plays ${named} on the flop, but it cost nothing`);
   expect(withTrueWords({ headline })).toEqual({ headline });
 });
+
+test('a second raise that the solver seldom makes is not taken for the first', () => {
+  const hand = readShortHand({
+    hero: 'BB',
+    cards: '7h6h',
+    board: 'Td8h5s',
+    preflop: 'BTN r2.5, BB c',
+    flop: 'BB x, BTN b2, BB r8, BTN r22, BB r45, BTN f',
+  });
+  const studied = [0.9, 0.1].map((frequency, i) => ({
+    snapshotIndex: i + 2,
+    row: { playedActionId: 'R' },
+    grade: { evLossBb: 0, actions: [{ actionId: 'R', frequency }] },
+  }));
+  expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
+    'The solver seldom plays another raise on the flop, but it cost nothing',
+  );
+});

@@ -44,13 +44,18 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
       ? `your ${play}`
       : seldom.isOtherSize
         ? `your ${play} size`
-        : `a ${play}`;
+        : hasPlayed(play, decisions.slice(0, seldom.snapshotIndex), street)
+          ? `another ${play}`
+          : `a ${play}`;
     return `The solver seldom plays ${named} on the ${street}, but it cost ${cost}`;
   }
   return graded.length < studied.length
     ? 'No mistake in the decisions that could be graded'
     : 'You played this one like the solver';
 }
+
+const hasPlayed = (play: string, before: HeroDecision[], on: string) =>
+  before.some(({ action, street }) => street === on && playName(playedWords(action)) === play);
 
 export function solvedSummary(
   hand: HandRecord,

@@ -36,10 +36,13 @@ const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
+  const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;
   const answerAt = (at: DecisionSpot) => {
-    const slowPlay = COMPARING.has(subject) && question.holdings.length === 0 && at.slowPlay();
+    const slowPlay = COMPARING.has(subject) && isOwnPlay && at.slowPlay();
     const answer = SOLVE_ANSWERS[subject](at, question);
-    return withCaution(highCardFirst(slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer, at), at);
+    const told = slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer;
+    const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
+    return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);

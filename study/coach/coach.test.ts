@@ -9,7 +9,7 @@ import { solvedAnalysis } from '../handAnalysis';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { answerParts } from './answerParts';
 import { answerFromSolve } from './answers';
-import { decisionSpotOf } from './decisionSpot';
+import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
 import { readQuestions } from './readQuestions';
 
 /** The hero checks and calls twice, then folds a pair of jacks. */
@@ -285,4 +285,28 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
   };
   expect(tell(TURN_CALL)).toContain('**Yes, a mistake.** You called and gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
+});
+
+const askOf = (text: string, change: (found: DecisionSpot) => DecisionSpot) => {
+  const [part] = answerParts(readQuestions(text), hand, analysis, FLOP_CALL);
+  const { decision, question } = part as Extract<typeof part, { decision: object }>;
+  return answerFromSolve(
+    change(decisionSpotOf(artifactOf(decision.ref.solveKey), spot.heroCards, decision)!),
+    question,
+  );
+};
+
+test.each(['What should I do?', 'What about calling?'])('no price is told of a call that waits: %s', text => {
+  const answer = askOf(text, found => ({ ...found, slowPlay: () => 'C' }));
+  expect(answer).toContain('A call is no mistake either');
+  expect(answer).not.toMatch(/ (?:wins|loses|more) /);
+});
+
+test('advice for a hand that nobody expects says why the page has no grade for it', () => {
+  const unexpected = (found: DecisionSpot): DecisionSpot => ({
+    ...found,
+    decision: { ...found.decision, noGrade: 'hand' },
+  });
+  expect(askOf('What should I do?', unexpected)).toMatch(/^\*\*.*doesn't reckon with it/s);
+  expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });

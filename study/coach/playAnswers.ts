@@ -44,7 +44,7 @@ export const PLAY_ANSWERS = {
       const isRival = ({ share, evBb }: Play) => share >= ADVISED_FROM || (evBb ?? 0) <= (best.evBb ?? 0);
       const next = bestOf(mix.filter(play => play !== best && isRival(play)));
       const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
-      if (best.evBb === null || next?.evBb == null) return verdict;
+      if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict;
       const leadBb = best.evBb - next.evBb;
       const isClose = leadBb < 0.05 || isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
       return `${verdict} ${
@@ -71,6 +71,7 @@ export const PLAY_ANSWERS = {
       const other = bestOf(mix.filter(one => one !== play));
       const played = `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
       if (play.evBb === null || other?.evBb == null) return played;
+      if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
       const leadBb = play.evBb - other.evBb;
       return `${played} It ${resultWords(play)}, and ${noun(other)} ${resultWords(other)}: ${
         Math.abs(leadBb) < 0.05 ? 'as good as the same' : leadWords(other, play)
@@ -132,6 +133,10 @@ function forEachHand(
     })
     .join('\n\n');
 }
+
+/** Whether one of them waits with the player's own strong hand. The solve has no price for that, so none is told. */
+const isSlowPlay = ({ slowPlay }: DecisionSpot, holdings: readonly Holding[], ...plays: Play[]) =>
+  holdings.length === 0 && plays.some(({ code }) => code === slowPlay());
 
 /** Only the player's own hand has its equity worked out. */
 function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
