@@ -205,9 +205,18 @@ test('a class in "Solver" lights its hands over the table, a press keeps them, a
 });
 
 /** A pointer would look for it only once, and what still comes into the column moves it on. */
+/** In one step: the column places its parts anew while reads arrive, and a button that was found before is gone then. */
 async function pressInColumn(text: string) {
-  const found = await app.page.waitForSelector(`[aria-label=Coach] ::-p-text(${text})`);
-  await found!.evaluate(element => (element as HTMLElement).click());
+  await app.page.waitForFunction(
+    name => {
+      const buttons = [...document.querySelectorAll<HTMLButtonElement>('[aria-label=Coach] button:not(:disabled)')];
+      const found = buttons.find(({ textContent }) => textContent.includes(name));
+      found?.click();
+      return found !== undefined;
+    },
+    {},
+    text,
+  );
 }
 
 test('who looks at the opponent in the ranges finds his own decision beside the table as it was', async () => {
