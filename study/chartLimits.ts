@@ -45,3 +45,7 @@ export const areNearRaises = (raisesBb: readonly number[]) =>
 export const depthFactor = (stackBb: number) => Math.max(stackBb / CHART_BB, CHART_BB / stackBb);
 /** From here on what they say is a rough guide. */
 export const ROUGH_FROM_FACTOR = 1.7;
+
+/** For the player, where they don't. */
+export const OTHER_GAME =
+  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";

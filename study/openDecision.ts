@@ -7,6 +7,7 @@ import { glossaryHitsOf } from './glossary/glossaryHits';
 import { solvedAnalysis, unsolvedAnalysis } from './handAnalysis';
 import { heroDecisions } from './heroDecisions';
 import { NO_GRADE_REASONS, type NoGrade } from './noGrade';
+import { whyUncharted } from './playedChart';
 import { infinitiveWords, nounWords } from './playWords';
 import { neededEquity } from './potOdds';
 import { preflopAdvice } from './preflopAdvice';
@@ -15,7 +16,6 @@ import { slowPlayWords } from './slowPlay';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
 import type { HandAnalysis } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
-import { whyUncharted } from './sureRaise';
 
 /**
  * A hand that ends with the hero's turn, with a fold or a check put in its place: so his decision is found and solved like any

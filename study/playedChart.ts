@@ -2,7 +2,7 @@ import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { CHART_SETTING } from '../poker/preflopCharts';
 import type { ClassWeights } from '../poker/rangeText';
-import { chartsKnow, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
+import { chartsKnow, depthFactor, OTHER_GAME, ROUGH_FROM_FACTOR } from './chartLimits';
 import {
   CHART_FAMILIES,
   type ChartFamily,
@@ -59,6 +59,13 @@ export function areChartsFor(hand: HandRecord, actionIndex: number): boolean {
   const family = CHART_FAMILIES[raisesBb.length];
   const stackBb = depthBbOf(preflopTable(hand, actionIndex), playerIndex);
   return family !== undefined && chartsKnow({ family, players: hand.playerChips.length, stackBb, raisesBb });
+}
+
+/** Why no chart knows a decision. */
+export function whyUncharted(hand: HandRecord, actionIndex: number): string {
+  if (!areChartsFor(hand, actionIndex)) return OTHER_GAME;
+  const isCalled = decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
+  return `There is no chart for this line: ${isCalled ? 'somebody had called before you' : 'several players had raised'}.`;
 }
 
 /** For a player who comes to act after these raises. */

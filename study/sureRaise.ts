@@ -1,7 +1,6 @@
 import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
 import { rangeTextToWeights } from '../poker/rangeText';
 import { areUsualRaises } from './chartLimits';
-import { areChartsFor } from './playedChart';
 import { decisionsBefore, raisesBbBefore } from './preflopTable';
 
 /** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
@@ -28,13 +27,3 @@ export function isSureRaise(hand: HandRecord, actionIndex: number, handClass: st
   const strength = raisesBb.length + Math.max(0, raisers.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
   return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
 }
-
-/** Why no chart knows a decision. */
-export function whyUncharted(hand: HandRecord, actionIndex: number): string {
-  if (!areChartsFor(hand, actionIndex)) return OTHER_GAME;
-  const isCalled = decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
-  return `There is no chart for this line: ${isCalled ? 'somebody had called before you' : 'several players had raised'}.`;
-}
-
-export const OTHER_GAME =
-  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";

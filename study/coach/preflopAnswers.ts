@@ -8,15 +8,21 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInHeadline, allInRanges, allInSentence, raiserRanges } from '../allIn/allInWords';
-import { chartsKnow } from '../chartLimits';
+import { chartsKnow, OTHER_GAME } from '../chartLimits';
 import { rangeOfLine, shareOfDeals } from '../chartReading';
-import { type PlayedChart, type PreflopPlay, playedChartAt, playedChartOf, preflopMix } from '../playedChart';
+import {
+  type PlayedChart,
+  type PreflopPlay,
+  playedChartAt,
+  playedChartOf,
+  preflopMix,
+  whyUncharted,
+} from '../playedChart';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflopAdvice';
 import { depthBbOf, preflopTable } from '../preflopTable';
 import { theSeat } from '../seatLabels';
-import { OTHER_GAME, whyUncharted } from '../sureRaise';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import type { CoachQuestion } from './readQuestions';
