@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { chartDecision } from '../study/chartDecision';
 import { answerParts } from '../study/coach/answerParts';
 import { readQuestions } from '../study/coach/readQuestions';
 import { solvedAnalysis } from '../study/handAnalysis';
 import { heroDecisions } from '../study/heroDecisions';
 import { withOpenDecision } from '../study/openDecision';
-import { preflopAdvice } from '../study/preflopAdvice';
+import { preflopAdvice } from '../study/preflop/advice';
+import { chartDecision } from '../study/preflop/chartDecision';
 import { dealPreflopSpot, PREFLOP_PLACES } from './preflopSpots';
 import { spotRecordOf } from './spotHand';
 

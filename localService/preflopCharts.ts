@@ -1,5 +1,5 @@
-import { chartDecision, type LineAction } from '../study/chartDecision';
-import { CHART_FAMILIES, type ChartFamily } from '../study/chartReading';
+import { chartDecision, type LineAction } from '../study/preflop/chartDecision';
+import { CHART_FAMILIES, type ChartFamily } from '../study/preflop/chartReading';
 import { type Endpoints, forUser, refuse } from './ground/http';
 
 const BRANCHES: readonly string[] = ['raise', 'jam', 'call'] satisfies LineAction[];

@@ -4,7 +4,7 @@ import { orderedCombo } from '../solver/hands';
 import { type BetSizes, BIG_BLIND_CHIPS, type StreetBetSizes, type StreetProblem } from '../solver/street';
 import { canonicalProblem, type SuitMap } from '../solver/suits';
 import type { FlopSpot } from './flopSpot';
-import { type Assumption, assumption } from './seatCharts';
+import { type Assumption, assumption } from './preflop/chartRanges';
 
 /** What is to be solved for a flop, in suits that all flops of its kind share. */
 export type FlopProblem = { problem: StreetProblem; suitMap: SuitMap; assumptions: Assumption[] };

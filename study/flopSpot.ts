@@ -6,8 +6,8 @@ import type { ClassWeights } from '../poker/rangeText';
 import type { SolveSide } from '../poker/solverNode';
 import type { PotProfile } from '../solver/street';
 import { actionsOn } from './handActions';
+import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './preflop/chartRanges';
 import { type Refusal, refusalOf } from './refusals';
-import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './seatCharts';
 
 /** A flop between two players, as a hand got there. */
 export type FlopSpot = {

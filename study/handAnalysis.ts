@@ -9,7 +9,7 @@ import { handScoreOf } from './grading';
 import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
-import { commentOf, preflopAdvice } from './preflopAdvice';
+import { commentOf, preflopAdvice } from './preflop/advice';
 import type { Refusal } from './refusals';
 import { actionLabel } from './strategyAction';
 import type { AnalysisSnapshot, HandAnalysis, Misstep } from './studyRecords';

@@ -1,7 +1,7 @@
 import type { SolveSide } from '../poker/solverNode';
 import { handClassOfCombo } from '../poker/startingHands';
 import type { StreetNode, StreetProblem, StreetReach } from '../solver/street';
-import { type Assumption, assumption } from './seatCharts';
+import { type Assumption, assumption } from './preflop/chartRanges';
 
 /** What somebody really holds, in the suits of the solve. */
 export type HeldHand = { side: SolveSide; combo: string };

@@ -1,5 +1,5 @@
 import type { SolvedStreet } from '../solver/street';
-import { type Assumption, assumption } from './seatCharts';
+import { type Assumption, assumption } from './preflop/chartRanges';
 
 const simplified = (message: string) => [assumption('LATER_STREETS_SIMPLIFIED', message)];
 

@@ -7,8 +7,8 @@ import type { PlayedAction, SnapshotInput } from './heroDecisions';
 import type { NoGrade } from './noGrade';
 import type { ExploitAdjustment } from './opponent/exploitAdjustments';
 import type { PoolTendency } from './opponent/poolTendency';
+import type { Assumption, RangeChart } from './preflop/chartRanges';
 import type { SkipReason } from './refusals';
-import type { Assumption, RangeChart } from './seatCharts';
 import type { SolverBlock } from './solverBlock';
 import type { StudyAnswer } from './studyAnswer';
 

@@ -23,8 +23,8 @@ import { comboInSuits } from './nodeSuits';
 import type { NoGrade } from './noGrade';
 import { playedSizes } from './playedSizes';
 import { codeWords, playedWords } from './playWords';
+import { type Assumption, assumption } from './preflop/chartRanges';
 import { isRareLine } from './rareLine';
-import { type Assumption, assumption } from './seatCharts';
 import { SIMPLIFICATIONS } from './simplifications';
 import type { SolverRef, StudyDecision } from './studyRecords';
 

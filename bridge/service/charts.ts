@@ -1,4 +1,4 @@
-import type { ChartDecision, ChartDecisionRequest } from '../../study/chartDecision';
+import type { ChartDecision, ChartDecisionRequest } from '../../study/preflop/chartDecision';
 
 /** The charts for play before the flop. */
 export type ChartsService = {

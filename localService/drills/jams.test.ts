@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { PREFLOP_PLACES } from '../../drills/preflopSpots';
-import { shareOfDeals } from '../../study/chartReading';
+import { shareOfDeals } from '../../study/preflop/chartReading';
 import { studyWork } from '../solving/studyWork';
 import { openJams } from './jams';
 

@@ -1,7 +1,7 @@
 import type { PlayerRange } from '../../bridge/service';
 import { chartSeatOf, PREFLOP_PLACES } from '../../drills/preflopSpots';
 import { CHART_SETTING, type ChartScenario, chartLine } from '../../poker/preflopCharts';
-import { rangeOfLine } from '../../study/chartReading';
+import { rangeOfLine } from '../../study/preflop/chartReading';
 import type { Jams } from './jams';
 
 /** What a player does before the flop with each hand: by the charts, or as the jam-or-fold game was solved. Null for neither. */

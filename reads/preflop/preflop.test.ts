@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { type ChartDecision, chartDecision } from '../../study/chartDecision';
+import { type ChartDecision, chartDecision } from '../../study/preflop/chartDecision';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { derivePreflopLine } from './preflopLine';
 import { chartRequestBase, type PlayerRanges, preflopRows, resolveRow } from './rangeRows';

@@ -1,6 +1,6 @@
 import type { HandAction, HandRecord } from '../../handHistory/handRecord';
-import type { LineAction } from '../../study/chartDecision';
-import { CHART_FAMILIES, type ChartFamily } from '../../study/chartReading';
+import type { LineAction } from '../../study/preflop/chartDecision';
+import { CHART_FAMILIES, type ChartFamily } from '../../study/preflop/chartReading';
 import { chartSeatLabel } from '../../study/seatLabels';
 
 /** A decision that charts know, and who takes it. */

@@ -5,8 +5,8 @@ import type {
   ChartDecision,
   ChartDecisionRequest,
   LineAction,
-} from '../../study/chartDecision';
-import { type ChartFamily, shareOfDeals } from '../../study/chartReading';
+} from '../../study/preflop/chartDecision';
+import { type ChartFamily, shareOfDeals } from '../../study/preflop/chartReading';
 import { chartSeatLabel, normalizePositionName } from '../../study/seatLabels';
 import { fillText } from '../../words/fillText';
 import type { PreflopLine } from './preflopLine';

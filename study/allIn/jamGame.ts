@@ -1,6 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import type { ClassWeights } from '../../poker/rangeText';
-import type { PreflopPlayer, PreflopTable } from '../preflopTable';
+import type { PreflopPlayer, PreflopTable } from '../preflop/table';
 import type { JamGame } from './jamOrFold';
 
 /**

@@ -8,8 +8,9 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInHeadline, allInRanges, allInSentence, raiserRanges } from '../allIn/allInWords';
-import { chartsKnow, OTHER_GAME } from '../chartLimits';
-import { rangeOfLine, shareOfDeals } from '../chartReading';
+import { pastWords } from '../playWords';
+import { neededEquity } from '../potOdds';
+import { isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import {
   type PlayedChart,
   type PreflopPlay,
@@ -17,11 +18,10 @@ import {
   playedChartOf,
   preflopMix,
   whyUncharted,
-} from '../playedChart';
-import { pastWords } from '../playWords';
-import { neededEquity } from '../potOdds';
-import { isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflopAdvice';
-import { depthBbOf, preflopTable } from '../preflopTable';
+} from '../preflop/chartAtTable';
+import { chartsKnow, OTHER_GAME } from '../preflop/chartLimits';
+import { rangeOfLine, shareOfDeals } from '../preflop/chartReading';
+import { depthBbOf, preflopTable } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';

@@ -1,10 +1,10 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { combosForHandClass, GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
-import { shareOfDeals } from '../chartReading';
 import { actionsOn } from '../handActions';
 import type { HeroDecision } from '../heroDecisions';
-import { type PlayedChart, playedChartAt, preflopMix } from '../playedChart';
+import { type PlayedChart, playedChartAt, preflopMix } from '../preflop/chartAtTable';
+import { shareOfDeals } from '../preflop/chartReading';
 import { normalizePositionName } from '../seatLabels';
 
 /**

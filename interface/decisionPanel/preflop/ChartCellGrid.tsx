@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import type { ChartCell } from '../../../study/chartDecision';
+import type { ChartCell } from '../../../study/preflop/chartDecision';
 import { classes } from '../../look';
 import { HandGrid } from '../../widgets';
 import { cellBackground, cellTitle } from './ranges.view';

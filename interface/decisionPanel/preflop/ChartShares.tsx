@@ -1,5 +1,5 @@
 import type { PreflopRangeRow } from '../../../reads/preflop/rangeRows';
-import type { ChartAction } from '../../../study/chartDecision';
+import type { ChartAction } from '../../../study/preflop/chartDecision';
 import { CHART_ACTION_STYLES, missingSentence, priorPhrase, shareItems } from './ranges.view';
 
 const Swatch = ({ action }: { action: ChartAction }) => (

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import type { ChartDecision, ChartDecisionRequest } from '../../../study/chartDecision';
+import type { ChartDecision, ChartDecisionRequest } from '../../../study/preflop/chartDecision';
 import { apiClient } from '../../service';
 
 /** What the service said of each spot, for the life of the page. Null where it gave no chart the last time. */

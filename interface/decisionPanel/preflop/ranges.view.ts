@@ -1,7 +1,7 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
 import { chartActionName, type PreflopRangeRow } from '../../../reads/preflop/rangeRows';
-import { CHART_ACTIONS, type ChartAction, type ChartCell } from '../../../study/chartDecision';
+import { CHART_ACTIONS, type ChartAction, type ChartCell } from '../../../study/preflop/chartDecision';
 
 export const CHART_ACTION_STYLES: Record<ChartAction, string> = {
   raise: '#ee7b30',

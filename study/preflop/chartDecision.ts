@@ -1,11 +1,11 @@
-import { roundTo } from '../figures/rounding';
-import { POSITIONS } from '../handHistory/positions';
-import { CHART_SETTING } from '../poker/preflopCharts';
-import { combosForHandClass } from '../poker/startingHands';
+import { roundTo } from '../../figures/rounding';
+import { POSITIONS } from '../../handHistory/positions';
+import { CHART_SETTING } from '../../poker/preflopCharts';
+import { combosForHandClass } from '../../poker/startingHands';
+import { normalizePositionName } from '../seatLabels';
 import { chartsKnow } from './chartLimits';
 import { type ChartFamily, type HandPlay, readCharts, readingAfter } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
-import { normalizePositionName } from './seatLabels';
 
 /** Which decision before the flop is asked for, and who takes it. */
 export type ChartDecisionRequest = {

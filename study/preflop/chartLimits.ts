@@ -1,4 +1,4 @@
-import { CHART_SETTING } from '../poker/preflopCharts';
+import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ChartFamily } from './chartReading';
 
 /** What a decision must be like for the charts to know it. What isn't given is as they have it. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { CHART_SEATS, type ChartSeat } from '../poker/preflopCharts';
-import { GRID_RANKS } from '../poker/startingHands';
+import { CHART_SEATS, type ChartSeat } from '../../poker/preflopCharts';
+import { GRID_RANKS } from '../../poker/startingHands';
 import { CHART_FAMILIES, type ChartFamily, type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 
 const READINGS = CHART_FAMILIES.flatMap(family =>

@@ -1,7 +1,7 @@
-import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { rangeTextToWeights } from '../poker/rangeText';
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { rangeTextToWeights } from '../../poker/rangeText';
 import { areUsualRaises } from './chartLimits';
-import { decisionsBefore, raisesBbBefore } from './preflopTable';
+import { decisionsBefore, raisesBbBefore } from './table';
 
 /** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
 const RAISED_ANYWAY = [

@@ -1,4 +1,4 @@
-import { handGridNames } from '../poker/startingHands';
+import { handGridNames } from '../../poker/startingHands';
 import type { ChartReading } from './chartReading';
 
 /** The weakest sixth of all hands. */

@@ -1,4 +1,4 @@
-import { CHART_SEATS, type ChartSeat } from '../poker/preflopCharts';
+import { CHART_SEATS, type ChartSeat } from '../../poker/preflopCharts';
 import type { ChartFamily, ChartSpot } from './chartReading';
 
 /** A place at the table. Only the blinds are known by their names. */

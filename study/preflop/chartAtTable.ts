@@ -1,7 +1,8 @@
-import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { seatName } from '../handHistory/positions';
-import { CHART_SETTING } from '../poker/preflopCharts';
-import type { ClassWeights } from '../poker/rangeText';
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
+import { CHART_SETTING } from '../../poker/preflopCharts';
+import type { ClassWeights } from '../../poker/rangeText';
+import { HEADS_UP_OPEN } from './chartHeadsUp';
 import { chartsKnow, depthFactor, OTHER_GAME, ROUGH_FROM_FACTOR } from './chartLimits';
 import {
   CHART_FAMILIES,
@@ -14,8 +15,7 @@ import {
   readCharts,
 } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
-import { HEADS_UP_OPEN } from './headsUpOpen';
-import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from './preflopTable';
+import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from './table';
 
 /** What the charts say at a decision of a played hand. */
 export type PlayedChart = ChartReading & {

@@ -1,6 +1,6 @@
-import { roundChips } from '../figures/rounding';
-import type { HandRecord, ScriptAction } from '../handHistory/handRecord';
-import { isDecision } from './handActions';
+import { roundChips } from '../../figures/rounding';
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { isDecision } from '../handActions';
 
 /** The table before somebody acts before the flop. Players stand in the order of the record, and amounts are in big blinds. */
 export type PreflopTable = { potBb: number; players: PreflopPlayer[] };

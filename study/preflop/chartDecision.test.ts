@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { seatName } from '../handHistory/positions';
-import { readShortHand } from '../testing/shortHand';
+import { seatName } from '../../handHistory/positions';
+import { readShortHand } from '../../testing/shortHand';
+import { flopSpotOf, isRefusal } from '../flopSpot';
 import { type ChartDecisionRequest, chartDecision } from './chartDecision';
-import { flopSpotOf, isRefusal } from './flopSpot';
 
 const ask = (request: Partial<ChartDecisionRequest>) => chartDecision({ decision: 'rfi', position: 'UTG', ...request });
 

@@ -1,7 +1,7 @@
-import { roundTo } from '../figures/rounding';
-import { type ChartScenario, type ChartSeat, chartWeights } from '../poker/preflopCharts';
-import type { ClassWeights } from '../poker/rangeText';
-import { handGridNames, liveCombosOfClass } from '../poker/startingHands';
+import { roundTo } from '../../figures/rounding';
+import { type ChartScenario, type ChartSeat, chartWeights } from '../../poker/preflopCharts';
+import type { ClassWeights } from '../../poker/rangeText';
+import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 
 /** Decisions that have charts, by the number of raises before: nobody has raised, he faces an open, a 3-bet, a 4-bet. */
 export const CHART_FAMILIES = ['rfi', 'open', '3bet', '4bet'] as const;

@@ -1,13 +1,13 @@
-import { roundTo } from '../figures/rounding';
-import type { HandRecord } from '../handHistory/handRecord';
-import { seatName } from '../handHistory/positions';
-import { CHART_SETTING } from '../poker/preflopCharts';
-import type { ClassWeights } from '../poker/rangeText';
+import { roundTo } from '../../figures/rounding';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
+import { CHART_SETTING } from '../../poker/preflopCharts';
+import type { ClassWeights } from '../../poker/rangeText';
+import { actionsOn } from '../handActions';
+import { borrowedChartNote, playedSpot } from './chartAtTable';
 import { areNearRaises, areUsualRaises, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
 import { type ChartName, rangeOf, readingAfter } from './chartReading';
-import { actionsOn } from './handActions';
-import { borrowedChartNote, playedSpot } from './playedChart';
-import { raisesBbBefore } from './preflopTable';
+import { raisesBbBefore } from './table';
 
 /** The chart that a range comes from. */
 export type RangeChart = ChartName & { players: number; game_type: string; stack_bb: number };

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { readShortHand } from '../testing/shortHand';
-import { preflopAdvice } from './preflopAdvice';
+import { readShortHand } from '../../testing/shortHand';
+import { preflopAdvice } from './advice';
 
 /** What the big blind or the small blind is told at his last decision, which he folded. */
 test.each([
