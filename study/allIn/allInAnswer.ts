@@ -29,6 +29,8 @@ type AllInHand = {
 };
 
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
+/** Nobody knows to a point of equity what somebody goes all-in with. Closer than that, it depends on him. */
+export const SURE_BY = 0.03;
 
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function answerAllIn(
@@ -68,16 +70,17 @@ export function answerAllIn(
   function handFacing(equity: number[]): AllInHand {
     if (equity.length > 1 || opponents > 1) return callAgainst(equity, needed, opponents);
     const evBb = equity[0]! * (potBb + callBb) - callBb;
-    const called = callAgainst(equity, needed);
-    return { ...called, share: called.best === 'call' ? 1 : 0, evBb };
+    const best = evBb >= 0 ? 'call' : 'fold';
+    return { best, share: best === 'call' ? 1 : 0, evBb, equityPcts: [equity[0]! * 100], unansweredPct: null };
   }
 }
 
-/** A call against what the raiser may hold, from all of it to the strongest: it is sure where it is right against each. */
+/** A call against what the raiser may hold, from all of it to the strongest: it is sure where it is clearly right against each. */
 export function callAgainst(equities: readonly number[], needed: number, opponents = 1): AllInHand {
   // Who beats one of several is still beaten by another.
   const least = Math.min(...equities.map(share => 1 - opponents * (1 - share)));
-  const best = least >= needed ? 'call' : Math.max(...equities) < needed ? 'fold' : null;
+  const most = Math.max(...equities);
+  const best = least >= needed + SURE_BY ? 'call' : most < needed - SURE_BY ? 'fold' : null;
   return { best, share: null, evBb: null, equityPcts: equities.map(share => share * 100), unansweredPct: null };
 }
 
