@@ -117,7 +117,8 @@ test('a caller knows other habits to look for', () => {
   };
   const others = { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' as const }] };
   const tables = besideOthers({ showdownProfile: shownHands }, others);
-  const insights = (detectors?: Detector[]) => keysOf(composeVillainInsights(tables[0]!.own, tables, detectors));
+  const insights = (detectors?: Detector[]) =>
+    keysOf(composeVillainInsights(tables[0]!.own, tables, undefined, detectors));
   expect(insights()).toEqual(['showdown-weak']);
   expect(insights(Object.values({ ...VILLAIN_DETECTORS, ...own }))).toEqual(['own', 'more']);
 });
