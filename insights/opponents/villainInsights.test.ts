@@ -115,8 +115,12 @@ test('a caller knows other habits to look for', () => {
     showdowns: () => ({ ...finding('own', 'showdown_quality', 1), asks: [] }),
     more: () => ({ ...finding('more', 'limp_pattern', 1), asks: [] }),
   };
-  const others = { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' as const }] };
-  const tables = besideOthers({ showdownProfile: shownHands }, others);
+  const spots = [spotRow(22, { CALL: 90, FOLD: 100, RAISE: 10 })];
+  const others = {
+    spots: evenly(spots),
+    showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' as const }],
+  };
+  const tables = besideOthers({ spots, showdownProfile: shownHands }, others);
   const insights = (detectors?: Detector[]) =>
     keysOf(composeVillainInsights(tables[0]!.own, tables, undefined, detectors));
   expect(insights()).toEqual(['showdown-weak']);

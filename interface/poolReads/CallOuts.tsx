@@ -11,13 +11,16 @@ import { ReadSection } from './ReadSection';
 
 type CallOut = { archetype: PlayerArchetype; text: string; delta?: number };
 
-/** What to do against kinds of players who answer this line unlike the others. */
-export function CallOuts({ read, exploit }: { read: PoolRead; exploit: LineExplanation['exploit'] }) {
+type CallOutsProps = { read: PoolRead; exploit: LineExplanation['exploit']; archetype?: PlayerArchetype | null };
+
+/** What to do against kinds of players who answer this line unlike the others. Beside an opponent only his own kind matters. */
+export function CallOuts({ read, exploit, archetype: own }: CallOutsProps) {
   const spread = archetypeFoldSpread(read)?.items ?? [];
   const callOuts = Object.entries(exploit).flatMap(([name, text]): CallOut[] => {
     const archetype = name as PlayerArchetype;
     const delta = spread.find(item => item.name === archetype)?.delta;
-    return ARCHETYPE_PERSONAS.has(archetype) ? [{ archetype, text, delta }] : [];
+    const isMeant = read.hasVillain ? archetype === own : ARCHETYPE_PERSONAS.has(archetype);
+    return isMeant ? [{ archetype, text, delta }] : [];
   });
   if (callOuts.length === 0) return null;
   return (
