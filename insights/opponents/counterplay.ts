@@ -22,8 +22,8 @@ export type Counterplay =
   | 'raise';
 export type Counterplays = ReadonlySet<Counterplay>;
 
-/** What never pays against a kind of player, whatever a single figure of his says. */
-const NEVER_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
+/** What doesn't pay against a kind of player. */
+const NOT_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
   Fish: ['steal', 'bluff', 'float', 'callDown', 'raise'],
   'Calling Station': ['steal', 'bluff', 'float', 'callDown', 'raise'],
   Maniac: ['float', 'raise'],
@@ -34,29 +34,35 @@ const NEVER_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
   Nit: ['thinValue', 'float', 'callDown', 'raise'],
 };
 
-/** The figures that speak against a play when they lie outside of what is usual: for who has no type, and for odd ones of a type. */
-const REFUTED_BY: Record<Counterplay, Partial<Record<PopulationStat, Side>>> = {
+type Figure = { stat: PopulationStat; side: Side };
+const CALLS_DOWN: Figure = { stat: 'wtsd_pct', side: 'high' };
+const IS_PASSIVE: Figure = { stat: 'aggression_factor', side: 'low' };
+
+/** A figure of his own that lies outside of what is usual says more than his kind: some who limp everything fold to every bet. */
+const FIGURES: Record<Counterplay, { for?: Figure; against?: Figure }> = {
   steal: {},
-  bluff: { wtsd_pct: 'high' },
-  thinValue: { wtsd_pct: 'low' },
-  float: { aggression_factor: 'low' },
-  callDown: { aggression_factor: 'low' },
-  raise: { aggression_factor: 'low' },
+  bluff: { for: { stat: 'fold_to_cbet_pct', side: 'high' }, against: CALLS_DOWN },
+  thinValue: { for: CALLS_DOWN, against: { stat: 'wtsd_pct', side: 'low' } },
+  float: { against: IS_PASSIVE },
+  callDown: { against: IS_PASSIVE },
+  raise: { against: IS_PASSIVE },
 };
-const ALL = Object.keys(REFUTED_BY) as Counterplay[];
+export const COUNTERPLAYS = Object.keys(FIGURES) as Counterplay[];
 
 /** Against a kind of player of whom nothing else is known. Null is any kind. */
 export const counterplaysAgainst = (archetype: PlayerArchetype | null): Counterplays =>
-  new Set(ALL.filter(play => !archetype || !NEVER_AGAINST[archetype].includes(play)));
+  new Set(COUNTERPLAYS.filter(play => !archetype || !NOT_AGAINST[archetype].includes(play)));
 
 /** Against one opponent. */
 export function findCounterplays(player: JudgedStats & ArchetypeStats, population: Population): Counterplays {
-  const ofType = counterplaysAgainst(classifyArchetype(player, population).archetype);
-  const isRefuted = (play: Counterplay) =>
-    Object.entries(REFUTED_BY[play]).some(
-      ([stat, side]) => sideOfPlayer(player, stat as PopulationStat, population) === side,
-    );
-  return new Set([...ofType].filter(play => !isRefuted(play)));
+  const ofKind = counterplaysAgainst(classifyArchetype(player, population).archetype);
+  const holds = (figure?: Figure) => figure && sideOfPlayer(player, figure.stat, population) === figure.side;
+  return new Set(
+    COUNTERPLAYS.filter(play => {
+      const figures = FIGURES[play];
+      return !holds(figures.against) && (holds(figures.for) || ofKind.has(play));
+    }),
+  );
 }
 
 /** Whether a sentence that advises all of this may be told. */
