@@ -35,14 +35,15 @@ const NOT_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
 };
 
 type Figure = { stat: PopulationStat; side: Side };
+const FOLDS: Figure = { stat: 'fold_to_cbet_pct', side: 'high' };
 const CALLS_DOWN: Figure = { stat: 'wtsd_pct', side: 'high' };
 const IS_PASSIVE: Figure = { stat: 'aggression_factor', side: 'low' };
 
 /** A figure of his own that lies outside of what is usual says more than his kind: some who limp everything fold to every bet. */
 const FIGURES: Record<Counterplay, { for?: Figure; against?: Figure }> = {
   steal: {},
-  bluff: { for: { stat: 'fold_to_cbet_pct', side: 'high' }, against: CALLS_DOWN },
-  thinValue: { for: CALLS_DOWN, against: { stat: 'wtsd_pct', side: 'low' } },
+  bluff: { for: FOLDS, against: CALLS_DOWN },
+  thinValue: { for: CALLS_DOWN, against: FOLDS },
   float: { against: IS_PASSIVE },
   callDown: { against: IS_PASSIVE },
   raise: { against: IS_PASSIVE },

@@ -198,7 +198,7 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
       adjustment: 'Keep pressuring, but bluff more selectively — lean on hands with real equity, not pure air.',
     };
   }
-  if (card_type === 'get_paid') {
+  if (card_type === 'get_paid' || (rate !== undefined && rate - fold > NEAR + ROUNDING)) {
     return {
       read: `The pool only folds ${pool} to ${size} here, but this player folds about ${his}, past the ${needed} you need. Fire it.`,
       adjustment: 'Apply pressure here; he over-folds this line.',

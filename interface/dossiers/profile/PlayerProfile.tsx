@@ -39,7 +39,10 @@ export function PlayerProfile({
   const hasFewHands = player.total_hands < FEW_HANDS;
   const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
-  const counterplays = useMemo(() => findCounterplays(player, population), [player, population]);
+  const tips = useMemo(
+    () => (type.archetype ? exploitTips(type.archetype, findCounterplays(player, population)) : []),
+    [type, player, population],
+  );
   const header = useIsOutOfView();
   const range = useObservedRange(playerName);
   const isScouted = [lists.spotBreakdown, lists.boardBreakdown, lists.showdownProfile].some(list => list.length > 0);
@@ -92,12 +95,12 @@ export function PlayerProfile({
             <TendencyReportView report={report} />
           </Section>
         )}
-        {!hasFewHands && type.archetype && (
+        {!hasFewHands && tips.length > 0 && (
           <Section icon={Target} title="Exploit Strategy">
             <div className="rounded-card border border-line bg-card p-5">
               <p className="mb-2 font-semibold">How to Exploit: {type.archetype}</p>
               <ol className="type-small flex list-inside list-decimal flex-col gap-1 text-text-2">
-                {exploitTips(type.archetype, counterplays).map(tip => (
+                {tips.map(tip => (
                   <li key={tip}>{tip}</li>
                 ))}
               </ol>
