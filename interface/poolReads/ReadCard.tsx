@@ -37,7 +37,7 @@ export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
   const { verdicts, isPaper } = useLook();
   const { type, breakdown, examples } = read;
   // The reasons say why the pool folds, or why it pays.
-  const isLikePool = (type === 'value') === read.pool < read.breakeven;
+  const hasReasons = read.pool < read.breakeven ? type === 'value' : type !== 'value';
   const { color } = verdicts[type];
   const explanation = lineExplanationFor(read);
   const spread = archetypeFoldSpread(read);
@@ -96,7 +96,7 @@ export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
         </p>
       )}
 
-      {explanation && isLikePool && (
+      {explanation && hasReasons && (
         <section className="mt-5">
           <h4 className="type-caption mb-2 flex items-center gap-2 text-(--read-soft)">
             <PenLine size={14} strokeWidth={2} className="text-accent" aria-hidden />
