@@ -29,7 +29,7 @@ import { RUNOUT_LABELS } from './readWords';
 
 const MOST_READS = 10;
 
-export type AnswersKnown = Pick<PatternsContext, 'spots' | 'sizeSlices' | 'lineData' | 'showdownByLine'>;
+type AnswersKnown = Pick<PatternsContext, 'spots' | 'sizeSlices' | 'lineData' | 'showdownByLine'>;
 
 /**
  * Where an opponent folds like the pool, or unlike it, as far as what follows from it may be advised against him. What pays most and
