@@ -101,16 +101,20 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
 
 /** What was said in the text counts more than what the player has set for all hands. */
 function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): ToldTable {
-  // Who names an ante and no game plays a tournament.
-  const isTournament = game.isTournament ?? (game.hasAnte || stake?.type === 'mtt');
+  const isTournament = game.isTournament ?? stake?.type === 'mtt';
   const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
-  const anteOf = (bb: number) => (game.hasAnte ? bb : 0);
+  const hasAnte =
+    game.hasAnte ??
+    (isTournament && assume.choice('ante', '1bb', ['1bb', 'none'], 'Ante', ANTE_REASON) === '1bb');
+  const anteOf = (bb: number) => (hasAnte ? bb : 0);
   if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
   if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };
   if (fits) return { isTournament, ...blindsOf(fits / 100), ante: 0, price: null };
   assume.fact('stakes', '$0.50/$1', 'Blinds', 'You named no stake. It only matters for amounts in money.');
   return { isTournament, ...blindsOf(1), ante: anteOf(1), price: null };
 }
+
+const ANTE_REASON = 'You named none, but nearly all tournaments have one.';
 
 const USUAL_STACK_BB = { cash: 100, mtt: 40 };
 /** How deep a table is taken to be when the told bets need more. */

@@ -395,17 +395,13 @@ function play(table: Table, choice: Choice) {
 
 /** Where the text ends, the hand may end too, or wait for the hero. */
 function endHand(table: Table) {
-  const { setting, street, moves } = table;
+  const { setting, street } = table;
   const { told, seating, assume } = setting;
   const isShown = told.winner !== null || [...told.cards.keys()].some(player => player !== 'hero');
   for (let seat = nextSeat(table); seat; seat = nextSeat(table)) {
-    const hasStarted = moves.some(move => move.street === street);
     if (seat.position === seating.hero) {
-      // A street that is only dealt asks for what to do there.
-      if (
-        !isShown &&
-        (told.hasQuestion || told.steps.length === 0 || street !== 'preflop' || (hasStarted && raisesOn(table) > 0))
-      ) {
+      // Who doesn't tell what he did asks for it.
+      if (!isShown) {
         table.openStreet = street;
         return;
       }

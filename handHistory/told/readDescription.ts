@@ -63,11 +63,17 @@ const SIGNS: Record<string, string> = {
 
 function amended(told: ToldHand, more: ToldHand): ToldHand {
   const { stacks, ...game } = more.game;
-  const given = Object.fromEntries(Object.entries(game).filter(([, value]) => value !== null && value !== false));
+  const given = Object.fromEntries(Object.entries(game).filter(([, value]) => value !== null));
   const { steps, streets, cards, seats } = mendSteps(told, more);
   const unnamed = Object.values(more.unnamed).some(Boolean) ? more.unnamed : told.unnamed;
   return {
-    game: { ...told.game, ...given, stacks: { ...told.game.stacks, ...stacks } },
+    game: {
+      ...told.game,
+      ...given,
+      speaksMoney: told.game.speaksMoney || game.speaksMoney,
+      hasStraddle: told.game.hasStraddle || game.hasStraddle,
+      stacks: { ...told.game.stacks, ...stacks },
+    },
     steps,
     streets: {
       ...streets,

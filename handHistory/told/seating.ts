@@ -16,7 +16,10 @@ export type Seating = {
 };
 
 /** In the order in which they act before the flop. */
-const SEATS: readonly ToldSeat[] = ['UTG', 'EP', 'UTG+1', 'UTG+2', 'MP', 'LJ', 'HJ', 'CO', 'BU', 'SB', 'BB'];
+const SEATS: readonly ToldSeat[] = [
+  ...(['UTG', 'EP', 'UTG+1', 'UTG+2', 'UTG+3', 'MP1', 'MP', 'MP2', 'LJ', 'MP3', 'HJ'] as const),
+  ...(['CO', 'BU', 'SB', 'BB'] as const),
+];
 
 /** Finds a table that has every seat of the description, and a seat for everybody who was given none. */
 export function seatPlayers(told: ToldHand, assume: Assume): Seating {
@@ -120,10 +123,16 @@ function positionAt(seat: ToldSeat, players: number, isCounted: boolean): Positi
   if (players === 2 && seat === 'BU') return 'SB';
   const name = seat === 'EP' ? 'UTG' : seat === 'MP' ? middlePosition(players) : seat;
   const own = positions.find(position => position === name);
+  if (own) return own;
+  const behindBlinds = positions.slice(2);
+  // MP1 to MP3 lie before the cutoff. Fewer players have fewer of them.
+  const middle = ['MP1', 'MP2', 'MP3'].indexOf(seat);
+  const middleSeats = players >= 9 ? 3 : players >= 7 ? 2 : 1;
+  if (middle >= 0) return middle < middleSeats ? behindBlinds.at(middle - middleSeats - 2) : undefined;
+  if (seat === 'UTG+3' && players >= 8) return behindBlinds[3];
   // "6-max, HJ opens": rooms have other names for him there.
-  const beforeButton = seat === 'HJ' ? 2 : seat === 'LJ' ? 3 : null;
-  if (own || !isCounted || beforeButton === null) return own;
-  return positions.slice(2).at(-1 - beforeButton);
+  const beforeButton = { HJ: -3, LJ: -4 }[seat as string];
+  return isCounted && beforeButton ? behindBlinds.at(beforeButton) : undefined;
 }
 
 /** The seat that players call "MP", which is not always the one that rooms call so. With six players, it is the second. */

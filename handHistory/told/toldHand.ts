@@ -30,7 +30,8 @@ export type ToldGame = {
   speaksMoney: boolean;
   /** After the flop, where that is all he says about his seat. */
   heroActs: 'first' | 'last' | null;
-  hasAnte: boolean;
+  /** Null where the text says nothing about it. */
+  hasAnte: boolean | null;
   hasStraddle: boolean;
   /** Everybody's under "all". */
   stacks: Partial<Record<ToldPlayer | 'all', ToldStack>>;
@@ -42,7 +43,9 @@ export type ToldGame = {
 export type ToldStack = { amount: number; unit: 'bb' | 'money' | null };
 
 /** Players write MP and EP for several seats. */
-export type ToldSeat = 'UTG' | 'UTG+1' | 'UTG+2' | 'EP' | 'MP' | 'LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB';
+export type ToldSeat =
+  | ('UTG' | 'UTG+1' | 'UTG+2' | 'UTG+3' | 'EP' | 'MP' | 'MP1' | 'MP2' | 'MP3')
+  | ('LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB');
 /** "villain" is whoever the text only calls "he". */
 export type ToldPlayer = 'hero' | 'villain' | ToldSeat;
 

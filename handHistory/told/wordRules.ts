@@ -1,5 +1,5 @@
 import { timesOf } from './amounts';
-import { SEAT, SEAT_WORDS } from './seatWords';
+import { ownerSeat, SEAT, SEAT_WORDS } from './seatWords';
 import type { Token } from './tokens';
 import type { ToldAction, ToldSeat, ToldSize } from './toldHand';
 
@@ -18,7 +18,6 @@ const potShare = (share: number, isVague = false): Token => ({ kind: 'size', siz
 
 /** A whole word or several, with nothing glued to them. */
 const words = (text: string) => new RegExp(`(?:${text})(?![a-z\\d])`, 'iy');
-const seatWords = (text: string) => new RegExp(`(?:${text})(['’]s)?(?![a-z\\d+])`, 'iy');
 
 /** The opponent, whatever else he is called. */
 export const VILLAIN = 'villain';
@@ -51,7 +50,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= (?:the )?${SEAT}(?![a-z]))`,
+      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= (?:the )?${SEAT})`,
     ),
     ([, everybody]) => ({ kind: 'foldsTo', isEverybody: everybody !== undefined }),
   ],
@@ -118,7 +117,7 @@ export const WORD_RULES: WordRule[] = [
   [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
   [words('who'), () => ({ kind: 'who' })],
   [
-    words(`(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z]))`),
+    words(`(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`),
     player('hero'),
   ],
   [words("my|hero['’]s"), () => ({ kind: 'owner', player: 'hero' })],
@@ -139,7 +138,7 @@ export const WORD_RULES: WordRule[] = [
     () => ({ kind: 'does' }),
   ],
 
-  ...SEAT_WORDS.map(([words, name]): WordRule => [seatWords(words), seat(name)]),
+  ...SEAT_WORDS.map(([words, name]): WordRule => [ownerSeat(words), seat(name)]),
   [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
 
   [
