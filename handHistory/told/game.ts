@@ -1,5 +1,6 @@
 import { SEAT } from './seatWords';
 import { AMOUNT, DEED, HOLDING, readStacks, stackIn } from './stacks';
+import { readStraddle } from './straddle';
 import type { ToldGame } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
@@ -11,7 +12,7 @@ export function readGame(description: string): { game: ToldGame; text: string } 
     speaksMoney: false,
     heroActs: null,
     hasAnte: null,
-    hasStraddle: false,
+    straddle: null,
     stacks: {},
     raises: null,
   };
@@ -25,13 +26,13 @@ export function readGame(description: string): { game: ToldGame; text: string } 
   }
   // Who names an ante, or blinds in chips, and no game plays a tournament.
   if (game.hasAnte || (game.blinds?.bb ?? 0) >= LEAST_CHIPS) game.isTournament ??= true;
-  return { game, text: readStacks(text, game) };
+  return { game, text: readStacks(readStraddle(text, game), game) };
 }
 
 const LEAST_CHIPS = 100;
 
 /** `read` answers false for words that only look like it, or else what is to stay of them. */
-type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => string | false | void };
+type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => string | false | undefined };
 
 const LARGEST_ANTE_BB = 1.5;
 const chipsIn = (amount: string) => stackIn(amount).amount;
@@ -40,18 +41,12 @@ const FACTS: Fact[] = [
   {
     // "A 1-3 game"
     pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
-    read: (game, [, small, big]) => {
-      game.blinds = { sb: Number(small), bb: Number(big) };
-      game.speaksMoney = true;
-    },
+    read: (game, [, small, big]) => setBlinds(game, Number(small), Number(big)),
   },
   {
     // "1/2, I'm in the SB"
     pattern: /(?<=^\s*(?:live |online |playing )*)(\d+)\/(\d+)(?=[ ,.;:])(?! *(?:p\b|pot|of|psb))/gi,
-    read: (game, [, small, big]) => {
-      game.blinds = { sb: Number(small), bb: Number(big) };
-      game.speaksMoney = true;
-    },
+    read: (game, [, small, big]) => setBlinds(game, Number(small), Number(big)),
   },
   {
     pattern:
@@ -60,13 +55,11 @@ const FACTS: Fact[] = [
       const [sb, bb] = [chipsIn(small!), chipsIn(big!)];
       // "2/3 pot" is a bet.
       const isFraction = !words && !sign && !behind && bb < 10 && Number.isInteger(bb);
-      if (pot || isFraction || sb > bb || sb < bb / 4) return false;
-      game.blinds = { sb, bb };
-      game.speaksMoney = true;
+      if (pot || isFraction || setBlinds(game, sb, bb) === false) return false;
       if (behind) game.isTournament ??= false;
       // "500/1000/125" names an ante, "2/5/10" a straddle.
       if (third && chipsIn(third) <= bb) game.hasAnte = true;
-      else if (third) game.hasStraddle = true;
+      else if (third) game.straddle = { seat: 'UTG', amount: chipsIn(third) };
     },
   },
   {
@@ -79,7 +72,9 @@ const FACTS: Fact[] = [
       game.hasAnte = no === undefined;
       const isAnte = (amount = '') => {
         const stack = stackIn(amount);
-        return (stack.unit === 'bb' ? stack.amount : stack.amount / (game.blinds?.bb ?? stack.amount)) <= LARGEST_ANTE_BB;
+        return (
+          (stack.unit === 'bb' ? stack.amount : stack.amount / (game.blinds?.bb ?? stack.amount)) <= LARGEST_ANTE_BB
+        );
       };
       const isBehind = behind !== undefined && isAnte(behind);
       const others = [before && (isBehind || !isAnte(before)) ? before : '', behind && !isBehind ? behind : ''];
@@ -109,6 +104,7 @@ const FACTS: Fact[] = [
   {
     pattern: /\b(?:nl ?(\d+)|(\d+) ?nl)\b/gi,
     read: (game, [, before, behind]) => {
+      if (Number(before ?? behind) === 0) return false;
       game.blinds = blindsOf(Number(before ?? behind) / 100);
       game.isTournament ??= false;
     },
@@ -120,18 +116,16 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: new RegExp(
-      `\\b(?:${SEAT} +)?straddl(?:e|es|ed|ing)\\b(?: (?:is |was )?(?:on|to|of|for))?(?: \\$?\\d+ ?(?:bbs?)?(?![\\d/]))?(?: +${SEAT}(?= *\\.))?`,
-      'gi',
-    ),
-    read: game => {
-      game.hasStraddle = true;
-    },
-  },
-  {
     pattern: /\b(\d+)[- ]?(?:max|handed)\b/gi,
     read: (game, [, count]) => {
       game.players = Number(count);
+    },
+  },
+  {
+    // "Final table, 6 left"
+    pattern: /(?<![.\d])([2-9]) (?:players? |people )?(?:left|remaining)\b(?! to act| behind)/gi,
+    read: (game, [, count]) => {
+      game.players ??= Number(count);
     },
   },
   {
@@ -170,6 +164,13 @@ const FACTS: Fact[] = [
 
 const COUNTS = ['two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
 
+/** False for two numbers that can be no blinds. */
+function setBlinds(game: ToldGame, sb: number, bb: number): false | undefined {
+  if (bb === 0 || sb > bb || sb < bb / 4) return false;
+  game.blinds = { sb, bb };
+  game.speaksMoney = true;
+}
+
 /** A room names a table by a hundred big blinds: "NL25". */
 export function blindsOf(bb: number) {
   const sb = Math.floor((bb * 100) / 2) / 100;
@@ -194,7 +195,7 @@ export function readQuestion(description: string, isTold = false): { text: strin
 /** "Folds to me on the button", and no word of what he does. */
 const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
-const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
+const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bets?)|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[

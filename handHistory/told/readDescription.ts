@@ -2,6 +2,7 @@ import { readGame, readQuestion } from './game';
 import { mendSteps } from './mendSteps';
 import { readSteps } from './readSteps';
 import { spellOut } from './shorthand';
+import { withStraddle } from './straddle';
 import type { ToldHand } from './toldHand';
 
 /** Reads a description with all that was added to it later, which counts more. */
@@ -30,7 +31,8 @@ function readPart(description: string): ToldHand {
 function readAround(question: ReturnType<typeof readQuestion>): ToldHand {
   const { game, text } = readGame(question.text);
   const isFlushDraw = FLUSH_DRAW.test(text);
-  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, ...readSteps(text) };
+  const played = withStraddle(readSteps(text), game);
+  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, ...played };
 }
 
 const FLUSH_DRAW = /(?<!back-?door |bd |no |his |missed )(?:flush draw|\bn?fd\b)/i;
@@ -71,7 +73,6 @@ function amended(told: ToldHand, more: ToldHand): ToldHand {
       ...told.game,
       ...given,
       speaksMoney: told.game.speaksMoney || game.speaksMoney,
-      hasStraddle: told.game.hasStraddle || game.hasStraddle,
       stacks: { ...told.game.stacks, ...stacks },
     },
     steps,

@@ -23,12 +23,17 @@ export function readSteps(text: string): Steps {
   const hero = seats.hero ?? heading.find(seat => !isOther(seat));
   const villain = seats.villain ?? heading.find(seat => seat !== hero);
   const known = { ...(hero && { hero }), ...(villain && { villain }) };
-  return { steps, streets, namesStreet, unnamed, cards, winner, seats: known };
+  // "He 3-bets my CO open"
+  const own = steps.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
+  return { steps: own, streets, namesStreet, unnamed, cards, winner, seats: known };
 }
 
 /** "UTG opens, CO 3-bets with AQs": the one whose cards are told tells the hand, unless he also says "I". */
 function withHero({ steps, cards, seats }: Reading): Pick<Steps, 'steps' | 'cards' | 'seats'> {
   const [[player, holding] = []] = cards;
+  // "BB calls with KK. I was the BB."
+  const own = seats.hero && cards.get(seats.hero);
+  if (own && !cards.has('hero')) return { steps, cards: new Map([['hero', own], ...cards]), seats };
   const isTold = seats.hero || steps.some(step => step.player === 'hero');
   if (cards.size !== 1 || !player || !holding || player === 'hero' || player === 'villain' || isTold) {
     return { steps, cards, seats };
@@ -116,7 +121,10 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   /** "Two callers". Of several after the flop, the text goes on to speak. */
   crowd(reading, { action: told, count }) {
     if (reading.street !== 'preflop') {
-      if (count === 1) addStep(reading, 'villain', CALL);
+      // "UTG bets, one caller" is somebody else, "one caller on the button" is told by his seat.
+      const isOther = reading.clause.length === 0 && ['hero', null].includes(reading.steps.at(-1)?.player ?? null);
+      const isPlaced = reading.tokens[reading.at + 1]?.kind === 'place';
+      if (count === 1) addStep(reading, isPlaced ? 'villain' : isOther ? lastOther(reading) : null, CALL);
       return;
     }
     const action = reading.steps.some(({ action }) => action === 'raise' || action === 'jam') ? told : 'limp';
@@ -194,12 +202,19 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
-    // "I call a BTN jam"
-    if (beforeThat?.kind === 'owner' && beforeThat.player === null) return nameOther(reading, seat);
+    // "I call a BTN jam", "I 3-bet his CO open"
+    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') return nameOther(reading, seat);
     // "He 3-bet my BTN open"
     if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
       reading.seats.hero = seat;
       return;
+    }
+    // "UTG jams for 4bb, BTN for 8bb"
+    const last = reading.steps.at(-1);
+    const isSameDeed = (before ?? STOP).kind === 'stop' && next?.kind === 'size' && (afterNext ?? STOP).kind === 'stop';
+    if (isSameDeed && last && RAISES.includes(last.action)) {
+      reading.subject = seat;
+      return addStep(reading, seat, { action: last.action, isAllIn: last.isAllIn });
     }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     const isNicknamed = next?.kind === 'player' && next.name && !isPlace;
@@ -295,6 +310,7 @@ type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
 const CALL: Deed = { action: 'call', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
+const RAISES: ToldAction[] = ['raise', 'jam'];
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
 
@@ -380,6 +396,13 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
 
 function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMentioned = false) {
   const actor = reading.isSuffering ? sufferedFrom(reading) : player;
+  // "I open, he 3-bets me after I open"
+  const isRepeated = ({ street, level, player }: ToldStep) =>
+    street === reading.street && level !== undefined && level === deed.level && player === actor;
+  if (reading.steps.some(isRepeated)) {
+    reading.isSuffering = false;
+    return;
+  }
   const step = makeStep(reading, actor, deed, isMentioned);
   reading.clause.push(step);
   // "I 3-bet, he had opened"

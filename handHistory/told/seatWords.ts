@@ -2,7 +2,7 @@ import type { ToldSeat } from './toldHand';
 
 /** What players call the seats. Of two that begin alike, the longer one stands first. */
 export const SEAT_WORDS: [words: string, seat: ToldSeat][] = [
-  ['utg ?\\+ ?1|utg1|under the gun ?(?:\\+|plus) ?(?:1|one)', 'UTG+1'],
+  ['utg ?\\+ ?1|utg1|(?<!\\w)\\+1|under the gun ?(?:\\+|plus) ?(?:1|one)', 'UTG+1'],
   ['utg ?\\+ ?2|utg2|under the gun ?(?:\\+|plus) ?(?:2|two)', 'UTG+2'],
   ['utg ?\\+ ?3|utg3', 'UTG+3'],
   ['utg|under the gun', 'UTG'],

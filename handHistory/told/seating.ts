@@ -38,8 +38,14 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
   if (hero) named.delete(hero);
   // "He" is most likely the player whom the text names last, since he is still in the hand.
-  const last = told.steps.findLast(({ player, action }) => named.has(player as ToldSeat) && action !== 'fold');
-  let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? [...named][0];
+  // Whoever limped before he raised sits before him: "4 limpers, I raise, BB calls".
+  const hasLimped = told.steps.some(({ player, action }) => player === 'villain' && action === 'limp');
+  const limps = (seat: ToldSeat) => told.steps.some(({ player, action }) => player === seat && action === 'limp');
+  const candidates = [...named].filter(seat => !hasLimped || (isBefore(seat, hero ?? 'SB') && !limps(seat)));
+  const last = told.steps.findLast(
+    ({ player, action }) => candidates.includes(player as ToldSeat) && action !== 'fold',
+  );
+  let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? candidates[0];
   const { heroActs } = told.game;
   if (!hero && !villain && heroActs) [hero, villain] = heroActs === 'first' ? ['BB', 'BU'] : ['BU', 'BB'];
   if (!hero) {
@@ -130,6 +136,7 @@ function positionAt(seat: ToldSeat, players: number, isCounted: boolean): Positi
   const middleSeats = players >= 9 ? 3 : players >= 7 ? 2 : 1;
   if (middle >= 0) return middle < middleSeats ? behindBlinds.at(middle - middleSeats - 2) : undefined;
   if (seat === 'UTG+3' && players >= 8) return behindBlinds[3];
+  if (seat === 'UTG+2' && players === 8 && isCounted) return 'LJ';
   // "6-max, HJ opens": rooms have other names for him there.
   const beforeButton = { HJ: -3, LJ: -4 }[seat as string];
   return isCounted && beforeButton ? behindBlinds.at(beforeButton) : undefined;

@@ -9,7 +9,7 @@ export function readStacks(text: string, game: ToldGame): string {
     const told = [...list.matchAll(LISTED)].map(([, seat, amount]) => [seatCalled(seat!)!, stackIn(amount!)] as const);
     // "CO 2.5, BTN 8" are raises, "BB 55" may be his cards.
     const isSure = told.length > 1 && told.every(([, stack]) => (inBb(stack) ?? stack.amount) > LARGEST_RAISE_BB);
-    if (!word && !isSure) return list;
+    if ((!word && !isSure) || told.some(([, { amount }]) => amount === 0)) return list;
     for (const [seat, stack] of told) game.stacks[seat] = stack;
     return ' ';
   });
@@ -17,6 +17,7 @@ export function readStacks(text: string, game: ToldGame): string {
   return unlisted.replace(AMOUNTS, (written, opening: string, amount: string, closing: string, at: number) => {
     const start = at + opening.length;
     const stack = stackIn(amount);
+    if (stack.amount === 0) return written;
     const owner = ownerOf({
       before: LAST_SENTENCE.exec(unlisted.slice(Math.max(0, start - LONGEST_SENTENCE), start))![0],
       after: unlisted.slice(start + amount.length, start + amount.length + LONGEST_SENTENCE),
@@ -76,7 +77,7 @@ const LONGEST_SENTENCE = 200;
 const LAST_SENTENCE = /(?:[^.;!?\n]|\.(?=\d))*$/;
 
 /** The words with which a description begins to tell the play. */
-export const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
+export const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b|all.?in)';
 const FIRST_DEED = new RegExp(DEED.replace('fold|', ''), 'i');
 export const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
 
@@ -105,7 +106,8 @@ const BET_BEFORE = new RegExp(
   `(?:${DEED}[a-z]*(?: it)?|\\b(?:to|for|it|by|makes?|made|puts?(?: in)?|ships?|rips?))${ABOUT} *\\(?$`,
   'i',
 );
-const BET_BEHIND = /^ +(?:(?:open|re|over|check)-?)?(?:raise|open|[3-5]-?bet|c?-?bet|jam|shove|squeeze|all[- ]in|iso)\b/i;
+const BET_BEHIND =
+  /^ +(?:(?:open|re|over|check)-?)?(?:raise|open|[3-5]-?bet|c?-?bet|jam|shove|squeeze|all[- ]in|iso)\b/i;
 /** "On the BTN with AJo and 30bb", "opens off 50bb". In "I 3-bet QQ 14bb" it is a bet. */
 const WITH = new RegExp(`(?:\\b(?:with|w\\/|off|and)${ABOUT}|(?<!${DEED}[^,]*)\\b${HOLDING},?) *\\(?$`, 'i');
 

@@ -54,7 +54,7 @@ export const WORD_RULES: WordRule[] = [
     ),
     ([, everybody]) => ({ kind: 'foldsTo', isEverybody: everybody !== undefined }),
   ],
-  [words('(?:the )?straddler folds?|(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
+  [words('(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
   [
     words(
       'gives? up(?= and (?:check|x))|gave up(?= and check)|(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limp(?:ed)?)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
@@ -66,13 +66,14 @@ export const WORD_RULES: WordRule[] = [
     noise,
   ],
   [
-    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people|players|others|guys) call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z])/iy,
+    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people|players|others|guys) call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z]| (?:calls?|folds?|called|folded)\b)/iy,
     ([, digit, ...words]) => ({
       kind: 'crowd',
       action: words[5] ? 'call' : 'limp',
       count: digit ? Number(digit) : words.findIndex(Boolean) + 1,
     }),
   ],
+  [/limps?,? (?:and )?(?:a )?limps?(?![a-z])/iy, () => ({ kind: 'crowd', action: 'limp', count: 2 })],
   [
     words('(?:it )?(?:limps?|limped) (?:around )?to (?:me|us|hero|him)'),
     () => ({ kind: 'crowd', action: 'limp', count: 1 }),
@@ -110,14 +111,16 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|one of the (?:players|limpers|callers)",
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|(?:one of the|1|one) (?:players|limpers?|callers)",
     ),
     player('villain'),
   ],
   [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
   [words('who'), () => ({ kind: 'who' })],
   [
-    words(`(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`),
+    words(
+      `(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`,
+    ),
     player('hero'),
   ],
   [words("my|hero['’]s"), () => ({ kind: 'owner', player: 'hero' })],
