@@ -110,7 +110,8 @@ const FACTS: Fact[] = [
     },
   },
   {
-    pattern: /\b(?:me|i['’]?m|i am|hero|hero is|i was) (?:(oop|out of position)|ip|in position)\b/gi,
+    pattern:
+      /(?<!\b(?:he|she|villain|v|opp|him|her|who)(?:['’]s| is| was)? )\b(?:(?:me|i['’]?m|i am|hero|hero is|i was) )?(?:(oop|out of position)|ip|in position)\b/gi,
     read: (game, [, first]) => {
       game.heroActs = first ? 'first' : 'last';
     },
@@ -195,7 +196,7 @@ export function readQuestion(description: string, isTold = false): { text: strin
 /** "Folds to me on the button", and no word of what he does. */
 const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
-const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bets?)|(?:go )?all[- ]?in';
+const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
@@ -209,7 +210,8 @@ const QUESTION = new RegExp(
     // "The turn is a six" asks nothing.
     '(?<=(?:^|[.,;!?\\n]|\\b(?:and|so|but)) *)is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
     'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
-    `(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
+    // "SB 3-bet, fold or call?" tells his play first.
+    `(?<!${SEAT} )(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
     "(?:i['’]?m |i am )?not sure\\b",
     '(?:any )?thoughts\\b',
     'to (?:call|fold|bet|raise) or\\b',

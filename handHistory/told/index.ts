@@ -2,8 +2,9 @@ import { FULL_DECK, type Suit } from '../../poker/cards';
 import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
 import { type Stakes, speaksMoney, stackInBb } from './amounts';
-import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
+import { type Assume, firstOf, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
+import { firstHand } from './firstHand';
 import { blindsOf } from './game';
 import { type PlayedTold, playTold } from './play';
 import { splitFix, unclearFix } from './playersFix';
@@ -37,6 +38,13 @@ export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new
 
 /** Turns a hand that is told in words into a hand history, and lists what the words left open. */
 export function readToldHand(description: string, options: Options = {}): ToldReading {
+  const { text, count } = firstHand(description);
+  const reading = readMended(text, options);
+  if (count === 1 || reading.status !== 'hand') return reading;
+  return { ...reading, assumptions: [firstOf(count), ...reading.assumptions] };
+}
+
+function readMended(description: string, options: Options): ToldReading {
   const reading = readWhole(description, options);
   const { text, fix } = splitFix(description);
   const unmended = fix ? readWhole(text, options) : null;

@@ -284,7 +284,7 @@ function isInvolved({ setting, street, coming }: Table, { position }: Seat): boo
     player === 'villain' || player === 'both'
       ? position === villain
       : player !== null && player !== 'hero' && positionOf(player) === position;
-  const players = [...coming, ...later].map(({ player }) => player);
+  const players = [...[...coming, ...later].map(({ player }) => player), ...told.cards.keys()];
   // "One caller", who is then called by his seat, is nobody else.
   const isLeftOpen = street !== 'preflop' && !players.some(player => player && !UNNAMED.includes(player));
   return players.some(isHim) || (isLeftOpen && position === villain);

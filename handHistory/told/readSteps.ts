@@ -114,6 +114,9 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     told.forEach((street, i) => {
       reading.streets[STREETS[i + 1]!] = street;
     });
+    // "He bets half pot on K72"
+    const isBehind = reading.tokens[reading.at - 1]?.kind === 'place';
+    if (isBehind) for (const step of reading.clause) step.street = later(step.street, 'flop');
     reading.street = later(reading.street, 'flop');
     reading.namesStreet = true;
   },
@@ -167,6 +170,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     else nameOther(reading, seat);
     reading.subject = seat === reading.seats.hero ? 'hero' : seat;
     reading.next = reading.subject;
+    reading.isDoing = true;
     reading.at = seatAt;
   },
 
@@ -389,6 +393,8 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
   const player = owner ?? otherThan(reading, reading.subject);
   const step = makeStep(reading, player, deed, true);
   const answer = reading.clause.findLast(one => one.player !== player && !one.isMentioned && one.action !== 'check');
+  // "He bets the flop after I called his open"
+  if (deed.level === 1) for (const one of [step, answer]) if (one) one.street = 'preflop';
   reading.clause.push(step);
   if (answer) reading.steps.splice(reading.steps.indexOf(answer), 0, step);
   else reading.steps.push(step);

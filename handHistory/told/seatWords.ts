@@ -32,3 +32,9 @@ export const ownerSeat = (words: string) => new RegExp(`(?:${words})${SEAT_END}(
 
 export const seatCalled = (name: string): ToldSeat | undefined =>
   SEAT_WORDS.find(([words]) => new RegExp(`^(?:${words})$`, 'i').test(name))?.[1];
+
+/** "CO+1", "BB2": somebody's seat, but nobody knows which. */
+export const UNKNOWN_SEAT = new RegExp(
+  `(?<![\\w+])(?!${SEAT})(?:utg|ep|mp|lp|lj|hj|co|btn|bu|sb|bb)(?:\\+ ?\\d|\\d)(?![\\w.])`,
+  'i',
+);

@@ -20,6 +20,8 @@ export type ToldHand = {
   /** The text asks what to do. */
   hasQuestion: boolean;
   hasFlushDraw: boolean;
+  /** "MP5", where no table has such a seat. */
+  unknownSeat: string | null;
 };
 
 export type ToldGame = {

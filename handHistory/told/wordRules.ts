@@ -40,7 +40,6 @@ export const WORD_RULES: WordRule[] = [
     ),
     noise,
   ],
-  [/limp(?:s|ed)?-(?=re-?rais|jam|shov|[34]-?bet|fold)/iy, noise],
   [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
   [
     words(
@@ -54,6 +53,9 @@ export const WORD_RULES: WordRule[] = [
     ),
     ([, everybody]) => ({ kind: 'foldsTo', isEverybody: everybody !== undefined }),
   ],
+  [words('hand (?:#|no\\.? ?)?(?:1|one)'), noise],
+  // "JJ vs 3-bet: I open, he 3-bets"
+  [/(?:vs\.?|versus|facing) (?:an? )?([3-5])-?bet(?![a-z])(?=.*\b\1-?bet)/isy, noise],
   [words('(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
   [
     words(
@@ -167,7 +169,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|mov(?:es?|ed|ing) in|stick(?:s)? it in|stack(?:s|ed)? off',
+      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|mov(?:es?|ed|ing) in|stick(?:s)? it in|g[eo]ts? (?:it|the money|all the money|it all)(?: all)? in|stack(?:s|ed)? off',
     ),
     act('jam', true),
   ],
