@@ -40,7 +40,8 @@ const chipsIn = (amount: string) => stackIn(amount).amount;
 const FACTS: Fact[] = [
   {
     // "A 1-3 game"
-    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
+    pattern:
+      /\b(\d)-(\d{1,2})(?:(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))|\b(?<=\b(?:nlh?e?|live|cash) \d-\d+))/gi,
     read: (game, [, small, big]) => setBlinds(game, Number(small), Number(big)),
   },
   {
@@ -54,7 +55,7 @@ const FACTS: Fact[] = [
     read: (game, [, words, sign, small, big, third, pot, behind]) => {
       const [sb, bb] = [chipsIn(small!), chipsIn(big!)];
       // "2/3 pot" is a bet.
-      const isFraction = !words && !sign && !behind && bb < 10 && Number.isInteger(bb);
+      const isFraction = !words && !sign && !behind && !third && bb < 10 && Number.isInteger(bb);
       if (pot || isFraction || setBlinds(game, sb, bb) === false) return false;
       if (behind) game.isTournament ??= false;
       // "500/1000/125" names an ante, "2/5/10" a straddle.
@@ -123,8 +124,9 @@ const FACTS: Fact[] = [
     },
   },
   {
-    // "Final table, 6 left"
-    pattern: /(?<![.\d])([2-9]) (?:players? |people )?(?:left|remaining)\b(?! to act| behind)/gi,
+    // "Final table, 6 left", "9 players, UTG ..."
+    pattern:
+      /(?<![.\d])([2-9]) (?:(?:players? |people )?(?:left|remaining)\b(?! to act| behind)|players\b(?<=(?:^|[,.]) *\d players)(?=[,.]))/gi,
     read: (game, [, count]) => {
       game.players ??= Number(count);
     },

@@ -23,8 +23,14 @@ export function readSteps(text: string): Steps {
   const hero = seats.hero ?? heading.find(seat => !isOther(seat));
   const villain = seats.villain ?? heading.find(seat => seat !== hero);
   const known = { ...(hero && { hero }), ...(villain && { villain }) };
+  // "UTG raises. Call, call. I ..."
+  const isCaller = ({ player, action, street }: ToldStep) =>
+    player === null && action === 'call' && street === 'preflop';
+  const callers = steps.filter(isCaller);
+  const others = callers.length > 1 ? steps.filter(step => !isCaller(step)) : steps;
+  if (callers.length > 1) unnamed.callers += callers.length;
   // "He 3-bets my CO open"
-  const own = steps.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
+  const own = others.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
   return { steps: own, streets, namesStreet, unnamed, cards, winner, seats: known };
 }
 
@@ -61,6 +67,8 @@ type Reading = Steps & {
   heading: ToldSeat[];
   /** The steps since the last comma. */
   clause: ToldStep[];
+  /** What is told next came before this. */
+  earlierThan: ToldStep | null;
   /** Waits for the action behind it, as in "a half pot bet". */
   size: ToldSize | null;
   isDoing: boolean;
@@ -78,6 +86,7 @@ const startReading = (tokens: Token[]): Reading => ({
   named: [],
   heading: [],
   clause: [],
+  earlierThan: null,
   size: null,
   isDoing: false,
   isSuffering: false,
@@ -92,7 +101,9 @@ const startReading = (tokens: Token[]): Reading => ({
 
 type Of<Kind extends Token['kind']> = Extract<Token, { kind: Kind }>;
 const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) => void } = {
-  stop(reading, { isWeak }) {
+  stop(reading, { isWeak, isBackwards = false }) {
+    // "He 3-bets after I open"
+    reading.earlierThan = isBackwards ? (reading.clause.at(-1) ?? null) : null;
     if (!isWeak) {
       reading.subject = reading.next;
       reading.next = null;
@@ -117,7 +128,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     // "He bets half pot on K72"
     const isBehind = reading.tokens[reading.at - 1]?.kind === 'place';
     if (isBehind) for (const step of reading.clause) step.street = later(step.street, 'flop');
-    reading.street = later(reading.street, 'flop');
+    // "Board K92 7 4. I opened ...": the whole of it stands before the play.
+    if (told.length === 1 || reading.steps.length > 0) reading.street = later(reading.street, 'flop');
     reading.namesStreet = true;
   },
 
@@ -180,7 +192,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     const [next, afterNext] = tokens.slice(at + 1);
     reading.next = null;
     if (next?.kind === 'who' || (next?.kind === 'stop' && afterNext?.kind === 'who')) return nameOther(reading, seat);
-    if (next?.kind === 'versus' && afterNext?.kind === 'seat' && reading.steps.length === 0) {
+    if (
+      next?.kind === 'versus' &&
+      afterNext?.kind === 'seat' &&
+      reading.steps.every(({ isMentioned }) => isMentioned)
+    ) {
       reading.heading = [seat, afterNext.seat];
       reading.at += 2;
       return;
@@ -347,10 +363,16 @@ function actsNext({ tokens, at }: Reading): boolean {
 function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
   const { subject, seats } = reading;
-  // "I call a raise from the CO": the raiser sits there. Who calls from a blind sits there himself.
-  const isBlind = seat === 'SB' || seat === 'BB';
-  if (mentioned?.player === 'villain' && !isBlind) {
+  // "I call a raise from the CO", "facing a 3-bet from the BB": the raiser sits there. Who calls from a blind sits there himself.
+  const isOwnBlind = (seat === 'SB' || seat === 'BB') && reading.clause.some(({ isMentioned }) => !isMentioned);
+  if (mentioned?.player === 'villain' && !isOwnBlind) {
     mentioned.player = seat;
+    return nameOther(reading, seat);
+  }
+  // "AKo in the SB. Raise from MP, call from the BTN."
+  const last = reading.clause.at(-1);
+  if (isPlace && subject === null && last?.player === null && seats.hero && seats.hero !== seat) {
+    last.player = seat;
     return nameOther(reading, seat);
   }
   const isHero = subject === 'hero' || subject === null || subject === 'both';
@@ -412,7 +434,10 @@ function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMen
   const step = makeStep(reading, actor, deed, isMentioned);
   reading.clause.push(step);
   // "I 3-bet, he had opened"
-  const again = reading.steps.findIndex(({ level = 0 }) => level > (step.level ?? level));
+  const { earlierThan } = reading;
+  const again = reading.steps.findIndex(
+    one => one === earlierThan || (one.level !== undefined && one.level > (step.level ?? one.level)),
+  );
   reading.steps.splice(again < 0 ? reading.steps.length : again, 0, step);
   if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
   reading.isSuffering = false;

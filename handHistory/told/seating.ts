@@ -70,7 +70,11 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   const seats = players === 2 ? [hero, villain] : [...new Set([hero, villain, ...named])];
   const wanted = players ?? Number(assume.fixes.values.get('players') ?? (told.game.isTournament ? 8 : 6));
   const isCounted = players !== null;
-  const count = tableFor(seats, Math.min(10, Math.max(2, Math.round(wanted) || 6)), isCounted);
+  const least = Math.min(10, Math.max(2, Math.round(wanted) || 6));
+  const { callers, limpers } = told.unnamed;
+  // "UTG raised, 3 callers, I ..."
+  const before = Math.max(limpers, !hasHeroOpened && callers > 0 ? callers + 1 : 0);
+  const count = tableFor(seats, least, isCounted, before);
   if (players === null || count !== players) {
     const reason =
       count > wanted
@@ -80,7 +84,6 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
   const positionOf = (seat: ToldSeat) => positionAt(seat, count, isCounted)!;
   const positions = POSITIONS[count]!;
-  const { callers, limpers } = told.unnamed;
   /** The first free seats of an order, beside the hero and whoever else is told of. */
   const free = (order: ToldSeat[], others: ToldSeat[], wanted: number) => {
     const taken = [hero, ...others].map(positionOf);
@@ -106,7 +109,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
 }
 
 /** Where somebody most likely sits who opens, and who answers an open. */
-const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB'];
+const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB', 'HJ', 'LJ', 'UTG+2'];
 const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO', 'UTG+1', 'UTG'];
 const OPTIONS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];
 
@@ -115,11 +118,14 @@ const seatFrom = (name: string) => (name === 'BTN' ? 'BU' : name) as ToldSeat;
 const isBefore = (seat: ToldSeat, other: ToldSeat) => SEATS.indexOf(seat) < SEATS.indexOf(other);
 const isSeat = (player: ToldPlayer | 'both' | null): player is ToldSeat => SEATS.includes(player as ToldSeat);
 
-/** The smallest table from the given size on that has a seat of its own for each of them. */
-function tableFor(seats: ToldSeat[], players: number, isCounted: boolean): number {
+/** The smallest table from the given size on that has a seat of its own for each of them, and for as many others before the first. */
+function tableFor(seats: ToldSeat[], players: number, isCounted: boolean, others: number): number {
   for (let count = players; count < 10; count++) {
     const positions = seats.map(seat => positionAt(seat, count, isCounted));
-    if (!positions.includes(undefined) && new Set(positions).size === seats.length) return count;
+    const before = POSITIONS[count]!.slice(2);
+    const hero = before.indexOf(positions[0]!);
+    const hasRoom = isCounted || (hero < 0 ? before.length : hero) >= others;
+    if (hasRoom && !positions.includes(undefined) && new Set(positions).size === seats.length) return count;
   }
   return 10;
 }

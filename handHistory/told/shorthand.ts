@@ -64,6 +64,8 @@ const SHORTHAND: Shorthand[] = [
   // "He raises my 8bb to 24"
   [find(`${START}(my|his|her) (\\$?${NUMBER} ?(?:bbs?)?)(?= to )`, 'giu'), '$1 $2 bet'],
   [find(`${START}(?:(?:both|the) )*blinds (check|call)s?${END}`, 'giu'), 'SB and BB $1'],
+  // "BTN SB BB call"
+  [find(`${START}(${SEAT}) (${SEAT}) (?=${SEAT} (?:call|check|fold|limp)(?:ed|s)?${END})`, 'giu'), '$1, $2 and '],
   // "CO, BTN and the BB call". In "I raise from the CO and BB calls" one of them does.
   [
     find(
@@ -84,7 +86,7 @@ const SHORTHAND: Shorthand[] = [
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
       'giu',
     ),
     '$1 raises to $2',

@@ -27,11 +27,11 @@ export function readStacks(text: string, game: ToldGame): string {
     });
     if (owner === null) return written;
     if (owner === 'all') {
-      // "40 deep"
-      const isDeep = stack.unit === null && /^[- ]*deep/i.test(unlisted.slice(start + amount.length));
+      // "40 deep". At a table whose blinds are told it may be money.
+      const isDeep = stack.unit === null && !game.blinds && /^[- ]*deep/i.test(unlisted.slice(start + amount.length));
       game.stacks.all = isDeep ? { ...stack, unit: 'bb' } : stack;
     } else if (owner !== 'nobody') game.stacks[owner] = stack;
-    return opening.trim() === '(' || !closing ? ' ' : ' )';
+    return closing.endsWith(')') && !opening.startsWith('(') ? ' )' : ' ';
   });
 }
 
@@ -62,8 +62,8 @@ function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 
   if (bb < LEAST_STACK_BB && bb > 0) return null;
   const isBeside = BESIDE.test(before) && (isOpening || bb >= 30 || DOES.test(after));
   if (isBeside) return nearestIn(before);
-  if (BET_BEFORE.test(before) || BET_BEHIND.test(after)) return null;
   if (DEEP_BEHIND.test(after)) return 'all';
+  if (BET_BEFORE.test(before) || BET_BEHIND.test(after)) return null;
   if (WITH.test(before)) return nearestIn(before);
   const next = NEXT_DOES.exec(after);
   if (next) return seatCalled(next[1]!)!;
@@ -85,7 +85,10 @@ const BB = '(?:bbs?|big blinds?|bigs|blinds)';
 /** "$1,500", "25k", "40bb", as one group. */
 export const AMOUNT = `((?<![\\w./+])(?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?:[ -]?(?:${BB}|x|dollars|bucks|chips)(?!\\w)| ?[$€£])?(?![\\w%/+]|[.,]\\d|-(?:max|handed|way|bet|\\d)))`;
 /** Alone in its brackets, or at the end of them: "BTN (32bb)", "hero (CO, 150bb)". */
-const AMOUNTS = new RegExp(`(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)|)`, 'gi');
+const AMOUNTS = new RegExp(
+  `(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)| +and(?= +(?:open-?)?(?:moves|opens|raises|limps|jams|shoves|calls)\\b)|)`,
+  'gi',
+);
 /** "Stacks: CO 100, BTN 45bb" */
 const LIST = new RegExp(`(\\bstacks?(?: are| were)?:? +)?(?<!\\w)(?:${SEAT} ${AMOUNT}(?:, | and |(?! ?\\w)))+`, 'gi');
 const LISTED = new RegExp(`(${SEAT}) ${AMOUNT}`, 'gi');
@@ -109,7 +112,10 @@ const BET_BEFORE = new RegExp(
 const BET_BEHIND =
   /^ +(?:(?:open|re|over|check)-?)?(?:raise|open|[3-5]-?bet|c?-?bet|jam|shove|squeeze|all[- ]in|iso)\b/i;
 /** "On the BTN with AJo and 30bb", "opens off 50bb". In "I 3-bet QQ 14bb" it is a bet. */
-const WITH = new RegExp(`(?:\\b(?:with|w\\/|off|and)${ABOUT}|(?<!${DEED}[^,]*)\\b${HOLDING},?) *\\(?$`, 'i');
+const WITH = new RegExp(
+  `(?:\\b(?:with|w\\/|off|and(?: +${HAS})?)${ABOUT}|(?<!${DEED}[^,]*)\\b${HOLDING},?) *\\(?$`,
+  'i',
+);
 
 /** The player or seat that is named last. */
 function nearestIn(before: string): ToldPlayer {

@@ -6,7 +6,8 @@ import { WORD_RULES } from './wordRules';
 /** A word or a few that mean something for a hand. Everything else is left out. */
 export type Token =
   /** `isWeak`: "and", behind which the same player goes on unless another is named. */
-  | { kind: 'stop'; isWeak: boolean; isEnd?: boolean }
+  /** `isBackwards`: "after", behind which stands what came before. */
+  | { kind: 'stop'; isWeak: boolean; isEnd?: boolean; isBackwards?: boolean }
   /** `isAhead`: "to the flop", which says nothing about the words before it. */
   | { kind: 'street'; street: BettingStreet; told: ToldStreet; isAhead: boolean }
   | { kind: 'board'; told: ToldStreet[] }

@@ -27,10 +27,8 @@ export const WORD_RULES: WordRule[] = [
   [/[.;!?\n]+(?!\d)|,(?!\d)/y, ([sign]) => ({ kind: 'stop', isWeak: false, isEnd: sign !== ',' })],
   // "River spot: I open ..."
   [/:(?=\s+(?:i|hero|we)\b)/iy, () => ({ kind: 'stop', isWeak: true, isEnd: true })],
-  [
-    words('and then|and|then|but|before|after that|after|so|when|while|with action'),
-    () => ({ kind: 'stop', isWeak: true }),
-  ],
+  [words('and then|and|then|but|before|after that|so|when|while|with action'), () => ({ kind: 'stop', isWeak: true })],
+  [words('after'), () => ({ kind: 'stop', isWeak: true, isBackwards: true })],
 
   // What sounds like play and is none.
   [words('(?:cold )?[3-5]-?bet(?:ting)?(?: (?:spot|situation|hand|question|decision)|(?=: +[a-z]))'), noise],
@@ -68,7 +66,7 @@ export const WORD_RULES: WordRule[] = [
     noise,
   ],
   [
-    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people|players|others|guys) call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z]| (?:calls?|folds?|called|folded)\b)/iy,
+    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people |players |others |guys )?call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z]| (?:calls?|folds?|called|folded)\b)/iy,
     ([, digit, ...words]) => ({
       kind: 'crowd',
       action: words[5] ? 'call' : 'limp',
@@ -80,7 +78,10 @@ export const WORD_RULES: WordRule[] = [
     words('(?:it )?(?:limps?|limped) (?:around )?to (?:me|us|hero|him)'),
     () => ({ kind: 'crowd', action: 'limp', count: 1 }),
   ],
-  [/\d+(?:-|\s)?(?:way|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy, noise],
+  [
+    /\d+(?:-|\s)?(?:way(?: to (?:a|the) flop)?|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy,
+    noise,
+  ],
   [
     words(
       '(?:everyone|everybody|all|they all) (?:else )?folds? (?:except|but)(?: for)?|(?:everyone|everybody|the rest) else folds?|the rest folds?|others fold',
