@@ -39,6 +39,12 @@ const chipsIn = (amount: string) => stackIn(amount).amount;
 
 const FACTS: Fact[] = [
   {
+    // "Villain is 28/22, 3-bets 9%": how he plays other hands.
+    pattern:
+      /(?<![.\d])(\d{2})\/(\d{1,2})(?:\/\d{1,2})?\b(?![.]\d|\/|%| *pot)|\b(?:vpip|pfr|af|[345]-?bets?|folds?(?: to \S+)?)[: ]*1?\d(?:\.\d)?%(?! *(?:of )?(?:the )?pot)/gi,
+    read: (_, [, vpip, pfr]) => (vpip && Number(vpip) <= Number(pfr) ? false : undefined),
+  },
+  {
     // "A 1-3 game"
     pattern:
       /\b(\d)-(\d{1,2})(?:(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))|\b(?<=\b(?:nlh?e?|live|cash) \d-\d+))/gi,
@@ -213,7 +219,7 @@ const QUESTION = new RegExp(
     '(?<=(?:^|[.,;!?\\n]|\\b(?:and|so|but)) *)is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
     'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
     // "SB 3-bet, fold or call?" tells his play first.
-    `(?<!${SEAT} )(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
+    `(?<!${SEAT} )(?:${PLAY}|open)(?:,? (?:${PLAY}))*,? or (?:${PLAY}|open|give up)\\b`,
     "(?:i['’]?m |i am )?not sure\\b",
     '(?:any )?thoughts\\b',
     'to (?:call|fold|bet|raise) or\\b',

@@ -29,6 +29,13 @@ export function readSteps(text: string): Steps {
   const callers = steps.filter(isCaller);
   const others = callers.length > 1 ? steps.filter(step => !isCaller(step)) : steps;
   if (callers.length > 1) unnamed.callers += callers.length;
+  // "Fold, fold, raise, I'm on the BTN": what stands behind a fold is another's.
+  const isNobodys = (step?: ToldStep) => step?.player === null && step.street === 'preflop';
+  for (const [at, step] of others.entries()) {
+    const before = others[at - 1];
+    if (isNobodys(step) && isNobodys(before) && before!.action === 'fold' && step.action !== 'fold')
+      step.player = 'villain';
+  }
   // "He 3-bets my CO open"
   const own = others.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
   return { steps: own, streets, namesStreet, unnamed, cards, winner, seats: known };
@@ -371,7 +378,8 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   }
   // "AKo in the SB. Raise from MP, call from the BTN."
   const last = reading.clause.at(-1);
-  if (isPlace && subject === null && last?.player === null && seats.hero && seats.hero !== seat) {
+  const isElsewhere = seats.hero ? seats.hero !== seat : placesHeroLater(reading);
+  if (isPlace && subject === null && last?.player === null && isElsewhere) {
     last.player = seat;
     return nameOther(reading, seat);
   }
@@ -387,6 +395,14 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
     reading.subject = seat;
     for (const step of reading.clause) if (step.player === 'villain') step.player = seat;
   } else if (seat !== seats.hero) nameOther(reading, seat);
+}
+
+/** "Raise from UTG, I have AA in the BB": he goes on to say where he sits. */
+function placesHeroLater({ tokens, at }: Reading): boolean {
+  const later = tokens.slice(at + 1);
+  const behind = later.slice(later.findIndex(token => token.kind === 'player' && token.player === 'hero') + 1);
+  const next = behind.find(({ kind }) => !['holding', 'place', 'the'].includes(kind));
+  return behind.length < later.length && next?.kind === 'seat';
 }
 
 /** Whose action is only named. Undefined when it is done by the subject, null when the text doesn't say whose it is. */

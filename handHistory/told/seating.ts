@@ -95,15 +95,20 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   const isCalling = (seat: ToldSeat) => hasHeroOpened || isBetween(seat);
   const between = hasHeroOpened ? [] : BEFORE.filter(isBetween);
   const known = [...named, ...(told.seats.villain || !hasHeroOpened ? [villain] : [])];
+  const limping = free(
+    BEFORE.filter(seat => isBefore(seat, hero)),
+    [...named, villain],
+    limpers - 1,
+  );
   const unnamed = {
-    callers: free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),
-    limpers: free(
-      BEFORE.filter(seat => isBefore(seat, hero)),
-      [...named, villain],
-      limpers - 1,
-    ),
+    // "3 limpers, I raise, two call": two of the limpers.
+    callers:
+      limpers > 0
+        ? [positionOf(villain), ...limping].slice(0, callers)
+        : free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),
+    limpers: limping,
   };
-  const others = [...unnamed.callers, ...unnamed.limpers].map(seatName).join(', ');
+  const others = [...new Set([...unnamed.callers, ...unnamed.limpers])].map(seatName).join(', ');
   if (others) assume.fact('otherSeats', others, `Also in the pot: ${others}`, "You didn't say where they sat.");
   return { positions, hero: positionOf(hero), villain: positionOf(villain), positionOf, ...unnamed };
 }

@@ -69,15 +69,19 @@ const SHORTHAND: Shorthand[] = [
   // "CO, BTN and the BB call". In "I raise from the CO and BB calls" one of them does.
   [
     find(
-      `(?<!\\b(?:from|in|on|at) )(?<!\\b(?:from|in|on|at) the )${START}((?:(?:the )?${SEAT}(?:, and |, | and ))+(?:the )?${SEAT}) (call|check|fold|limp)(?:ed)?${END}`,
+      `(?<!\\b(?:from|in|on|at) )(?<!\\b(?:from|in|on|at) the )${START}((?:(?:the )?${SEAT}(?:, and |, | and ))+(?:the )?${SEAT}) (call|check|fold|limp)(ed)?${END}`,
       'giu',
     ),
-    (_, seats, verb) =>
-      seats!
-        .split(/, and |, | and /)
-        .map(seat => `${seat} ${verb}s`)
-        .join(', '),
+    (_, seats, verb, past) =>
+      // "I opened AKs BTN, BB called": one of them does.
+      past && !/ and /.test(seats!)
+        ? `${seats} ${verb}ed`
+        : seats!
+            .split(/, and |, | and /)
+            .map(seat => `${seat} ${verb}s`)
+            .join(', '),
   ],
+  [find(`(?<=\\bin the )(big|small)(?= (?:with|w/|and)\\b|[,.])`, 'gi'), '$1 blind'],
   [find(`${START}limp(?:s|ed)?[-/](?=re-?rais|jam|shov|[34]-?bet|fold|call)`, 'giu'), 'limp and '],
   // "3b or fold?" asks.
   [find(`${START}([345])b(?= or\\b)|(?<=\\bor )([345])b${END}`, 'giu'), (_, first, last) => `${first ?? last}-bet`],
@@ -86,7 +90,7 @@ const SHORTHAND: Shorthand[] = [
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      `(?<!(?:stacks?\\b[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
       'giu',
     ),
     '$1 raises to $2',

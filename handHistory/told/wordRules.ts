@@ -122,7 +122,7 @@ export const WORD_RULES: WordRule[] = [
   [words('who'), () => ({ kind: 'who' })],
   [
     words(
-      `(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`,
+      `(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:with|w\\/|calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`,
     ),
     player('hero'),
   ],
