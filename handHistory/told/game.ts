@@ -25,7 +25,8 @@ export function readGame(description: string): { game: ToldGame; text: string } 
     });
   }
   // Who names an ante, or blinds in chips, and no game plays a tournament.
-  if (game.hasAnte || (game.blinds?.bb ?? 0) >= LEAST_CHIPS) game.isTournament ??= true;
+  const { bb = null } = game.blinds ?? {};
+  if ((game.hasAnte && (bb ?? LEAST_CHIPS) >= 10) || (bb ?? 0) >= LEAST_CHIPS) game.isTournament ??= true;
   return { game, text: readStacks(readStraddle(text, game), game) };
 }
 
@@ -72,7 +73,7 @@ const FACTS: Fact[] = [
   {
     // "With a 1bb ante", "BB ante 1000". In "15bb ante 1bb" the first amount is a stack.
     pattern: new RegExp(
-      `(?:\\b(no|without|w\\/o|zero|before)(?: +(?:any|an?|the))* +)?(?:\\b(?:with|w\\/|and|an?) +)*(?:[\\d.]+% *|${AMOUNT}[- ]*)?(?:\\b(?:big blind|bb|button|btn|full) +)?\\bantes?\\b(?:(?: *(?:is|are|was|of|at|:|=))* *${AMOUNT})?`,
+      `(?:\\b(no|without|w\\/o|zero|before)(?: +(?:any|an?|the))*[ -]+)?(?:\\b(?:with|w\\/|and|an?) +)*(?:[\\d.]+% *|${AMOUNT}[- ]*)?(?:\\b(?:big blind|bb|button|btn|full) +)?\\bantes?\\b(?:(?: *(?:is|are|was|of|at|:|=))* *${AMOUNT})?`,
       'gi',
     ),
     read: (game, [, no, before, behind]) => {
@@ -164,7 +165,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)(?: \(?\$?[\d.]+ ?bbs?\)?)?/gi,
+      /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp|single[- ]raised)(?: \(?\$?[\d.]+ ?bbs?\)?)?/gi,
     read: (game, [, digit, word]) => {
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },

@@ -210,7 +210,9 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     // "CO, raised to 3", "AQo BTN.", "CO with AJ: I raise", "BB hero raises"
     const isFirst = ['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0;
-    const ends = next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop';
+    const goesOn = next?.kind === 'stop' && next.isWeak && ACTS.includes((afterNext ?? STOP).kind);
+    const ends =
+      next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop' && !goesOn;
     const isHeros = next?.kind === 'player' && next.player === 'hero' && (before ?? STOP).kind === 'stop';
     if (!reading.seats.hero && (isHeros || (isFirst && ends))) {
       reading.seats.hero = seat;

@@ -27,6 +27,9 @@ const START = '(?<![\\p{L}\\d/])';
 const END = '(?![\\p{L}\\d-])';
 const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
 
+/** Nobody raises to so much. */
+const STACK = `${SEAT} (?:1[3-9]|[2-9]\\d|\\d{3}) ?bb(?=[,;.]|$)`;
+
 const SHORTHAND: Shorthand[] = [
   // "I bet fifteen", "a hundred big blinds". In "two pair" and "a flop of nine eight three" they stay words.
   [
@@ -82,15 +85,18 @@ const SHORTHAND: Shorthand[] = [
             .join(', '),
   ],
   [find(`(?<=\\bin the )(big|small)(?= (?:with|w/|and)\\b|[,.])`, 'gi'), '$1 blind'],
+  [find(`(?<=\\bblinds? (?:are |of |at )?)(\\d+k?)-(?=\\d)`, 'gi'), '$1/'],
+  // "t15000" are chips.
+  [find('\\bt(?=\\d{3})', 'gi'), ''],
   [find(`${START}limp(?:s|ed)?[-/](?=re-?rais|jam|shov|[34]-?bet|fold|call)`, 'giu'), 'limp and '],
   // "3b or fold?" asks.
   [find(`${START}([345])b(?= or\\b)|(?<=\\bor )([345])b${END}`, 'giu'), (_, first, last) => `${first ?? last}-bet`],
   [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
-  // "CO 2.5, BTN 8". Larger numbers are stacks.
+  // "CO 2.5, BTN 8". Larger numbers are stacks, and so are the smaller ones beside them.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      `(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))${START}(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
       'giu',
     ),
     '$1 raises to $2',

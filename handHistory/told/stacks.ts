@@ -57,7 +57,7 @@ function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 
   if (isBare) return DEEP_BEHIND.test(after) ? (HOLDS.test(before) ? nearestIn(before) : 'all') : null;
   if (POT_BEFORE.test(before) || /^ +more\b/i.test(after)) return null;
   // What is left on a later street tells nothing about the start.
-  if (!isOpening && /^ +(?:behind|left)\b/i.test(after)) return 'nobody';
+  if (/^ +(?:behind|left)\b/i.test(after)) return isOpening ? 'all' : 'nobody';
   if (HOLDS.test(before)) return nearestIn(before);
   if (bb < LEAST_STACK_BB && bb > 0) return null;
   const isBeside = BESIDE.test(before) && (isOpening || bb >= 30 || DOES.test(after));
@@ -86,7 +86,7 @@ const BB = '(?:bbs?|big blinds?|bigs|blinds)';
 export const AMOUNT = `((?<![\\w./+])(?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?:[ -]?(?:${BB}|x|dollars|bucks|chips)(?!\\w)| ?[$€£])?(?![\\w%/+]|[.,]\\d|-(?:max|handed|way|bet|\\d)))`;
 /** Alone in its brackets, or at the end of them: "BTN (32bb)", "hero (CO, 150bb)". */
 const AMOUNTS = new RegExp(
-  `(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)| +and(?= +(?:open-?)?(?:moves|opens|raises|limps|jams|shoves|calls)\\b)|)`,
+  `(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)| +and(?= +(?:open[- ]?)?(?:moves|opens|raises|limps|jams|shoves|calls)\\b)|)`,
   'gi',
 );
 /** "Stacks: CO 100, BTN 45bb" */

@@ -204,7 +204,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      '(?:delayed |continuation |range |value |donk |second |double |triple |lead |probe )?(?:bet|bets|betting)|c-?bets?|cbett?ed|c-bett?ed|barrel(?:s|ed|ing)?|donk(?:s|ed)?|leads?(?: out)?|led(?: out)?|prob(?:e|es|ed)|stab(?:s|bed)?|fir(?:e|es|ed)|b(?=\\d)',
+      '(?:delayed |continuation |range |value |donk |second |double |triple |lead |probe )?(?:bet|bets|betting)|c-?bets?|cbett?ed|c-bett?ed|barrel(?:s|ed|ing)?|donk(?:s|ed)?|leads?(?: out)?|led(?: out)?|prob(?:e|es|ed)|stab(?:s|bed)?|fir(?:e|es|ed)|b(?= ?\\d)',
     ),
     act('bet'),
   ],
