@@ -205,7 +205,8 @@ export function readQuestion(description: string, isTold = false): { text: strin
 /** "Folds to me on the button", and no word of what he does. */
 const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
-const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
+const PLAY =
+  '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet|squeeze|iso(?:late)?|limp|defend)|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[

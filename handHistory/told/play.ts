@@ -165,9 +165,9 @@ function takeStep(table: Table, step: ToldStep): boolean {
     const { action } = step;
     const { seating } = table.setting;
     while (nextSeat(table) && table.betting.bet === 0 && action === 'check') play(table, 'call');
-    // "Both call": the two others.
     if (action === 'call' || action === 'fold' || action === 'limp') {
       for (let seat = nextSeat(table); seat && seat.position !== seating.hero; seat = nextSeat(table)) {
+        // "Everybody limps", "both call": the two others.
         const isMeant = action === 'limp' || isInvolved(table, seat) || seating.limpers.includes(seat.position);
         play(table, isMeant && action !== 'fold' ? 'call' : 'fold');
       }

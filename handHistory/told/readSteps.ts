@@ -155,7 +155,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.unnamed[action === 'limp' ? 'limpers' : 'callers'] += count;
   },
 
-  player(reading, { player, name }) {
+  player(reading, { player, name, did }) {
     const { tokens, at, nicknames } = reading;
     if (name && !nicknames.has(name)) {
       // "The BTN (fish) calls", "the BTN, who is a fish, calls"
@@ -166,7 +166,12 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     reading.next = null;
     const unknown = name && name !== VILLAIN ? 'villain' : lastOther(reading);
-    reading.subject = player === 'villain' ? (nicknames.get(name ?? '') ?? unknown) : player;
+    const doer = did && reading.steps.find(step => step.action === did && step.player !== 'hero')?.player;
+    reading.subject = player === 'villain' ? (doer ?? nicknames.get(name ?? '') ?? unknown) : player;
+  },
+
+  ahead({ steps }) {
+    for (const step of steps) Object.assign(step, { player: step.player ?? 'villain', isMentioned: false });
   },
 
   who(reading) {
@@ -193,11 +198,13 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.at = seatAt;
   },
 
-  seat(reading, { seat }) {
+  seat(reading, { seat, isOwner }) {
     const { tokens, at } = reading;
     const before = tokens[at - 1];
     const [next, afterNext] = tokens.slice(at + 1);
     reading.next = null;
+    // "I call UTG's raise with 55"
+    if (isOwner) return nameOther(reading, seat);
     if (next?.kind === 'who' || (next?.kind === 'stop' && afterNext?.kind === 'who')) return nameOther(reading, seat);
     if (
       next?.kind === 'versus' &&
@@ -209,7 +216,9 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       return;
     }
     // "CO, raised to 3", "AQo BTN.", "CO with AJ: I raise", "BB hero raises"
-    const isFirst = ['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0;
+    const isBehindCards = before?.kind === 'holding' && reading.cards.has('hero') && reading.subject === null;
+    const isFirst =
+      isBehindCards || (['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0);
     const goesOn = next?.kind === 'stop' && next.isWeak && ACTS.includes((afterNext ?? STOP).kind);
     const ends =
       next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop' && !goesOn;
@@ -241,9 +250,10 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     // "UTG jams for 4bb, BTN for 8bb"
     const last = reading.steps.at(-1);
     const isSameDeed = (before ?? STOP).kind === 'stop' && next?.kind === 'size' && (afterNext ?? STOP).kind === 'stop';
-    if (isSameDeed && last && RAISES.includes(last.action)) {
+    if (isSameDeed && last && !PASSIVE.includes(last.action)) {
       reading.subject = seat;
-      return addStep(reading, seat, { action: last.action, isAllIn: last.isAllIn });
+      const isLimp = last.action === 'limp'; // "UTG limps, BTN 15"
+      return addStep(reading, seat, isLimp ? RAISE : { action: last.action, isAllIn: last.isAllIn });
     }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     const isNicknamed = next?.kind === 'player' && next.name && !isPlace;
@@ -261,6 +271,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 
   action(reading, { action, isAllIn, isFromCheck = false, size, level }) {
     reading.next = null;
+    // "Raised by UTG"
+    if (reading.tokens[reading.at + 1]?.kind === 'by') reading.isSuffering = true;
     reading.size ??= size ?? null;
     const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
     // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
@@ -338,8 +350,8 @@ const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
 type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
 const CALL: Deed = { action: 'call', isAllIn: false };
+const RAISE: Deed = { action: 'raise', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
-const RAISES: ToldAction[] = ['raise', 'jam'];
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
 
@@ -373,7 +385,8 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
   const { subject, seats } = reading;
   // "I call a raise from the CO", "facing a 3-bet from the BB": the raiser sits there. Who calls from a blind sits there himself.
-  const isOwnBlind = (seat === 'SB' || seat === 'BB') && reading.clause.some(({ isMentioned }) => !isMentioned);
+  const isBlind = seat === 'SB' || seat === 'BB';
+  const isOwnBlind = isBlind && !reading.seats.hero && reading.clause.some(({ isMentioned }) => !isMentioned);
   if (mentioned?.player === 'villain' && !isOwnBlind) {
     mentioned.player = seat;
     return nameOther(reading, seat);
@@ -417,7 +430,7 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   if (token?.kind === 'owner') return token.player === 'villain' ? lastOther(reading) : token.player;
   if (token?.kind === 'the') return null;
   if (token?.kind === 'seat') {
-    const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
+    const before = tokens.slice(0, place).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     const isNamed = token.isOwner || ['versus', 'owner', 'foldsTo'].includes(before?.kind ?? '');
     return isNamed ? token.seat : undefined;
   }
@@ -450,6 +463,12 @@ function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMen
     return;
   }
   const step = makeStep(reading, actor, deed, isMentioned);
+  // "Raise, reraise, I have QQ in the SB": two others.
+  const last = reading.steps.at(-1);
+  const isHeroKnown = reading.seats.hero || reading.cards.has('hero');
+  if (actor === null && last?.player === null && last.action === 'raise' && deed.action === 'raise' && !isHeroKnown) {
+    for (const one of [last, step]) one.player = 'villain';
+  }
   reading.clause.push(step);
   // "I 3-bet, he had opened"
   const { earlierThan } = reading;

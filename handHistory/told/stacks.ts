@@ -65,7 +65,7 @@ function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 
   if (DEEP_BEHIND.test(after)) return 'all';
   if (BET_BEFORE.test(before) || BET_BEHIND.test(after)) return null;
   if (WITH.test(before)) return nearestIn(before);
-  const next = NEXT_DOES.exec(after);
+  const next = NEXT.exec(after);
   if (next) return seatCalled(next[1]!)!;
   return isOpening && bb > 0 ? 'all' : null;
 }
@@ -77,7 +77,7 @@ const LONGEST_SENTENCE = 200;
 const LAST_SENTENCE = /(?:[^.;!?\n]|\.(?=\d))*$/;
 
 /** The words with which a description begins to tell the play. */
-export const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b|all.?in)';
+export const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b(?!b)|all.?in)';
 const FIRST_DEED = new RegExp(DEED.replace('fold|', ''), 'i');
 export const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
 
@@ -104,7 +104,11 @@ const POT_BEFORE = /\bpot(?: is| was| of|:)? *$/i;
 const HOLDS = new RegExp(`(?:${PERSON}(?: *${HAS})+|\\bi['’]?ve)${ABOUT} *$|${PERSON}(?: *\\( *| *\\([^()]*, *)$`, 'i');
 const BESIDE = new RegExp(`${PERSON} *$`, 'i');
 const DOES = /^ +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\b/i;
-const NEXT_DOES = new RegExp(`^ +(${SEAT}) +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\\b`, 'i');
+/** "12bb CO jams", "13bb in the CO, 23bb BTN" */
+const NEXT = new RegExp(
+  `^ +(?:(?:in|on|at) +)?(?:the +)?(${SEAT})(?= +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\\b| *(?:[,.;]|$))`,
+  'i',
+);
 const BET_BEFORE = new RegExp(
   `(?:${DEED}[a-z]*(?: it)?|\\b(?:to|for|it|by|makes?|made|puts?(?: in)?|ships?|rips?))${ABOUT} *\\(?$`,
   'i',

@@ -116,9 +116,15 @@ export const WORD_RULES: WordRule[] = [
     words(
       "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|(?:one of the|1|one) (?:players|limpers?|callers)",
     ),
-    player('villain'),
+    ([who]) => {
+      const did = (['limp', 'call', 'raise', 'open'] as const).find(action =>
+        who.toLowerCase().includes(`${action}er`),
+      );
+      return { kind: 'player', player: 'villain', ...(did && { did: did === 'open' ? 'raise' : did }) };
+    },
   ],
   [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
+  [words('(?:in front|ahead) of (?:me|us)|before (?:me|us)'), () => ({ kind: 'ahead' })],
   [words('who'), () => ({ kind: 'who' })],
   [
     words(
