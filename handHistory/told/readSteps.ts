@@ -387,7 +387,11 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   // "I call a raise from the CO", "facing a 3-bet from the BB": the raiser sits there. Who calls from a blind sits there himself.
   const isBlind = seat === 'SB' || seat === 'BB';
   const isOwnBlind = isBlind && !reading.seats.hero && reading.clause.some(({ isMentioned }) => !isMentioned);
-  if (mentioned?.player === 'villain' && !isOwnBlind) {
+  // "I call a raise with QJs on the BTN"
+  const placeAt = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind === 'place');
+  const place = reading.tokens[placeAt];
+  const isBehindCards = place?.kind === 'place' && !place.isFrom && reading.tokens[placeAt - 1]?.kind === 'holding';
+  if (mentioned?.player === 'villain' && !isOwnBlind && !(isPlace && isBehindCards)) {
     mentioned.player = seat;
     return nameOther(reading, seat);
   }

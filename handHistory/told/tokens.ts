@@ -25,7 +25,7 @@ export type Token =
   | { kind: 'owner'; player: 'hero' | 'villain' | null }
   | { kind: 'the' }
   /** "from", "on": a seat follows. */
-  | { kind: 'place' }
+  | { kind: 'place'; isFrom: boolean }
   | { kind: 'versus' }
   /** "fires a bet", "puts in a raise": he does what is named. */
   | { kind: 'does' }

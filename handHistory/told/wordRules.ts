@@ -151,7 +151,7 @@ export const WORD_RULES: WordRule[] = [
   ],
 
   ...SEAT_WORDS.map(([words, name]): WordRule => [ownerSeat(words), seat(name)]),
-  [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
+  [words('from|in|on|at|out of|utg position|position'), ([word]) => ({ kind: 'place', isFrom: /^from/i.test(word) })],
 
   [
     /(?:check|x|c)\s?[-/]?\s?(?:min-?)?(?:raises?|raised|raising|r|shoves?|shoved|jams?|jammed)(?![a-z\d])/iy,
