@@ -96,7 +96,8 @@ const SHORTHAND: Shorthand[] = [
   // "CO 2.5, BTN 8". Larger numbers are stacks, and so are the smaller ones beside them.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))${START}(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      // Where a seat and a number stand is found first, because looking back takes long.
+      `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
       'giu',
     ),
     '$1 raises to $2',
