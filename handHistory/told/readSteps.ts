@@ -462,7 +462,9 @@ function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMen
   // "I open, he 3-bets me after I open"
   const isRepeated = ({ street, level, player }: ToldStep) =>
     street === reading.street && level !== undefined && level === deed.level && player === actor;
-  if (reading.steps.some(isRepeated)) {
+  const repeated = reading.steps.find(isRepeated);
+  if (repeated) {
+    reading.clause.push(repeated); // its size may follow
     reading.isSuffering = false;
     return;
   }
