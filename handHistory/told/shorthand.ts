@@ -27,6 +27,7 @@ const START = '(?<![\\p{L}\\d/])';
 const END = '(?![\\p{L}\\d-])';
 const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
 
+const HAS_BEGUN = new RegExp(`rais|open|limp|${SEAT} \\$?\\d`, 'i');
 /** Nobody raises to so much. */
 const STACK = `${SEAT} (?:1[3-9]|[2-9]\\d|\\d{3}) ?bb(?=[,;.]|$)`;
 
@@ -97,10 +98,14 @@ const SHORTHAND: Shorthand[] = [
   [
     find(
       // Where a seat and a number stand is found first, because looking back takes long.
-      `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x| ?bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
       'giu',
     ),
-    '$1 raises to $2',
+    // "K7s BTN 12bb": nobody opens to so much.
+    (said, who, size, at, text) =>
+      /^(?:[5-9]|1\d).*bb$/i.test(size!) && !HAS_BEGUN.test(text!.slice(0, Number(at)))
+        ? said!
+        : `${who} raises to ${size}`,
   ],
 ];
 

@@ -97,7 +97,7 @@ const PERSON = `(?<!\\w)(?:i(?:['’]?(?:m|ve))?|hero|me|my|he|she|they|villain|
 const ABOUT = '(?: +(?:about|around|only|just|roughly|exactly|an?|the))*';
 const HAS = `(?:['’]s|am|is|was|have|has|had|got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|playing|down to|at|with|w\\/|stack:?(?: of)?)(?!\\w)`;
 const SHARED_BEFORE =
-  /(?:\beff(?:ective)?\.?(?: stacks?)?|(?<!\bmy )\bstacks?|\bdepth|\bdeep(?:er)?|\bshallower)(?: +(?:is|are|was|were|of|at|with))*[:,]? *$/i;
+  /(?:\beff(?:ective)?\.?(?: stacks?)?|(?<!\bmy )\bstacks?|\bdepth|\bdeep(?:er)?|\bshallower)(?: +(?:is|are|was|were|of|at|with))*:? *$/i;
 const SHARED_BEHIND = /^[- ]*(?:eff\b|effective|each\b)/i;
 const DEEP_BEHIND = /^[- ]*(?:deep|(?:starting )?stacks?)\b/i;
 const POT_BEFORE = /\bpot(?: is| was| of|:)? *$/i;

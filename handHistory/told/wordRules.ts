@@ -192,7 +192,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      'open-?limps?|open-?limped|limp(?:s|ed|ing)?(?: in| along| behind)?|over-?limps?|completes?(?! my| the| a| his)|completed(?! my| the| a| his)',
+      'open[- ]?limps?|open[- ]?limped|limp(?:s|ed|ing)?(?: in| along| behind)?|over-?limps?|completes?(?! my| the| a| his)|completed(?! my| the| a| his)',
     ),
     act('limp'),
   ],
