@@ -238,10 +238,14 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.subject = 'hero';
       return;
     }
-    const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
+    const beforeThat = tokens.slice(0, at).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
     // "I call a BTN jam", "I 3-bet his CO open"
-    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') return nameOther(reading, seat);
+    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') {
+      // "I 3-bet over a CO 3x"
+      if (next?.kind === 'size' && afterNext?.kind !== 'action') addMentioned(reading, seat, { ...RAISE, level: 1 });
+      return nameOther(reading, seat);
+    }
     // "He 3-bet my BTN open"
     if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
       reading.seats.hero = seat;
@@ -303,7 +307,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   size(reading, { size }) {
-    const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
+    // "My 3x BTN open"
+    const isOwned = reading.tokens[reading.at - 1]?.kind === 'owner';
+    const next = reading.tokens
+      .slice(reading.at + 1)
+      .find(({ kind }) => kind !== 'size' && !(isOwned && kind === 'seat'));
     const isOpen = ({ size }: ToldStep) => size === null || (size.of === 'pot' && size.isVague);
     const open = reading.clause.filter(step => isOpen(step) && !['fold', 'check'].includes(step.action));
     // "bet 8 raise 24 call": what stands behind a bet is its size.
@@ -436,7 +444,8 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   if (token?.kind === 'seat') {
     const before = tokens.slice(0, place).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     const isNamed = token.isOwner || ['versus', 'owner', 'foldsTo'].includes(before?.kind ?? '');
-    return isNamed ? token.seat : undefined;
+    if (!isNamed) return undefined;
+    return token.seat === reading.seats.hero ? 'hero' : token.seat;
   }
   // "I called a bet" without the article.
   const last = clause.at(-1);

@@ -98,7 +98,7 @@ const SHORTHAND: Shorthand[] = [
   [
     find(
       // Where a seat and a number stand is found first, because looking back takes long.
-      `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x| ?bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x| ?bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| (?:hero|with)\\b|$)`,
       'giu',
     ),
     // "K7s BTN 12bb": nobody opens to so much.
