@@ -24,9 +24,9 @@ export function readGame(description: string): { game: ToldGame; text: string } 
       return left === false ? match[0] : (left ?? ' ');
     });
   }
-  // Who names an ante, or blinds in chips, and no game plays a tournament.
-  const { bb = null } = game.blinds ?? {};
-  if ((game.hasAnte && (bb ?? LEAST_CHIPS) >= 10) || (bb ?? 0) >= LEAST_CHIPS) game.isTournament ??= true;
+  // Who names an ante, or blinds in chips, and no game plays a tournament. At $2/$5, an ante is one of a cash game.
+  const bb = game.blinds?.bb ?? (game.hasAnte ? LEAST_CHIPS : 0);
+  if (bb >= (game.hasAnte ? 10 : LEAST_CHIPS)) game.isTournament ??= true;
   return { game, text: readStacks(readStraddle(text, game), game) };
 }
 
@@ -98,7 +98,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /\b(?:mtt|t[ou]+rn(?:a|e)?ment|tourney|final table|(?:hyper|super)?-? ?turbo|bubble|satellite|pko|icm|main event)\b/gi,
+      /\b(?:mtt|tourn[ae]ment|tourney|final table|(?:hyper|super)?-? ?turbo|bubble|satellite|pko|icm|main event)\b/gi,
     read: game => {
       game.isTournament = true;
     },
