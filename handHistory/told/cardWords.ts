@@ -48,7 +48,7 @@ const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
 type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
-  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|${COUNTED})\\b)`,
+  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|-?bets?\\b|\\s*(?:bbs?|${COUNTED})\\b)`,
   'y',
 );
 const TEXTURE =
@@ -89,6 +89,11 @@ const HOLDINGS: HoldingRule[] = [
     // "AhKd", "Ah Kd"
     pattern: new RegExp(`(${LETTER})([shdc])${LINK}(${LETTER})([shdc])(?![a-z\\d])`, 'iy'),
     read: ([, r1, s1, r2, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
+  },
+  {
+    // "9-8 suited"
+    pattern: new RegExp(`(${LETTER})-(${LETTER})(?= (?:suited|off))${SUITED}`, 'iy'),
+    read: ([, r1, r2, words]) => classOf(r1!, r2!, words),
   },
   {
     // "K9hh"

@@ -23,12 +23,30 @@ export function readSteps(text: string): Steps {
   const hero = seats.hero ?? heading.find(seat => !isOther(seat));
   const villain = seats.villain ?? heading.find(seat => seat !== hero);
   const known = { ...(hero && { hero }), ...(villain && { villain }) };
-  return { steps, streets, namesStreet, unnamed, cards, winner, seats: known };
+  // "UTG raises. Call, call. I ..."
+  const isCaller = ({ player, action, street }: ToldStep) =>
+    player === null && action === 'call' && street === 'preflop';
+  const callers = steps.filter(isCaller);
+  const others = callers.length > 1 ? steps.filter(step => !isCaller(step)) : steps;
+  if (callers.length > 1) unnamed.callers += callers.length;
+  // "Fold, fold, raise, I'm on the BTN": what stands behind a fold is another's.
+  const isNobodys = (step?: ToldStep) => step?.player === null && step.street === 'preflop';
+  for (const [at, step] of others.entries()) {
+    const before = others[at - 1];
+    if (isNobodys(step) && isNobodys(before) && before!.action === 'fold' && step.action !== 'fold')
+      step.player = 'villain';
+  }
+  // "He 3-bets my CO open"
+  const own = others.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
+  return { steps: own, streets, namesStreet, unnamed, cards, winner, seats: known };
 }
 
 /** "UTG opens, CO 3-bets with AQs": the one whose cards are told tells the hand, unless he also says "I". */
 function withHero({ steps, cards, seats }: Reading): Pick<Steps, 'steps' | 'cards' | 'seats'> {
   const [[player, holding] = []] = cards;
+  // "BB calls with KK. I was the BB."
+  const own = seats.hero && cards.get(seats.hero);
+  if (own && !cards.has('hero')) return { steps, cards: new Map([['hero', own], ...cards]), seats };
   const isTold = seats.hero || steps.some(step => step.player === 'hero');
   if (cards.size !== 1 || !player || !holding || player === 'hero' || player === 'villain' || isTold) {
     return { steps, cards, seats };
@@ -56,6 +74,8 @@ type Reading = Steps & {
   heading: ToldSeat[];
   /** The steps since the last comma. */
   clause: ToldStep[];
+  /** What is told next came before this. */
+  earlierThan: ToldStep | null;
   /** Waits for the action behind it, as in "a half pot bet". */
   size: ToldSize | null;
   isDoing: boolean;
@@ -73,6 +93,7 @@ const startReading = (tokens: Token[]): Reading => ({
   named: [],
   heading: [],
   clause: [],
+  earlierThan: null,
   size: null,
   isDoing: false,
   isSuffering: false,
@@ -87,7 +108,9 @@ const startReading = (tokens: Token[]): Reading => ({
 
 type Of<Kind extends Token['kind']> = Extract<Token, { kind: Kind }>;
 const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) => void } = {
-  stop(reading, { isWeak }) {
+  stop(reading, { isWeak, isBackwards = false }) {
+    // "He 3-bets after I open"
+    reading.earlierThan = isBackwards ? (reading.clause.at(-1) ?? null) : null;
     if (!isWeak) {
       reading.subject = reading.next;
       reading.next = null;
@@ -109,14 +132,21 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     told.forEach((street, i) => {
       reading.streets[STREETS[i + 1]!] = street;
     });
-    reading.street = later(reading.street, 'flop');
+    // "He bets half pot on K72"
+    const isBehind = reading.tokens[reading.at - 1]?.kind === 'place';
+    if (isBehind) for (const step of reading.clause) step.street = later(step.street, 'flop');
+    // "Board K92 7 4. I opened ...": the whole of it stands before the play.
+    if (told.length === 1 || reading.steps.length > 0) reading.street = later(reading.street, 'flop');
     reading.namesStreet = true;
   },
 
   /** "Two callers". Of several after the flop, the text goes on to speak. */
   crowd(reading, { action: told, count }) {
     if (reading.street !== 'preflop') {
-      if (count === 1) addStep(reading, 'villain', CALL);
+      // "UTG bets, one caller" is somebody else, "one caller on the button" is told by his seat.
+      const isOther = reading.clause.length === 0 && ['hero', null].includes(reading.steps.at(-1)?.player ?? null);
+      const isPlaced = reading.tokens[reading.at + 1]?.kind === 'place';
+      if (count === 1) addStep(reading, isPlaced ? 'villain' : isOther ? lastOther(reading) : null, CALL);
       return;
     }
     const action = reading.steps.some(({ action }) => action === 'raise' || action === 'jam') ? told : 'limp';
@@ -125,7 +155,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.unnamed[action === 'limp' ? 'limpers' : 'callers'] += count;
   },
 
-  player(reading, { player, name }) {
+  player(reading, { player, name, did }) {
     const { tokens, at, nicknames } = reading;
     if (name && !nicknames.has(name)) {
       // "The BTN (fish) calls", "the BTN, who is a fish, calls"
@@ -136,7 +166,12 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     reading.next = null;
     const unknown = name && name !== VILLAIN ? 'villain' : lastOther(reading);
-    reading.subject = player === 'villain' ? (nicknames.get(name ?? '') ?? unknown) : player;
+    const doer = did && reading.steps.find(step => step.action === did && step.player !== 'hero')?.player;
+    reading.subject = player === 'villain' ? (doer ?? nicknames.get(name ?? '') ?? unknown) : player;
+  },
+
+  ahead({ steps }) {
+    for (const step of steps) Object.assign(step, { player: step.player ?? 'villain', isMentioned: false });
   },
 
   who(reading) {
@@ -159,23 +194,34 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     else nameOther(reading, seat);
     reading.subject = seat === reading.seats.hero ? 'hero' : seat;
     reading.next = reading.subject;
+    reading.isDoing = true;
     reading.at = seatAt;
   },
 
-  seat(reading, { seat }) {
+  seat(reading, { seat, isOwner }) {
     const { tokens, at } = reading;
     const before = tokens[at - 1];
     const [next, afterNext] = tokens.slice(at + 1);
     reading.next = null;
+    // "I call UTG's raise with 55"
+    if (isOwner) return nameOther(reading, seat);
     if (next?.kind === 'who' || (next?.kind === 'stop' && afterNext?.kind === 'who')) return nameOther(reading, seat);
-    if (next?.kind === 'versus' && afterNext?.kind === 'seat' && reading.steps.length === 0) {
+    if (
+      next?.kind === 'versus' &&
+      afterNext?.kind === 'seat' &&
+      reading.steps.every(({ isMentioned }) => isMentioned)
+    ) {
       reading.heading = [seat, afterNext.seat];
       reading.at += 2;
       return;
     }
     // "CO, raised to 3", "AQo BTN.", "CO with AJ: I raise", "BB hero raises"
-    const isFirst = ['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0;
-    const ends = next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop';
+    const isBehindCards = before?.kind === 'holding' && reading.cards.has('hero') && reading.subject === null;
+    const isFirst =
+      isBehindCards || (['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0);
+    const goesOn = next?.kind === 'stop' && next.isWeak && ACTS.includes((afterNext ?? STOP).kind);
+    const ends =
+      next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop' && !goesOn;
     const isHeros = next?.kind === 'player' && next.player === 'hero' && (before ?? STOP).kind === 'stop';
     if (!reading.seats.hero && (isHeros || (isFirst && ends))) {
       reading.seats.hero = seat;
@@ -192,14 +238,26 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.subject = 'hero';
       return;
     }
-    const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
+    const beforeThat = tokens.slice(0, at).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
-    // "I call a BTN jam"
-    if (beforeThat?.kind === 'owner' && beforeThat.player === null) return nameOther(reading, seat);
+    // "I call a BTN jam", "I 3-bet his CO open"
+    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') {
+      // "I 3-bet over a CO 3x"
+      if (next?.kind === 'size' && afterNext?.kind !== 'action') addMentioned(reading, seat, { ...RAISE, level: 1 });
+      return nameOther(reading, seat);
+    }
     // "He 3-bet my BTN open"
     if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
       reading.seats.hero = seat;
       return;
+    }
+    // "UTG jams for 4bb, BTN for 8bb"
+    const last = reading.steps.at(-1);
+    const isSameDeed = (before ?? STOP).kind === 'stop' && next?.kind === 'size' && (afterNext ?? STOP).kind === 'stop';
+    if (isSameDeed && last && !PASSIVE.includes(last.action)) {
+      reading.subject = seat;
+      const isLimp = last.action === 'limp'; // "UTG limps, BTN 15"
+      return addStep(reading, seat, isLimp ? RAISE : { action: last.action, isAllIn: last.isAllIn });
     }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     const isNicknamed = next?.kind === 'player' && next.name && !isPlace;
@@ -217,6 +275,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 
   action(reading, { action, isAllIn, isFromCheck = false, size, level }) {
     reading.next = null;
+    // "Raised by UTG"
+    if (reading.tokens[reading.at + 1]?.kind === 'by') reading.isSuffering = true;
     reading.size ??= size ?? null;
     const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
     // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
@@ -247,7 +307,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   size(reading, { size }) {
-    const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
+    // "My 3x BTN open"
+    const isOwned = reading.tokens[reading.at - 1]?.kind === 'owner';
+    const next = reading.tokens
+      .slice(reading.at + 1)
+      .find(({ kind }) => kind !== 'size' && !(isOwned && kind === 'seat'));
     const isOpen = ({ size }: ToldStep) => size === null || (size.of === 'pot' && size.isVague);
     const open = reading.clause.filter(step => isOpen(step) && !['fold', 'check'].includes(step.action));
     // "bet 8 raise 24 call": what stands behind a bet is its size.
@@ -294,6 +358,7 @@ const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
 type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
 const CALL: Deed = { action: 'call', isAllIn: false };
+const RAISE: Deed = { action: 'raise', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
@@ -327,10 +392,22 @@ function actsNext({ tokens, at }: Reading): boolean {
 function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
   const { subject, seats } = reading;
-  // "I call a raise from the CO": the raiser sits there. Who calls from a blind sits there himself.
+  // "I call a raise from the CO", "facing a 3-bet from the BB": the raiser sits there. Who calls from a blind sits there himself.
   const isBlind = seat === 'SB' || seat === 'BB';
-  if (mentioned?.player === 'villain' && !isBlind) {
+  const isOwnBlind = isBlind && !reading.seats.hero && reading.clause.some(({ isMentioned }) => !isMentioned);
+  // "I call a raise with QJs on the BTN"
+  const placeAt = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind === 'place');
+  const place = reading.tokens[placeAt];
+  const isBehindCards = place?.kind === 'place' && !place.isFrom && reading.tokens[placeAt - 1]?.kind === 'holding';
+  if (mentioned?.player === 'villain' && !isOwnBlind && !(isPlace && isBehindCards)) {
     mentioned.player = seat;
+    return nameOther(reading, seat);
+  }
+  // "AKo in the SB. Raise from MP, call from the BTN."
+  const last = reading.clause.at(-1);
+  const isElsewhere = seats.hero ? seats.hero !== seat : placesHeroLater(reading);
+  if (isPlace && subject === null && last?.player === null && isElsewhere) {
+    last.player = seat;
     return nameOther(reading, seat);
   }
   const isHero = subject === 'hero' || subject === null || subject === 'both';
@@ -347,6 +424,14 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   } else if (seat !== seats.hero) nameOther(reading, seat);
 }
 
+/** "Raise from UTG, I have AA in the BB": he goes on to say where he sits. */
+function placesHeroLater({ tokens, at }: Reading): boolean {
+  const later = tokens.slice(at + 1);
+  const behind = later.slice(later.findIndex(token => token.kind === 'player' && token.player === 'hero') + 1);
+  const next = behind.find(({ kind }) => !['holding', 'place', 'the'].includes(kind));
+  return behind.length < later.length && next?.kind === 'seat';
+}
+
 /** Whose action is only named. Undefined when it is done by the subject, null when the text doesn't say whose it is. */
 function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | undefined {
   const { tokens, at, subject, clause, isDoing } = reading;
@@ -357,9 +442,10 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   if (token?.kind === 'owner') return token.player === 'villain' ? lastOther(reading) : token.player;
   if (token?.kind === 'the') return null;
   if (token?.kind === 'seat') {
-    const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
+    const before = tokens.slice(0, place).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     const isNamed = token.isOwner || ['versus', 'owner', 'foldsTo'].includes(before?.kind ?? '');
-    return isNamed ? token.seat : undefined;
+    if (!isNamed) return undefined;
+    return token.seat === reading.seats.hero ? 'hero' : token.seat;
   }
   // "I called a bet" without the article.
   const last = clause.at(-1);
@@ -373,6 +459,8 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
   const player = owner ?? otherThan(reading, reading.subject);
   const step = makeStep(reading, player, deed, true);
   const answer = reading.clause.findLast(one => one.player !== player && !one.isMentioned && one.action !== 'check');
+  // "He bets the flop after I called his open"
+  if (deed.level === 1) for (const one of [step, answer]) if (one) one.street = 'preflop';
   reading.clause.push(step);
   if (answer) reading.steps.splice(reading.steps.indexOf(answer), 0, step);
   else reading.steps.push(step);
@@ -380,10 +468,28 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
 
 function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMentioned = false) {
   const actor = reading.isSuffering ? sufferedFrom(reading) : player;
+  // "I open, he 3-bets me after I open"
+  const isRepeated = ({ street, level, player }: ToldStep) =>
+    street === reading.street && level !== undefined && level === deed.level && player === actor;
+  const repeated = reading.steps.find(isRepeated);
+  if (repeated) {
+    reading.clause.push(repeated); // its size may follow
+    reading.isSuffering = false;
+    return;
+  }
   const step = makeStep(reading, actor, deed, isMentioned);
+  // "Raise, reraise, I have QQ in the SB": two others.
+  const last = reading.steps.at(-1);
+  const isHeroKnown = reading.seats.hero || reading.cards.has('hero');
+  if (actor === null && last?.player === null && last.action === 'raise' && deed.action === 'raise' && !isHeroKnown) {
+    for (const one of [last, step]) one.player = 'villain';
+  }
   reading.clause.push(step);
   // "I 3-bet, he had opened"
-  const again = reading.steps.findIndex(({ level = 0 }) => level > (step.level ?? level));
+  const { earlierThan } = reading;
+  const again = reading.steps.findIndex(
+    one => one === earlierThan || (one.level !== undefined && one.level > (step.level ?? one.level)),
+  );
   reading.steps.splice(again < 0 ? reading.steps.length : again, 0, step);
   if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
   reading.isSuffering = false;
