@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import type { ActionKind } from '../../poker/actionCodes';
 import type { ChartSeat } from '../../poker/preflopCharts';
@@ -21,7 +21,7 @@ import {
 } from '../preflop/chartAtTable';
 import { chartsKnow, OTHER_GAME } from '../preflop/chartLimits';
 import { rangeOfLine, shareOfDeals } from '../preflop/chartReading';
-import { depthBbOf, preflopTable } from '../preflop/table';
+import { depthBbOf, preflopTable, raisersBefore, raisesBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
@@ -179,7 +179,7 @@ const ANSWERS: Partial<Record<Subject, Answer>> = {
     const opponent = opponentIn(decision.input);
     const player = hand.playerChips.findIndex(({ pos }) => seatName(pos) === opponent);
     const hero = hand.info.heroSeatIndex;
-    const answers = playedChartOf(hand, [...raisersBefore(hand, decision), hero], player);
+    const answers = playedChartOf(hand, [...raisersBefore(hand, decision.actionIndex), hero], player);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest.`;
@@ -233,20 +233,11 @@ function classesOf(holding: Holding): string[] {
   return holding.length === 3 || holding[0] === holding[1] ? [holding] : [`${holding}s`, `${holding}o`];
 }
 
-const raisesBefore = (hand: HandRecord, { actionIndex }: AskedDecision) =>
-  hand.actionScript.flatMap((entry, index) =>
-    !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise' && index < actionIndex
-      ? [{ index, playerIndex: (entry as ScriptAction).playerIndex }]
-      : [],
-  );
-const raisersBefore = (hand: HandRecord, decision: AskedDecision) =>
-  raisesBefore(hand, decision).map(({ playerIndex }) => playerIndex);
-
 const VERBS: Partial<Record<PreflopPlay, string>> = { raise: 'opens', '3-bet': '3-bets', '4-bet': '4-bets' };
 
 /** The hands with which the last raiser has raised. */
 function lastRaise({ hand, decision }: Facts) {
-  const last = raisesBefore(hand, decision).at(-1);
+  const last = raisesBefore(hand, decision.actionIndex).at(-1);
   const charts = last && playedChartAt(hand, last.index);
   const raise = charts?.plays.find(({ play }) => VERBS[play]);
   return charts && raise ? { seat: charts.seat, verb: VERBS[raise.play]!, weights: raise.weights } : null;

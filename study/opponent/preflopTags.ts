@@ -1,10 +1,10 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { combosForHandClass, GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
-import { actionsOn } from '../handActions';
 import type { HeroDecision } from '../heroDecisions';
 import { type PlayedChart, playedChartAt, preflopMix } from '../preflop/chartAtTable';
 import { shareOfDeals } from '../preflop/chartReading';
+import { decisionsBefore, raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 
 /**
@@ -13,8 +13,8 @@ import { normalizePositionName } from '../seatLabels';
  */
 export function preflopTagsOf(hand: HandRecord, decision: HeroDecision, stackBb: number): string[] {
   const { playerChips, info, header, preflopSummary } = hand;
-  const before = actionsOn(hand, 'preflop').filter(entry => hand.actionScript.indexOf(entry) < decision.actionIndex);
-  const raisers = before.filter(({ action }) => action.type === 'raise').map(({ playerIndex }) => playerIndex);
+  const before = decisionsBefore(hand, decision.actionIndex);
+  const raisers = raisersBefore(hand, decision.actionIndex);
   const isLimped = raisers.length === 0 && before.some(({ action }) => action.type === 'call');
   const seatOf = (player: number) => normalizePositionName(playerChips[player]!.pos);
   const opener = raisers[0] === info.heroSeatIndex ? undefined : raisers[0];

@@ -15,7 +15,7 @@ import {
   readCharts,
 } from './chartReading';
 import { chartSpotOf, type TableSeat } from './chartSpot';
-import { decisionsBefore, depthBbOf, preflopTable, raisesBbBefore } from './table';
+import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore } from './table';
 
 /** What the charts say at a decision of a played hand. */
 export type PlayedChart = ChartReading & {
@@ -36,12 +36,10 @@ const playName = ({ family }: ChartSpot, play: ChartPlay) => (play === 'call' ? 
 /** At an action before the flop, for whoever takes it. Null for a line without charts. */
 export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChart | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const before = decisionsBefore(hand, actionIndex);
-  if (before.some(({ action }) => action.type === 'call')) return null;
-  const raises = before.filter(({ action }) => action.type === 'raise');
+  if (isCalledBefore(hand, actionIndex)) return null;
   const stackBb = depthBbOf(preflopTable(hand, actionIndex), playerIndex);
-  const raisers = raises.map(raise => raise.playerIndex);
-  const isHeadsUpOpen = hand.playerChips.length === 2 && raises.length === 0 && chartsKnow({ family: 'rfi', stackBb });
+  const raisers = raisersBefore(hand, actionIndex);
+  const isHeadsUpOpen = hand.playerChips.length === 2 && raisers.length === 0 && chartsKnow({ family: 'rfi', stackBb });
   if (!isHeadsUpOpen && !areChartsFor(hand, actionIndex)) return null;
   const chart = isHeadsUpOpen
     ? asPlayed(hand, HEADS_UP_OPEN, raisers, playerIndex)
@@ -64,9 +62,11 @@ export function areChartsFor(hand: HandRecord, actionIndex: number): boolean {
 /** Why no chart knows a decision. */
 export function whyUncharted(hand: HandRecord, actionIndex: number): string {
   if (!areChartsFor(hand, actionIndex)) return OTHER_GAME;
-  const isCalled = decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
-  return `There is no chart for this line: ${isCalled ? 'somebody had called before you' : 'several players had raised'}.`;
+  return `There is no chart for this line: ${isCalledBefore(hand, actionIndex) ? 'somebody had called before you' : 'several players had raised'}.`;
 }
+
+const isCalledBefore = (hand: HandRecord, actionIndex: number) =>
+  decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
 
 /** For a player who comes to act after these raises. */
 export function playedChartOf(hand: HandRecord, raisers: readonly number[], player: number): PlayedChart | null {
