@@ -3,6 +3,7 @@ import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import type { ActionKind } from '../../poker/actionCodes';
 import { ACTIONS, type Condition, isAboutOpponent, splitCondition } from './conditions';
 import { type Holding, readHoldings } from './holdings';
+import { type NamedPreflop, readPreflopWords } from './preflopWords';
 import { OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
@@ -19,6 +20,8 @@ export type CoachQuestion = {
   seat: string | null;
   /** "What if the river is an ace?" */
   rank: string | null;
+  /** The decision before the flop that it names. */
+  preflop: NamedPreflop | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
@@ -50,6 +53,7 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
     condition: null,
     seat: null,
     rank: null,
+    preflop: null,
   };
   for (const part of text.replaceAll('’', "'").split(SENTENCE_END)) {
     const sentence = readSentence(part.trim());
@@ -81,6 +85,7 @@ function readSentence(text: string): Sentence {
     condition,
     seat: SEAT.exec(words)?.[0].toUpperCase().replace('BUTTON', 'BTN') ?? null,
     rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
+    preflop: readPreflopWords(words),
   };
   if (rank) return { ...sentence, subject: 'nextCards', condition: null };
   if (isUnclear) return { ...sentence, subject: 'unknown' };
@@ -118,6 +123,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   condition: sentence.condition ?? before.condition,
   seat: sentence.seat ?? before.seat,
   rank: sentence.rank ?? before.rank,
+  preflop: sentence.preflop ?? before.preflop,
 });
 
 const mentionsSomething = ({ streets, holdings, actions }: Sentence) =>
