@@ -9,7 +9,7 @@ import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { chartBetween, gameOf, type PlayedChart, playedChartAt, seatOf, whyUnchartedAt } from '../preflop/chartAtTable';
-import { mixWords, type PreflopPlay, playedMix } from '../preflop/chartPlays';
+import { mixWords, type PreflopPlay, playedMix, playName } from '../preflop/chartPlays';
 import { CHART_FAMILIES, shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
@@ -39,7 +39,8 @@ export function preflopAnswer(
   if (typeof elsewhere === 'string') return elsewhere;
   if (elsewhere) {
     if (!BY_HAND[subject] && !BY_RANGE[subject]) return NO_ANSWER;
-    const isRange = isRangeAsked || (!isHandAsked && (question.isAboutOpponent || subject === 'opponentRange'));
+    const isOthers = elsewhere[0]!.seat !== seatOf(hand, hand.info.heroSeatIndex).name;
+    const isRange = isRangeAsked || (isOthers && !isHandAsked);
     return isRange
       ? elsewhere.map(charts => withNote(rangesOf(charts, question), charts)).join('\n\n')
       : asked.map(handClass => adviceAgainst(elsewhere, handClass)).join('\n\n');
@@ -99,8 +100,9 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
     const mix = playedMix(charts, handClass);
     const asked = question.actions.map(type => {
       const isAsked = (play: string) => (RAISES.includes(type) ? !['call', 'fold'].includes(play) : play === type);
+      const name = RAISES.includes(type) ? playName(charts.spot.family, 'raise') : type;
       const share = mix.reduce((sum, { play, percent }) => sum + (isAsked(play) ? percent : 0), 0);
-      return `With ${handClass} the charts ${RAISES.includes(type) ? 'raise' : type} **${share}%** of the time.`;
+      return `With ${handClass} the charts ${name} **${share}%** of the time.`;
     });
     return asked.join(' ') || chartAdvice(charts, handClass).sentence;
   },

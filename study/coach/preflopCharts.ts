@@ -2,12 +2,13 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { chartBetween, gameOf, type NamedSeat, type PlayedChart, seatOf } from '../preflop/chartAtTable';
 import { whyUncharted } from '../preflop/chartLimits';
+import { playName } from '../preflop/chartPlays';
 import { CHART_FAMILIES, type ChartFamily } from '../preflop/chartReading';
 import { tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { PLAYER } from './preflopWords';
+import { OPPONENT, PLAYER } from './preflopWords';
 import type { CoachQuestion } from './readQuestions';
 
 /**
@@ -15,26 +16,32 @@ import type { CoachQuestion } from './readQuestions';
  * there are none. Null for the hand's own decision.
  */
 export function chartsAsked(
-  { preflop, isAboutOpponent }: CoachQuestion,
+  { preflop, isAboutOpponent, holdings, subject }: CoachQuestion,
   hand: HandRecord,
   { actionIndex, input }: AskedDecision,
 ): PlayedChart[] | string | null {
-  if (!preflop) return null;
+  const { seat = null, versus: facing = null, isRaised = false, isYesOrNo = false } = preflop ?? {};
   const table = hand.playerChips.map((_, player) => seatOf(hand, player));
   const hero = table[hand.info.heroSeatIndex]!;
+  const opponent = table.find(({ name }) => name === opponentIn(input))!;
   const raisers = raisersBefore(hand, actionIndex).map(player => table[player]!);
   const named = (label: string | null): NamedSeat | null => {
     if (label === PLAYER) return hero;
-    const seat = label && tableSeat(label, table.length);
-    return seat ? { ...seat, name: seatName(seat.pos) } : null;
+    if (label === OPPONENT) return opponent;
+    const found = label && tableSeat(label, table.length);
+    return found ? { ...found, name: seatName(found.pos) } : null;
   };
-  const opponent = table.find(({ name }) => name === opponentIn(input))!;
-  const own = named(preflop.seat) ?? (isAboutOpponent ? opponent : hero);
-  const versus = named(preflop.versus);
+  const own = named(seat) ?? (isAboutOpponent ? opponent : hero);
+  const isHero = isSameSeat(own, hero);
+  const versus = named(facing);
   const isHandsRaiser = raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!));
-  const raises = preflop.raises ?? raisesMeant();
-  const isHandsOwn = raises === raisers.length && (isHandsRaiser || raises === 0);
-  if (raises === null || (isHandsOwn && isSameSeat(own, hero))) return null;
+  const raises = preflop?.raises ?? raisesMeant();
+  if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
+  // Behind a raise the player's next decision but this one comes after two more.
+  const isOutOfTurn = isHero && raises > raisers.length && raisers.length > 0 && (raises - raisers.length) % 2 === 1;
+  if (isOutOfTurn && isYesOrNo && !seat && !versus) {
+    return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
+  }
 
   const game = gameOf(hand, actionIndex);
   const reason = whyUncharted({ ...game, raises });
@@ -50,8 +57,11 @@ export function chartsAsked(
 
   /** "A raise" is the one of the hand, one before him, or else one that answers his own. */
   function raisesMeant(): number | null {
+    // "How does he play AA?" asks for the raise that he has made, or for his answer to the player's.
+    const place = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
+    if (!isHero && subject === 'reply' && holdings.length > 0) return place === -1 ? raisers.length + 1 : place;
     if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
-    if (!preflop!.isRaised) return null;
+    if (!isRaised) return null;
     return isHandsRaiser ? raisers.length : raisers.length + 2;
   }
 

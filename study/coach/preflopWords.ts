@@ -13,26 +13,27 @@ export type NamedPreflop = {
   /** "Should I open?" asks for one hand, "What should I open?" for all. */
   isYesOrNo: boolean;
 };
-/** In place of a seat: the player who asks. */
+/** In place of a seat: the player who asks, and the other one of his decision. */
 export const PLAYER = 'player';
+export const OPPONENT = 'opponent';
 
-const SEAT =
-  'utg(?:\\+[12])?|under the gun|lj|lojack|hj|hijack|mp|co|cut-?off|btn|bu|button|sb|small blind|bb|big blind';
-const SOMEBODY = 'he|she|they|villain|opponent|somebody|someone|anybody|anyone';
+const SEAT = 'utg(?:\\+[12])?|lj|hj|mp|co|btn|sb|(?<!\\d ?)bb';
 const RAISE = 'open(?:[- ]rais(?:e|ing))?|rfi|(?:re-?)?rais(?:e|ing)|[345]-? ?bet|(?:three|four|five)-? ?bet';
 
-/** "3-bet the button" */
-const RAISED_SEAT = new RegExp(`((?:[345]|three|four|five)-? ?bet(?:ting)?)(?= (?:the )?(?:${SEAT})\\b)`, 'g');
-/** "against a 3-bet", "vs UTG", "to the button's open", "call his 4-bet". But "to 3-bet" is a play of his own. */
+/** "3-bet btn" */
+const RAISED_SEAT = new RegExp(`((?:[345]|three|four|five)-? ?bet(?:ting)?)(?= (?:the )?(?:${SEAT}|him)\\b)`, 'g');
+/** "against a 3-bet", "vs utg", "to btn's open", "call his 4-bet from the sb". But "to 3-bet" is a play of his own. */
 const AGAINST = new RegExp(
-  `\\b(?:against|versus|vs\\.?|facing|over|call(?:ing)?|to(?= (?:an?|the|his|her|their|my|${SEAT})\\b))(?: (?:an?|the|his|her|their)\\b)?(?: (my|${SEAT})(?:'s)?\\b)?(?: (${RAISE})s?\\b)?`,
+  `\\b(?:against|versus|vs\\.?|facing|over|call(?:ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?: (?:an?|the|his)\\b)?(?: (me|my|${SEAT})(?:'s)?\\b)?(?: (${RAISE})s?\\b(?: (?:from|by) (?:the )?(${SEAT})\\b)?)?`,
   'g',
 );
-/** "if the small blind 3-bets", "UTG opens, …" */
+/** "if sb 3-bets", "utg opens, …" */
 const CLAUSE = new RegExp(
-  `(?:\\b(?:if|when|after|once) (?:the )?(?:(i|we|${SEAT})|${SOMEBODY})(?: has| had)? (${RAISE})(?:e?s|e?d)?|(?:^|, |\\band )(?:the )?(?:(${SEAT})|${SOMEBODY}) (?:has |had )?(${RAISE})(?:e?s|e?d))\\b`,
+  `(?:\\b(?:if|when|after|once) (?:the )?(?:(i|we|${SEAT})|he)(?: has| had)? (${RAISE})(?:e?s|e?d)?|(?:^|, |\\band )(?:the )?(?:(${SEAT})|he) (?:has |had )?(${RAISE})(?:e?s|e?d))\\b`,
   'g',
 );
+/** "What are his 3-bets?" */
+const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
 const YES_OR_NO = /^(?:(?:and|so|but|then|ok) )*(?:should|do|does|did|can|could|is|was|would|will)\b/;
 const OWN_RAISE = new RegExp(`\\b(${RAISE})`);
 const OWN_SEAT = new RegExp(`\\b(${SEAT})\\b`);
@@ -46,9 +47,9 @@ function countOf(raise: string | undefined): number | null {
 }
 
 const seatIn = (words: string | undefined) =>
-  words === undefined ? null : /^(?:i|we|my)$/.test(words) ? PLAYER : normalizePositionName(words);
+  words === undefined ? null : /^(?:i|we|me|my)$/.test(words) ? PLAYER : normalizePositionName(words);
 
-/** Null for a question that names neither a raise nor a seat. Texts come in small letters. */
+/** Null for a question that names neither a raise nor a seat. Takes plain words. */
 export function readPreflopWords(text: string): NamedPreflop | null {
   const faced: { raise: string | undefined; seat: string | null }[] = [];
   const main = text
@@ -57,16 +58,16 @@ export function readPreflopWords(text: string): NamedPreflop | null {
       faced.push({ raise: raise ?? firstRaise, seat: seatIn(seat ?? first) });
       return ' ';
     })
-    .replace(AGAINST, (whole, seat, raise) => {
+    .replace(AGAINST, (whole, seat, raise, from) => {
       if (!seat && !raise) return whole;
-      faced.push({ raise, seat: seatIn(seat) });
+      faced.push({ raise, seat: seatIn(seat ?? from) });
       return ' ';
     });
   const own = countOf(OWN_RAISE.exec(main)?.[1]);
   const answered = faced.map(({ raise }) => countOf(raise)).find(count => count !== null) ?? null;
   const named = {
     raises: answered ?? (own && own - 1),
-    seat: seatIn(OWN_SEAT.exec(main)?.[1]),
+    seat: HIS_RAISE.test(main) ? OPPONENT : seatIn(OWN_SEAT.exec(main)?.[1]),
     versus: faced.find(({ seat }) => seat !== null)?.seat ?? null,
     isRaised: faced.some(({ raise }) => raise),
   };
