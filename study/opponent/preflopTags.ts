@@ -2,7 +2,8 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { combosForHandClass, GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { HeroDecision } from '../heroDecisions';
-import { type PlayedChart, playedChartAt, preflopMix } from '../preflop/chartAtTable';
+import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
+import { isClear, type PlayedMix, playedMix } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { decisionsBefore, raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
@@ -107,14 +108,18 @@ function chartValues(charts: PlayedChart, handClass: string | undefined) {
     for (const [hand, weight] of Object.entries(weights)) played[hand] = Math.min(1, (played[hand] ?? 0) + weight);
   }
   const playedPct = shareOfDeals(played) * 100;
-  const [first, second] = handClass ? preflopMix(charts, handClass) : [];
-  const leadPct = first && first.percent - (second?.percent ?? 0);
   return {
     RANGE_SHAPE: shapeOf(charts),
     VPIP: playedPct < 15 ? 'TIGHT' : playedPct <= 30 ? 'MEDIUM' : 'WIDE',
     DENSITY: densestOf(played),
-    MIX: leadPct === undefined ? null : leadPct >= 60 ? 'PURE' : leadPct >= 20 ? 'SPLIT' : 'THIN',
+    MIX: handClass && mixOf(playedMix(charts, handClass)),
   };
+}
+
+/** "THIN" is a close decision between the first two. */
+function mixOf(mix: PlayedMix): string {
+  const [first, second] = mix;
+  return isClear(mix) ? 'PURE' : first!.percent - second!.percent >= 20 ? 'SPLIT' : 'THIN';
 }
 
 /** Who only raises or folds does so from the top down. Who calls too raises his best hands and bluffs, but not after a 4-bet. */
