@@ -76,7 +76,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   return {
     ...facts,
     play: 'call',
-    isOnlyChoice: callBb === own.leftBb || left.every(({ leftBb }) => leftBb <= 0),
+    isOnlyChoice: callBb === own.leftBb || left.every(({ inFrontBb, leftBb }) => inFrontBb + leftBb <= mostInFrontBb),
     game: null,
     call: {
       callBb,

@@ -54,7 +54,7 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
   const { play, versus, isTournament } = answer;
   const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
   const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best === 'call';
-  const raised = isOpen && ' You have more chips, and others can still come in, so a raise may be better.';
+  const raised = isOpen && ' You and others have more chips, so a raise may be better.';
   const counted = isTournament && " Prize money isn't counted.";
   return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
 }
@@ -82,18 +82,18 @@ function verdictOnSeveral(best: string | null, callsBb: number[], handClass: str
     return sign === 0 ? 'breaks even' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
   });
   const figures = `${opponents} others can win this pot. With ${handClass} a call ${most}`;
-  if (!least) return `${figures}${best ? '' : `, ${TOO_CLOSE}`}.`;
+  if (!least) return `${figures}${best ? '' : `, ${TOO_LITTLE}`}.`;
   const [verb] = most.split(' ');
   const isSame = least.startsWith(verb!);
   const strong = isSame ? least.slice(verb!.length + 1) : least;
   return `${figures} against all that they may hold and ${strong} against strong hands alone, ${conclusion(best, isSame, 'what they hold')}.`;
 }
 
-const TOO_CLOSE = 'which is too close to be sure';
+const TOO_LITTLE = 'which is too little to be sure';
 /** `isSame`: both figures speak for the same play, though perhaps not clearly. */
 function conclusion(best: string | null, isSame: boolean, unknown: string): string {
   if (best) return `so a ${best} is right either way`;
-  return isSame ? TOO_CLOSE : `so it depends on ${unknown}`;
+  return isSame ? TOO_LITTLE : `so it depends on ${unknown}`;
 }
 
 function worthOf(play: string, evBb: number): string {
