@@ -24,15 +24,21 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
-  const sign = shownSign(evBb ?? (best === 'fold' ? -1 : 1), 1);
-  if (sign === 0) return `It's close with ${handClass}`;
+  if (isClose(answer, handClass)) return `It's close with ${handClass}`;
   const isSole = !hasOtherPlays(answer);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
   if (play === 'call' && isSole) return `Call with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
-  return `${name} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+  return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+}
+
+/** Both plays are worth as much, or a call has what it needs to a point of equity: nobody knows the hands of others better. */
+function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
+  const { evBb, equityPcts } = hands[handClass]!;
+  if (evBb === null) return false;
+  return shownSign(evBb, 1) === 0 || equityPcts.some(pct => Math.abs(pct - neededPct!) < 1);
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
@@ -43,7 +49,7 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
   const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
   if (best === null || !(isIn || played.type === 'fold')) return null;
   const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
-  if ((best !== 'fold') === isIn || (evBb !== null && shownSign(evBb, 1) === 0)) {
+  if ((best !== 'fold') === isIn || isClose(answer, handClass)) {
     // A call of the raise may have been better than both.
     return play === 'all-in' && versus !== null && !isIn ? null : `${name} was right`;
   }
