@@ -9,17 +9,16 @@ export function jamGameOf(
   ranges: readonly HeldRange[],
 ): JamGame | null {
   const own = players[jammer]!;
-  const others = players.flatMap((player, place) => (place === jammer || player.did === 'fold' ? [] : [place]));
+  const inTurn = players.map((_, i) => (jammer + 1 + i) % players.length).slice(0, -1);
+  const others = inTurn.filter(place => players[place]!.did !== 'fold');
   if (others.length === 0) return null;
-  const turnOf = (place: number) => (place - jammer + players.length) % players.length;
   const deadBb = potBb - sumOf(players, ({ inFrontBb }) => inFrontBb);
   const totalBb = ({ inFrontBb, leftBb }: PreflopPlayer) => Math.min(own.inFrontBb + own.leftBb, inFrontBb + leftBb);
   // What is won from the first who calls counts whole, so that is the one who costs most, and of equal ones who has raised.
   others.sort(
     (a, b) =>
       totalBb(players[b]!) - totalBb(players[a]!) ||
-      Number(players[b]!.did === 'raise') - Number(players[a]!.did === 'raise') ||
-      turnOf(a) - turnOf(b),
+      Number(players[b]!.did === 'raise') - Number(players[a]!.did === 'raise'),
   );
   return {
     potBb,

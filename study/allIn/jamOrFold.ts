@@ -31,14 +31,20 @@ type HandPlays = { shares: number[]; evBb: number[] };
 /** `unanswered`: how often everybody folds to it. `range`: what goes all-in, as parts of all that can be dealt. */
 export type JamSolution = { jams: HandPlays & { unanswered: number[]; range: ClassWeights }; calls: HandPlays[] };
 
+export type SolveJams = (game: JamGame) => JamSolution;
+
 const CLASSES = handGridNames.length;
 const ROUNDS = 200;
 
-/** `equities` has 169 rows: how often each hand beats each other one. */
-export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
+/** `equities` has 169 rows: how often each hand beats each other one. `solve` serves the games of those who are all-in already. */
+export function solveJamOrFold(
+  { potBb, range, callers }: JamGame,
+  equities: ArrayLike<number>,
+  solve: SolveJams,
+): JamSolution {
   const meetings = meetingsOf(equities);
   const [own, ...ranges] = [{ range }, ...callers].map(({ range }) => {
-    const held = isGame(range) ? solveJamOrFold(range, equities).jams.range : range;
+    const held = isGame(range) ? solve(range).jams.range : range;
     return Float64Array.from(handGridNames, name => (held ? (held[name] ?? 0) : 1));
   }) as [Float64Array, ...Float64Array[]];
   const held = ranges.map(range => meetings(range).met);
