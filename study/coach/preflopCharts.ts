@@ -20,7 +20,7 @@ export function chartsAsked(
   hand: HandRecord,
   { actionIndex, input }: AskedDecision,
 ): PlayedChart[] | string | null {
-  const { seat = null, versus: facing = null, isRaised = false, isYesOrNo = false } = preflop ?? {};
+  const { seat = null, versus: facing = null, isRaised = false, about = null } = preflop ?? {};
   const table = hand.playerChips.map((_, player) => seatOf(hand, player));
   const hero = table[hand.info.heroSeatIndex]!;
   const opponent = table.find(({ name }) => name === opponentIn(input))!;
@@ -39,7 +39,7 @@ export function chartsAsked(
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // Behind a raise the player's next decision but this one comes after two more.
   const isOutOfTurn = isHero && raises > raisers.length && raisers.length > 0 && (raises - raisers.length) % 2 === 1;
-  if (isOutOfTurn && isYesOrNo && !seat && !versus) {
+  if (isOutOfTurn && about === 'hand' && !seat && !versus) {
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 
