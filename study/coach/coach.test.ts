@@ -244,7 +244,7 @@ test('before the flop the charts answer at each decision', () => {
   }
   expect(tell('What should I do?', 0)).toContain('**Raise.** With AQs from the CO the charts raise 100% of the time.');
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
-  expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
+  expect(tell('Which hands does BTN 3-bet?', 1)).toContain('From the BTN against the CO the charts 3-bet **9.9%**');
   expect(tell('Was that a mistake?', 0)).toContain('With AQs from the CO the charts raise 100%');
 });
 

@@ -28,6 +28,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:the )?hijack\b/g, 'hj'],
   [/\b(?:the )?small blind\b/g, 'sb'],
   [/\b(?:the )?big blind\b(?!s)/g, 'bb'],
+  [/\blo-?jack\b/g, 'lj'],
+  [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
   // "V" is also short for "versus".
   [
@@ -36,10 +38,14 @@ const REWRITES: [said: RegExp, plain: string][] = [
   ],
   [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
   [new RegExp(`(?<!\\b(?:an?|good|bad|better|weak|strong) )\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
-  [/\b(?:she|they)\b/g, 'he'],
+  [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
   [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\b(?:3|three) ?-?bet/g, '3-bet'],
+  [/\b(?:4|four) ?-?bet/g, '4-bet'],
+  [/\b(?:5|five) ?-?bet/g, '5-bet'],
+  [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];

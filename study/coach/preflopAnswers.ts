@@ -10,6 +10,7 @@ import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { chartBetween, gameOf, type PlayedChart, playedChartAt, seatOf, whyUnchartedAt } from '../preflop/chartAtTable';
+import { whyUncharted } from '../preflop/chartLimits';
 import { mixWords, type PreflopPlay, playedMix, playName } from '../preflop/chartPlays';
 import { CHART_FAMILIES, shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
@@ -185,15 +186,10 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   reply: ({ hand, decision, charts }) => {
     const opponent = opponentIn(decision.input);
     const seats = hand.playerChips.map((_, player) => seatOf(hand, player));
-    const family = CHART_FAMILIES[raisesBefore(hand, decision.actionIndex).length + 1];
-    const answers =
-      family &&
-      chartBetween(
-        family,
-        seats.find(({ name }) => name === opponent)!,
-        seats[hand.info.heroSeatIndex]!,
-        gameOf(hand, decision.actionIndex),
-      );
+    const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+    const game = gameOf(hand, decision.actionIndex);
+    const [own, versus] = [seats.find(({ name }) => name === opponent)!, seats[hand.info.heroSeatIndex]!];
+    const answers = whyUncharted({ ...game, raises }) ? null : chartBetween(CHART_FAMILIES[raises]!, own, versus, game);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;

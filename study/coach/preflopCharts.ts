@@ -57,8 +57,10 @@ export function chartsAsked(
 
   /** "A raise" is the one of the hand, one before him, or else one that answers his own. */
   function raisesMeant(): number | null {
-    // "How does he play AA?" asks for the raise that he has made, or for his answer to the player's.
+    // "How does he play AA?" asks for the raise that he has made, or for his answer to the player's. "And AA from the CO?" puts the
+    // player there.
     const place = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
+    if (!isHero && subject === 'choice') return place === -1 ? raisers.length : place;
     if (!isHero && subject === 'reply' && holdings.length > 0) return place === -1 ? raisers.length + 1 : place;
     if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
     if (!isRaised) return null;

@@ -18,10 +18,10 @@ export const PLAYER = 'player';
 export const OPPONENT = 'opponent';
 
 const SEAT = 'utg(?:\\+[12])?|lj|hj|mp|co|btn|sb|(?<!\\d ?)bb';
-const RAISE = 'open(?:[- ]rais(?:e|ing))?|rfi|(?:re-?)?rais(?:e|ing)|[345]-? ?bet|(?:three|four|five)-? ?bet';
+const RAISE = 'open(?:[- ]rais(?:e|ing))?|rfi|(?:re-?)?rais(?:e|ing)|[345]-bet';
 
 /** "3-bet btn" */
-const RAISED_SEAT = new RegExp(`((?:[345]|three|four|five)-? ?bet(?:ting)?)(?= (?:the )?(?:${SEAT}|him)\\b)`, 'g');
+const RAISED_SEAT = new RegExp(`([345]-bet(?:ting)?)(?= (?:the )?(?:${SEAT}|him)\\b)`, 'g');
 /** "against a 3-bet", "vs utg", "to btn's open", "call his 4-bet from the sb". But "to 3-bet" is a play of his own. */
 const AGAINST = new RegExp(
   `\\b(?:against|versus|vs\\.?|facing|over|call(?:ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?: (?:an?|the|his)\\b)?(?: (me|my|${SEAT})(?:'s)?\\b)?(?: (${RAISE})s?\\b(?: (?:from|by) (?:the )?(${SEAT})\\b)?)?`,
@@ -36,13 +36,13 @@ const CLAUSE = new RegExp(
 const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
 const YES_OR_NO = /^(?:(?:and|so|but|then|ok) )*(?:should|do|does|did|can|could|is|was|would|will)\b/;
 const ALL_HANDS = new RegExp(
-  `\\branges?\\b|\\bhands\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
+  `\\b(?:ranges?|hands|how wide)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
 );
 const OWN_RAISE = new RegExp(`\\b(${RAISE})`);
 const OWN_SEAT = new RegExp(`\\b(${SEAT})\\b`);
 
 /** In the order in which they are made. */
-const RAISES = [/^(?:open|rfi)/, /^(?:3|three)/, /^(?:4|four)/, /^(?:5|five)/];
+const RAISES = [/^(?:open|rfi)/, /^3/, /^4/, /^5/];
 /** Which raise it is. Null for "a raise": that can be any. */
 function countOf(raise: string | undefined): number | null {
   const place = RAISES.findIndex(said => said.test(raise ?? ''));

@@ -41,7 +41,8 @@ export const SUBJECTS = [
   { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
   {
     subject: 'preflopRange',
-    asked: /preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b/,
+    asked:
+      /^(?!.*(?:\bsiz|how (?:big|large|small|much))).*(?:preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b)/,
   },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
