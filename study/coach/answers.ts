@@ -61,8 +61,13 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
-  return (subject === 'choice' && answerOtherAllIn(spot, condition)) || withExamples(other, spot.decision);
+  return (
+    (subject === 'choice' && answerOtherAllIn(spot, condition)) ||
+    withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision)
+  );
 }
+
+const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
 const inAnswer = (allIn: ReturnType<typeof answerAllInBet>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 

@@ -1,7 +1,8 @@
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */
-const KNOWN_WORDS = new Set(Object.values(KNOWN).flatMap(words => words.split(' ')));
+const KNOWN_WORDS = new Set([...Object.values(KNOWN).flatMap(words => words.split(' ')), ...Object.keys(RANK_WORDS)]);
 
 const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
 
@@ -17,6 +18,9 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/'ll\b/g, ' will'],
   [/'d\b/g, ' had'],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
+  [/\brequired?\b/g, 'need'],
+  [/\bshow me\b|^show\b/g, 'what is'],
+  [/how much fold equity do i have|do i have (?:enough |any )?fold equity/g, 'how often does he fold'],
   // "I'm not sure if I should call" supposes nothing.
   [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
@@ -27,18 +31,20 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:the )?cut-?off\b/g, 'co'],
   [/\b(?:the )?hijack\b/g, 'hj'],
   [/\b(?:the )?small blind\b/g, 'sb'],
-  [/\b(?:the )?big blind\b(?!s)/g, 'bb'],
+  [/\b(?:the )?big blind(s?)\b/g, 'bb$1'],
   // "V" is also short for "versus".
   [
     /(^|[,;] |\b(?:if|when|does|did|is|can|could|would|will|has|that|often|hands|but|and|to) )v\b(?! [akqjt\d])/g,
     '$1he',
   ],
   [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
-  [new RegExp(`(?<!\\b(?:an?|good|bad|better|weak|strong) )\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
+  [new RegExp(`(?<!\\b(?:an?|most|some|any|\\d) (?:\\w+ ){0,2})\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
   [/\b(?:she|they)\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
-  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\bfired\b/g, 'bet'],
+  [/\bcal\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];
@@ -48,7 +54,9 @@ export function inPlainWords(text: string): string {
   const words = text
     .toLowerCase()
     .replaceAll('’', "'")
-    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word => (KNOWN_WORDS.has(word) ? word : (withoutSlip(word) ?? word)));
+    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word =>
+      KNOWN_WORDS.has(word) || word in RANK_WORDS ? word : (withoutSlip(word) ?? word),
+    );
   return REWRITES.reduce((plain, [said, meant]) => plain.replace(said, meant), words)
     .replace(/ +/g, ' ')
     .trim();

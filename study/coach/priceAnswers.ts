@@ -53,15 +53,16 @@ export const PRICE_ANSWERS = {
 } satisfies Record<string, Answer>;
 
 /** The price of the bet that the question supposes, or else of the one that was made. */
-function oddsAsked(decision: AskedDecision, { condition }: CoachQuestion, hand: HandRecord): PotOdds | null {
-  if (condition?.by === 'opponent') return oddsOfOtherBet(decision, condition, stackIn(hand, decision));
+function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, hand: HandRecord): PotOdds | null {
+  const other = condition?.by === 'opponent' ? condition : size && { action: 'bet' as const, size, after: null };
+  if (other) return oddsOfOtherBet(decision, other, stackIn(hand, decision));
   return condition && condition.action !== 'call' ? null : decision.input.potOdds;
 }
 
 /** The price of another bet in place of the one that was made, or of one where there was none. Null where it isn't clear. */
 function oddsOfOtherBet(
   { input: { potOdds, stack_bb }, street }: AskedDecision,
-  { action, size, after }: Condition,
+  { action, size, after }: Pick<Condition, 'action' | 'size' | 'after'>,
   stackBb: number,
 ): PotOdds | null {
   if (after || street === 'preflop' || (potOdds.isFacingBet && potOdds.isFacingRaise)) return null;

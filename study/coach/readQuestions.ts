@@ -98,14 +98,14 @@ function readSentence(text: string, words: string): Sentence {
   const actions = found(ACTIONS, main);
   const streets = found(STREETS, main);
   const sentence = {
-    streets: WHOLE_HAND.test(words)
+    streets: WHOLE_HAND.test(main)
       ? (['flop', 'turn', 'river'] as const).slice()
       : streets.length > 0 || !condition?.street || condition.isTold
         ? streets
         : [condition.street],
     holdings: readHoldings(text),
     actions,
-    size: actions.includes('bet') || actions.includes('raise') ? sizeIn(main) : null,
+    size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
     isAboutOpponent: isAboutOpponent(main),
     condition,
     seat: SEAT.exec(words)?.[0].toUpperCase() ?? null,
@@ -133,11 +133,12 @@ function subjectOf(
     const isPlay = own === null && actions.length + holdings.length > 0;
     return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);
   }
-  if (own || !condition) return own;
+  if (own || !condition || condition.isTold) return own;
   // "What if he bets?" asks for the answer, "What if I bet?" for what that is worth.
   return condition.by === 'opponent' ? 'choice' : 'comparison';
 }
 
+const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
 const DEPTH = /\bat (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const COMING_CARD = new RegExp(

@@ -18,19 +18,25 @@ export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs'
 
 /** The first that fits a question decides, so what says more stands first. Texts come in plain words. */
 export const SUBJECTS = [
+  { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
+  {
+    subject: 'frequency',
+    asked:
+      /\b(?:likely|likelihood|chances?|odds|probability)\b.* (?:he|him|his)\b.*\b(?:fold|call|bet|rais|check|shov|jam)/,
+  },
   // "Must" and "need" ask for the price of a play, and not for what anybody does.
   { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b|\bmust i call so\b/ },
   {
     subject: 'neededFolds',
     asked:
-      /fold equity|\b(?:he must|must he) (?:\w+ )?fold|need (?:him to|a) fold|\bmust (?:\w+ ){0,3}(?:work|get through|succeed)/,
+      /fold equity|\b(?:he must|must he) (?:\w+ )?fold|need (?:him to|a) fold|\bmust (?:\w+ ){0,5}(?:work|get through|succeed)/,
   },
   { subject: 'neededBluffs', asked: /(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
   { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
   {
     subject: 'commitment',
     asked:
-      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how much .*behind|equity .*(?:must|need).*(?:shov|jam|push|all[- ]?in)/,
+      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how many (?:bbs|chips)|left behind|how much .*behind|equity .*(?:must|need).*(?:shov|jam|push|all[- ]?in)/,
   },
   {
     subject: 'pot',
@@ -43,6 +49,11 @@ export const SUBJECTS = [
     subject: 'preflopRange',
     asked: /preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b/,
   },
+  {
+    subject: 'standing',
+    asked:
+      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b|what beats|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+  },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
@@ -54,29 +65,29 @@ export const SUBJECTS = [
   {
     subject: 'callWorth',
     asked:
-      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)|can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough equity/,
+      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)|can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call/,
   },
   {
     subject: 'odds',
     asked:
-      /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even|(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity|\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
+      /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even|(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity|\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)|what did he bet|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
   },
   { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
   { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
-  { subject: 'rangeAdvantage', asked: /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*ahead/ },
+  {
+    subject: 'rangeAdvantage',
+    asked:
+      /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)|who is (?:ahead|favou?r)|^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+  },
   {
     subject: 'equity',
     asked:
-      /equity|am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand|chances? (?:that )?i (?:am|have|win)/,
-  },
-  {
-    subject: 'standing',
-    asked: /\b(?:worse|better|weaker|stronger) hands?\b|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b|what beats/,
+      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range|am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand|(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances|win probability/,
   },
   {
     subject: 'opponentRange',
     asked:
-      /\b(?:he|btn|sb|bb|co|hj|lj|mp|utg\S*)\b.*\b(?:ranges?|has|have|hold(?:s|ing)?)\b|\bhis (?!bet|rais|call|check|fold|shov)(?:\w+ )?(?:range|hands?)\b/,
+      /\b(?:he|btn|sb|bb|co|hj|lj|mp|utg\S*)\b.*\b(?:ranges?|has|have|hold(?:s|ing)?)\b|\bhis (?!bet|rais|call|check|fold|shov)(?:\w+ )?(?:range|hands?|combos)\b/,
   },
   {
     subject: 'bettingRange',
@@ -84,8 +95,8 @@ export const SUBJECTS = [
       /betting range|what do i bet|what range (?:do|should|would) (?:i|we)|(?:which|what) (?:(?:kind of|value) )?hands|(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on )/,
   },
   { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
-  { subject: 'opponentRange', asked: /\b(?:likely|likelihood|chances?|odds)\b(?!.*\b(?:i|my|me)\b)/ },
-  { subject: 'unknown', asked: /\b(?:likely|likelihood|chances?|odds)\b/ },
+  { subject: 'opponentRange', asked: /^(?!.*\b(?:i|my|me)\b).*\b(?:likely|likelihood|chances?|odds|probability)\b/ },
+  { subject: 'unknown', asked: /\b(?:likely|likelihood|chances?|odds|probability)\b/ },
   {
     subject: 'sizing',
     asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small)|how much (?:should i|do i|to) (?:bet|raise)/,
@@ -106,7 +117,7 @@ export const SUBJECTS = [
     asked: /mistake|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
   },
   { subject: 'options', asked: /\bev\b|expected value/ },
-  { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|share|part)|percentage|\bmix\b/ },
+  { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|%|share|part)|percentage|\bmix\b/ },
   {
     subject: 'comparison',
     asked:
@@ -114,11 +125,12 @@ export const SUBJECTS = [
   },
   {
     subject: 'review',
-    asked: /analy[sz]e|analysis|explain|review|walk me through|tell me about|did i (?:play|do)/,
+    asked: /analy[sz]e|analysis|explain|review|summar|walk me through|tell me about|did i (?:play|do)/,
   },
   {
     subject: 'choice',
     asked:
-      /should i|what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|gto))|(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b|how (?:do|should|would) (?:i|you) play|\bclose\b/,
+      /should i|what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto))|(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b|how (?:do|should|would) (?:i|you) play|\bclose\b|\bthoughts\b|solver line|^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
   },
+  { subject: 'sizing', asked: /\bpot\b|\d ?%|\b(?:small|big)\b/ },
 ] as const;
