@@ -5,7 +5,7 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
-import { areChartsFor } from '../preflop/chartAtTable';
+import { whyUnchartedAt } from '../preflop/chartAtTable';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
@@ -57,7 +57,7 @@ export function answerParts(
   return parts.map((part, i) => (part.heading === parts[i - 1]?.heading ? { ...part, heading: '' } : part));
 
   function withExamplesAt(decision: AskedDecision, reason: string) {
-    return withExamples(reason, decision, decision.street === 'preflop' && areChartsFor(hand, decision.actionIndex));
+    return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
   }
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {

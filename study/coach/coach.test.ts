@@ -242,10 +242,10 @@ test('before the flop the charts answer at each decision', () => {
     expect(new Set(answers).size).toBe(offered.length);
     for (const answer of answers) expect(answer).not.toMatch(/understand|NaN|undefined|no chart|don't know/);
   }
-  expect(tell('What should I do?', 0)).toContain('With AQs the charts raise 100% of the time from the CO.');
+  expect(tell('What should I do?', 0)).toContain('**Raise.** With AQs from the CO the charts raise 100% of the time.');
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
   expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
-  expect(tell('Was that a mistake?', 0)).toContain('With AQs the charts raise 100%');
+  expect(tell('Was that a mistake?', 0)).toContain('With AQs from the CO the charts raise 100%');
 });
 
 test('what can not be answered is said', () => {

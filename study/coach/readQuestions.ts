@@ -13,6 +13,7 @@ import {
 } from './conditions';
 import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
+import { type NamedPreflop, readPreflopWords } from './preflopWords';
 import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
@@ -31,6 +32,8 @@ export type CoachQuestion = {
   seat: string | null;
   /** "What if the river is an ace?" */
   rank: string | null;
+  /** The decision before the flop that it names. */
+  preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */
   depthBb: number | null;
   /** Why it can't be answered, where that is not what it supposes. */
@@ -55,6 +58,7 @@ const NOTHING: Sentence = {
   condition: null,
   seat: null,
   rank: null,
+  preflop: null,
   depthBb: null,
   unknownWords: [],
 };
@@ -110,6 +114,7 @@ function readSentence(text: string, words: string): Sentence {
     condition,
     seat: SEAT.exec(words)?.[0].toUpperCase() ?? null,
     rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
+    preflop: readPreflopWords(words),
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     unknownWords: [],
   };
@@ -158,6 +163,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   condition: sentence.condition ?? before.condition,
   seat: sentence.seat ?? before.seat,
   rank: sentence.rank ?? before.rank,
+  preflop: sentence.preflop ?? before.preflop,
   depthBb: sentence.depthBb ?? before.depthBb,
   unknownWords: [...before.unknownWords, ...sentence.unknownWords],
 });
