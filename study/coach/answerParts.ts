@@ -88,9 +88,9 @@ export function answerParts(
 
 const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
-const whyUnknown = ({ unknownWords }: CoachQuestion) =>
-  unknownWords.length > 0
-    ? `I can't answer that: I don't know what ${unknownWords.map(word => `"${word}"`).join(' and ')} would change in this hand.`
+const whyUnknown = ({ doubt }: CoachQuestion) =>
+  doubt && doubt.words.length > 0
+    ? `I can't answer that: I don't know what ${doubt.words.map(word => `"${word}"`).join(' and ')} would change in this hand.`
     : UNKNOWN_CONDITION;
 
 /** What somebody tells of the hand is no other line when it was played. */
