@@ -50,7 +50,7 @@ export const found = <Name>(table: [Name, RegExp][], text: string) =>
 
 /** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
-  /\b(?:stations?|fish|fishy|whales?|nits?|nitty|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
 /** Neither has it another hand, a street that is still to come, or the price that the opponent gets. */
 const OTHER_DECISION =
   /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b/;
@@ -64,11 +64,11 @@ const BETWEEN_CLAUSES = new RegExp(
   ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${PLAYER}|${OPPONENT}|his) )| (?=(?:and|but) (?:then )?(?:${PLAYER}|${OPPONENT}) )`,
 );
 const CLAUSE = new RegExp(
-  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?<his>his [\\w ]+ (?:is|are|was|were|seems?|looks?)\\b)) ?(?<deed>.*)`,
+  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?<his>his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
-  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
+  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
 );
 
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
@@ -138,7 +138,7 @@ export function splitCondition(text: string): Split {
 const namesHand = (text: string) => readHoldings(text).length > 0;
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his (?!bet\\b|raise\\b|shove\\b)|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his (?!bet\\b|raise\\b|shove\\b)|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
@@ -171,6 +171,7 @@ function deedIn(text: string, isTold = false): Deed | null {
 
 const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
   [/(\d+(?:\.\d+)?) ?bbs?\b/, ([, bb]) => ({ bb: Number(bb) })],
+  [/(?:bet|rais)\w* (?:to )?(\d+(?:\.\d+)?)\b(?! ?[%/x]| percent)/, ([, bb]) => ({ bb: Number(bb) })],
   [/(\d+(?:\.\d+)?) ?(?:%|percent|pct)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],
   [/(\d) ?\/ ?(\d)/, ([, over, under]) => ({ potShare: Number(over) / Number(under) })],
   [/(\d+(?:\.\d+)?) ?(?:x|times) (?:the )?pot/, ([, times]) => ({ potShare: Number(times) })],

@@ -67,8 +67,9 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 
 /** What nobody here knows: whoever answers regardless answers another question. */
 export const unknownWords = (plain: string): string[] =>
-  (plain.replaceAll("'s", '').match(/[\w']+/g) ?? []).filter(
-    word => !/\d/.test(word) && !HAND.test(word) && !KNOWN_WORDS.has(word),
+  (plain.replaceAll("'s", '').match(/[\w'$€£]+/g) ?? []).filter(
+    // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
+    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
   );
 
 /** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */

@@ -43,8 +43,10 @@ export const PRICE_ANSWERS = {
     return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}. A hand that still wins some of the calls needs fewer folds.`;
   },
 
-  pot: ({ input: { potOdds } }, { condition }) => {
+  pot: ({ input: { potOdds } }, { condition, size }) => {
     const { potBB, betAmountBB } = potOdds;
+    // "How much is half pot?"
+    if (size && 'potShare' in size && size.potShare !== 1) return `That is **${inBb(size.potShare * potBB)}**.`;
     if (condition && (condition.by !== 'player' || condition.action !== 'call')) return null;
     if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.`;
     if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;

@@ -24,8 +24,9 @@ export const SUBJECTS = [
     asked:
       /\b(?:likely|likelihood|chances?|odds|probability)\b.* (?:he|him|his)\b.*\b(?:fold|call|bet|rais|check|shov|jam)/,
   },
+  { subject: 'bettingRange', asked: /^(?!.*\b(?:ahead of|against|vs|versus) his).*(?<!\/ ?)\b(?:bett|rais|call|check|fold|shov|jamm)ing range/ },
   // "Must" and "need" ask for the price of a play, and not for what anybody does.
-  { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b|\bmust i call so\b/ },
+  { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b|how wide .*call|\bmust i call so\b/ },
   {
     subject: 'neededFolds',
     asked:
@@ -41,7 +42,7 @@ export const SUBJECTS = [
   {
     subject: 'pot',
     asked:
-      /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b|^(?:the )?pot(?: size)?$|size of the pot/,
+      /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b|^(?:the )?pot(?: size)?$|size of the pot|(?:how much|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
   },
 
   { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
@@ -52,13 +53,12 @@ export const SUBJECTS = [
   {
     subject: 'standing',
     asked:
-      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b|what beats|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b|what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
   },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
-    asked:
-      /^(?:should|can|could|do|would) i (?:\w+ )?(?:bluff|value)\b(?! with)|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
+    asked: /^(?:should|can|could|do|would) i .*\b(?:bluff|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
   },
   { subject: 'bluffs', asked: /bluff/ },
   { subject: 'comparison', asked: /^why (?:is|was) (?:this|that|it)\b/ },
@@ -82,7 +82,7 @@ export const SUBJECTS = [
   {
     subject: 'equity',
     asked:
-      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range|am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand|(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances|win probability/,
+      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range|am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand|(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances|win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
   },
   {
     subject: 'opponentRange',
@@ -99,7 +99,7 @@ export const SUBJECTS = [
   { subject: 'unknown', asked: /\b(?:likely|likelihood|chances?|odds|probability)\b/ },
   {
     subject: 'sizing',
-    asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small)|how much (?:should i|do i|to) (?:bet|raise)/,
+    asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! a)|how much (?:should i|do i|to) (?:bet|raise)|how much$/,
   },
   { subject: 'nextCards', asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b/ },
   {
@@ -114,7 +114,8 @@ export const SUBJECTS = [
   },
   {
     subject: 'mistakes',
-    asked: /mistake|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+    asked:
+      /mistake|leaks?\b|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
   },
   { subject: 'options', asked: /\bev\b|expected value/ },
   { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|%|share|part)|percentage|\bmix\b/ },
@@ -125,12 +126,12 @@ export const SUBJECTS = [
   },
   {
     subject: 'review',
-    asked: /analy[sz]e|analysis|explain|review|summar|walk me through|tell me about|did i (?:play|do)/,
+    asked: /analy[sz]e|analysis|explain|review|summar|\brate\b|walk me through|tell me about|did i (?:play|do)/,
   },
   {
     subject: 'choice',
     asked:
-      /should i|what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto))|(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b|how (?:do|should|would) (?:i|you) play|\bclose\b|\bthoughts\b|solver line|^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
+      /should i|what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))|(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b|how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b|(?:which|what) (?:play|line|option)|how to play|\bthoughts\b|solver line|^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
   },
   { subject: 'sizing', asked: /\bpot\b|\d ?%|\b(?:small|big)\b/ },
 ] as const;
