@@ -9,6 +9,7 @@ import { slowPlayWords } from '../slowPlay';
 import type { Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
+import { isHolding } from './holdings';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, spotIf } from './otherLines';
@@ -37,6 +38,9 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 /** These say what one play wins more than another. */
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
+/** These are worked out for the player's own hand alone. */
+const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds'];
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
@@ -48,6 +52,10 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
+  const { holdings } = question;
+  if (OF_OWN_HAND.includes(subject) && holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board))) {
+    return withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
+  }
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => {
@@ -61,8 +69,13 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
-  return (subject === 'choice' && answerOtherAllIn(spot, condition)) || withExamples(other, spot.decision);
+  return (
+    (subject === 'choice' && answerOtherAllIn(spot, condition)) ||
+    withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision)
+  );
 }
+
+const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
 const inAnswer = (allIn: ReturnType<typeof answerAllInBet>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 

@@ -1,7 +1,8 @@
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */
-const KNOWN_WORDS = new Set(Object.values(KNOWN).flatMap(words => words.split(' ')));
+const KNOWN_WORDS = new Set([...Object.values(KNOWN).flatMap(words => words.split(' ')), ...Object.keys(RANK_WORDS)]);
 
 const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
 
@@ -17,6 +18,9 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/'ll\b/g, ' will'],
   [/'d\b/g, ' had'],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
+  [/\brequired?\b/g, 'need'],
+  [/\bshow me\b|^show\b/g, 'what is'],
+  [/how much fold equity do i have|do i have (?:enough |any )?fold equity/g, 'how often does he fold'],
   // "I'm not sure if I should call" supposes nothing.
   [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
@@ -27,7 +31,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:the )?cut-?off\b/g, 'co'],
   [/\b(?:the )?hijack\b/g, 'hj'],
   [/\b(?:the )?small blind\b/g, 'sb'],
-  [/\b(?:the )?big blind\b(?!s)/g, 'bb'],
+  [/\b(?:the )?big blind(s?)\b/g, 'bb$1'],
   [/\blo-?jack\b/g, 'lj'],
   [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
@@ -37,11 +41,13 @@ const REWRITES: [said: RegExp, plain: string][] = [
     '$1he',
   ],
   [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
-  [new RegExp(`(?<!\\b(?:an?|good|bad|better|weak|strong) )\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
+  [new RegExp(`(?<!\\b(?:an?|most|some|any|\\d) (?:\\w+ ){0,2})\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
   [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
-  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\bfired\b/g, 'bet'],
+  [/\bcal\b/g, 'call'],
   [/\b(?:3|three) ?-?bet/g, '3-bet'],
   [/\b(?:4|four) ?-?bet/g, '4-bet'],
   [/\b(?:5|five) ?-?bet/g, '5-bet'],
@@ -55,7 +61,9 @@ export function inPlainWords(text: string): string {
   const words = text
     .toLowerCase()
     .replaceAll('’', "'")
-    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word => (KNOWN_WORDS.has(word) ? word : (withoutSlip(word) ?? word)));
+    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word =>
+      KNOWN_WORDS.has(word) || word in RANK_WORDS ? word : (withoutSlip(word) ?? word),
+    );
   return REWRITES.reduce((plain, [said, meant]) => plain.replace(said, meant), words)
     .replace(/ +/g, ' ')
     .trim();
@@ -66,8 +74,9 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 
 /** What nobody here knows: whoever answers regardless answers another question. */
 export const unknownWords = (plain: string): string[] =>
-  (plain.replaceAll("'s", '').match(/[\w']+/g) ?? []).filter(
-    word => !/\d/.test(word) && !HAND.test(word) && !KNOWN_WORDS.has(word),
+  (plain.replaceAll("'s", '').match(/[\w'$€£]+/g) ?? []).filter(
+    // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
+    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
   );
 
 /** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */

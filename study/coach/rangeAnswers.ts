@@ -125,9 +125,13 @@ export const RANGE_ANSWERS = {
     return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(100 - impact.bluffsUnblockedPct, 1)}% of his draws.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
   },
 
-  equity: ({ block, combo, opponent }) => {
+  equity: ({ block, combo, opponent }, { isAboutOpponent }) => {
     const { handFeatures, rangeAdvantage: edge } = block();
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
+    if (isAboutOpponent) {
+      const his = roundTo(100 - handFeatures.equityVsRange, 1);
+      return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
+    }
     return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
