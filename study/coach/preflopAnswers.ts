@@ -72,7 +72,9 @@ export function preflopAnswer(
 /** "Should I open?" and "Is A9o an open?" ask for one hand, and "What do I 3-bet?" for all, though the words are the same. */
 function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQuestion): Subject {
   const isAboutHand = holdings.length > 0 || (preflop?.about === 'hand' && !isAboutOpponent);
-  if (isAboutHand) return OWN_RANGE.includes(subject) || subject === 'reply' ? 'choice' : subject;
+  const isPlayAsked =
+    OWN_RANGE.includes(subject) || subject === 'reply' || (preflop?.about === 'hand' && subject === 'equity');
+  if (isAboutHand) return isPlayAsked ? 'choice' : subject;
   return preflop?.about === 'range' && BY_HAND[subject] ? 'bettingRange' : subject;
 }
 
