@@ -12,7 +12,7 @@ import { withExamples } from './examples';
 import { isHolding } from './holdings';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { isInPlaceOf, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
@@ -57,7 +57,11 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     return withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   }
   // What led to a line that is never played is known all the same.
-  if (subject in OPPONENT_ANSWERS) return answerAt(spot);
+  if (subject in OPPONENT_ANSWERS) {
+    return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
+      ? withExamples(`I can't answer that for another play of ${spot.opponent}'s.`, spot.decision)
+      : answerAt(spot);
+  }
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
     if (noGrade === 'rare' || noGrade === 'allIn' || isRareLine(at.node)) {
@@ -85,11 +89,9 @@ function answerOtherAllIn(
   condition: Condition,
 ): string | null {
   if (condition.action !== 'all-in' || !before || !isInPlaceOf(before, condition)) return null;
-  const [own, his] = [node.actor, before.node.actor].map(side => chipsToBb(before.node[`stack_${side}`])) as [
-    number,
-    number,
-  ];
-  const potOdds = potOddsOf(chipsToBb(before.node.pot) + his, { toCallBb: own, addedBb: his, raiseToBb: null });
+  const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
+  const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
+  const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
   const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
   const answer = inAnswer(answerAllInBet(faced, combo, { ...decision.input, potOdds }));
   return answer && `If ${opponent} goes all-in: ${answer}`;

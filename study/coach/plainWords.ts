@@ -54,9 +54,7 @@ export function inPlainWords(text: string): string {
   const words = text
     .toLowerCase()
     .replaceAll('’', "'")
-    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word =>
-      KNOWN_WORDS.has(word) || word in RANK_WORDS ? word : (withoutSlip(word) ?? word),
-    );
+    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word => (KNOWN_WORDS.has(word) ? word : (withoutSlip(word) ?? word)));
   return REWRITES.reduce((plain, [said, meant]) => plain.replace(said, meant), words)
     .replace(/ +/g, ' ')
     .trim();

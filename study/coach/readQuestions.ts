@@ -117,7 +117,7 @@ function readSentence(text: string, plain: string): Sentence {
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
   };
-  if (rank) return { ...sentence, subject: 'nextCards', condition: null };
+  if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
   const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
   const words = unknownWords(main);
