@@ -127,7 +127,7 @@ function readSentence(text: string, plain: string): Sentence {
 
 /** What must happen is another question than what happens. "Must I call?" is about a play. */
 const ASKS_NEED = /(?<!^|do i )\bmust\b|\bneeds?\b/;
-const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment'];
+const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment', 'bettingRange'];
 
 function subjectOf(
   main: string,
