@@ -1,6 +1,5 @@
 import { roundTo } from '../figures/rounding';
 import type { HandRecord } from '../handHistory/handRecord';
-import { actionKindOf } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import {
   BIG_BLIND_CHIPS,
@@ -10,21 +9,18 @@ import {
   type StreetReach,
 } from '../solver/street';
 import { renameSuits, reverseSuits } from '../solver/suits';
-import { isAnswerOfPrice } from './facedPrice';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
-import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
-import { followMoves, gradedCode, type SolvedLine, type SolvedMove, streetMoves } from './handLine';
-import { type HeldHand, isExpected, withHeldHand } from './heldHand';
+import type { Grade } from './grading';
+import { followMoves, type SolvedLine, streetMoves } from './handLine';
+import { type HeldHand, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
+import { type Judgement, judgeMove } from './judgeMove';
 import { nextStreet } from './nextStreet';
-import { findCombo } from './nodePolicy';
 import { comboInSuits } from './nodeSuits';
-import type { NoGrade } from './noGrade';
 import { playedSizes } from './playedSizes';
 import { codeWords, playedWords } from './playWords';
 import { type Assumption, assumption } from './preflop/chartRanges';
-import { isRareLine } from './rareLine';
 import { SIMPLIFICATIONS } from './simplifications';
 import type { SolverRef, StudyDecision } from './studyRecords';
 
@@ -45,14 +41,11 @@ export type StudiedStreet = {
 };
 
 /** One decision of the hero, set against a solve. */
-export type StudiedDecision = {
+export type StudiedDecision = Judgement & {
   snapshotIndex: number;
   row: StudyDecision;
   /** Null where the hand had left the solve before. */
   ref: SolverRef | null;
-  grade: Grade | null;
-  /** Why a decision that the solve has is not graded. */
-  noGrade: NoGrade | null;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };
@@ -76,13 +69,10 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const judged = decision.isAutoPlayed ? 'drill' : judgeMove(artifact, solved, line.moves[place - 1], held);
-        const [grade, unknown] = typeof judged === 'string' ? [null, judged] : [judged, null];
-        const isAllInFaced = actionKindOf(solved.node.history.at(-1) ?? '') === 'all-in';
-        const noGrade = isAllInFaced && (unknown === 'rare' || unknown === 'line') ? 'allIn' : unknown;
+        const { grade, noGrade } = judgeMove(artifact, decision, solved, line.moves[place - 1], held);
         return {
           snapshotIndex: decision.snapshotIndex,
-          row: grade ? gradedRow(decision, grade) : { ...ungradedRow(decision), noGrade: noGrade! },
+          row: { ...(grade ? gradedRow(decision, grade) : ungradedRow(decision)), ...(noGrade && { noGrade }) },
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
           grade,
           noGrade,
@@ -241,30 +231,6 @@ function continueWith(
   const others = assumptions.filter(({ code }) => code !== kept.assumption.code);
   return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };
 }
-
-function judgeMove(
-  artifact: StreetArtifact,
-  move: SolvedMove,
-  faced: SolvedMove | undefined,
-  held: HeldHand,
-): Grade | NoGrade {
-  const { node, isNearest } = move;
-  if (isRareLine(node)) return 'rare';
-  if (!isExpected(node, held)) return faced && isSeldomPlayed(faced) ? 'rare' : 'hand';
-  const solved = findCombo(node, held.combo);
-  if (!solved) return 'line';
-  if (isAnswerOfPrice(faced, node, solved)) return 'price';
-  const told = pricesSizes(artifact) ? gradedCode(move) : move.code;
-  if (!told) return 'play';
-  const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
-  const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
-  return grade?.played.isSlowPlay ? 'waiting' : (grade ?? 'line');
-}
-
-/** What its player does less often is learned for the hands that are expected then, and for no others. */
-const SELDOM_PLAYED = 0.01;
-const isSeldomPlayed = ({ node, code }: SolvedMove) =>
-  code !== null && node.aggregate[node.menu.indexOf(code)]! < SELDOM_PLAYED;
 
 function gradedRow(decision: HeroDecision, grade: Grade): StudyDecision {
   const row = ungradedRow(decision);

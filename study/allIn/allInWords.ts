@@ -13,7 +13,11 @@ import type { AllInAnswer } from './allInAnswer';
 type ToldAnswer = Pick<
   AllInAnswer,
   'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
-> & { against: { words: string }[] };
+> & {
+  against: { words: string }[];
+  /** What he did, where that was no all-in: "bets". */
+  bets?: string;
+};
 
 /** Against a small raise, and with more chips, an all-in and a fold are not all that he can do. */
 const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
@@ -52,7 +56,10 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
   return [verdictOn(answer, handClass), compared, counted].filter(Boolean).join('');
 }
 
-function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, handClass: string): string {
+function verdictOn(
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in' }: ToldAnswer,
+  handClass: string,
+): string {
   const { best, evBb, equityPcts, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
@@ -70,7 +77,7 @@ function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, h
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
-  return `${figures}, so ${best ? `a ${best} is right either way` : 'it depends on what he goes all-in with'}.`;
+  return `${figures}, so ${best ? `a ${best} is right either way` : `it depends on what he ${bets} with`}.`;
 }
 
 function worthOf(play: string, evBb: number): string {

@@ -1,4 +1,4 @@
-import { answerAllInBet } from '../allIn/allInBet';
+import { answerByPrice, isDear } from '../allIn/priceAnswer';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
@@ -48,11 +48,13 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (subject in OPPONENT_ANSWERS) return answerAt(spot);
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
-    if (noGrade === 'rare' || noGrade === 'allIn' || isRareLine(at.node)) {
-      const allIn = answerAllInBet(at.node, at.combo, input);
+    if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
+      const allIn = answerByPrice(at.node, at.combo, input);
       return allIn ? `**${allIn.headline}.** ${allIn.sentence}` : NO_GRADE_REASONS.rare;
     }
-    return (subject in PLAY_ANSWERS && unansweredReason(noGrade)) || answerAt(at);
+    // Only his own hand is one that nobody expects.
+    const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
+    return (isAsked && unansweredReason(noGrade, input)) || answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
