@@ -13,7 +13,12 @@ export type StreetProblem = {
   /** Combos without a board card, and how often each gets here. Never scaled. */
   ranges: Record<SolveSide, [combo: string, weight: number][]>;
   betSizes: BetSizes;
+  /** A bet that was raised on this street. What follows it comes from a solve of its own, see `raisedBet.ts`. */
+  raisedBet?: RaisedBet;
 };
+
+/** Who has bet, and the sizes in which the street was played. */
+export type RaisedBet = { bettor: SolveSide; betSizes: BetSizes };
 
 export type PotProfile = 'srp' | '3bp' | '4bp';
 export type SolvedStreet = 'flop' | 'turn' | 'river';
@@ -41,6 +46,8 @@ export type StreetArtifact = {
     elapsed_ms: number;
     /** What a best answer would gain, in percent of the pot. */
     exploitability_pct: number;
+    /** The answer to a bet that was raised: from this node on, another solve speaks. */
+    raised_bet_node?: number;
   };
   viewer: {
     board: Card[];
