@@ -1,20 +1,16 @@
 import { isSizedAggression } from '../poker/actionCodes';
-import type { StreetArtifact, StreetNode, StreetProblem } from './street';
+import type { RaisedBet, StreetArtifact, StreetNode, StreetProblem } from './street';
 
 /**
- * What is to be solved for a problem. A bet is priced beside the other sizes that its player had. But what is left of his range in a
- * size that he seldom chooses are odd hands, and nobody who raises him at a table reckons with those: so for all that follows a bet
- * which was raised, the street is solved once more in the sizes that were played.
+ * What is to be solved for a problem. A bet is priced beside the other sizes that its player had. But in a size that the solver
+ * seldom chooses it has only odd hands, and nobody who raises at a table reckons with those. So for all that follows a bet which was
+ * raised, the street is solved once more, in the sizes that were played alone.
  */
 export const solvesOf = ({ raisedBet, ...problem }: StreetProblem): StreetProblem[] =>
   raisedBet ? [problem, { ...problem, betSizes: raisedBet.betSizes }] : [problem];
 
-/** The first solve, in which the answers to the bet are those of the second one. There the bettor has no other size. */
-export function joinSolves(
-  street: StreetArtifact,
-  asPlayed: StreetArtifact,
-  { bettor }: NonNullable<StreetProblem['raisedBet']>,
-): StreetArtifact {
+/** The first solve, with what the second one answers to the bet. There the bettor has no other size. */
+export function joinSolves(street: StreetArtifact, asPlayed: StreetArtifact, { bettor }: RaisedBet): StreetArtifact {
   const start = bettor === 'oop' ? [] : ['X'];
   const { menu } = asPlayed.viewer.nodes.find(({ history }) => history.join() === start.join())!;
   const line = [...start, menu.find(isSizedAggression)!];
