@@ -13,7 +13,7 @@ const range = (classes: string) =>
     .flatMap(handClass => liveCombosOfClass(handClass, board))
     .map((combo): [string, number] => [combo, 1]);
 const full = { bets: [25, 150], raisePcts: [75] };
-const played = { bets: [25], raisePcts: [75], isOnly: true as const };
+const played = { bets: [25], raisePcts: [75], hasNoJam: true as const };
 const sizes = (river: StreetProblem['betSizes']['river']) => ({ flop: river, turn: river, river });
 const problem: StreetProblem = {
   board,

@@ -26,8 +26,8 @@ export type SolvedStreet = 'flop' | 'turn' | 'river';
 export type StreetBetSizes = {
   bets: number[];
   raisePcts: number[];
-  /** They are all that he has: he doesn't go all-in instead, unless a size comes near it. */
-  isOnly?: true;
+  /** He doesn't go all-in beside them, unless a size comes near it. */
+  hasNoJam?: true;
   /** In place of them, in solves from before there were any: factors of the bet. Such a street has one raise, and all-ins everywhere. */
   raises?: number[];
 };
