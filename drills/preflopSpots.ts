@@ -136,8 +136,14 @@ function placeFacts(place: PreflopPlace): Omit<DrillSpot, '_id'> {
  */
 type Menu = { plays: { action: string; weights: ClassWeights; evBb?: ClassWeights }[]; reach: ClassWeights | null };
 
-/** Deals a hand that is played here, or nearly. `chance` gives numbers from 0 to 1. */
+/** Deals one of the hands of a place. `chance` gives numbers from 0 to 1. */
 export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chance: () => number) {
+  const { candidates, spotWith } = preflopSpots(place, jam);
+  return spotWith(drawItem(candidates, chance()).combo);
+}
+
+/** The hands that are played at a place, or nearly, each as often as it is dealt; and the spot of each. */
+export function preflopSpots(place: PreflopPlace, jam: JamPlays | null) {
   const facts = placeFacts(place);
   const { plays, reach }: Menu = jam
     ? { plays: [{ action: 'all-in', weights: jam.shares, evBb: jam.evBb }], reach: null }
@@ -152,7 +158,7 @@ export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chanc
       return isNear && weight > 0 ? liveCombosOfClass(handClass, []).map(combo => ({ combo, weight })) : [];
     }),
   );
-  return { ...facts, ...answerFor(drawItem(candidates, chance()).combo, plays) };
+  return { candidates, spotWith: (heroCards: string) => ({ ...facts, ...answerFor(heroCards, plays) }) };
 }
 
 const cellAt = (row: number, column: number) =>

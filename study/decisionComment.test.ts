@@ -135,11 +135,11 @@ test('before the flop each decision has its comment, and every seat the name tha
   });
   const [open, call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
   expect(open).toContain('With AQs from the HJ the charts raise 100% of the time.');
-  expect(call).toContain('The chart for "HJ call vs BTN 3-bet" always has AQs in it.');
+  expect(call).toContain('With AQs from the HJ against the BTN the charts call 100% of the time.');
   expect(call).not.toContain('MP');
 });
 
-test('a chart that is borrowed is told by its own seats', () => {
+test('a range that comes from the chart of another seat is told so', () => {
   const hand = readShortHand({
     hero: 'SB',
     cards: 'KhQd',
@@ -148,6 +148,6 @@ test('a chart that is borrowed is told by its own seats', () => {
     flop: 'SB x, BTN x',
   });
   const [call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
-  expect(call).toMatch(/^There is no chart for a call from this seat, .* The chart for "BTN call vs CO open" /);
-  expect(call).toMatch(/Takeaway:\*\* By the nearest chart, KQo is /);
+  expect(call).toMatch(/the SB comes to this flop with .* There is no chart for a call from this seat, /);
+  expect(call).toMatch(/Takeaway:\*\* The charts 3-bet KQo here\.$/);
 });

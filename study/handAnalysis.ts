@@ -73,9 +73,7 @@ export function unsolvedAnalysis(
   const { cards } = hand.preflopSummary;
   const last = allIns[decisions.length - 1];
   const verdict =
-    cards && last?.isOnlyChoice
-      ? allInVerdict(last, handClassOfCombo(cards.card1 + cards.card2), decisions.at(-1)!.action)
-      : null;
+    cards && last ? allInVerdict(last, handClassOfCombo(cards.card1 + cards.card2), decisions.at(-1)!.action) : null;
   return {
     ...analysis,
     snapshots: analysis.snapshots.map((snapshot, place) => {

@@ -1,21 +1,25 @@
+import { chipsToBb } from '../../poker/numberFormats';
 import { answerByPrice, isDear } from '../allIn/priceAnswer';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
+import { potOddsOf } from '../potOdds';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
+import type { Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
-import type { HAND_ANSWERS } from './handAnswers';
+import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { NO_ALL_IN, spotIf } from './otherLines';
+import { isInPlaceOf, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
+import type { PRICE_ANSWERS } from './priceAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
-export type SolveSubject = Exclude<Subject, keyof typeof HAND_ANSWERS | 'preflopRange' | 'unknown'>;
+export type SolveSubject = Exclude<Subject, keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown'>;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
   ...PLAY_ANSWERS,
@@ -49,21 +53,35 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
-      const allIn = answerByPrice(at.node, at.combo, input);
-      return allIn ? `**${allIn.headline}.** ${allIn.sentence}` : NO_GRADE_REASONS.rare;
+      return inAnswer(answerByPrice(at.node, at.combo, input)) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
-    return (isAsked && unansweredReason(noGrade, input)) || answerAt(at);
+    const reason = isAsked && unansweredReason(noGrade, input);
+    return reason ? withExamples(reason, spot.decision) : answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
-  if (!other) {
-    return condition.action === 'all-in'
-      ? `${NO_ALL_IN} So it has no answer to one.`
-      : "After that you have nothing to decide on this street, so the solve can't tell.";
-  }
-  return `${other.words}: ${answerIfKnown(other.spot)}`;
+  if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
+  return (subject === 'choice' && answerOtherAllIn(spot, condition)) || withExamples(other, spot.decision);
+}
+
+const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
+
+/** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
+function answerOtherAllIn(
+  { decision, node, combo, opponent, before }: DecisionSpot,
+  condition: Condition,
+): string | null {
+  if (condition.action !== 'all-in' || !before || !isInPlaceOf(before, condition)) return null;
+  const [own, his] = [node.actor, before.node.actor].map(side => chipsToBb(before.node[`stack_${side}`])) as [
+    number,
+    number,
+  ];
+  const potOdds = potOddsOf(chipsToBb(before.node.pot) + his, { toCallBb: own, addedBb: his, raiseToBb: null });
+  const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
+  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, potOdds }));
+  return answer && `If ${opponent} goes all-in: ${answer}`;
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */

@@ -193,9 +193,8 @@ test('another bet than the played one gets the answer to that bet', () => {
   const node = artifactOf('flop').viewer.nodes[bet.child_node_index!]!;
   const [fold, call] = ['F', 'C'].map(code => node.classes.JJ![node.menu.indexOf(code)]!) as [number, number];
   expect(answer).toContain(`If BTN bets 3.6bb: **${fold > call ? 'Fold' : 'Call'}.**`);
-  expect(ask('Should I call if he goes all-in?', FLOP_CALL)[0]).toContain(
-    'more than twice the pot. So it has no answer',
-  );
+  // The shove stands in place of his bet, and not over a raise of the player's.
+  expect(ask('What if he had shoved?', FLOP_CALL)[0]).toMatch(/If BTN goes all-in: .* needs 48.6% equity/);
   expect(ask('What if I go all-in?', FLOP_CALL)[0]).toContain("more than twice the pot. The solver's choice is");
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
@@ -207,8 +206,8 @@ test('a bet against which the answer of the nearest size is wrong has no answer'
   );
 });
 
-test('a fold that the solver mixes in is worth as much as the call, as its comment says', () => {
-  expect(ask('Should I call?', RIVER_FOLD)[0]).toContain('A fold is worth as much');
+test('a fold that the solver mixes in is no mistake, but worth a little less', () => {
+  expect(ask('Should I call?', RIVER_FOLD)[0]).toMatch(/A fold is no mistake either: .* wins [\d.]+bb less/);
 });
 
 test('an action that was not played is compared, though no size is named', () => {
@@ -243,10 +242,10 @@ test('before the flop the charts answer at each decision', () => {
     expect(new Set(answers).size).toBe(offered.length);
     for (const answer of answers) expect(answer).not.toMatch(/understand|NaN|undefined|no chart|don't know/);
   }
-  expect(tell('What should I do?', 0)).toContain('With AQs the charts raise 100% of the time from the CO.');
+  expect(tell('What should I do?', 0)).toContain('**Raise.** With AQs from the CO the charts raise 100% of the time.');
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
   expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
-  expect(tell('Was that a mistake?', 0)).toContain('With AQs the charts raise 100%');
+  expect(tell('Was that a mistake?', 0)).toContain('With AQs from the CO the charts raise 100%');
 });
 
 test('what can not be answered is said', () => {

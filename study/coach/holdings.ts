@@ -1,3 +1,4 @@
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import type { Card } from '../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
@@ -36,6 +37,11 @@ const KINDS: Kind[] = [
     // A pocket pair goes by its own name.
     has: ({ pairSubtype }, combo) => pairSubtype === 'MiddlePair' && combo[0] !== combo[2],
   },
+  ...['ace', 'king', 'queen', 'jack', 'ten'].map(rank => ({
+    name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
+    said: new RegExp(`\\b(?:has|have|hold|holds|with) an? ${rank}\\b`),
+    has: (_: HandArchetype, combo: string) => combo.includes(RANK_WORDS[rank]!),
+  })),
   {
     name: 'nothing',
     said: /\b(?:air|bluffs|no pair)\b/,

@@ -28,11 +28,12 @@ type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
-  rangeAdvantage: ({ block, opponent }) => {
-    const { rangeAdvantage: edge } = block();
-    if (!edge) return NO_RANGES;
-    const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
-    return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+  rangeAdvantage,
+
+  threeBet: spot => {
+    const { left, potBb, spr } = stacksAt(spot.node);
+    if (spot.decision.input.pot_type !== '3bp') return 'Nobody has 3-bet in this hand.';
+    return `It leaves less to bet: you have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}. And both came with fewer, stronger hands. ${rangeAdvantage(spot)}`;
   },
 
   rangeDuel: ({ block, opponent, decision, node }) => {
@@ -173,6 +174,13 @@ export const RANGE_ANSWERS = {
     return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
+
+function rangeAdvantage({ block, opponent }: DecisionSpot): string {
+  const { rangeAdvantage: edge } = block();
+  if (!edge) return NO_RANGES;
+  const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
+  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+}
 
 const NO_RANGES = 'The solve has too few hands left here to tell.';
 const MOST_LISTED = 6;

@@ -6,10 +6,10 @@ import { preflopAdvice } from './advice';
 test.each([
   ['AhAd', 'SB r3, BB f', 'The charts 3-bet AA here', '3-bet 100%'],
   ['AhAd', 'UTG r2.5, BB r11, UTG r24, BB f', 'The charts 5-bet AA here', '5-bet 100%'],
-  ['KhKd', 'BTN r2.5, BB r11, BTN r24, BB f', 'The charts mix their play with KK', 'call 50%, 5-bet 50%'],
+  ['KhKd', 'BTN r2.5, BB r11, BTN r24, BB f', 'The charts call or 5-bet KK here', 'call 50%, 5-bet 50%'],
   ['9h9d', 'SB r3, BB r10, SB f', 'The charts call 99 here', 'call 100%'],
   ['QhQd', 'UTG r2.5, BB f', 'The charts 3-bet QQ here', '3-bet 75%, call 25%'],
-  ['AhQh', 'UTG r2.5, BB r11, UTG r24, BB f', 'The charts mix their play with AQs', 'call 50%, fold 50%'],
+  ['AhQh', 'UTG r2.5, BB r11, UTG r24, BB f', 'The charts call or fold AQs here', 'call 50%, fold 50%'],
 ])('%s after %s', (cards, preflop, headline, shares) => {
   const hand = readShortHand({ hero: preflop.split(' ').at(-2)!, cards, preflop });
   const last = hand.actionScript.findLastIndex(

@@ -1,0 +1,81 @@
+import KNOWN from './data/knownWords.json';
+
+/** Words that the readers of a question know, and those that change nothing in it. */
+const KNOWN_WORDS = new Set(Object.values(KNOWN).flatMap(words => words.split(' ')));
+
+const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
+
+/** Short forms, and the many names of one thing. Their order matters. */
+const REWRITES: [said: RegExp, plain: string][] = [
+  [/\bcan'?t\b/g, 'can not'],
+  [/\bwon'?t\b/g, 'will not'],
+  [/\b(do|does|did|is|are|was|were|has|have|had|would|could|should)n'?t\b/g, '$1 not'],
+  [/\b(what|who|how|where|that|here|there|s?he)'?s\b/g, '$1 is'],
+  [/\bi'?m\b/g, 'i am'],
+  [/'re\b/g, ' are'],
+  [/'ve\b/g, ' have'],
+  [/'ll\b/g, ' will'],
+  [/'d\b/g, ' had'],
+  [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
+  // "I'm not sure if I should call" supposes nothing.
+  [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
+  [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
+  [/\bwwyd\b/g, 'what would you do'],
+  [/\bhero'?s\b/g, 'my'],
+  [/\bhero\b/g, 'i'],
+  [/\b(?:the )?button\b/g, 'btn'],
+  [/\b(?:the )?cut-?off\b/g, 'co'],
+  [/\b(?:the )?hijack\b/g, 'hj'],
+  [/\b(?:the )?small blind\b/g, 'sb'],
+  [/\b(?:the )?big blind\b(?!s)/g, 'bb'],
+  [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
+  // "V" is also short for "versus".
+  [
+    /(^|[,;] |\b(?:if|when|does|did|is|can|could|would|will|has|that|often|hands|but|and|to) )v\b(?! [akqjt\d])/g,
+    '$1he',
+  ],
+  [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
+  [new RegExp(`(?<!\\b(?:an?|good|bad|better|weak|strong) )\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
+  [/\b(?:she|they)\b/g, 'he'],
+  [/\b(?:her|their)\b/g, 'his'],
+  [/\bthem\b/g, 'him'],
+  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
+  [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
+];
+
+/** A question as the readers of its parts expect it: small letters, "he" for the opponent, no short forms and no slips. */
+export function inPlainWords(text: string): string {
+  const words = text
+    .toLowerCase()
+    .replaceAll('’', "'")
+    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word => (KNOWN_WORDS.has(word) ? word : (withoutSlip(word) ?? word)));
+  return REWRITES.reduce((plain, [said, meant]) => plain.replace(said, meant), words)
+    .replace(/ +/g, ' ')
+    .trim();
+}
+
+/** A hand such as "aks". */
+const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
+
+/** What nobody here knows: whoever answers regardless answers another question. */
+export const unknownWords = (plain: string): string[] =>
+  (plain.replaceAll("'s", '').match(/[\w']+/g) ?? []).filter(
+    word => !/\d/.test(word) && !HAND.test(word) && !KNOWN_WORDS.has(word),
+  );
+
+/** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */
+const withoutSlip = (word: string) => [...KNOWN_WORDS].find(known => isSlipOf(known, word));
+
+/** A letter too many, one too few, or two that changed places. In a long word also another letter. */
+function isSlipOf(known: string, word: string): boolean {
+  if (known.length < 4 || known[0] !== word[0] || Math.abs(known.length - word.length) > 1) return false;
+  let from = 0;
+  while (from < word.length && known[from] === word[from]) from += 1;
+  let left = 0;
+  while (left < Math.min(known.length, word.length) - from && known.at(-1 - left) === word.at(-1 - left)) left += 1;
+  const [one, other] = [known, word].map(text => text.slice(from, text.length - left)) as [string, string];
+  if (one.length + other.length === 1) return true;
+  if (one.length !== other.length) return false;
+  return one.length === 1 ? word.length > 6 : one.length === 2 && one === other[1]! + other[0]!;
+}
