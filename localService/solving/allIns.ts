@@ -28,8 +28,7 @@ function knownEquities(): Float64Array {
 export const allInWork = {
   solveJamOrFold: (game: JamGame): JamSolution =>
     remember(solved, 200, JSON.stringify(game), () => solveJamOrFold(game, knownEquities())),
-  answerAllIn: (spot: AllInSpot): AllInAnswer | null =>
-    answerAllIn(spot, spot.game && allInWork.solveJamOrFold(spot.game), knownEquities()),
+  answerAllIn: (spot: AllInSpot): AllInAnswer | null => answerAllIn(spot, allInWork.solveJamOrFold, knownEquities()),
 };
 
 /** What is known of each decision of the hero before the flop that is between a fold and all his chips. */

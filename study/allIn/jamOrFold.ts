@@ -9,11 +9,12 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 export type JamGame = {
   /** What the player who jams wins when nobody calls, his own blind too. */
   potBb: number;
-  /** What he can hold. Everything, for who has not acted yet. */
-  range: ClassWeights | null;
+  range: HeldRange;
   /** Those who may call. */
   callers: JamCaller[];
 };
+/** Everything, for who has not acted yet. Who has gone all-in himself holds what his own game tells. */
+export type HeldRange = ClassWeights | JamGame | null;
 type JamCaller = {
   /** What each of the two still puts in when he calls. The shorter stack decides. */
   riskBb: number;
@@ -22,14 +23,13 @@ type JamCaller = {
   potBb: number;
   /** What he is too short to win: it goes to who jams. */
   sideBb: number;
-  /** As above. */
-  range: ClassWeights | null;
+  range: HeldRange;
 };
 
 /** For each hand: how often it goes in, and what that wins more than a fold, in big blinds. */
 type HandPlays = { shares: number[]; evBb: number[] };
-/** `unanswered`: how often everybody folds to it. */
-export type JamSolution = { jams: HandPlays & { unanswered: number[] }; calls: HandPlays[] };
+/** `unanswered`: how often everybody folds to it. `range`: what goes all-in, as parts of all that can be dealt. */
+export type JamSolution = { jams: HandPlays & { unanswered: number[]; range: ClassWeights }; calls: HandPlays[] };
 
 const CLASSES = handGridNames.length;
 const ROUNDS = 200;
@@ -37,9 +37,10 @@ const ROUNDS = 200;
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
   const meetings = meetingsOf(equities);
-  const [own, ...ranges] = [{ range }, ...callers].map(({ range }) =>
-    Float64Array.from(handGridNames, name => (range ? (range[name] ?? 0) : 1)),
-  ) as [Float64Array, ...Float64Array[]];
+  const [own, ...ranges] = [{ range }, ...callers].map(({ range }) => {
+    const held = isGame(range) ? solveJamOrFold(range, equities).jams.range : range;
+    return Float64Array.from(handGridNames, name => (held ? (held[name] ?? 0) : 1));
+  }) as [Float64Array, ...Float64Array[]];
   const held = ranges.map(range => meetings(range).met);
   // The average play of many rounds, in each of which everybody answers best to what the others have played on average.
   // The later ones count more: the first answers are wild.
@@ -52,8 +53,9 @@ export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: Arr
   }
   const callEvBb = callValues();
   const { values, isOpen } = jamValues();
+  const goesIn = Object.fromEntries(handGridNames.map((name, hand) => [name, jams[hand]! * own[hand]!]));
   return {
-    jams: { shares: [...jams], evBb: [...values], unanswered: [...isOpen] },
+    jams: { shares: [...jams], evBb: [...values], unanswered: [...isOpen], range: goesIn },
     calls: calls.map((shares, caller) => ({ shares: [...shares], evBb: [...callEvBb[caller]!] })),
   };
 
@@ -80,6 +82,8 @@ export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: Arr
     );
   }
 }
+
+export const isGame = (range: HeldRange): range is JamGame => range !== null && Array.isArray(range.callers);
 
 function answerBest(shares: Float64Array, evBb: Float64Array, weight: number) {
   for (let hand = 0; hand < CLASSES; hand++) shares[hand]! += weight * ((evBb[hand]! > 0 ? 1 : 0) - shares[hand]!);

@@ -1,5 +1,5 @@
 import { chipsToBb } from '../../poker/numberFormats';
-import { answerAllInBet } from '../allIn/allInBet';
+import { answerByPrice, isDear } from '../allIn/priceAnswer';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
@@ -64,10 +64,12 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   }
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
-    if (noGrade === 'rare' || noGrade === 'allIn' || isRareLine(at.node)) {
-      return inAnswer(answerAllInBet(at.node, at.combo, input)) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+    if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
+      return inAnswer(answerByPrice(at.node, at.combo, input)) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
-    const reason = subject in PLAY_ANSWERS && unansweredReason(noGrade);
+    // Only his own hand is one that nobody expects.
+    const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
+    const reason = isAsked && unansweredReason(noGrade, input);
     return reason ? withExamples(reason, spot.decision) : answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
@@ -81,7 +83,7 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
 
 const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
-const inAnswer = (allIn: ReturnType<typeof answerAllInBet>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
+const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
 function answerOtherAllIn(
@@ -93,7 +95,7 @@ function answerOtherAllIn(
   const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
   const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
   const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
-  const answer = inAnswer(answerAllInBet(faced, combo, { ...decision.input, potOdds }));
+  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, potOdds }));
   return answer && `If ${opponent} goes all-in: ${answer}`;
 }
 

@@ -32,6 +32,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:the )?hijack\b/g, 'hj'],
   [/\b(?:the )?small blind\b/g, 'sb'],
   [/\b(?:the )?big blind(s?)\b/g, 'bb$1'],
+  [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
   // "V" is also short for "versus".
   [
     /(^|[,;] |\b(?:if|when|does|did|is|can|could|would|will|has|that|often|hands|but|and|to) )v\b(?! [akqjt\d])/g,

@@ -1,4 +1,5 @@
 import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -101,7 +102,7 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
     const asked = question.actions.map(type => {
       const isAsked = (play: string) => (RAISES.includes(type) ? !['call', 'fold'].includes(play) : play === type);
       const name = RAISES.includes(type) ? playName(charts.spot.family, 'raise') : type;
-      const share = mix.reduce((sum, { play, percent }) => sum + (isAsked(play) ? percent : 0), 0);
+      const share = sumOf(mix, ({ play, percent }) => (isAsked(play) ? percent : 0));
       return `With ${handClass} the charts ${name} **${share}%** of the time.`;
     });
     return asked.join(' ') || chartAdvice(charts, handClass).sentence;
@@ -128,6 +129,8 @@ const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
 
 /** Which hands are played so: those that the question names, or all. */
 function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
+  if (actions.includes('fold'))
+    return `${place(charts)} the charts fold **${foldedPercent(charts)}%** of what gets there.`;
   const isAsked = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
   const named = charts.plays.filter(({ play }) => isAsked(play));
   return (named.length > 0 ? named : charts.plays)
@@ -138,6 +141,12 @@ function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
     .join('\n\n');
 }
 
+function foldedPercent({ plays, hands }: PlayedChart): number {
+  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
+  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
+  return Math.round((1 - played / shareOfDeals(reach)) * 100);
+}
+
 /** What is done with all hands, and by the others. */
 const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   preflopRange: ({ charts, question }) => rangesOf(charts, question),
@@ -146,7 +155,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   defence: ({ charts }) => {
     if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
     const shares = charts.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
-    const all = charts.plays.reduce((sum, { weights }) => sum + shareOfDeals(weights), 0);
+    const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
     return `${place(charts)} the charts go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
   },
 
@@ -163,7 +172,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
 
   rangeAdvantage: facts => {
     const { charts } = facts;
-    const own = roundTo(charts.plays.reduce((sum, { weights }) => sum + shareOfDeals(weights), 0) * 100, 1);
+    const own = roundTo(sumOf(charts.plays, ({ weights }) => shareOfDeals(weights)) * 100, 1);
     const other = lastRaise(facts);
     if (!other)
       return `You are the first to come in, with ${own}% of all hands by the charts. Whose range is ahead shows against the one who answers.`;
@@ -184,7 +193,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
       );
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
-    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest.`;
+    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
   },
 };
 BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;

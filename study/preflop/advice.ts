@@ -34,7 +34,7 @@ export function isAllInQuestion(
   charts: PlayedChart | null,
   handClass: string,
 ): allIn is AllInAnswer {
-  if (!allIn || allIn.isOnlyChoice || !charts) return Boolean(allIn);
+  if (!allIn || allIn.isOnlyChoice || allIn.play === 'call' || !charts) return Boolean(allIn);
   return charts.hands[handClass]!.fold > 0.5 && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
 }
 

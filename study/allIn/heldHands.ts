@@ -1,0 +1,91 @@
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
+import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
+import { handGridNames } from '../../poker/startingHands';
+import { playedSpot } from '../preflop/chartAtTable';
+import { HEADS_UP_OPEN } from '../preflop/chartHeadsUp';
+import { areUsualRaises } from '../preflop/chartLimits';
+import { RAISED_AGAIN, rangeOf, readCharts } from '../preflop/chartReading';
+import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore } from '../preflop/table';
+import { theSeat } from '../seatLabels';
+import { jamGameOf } from './jamGame';
+import type { HeldRange, JamGame } from './jamOrFold';
+
+/** What somebody may hold who is in. */
+export type HeldHands = {
+  /** For "against …" */
+  words: string;
+  /** All that he can have, by the charts or by the game in which he has gone all-in. */
+  widest: NonNullable<HeldRange>;
+  /** What he has at least, if he is careful. Null where he is known to play all of the widest. */
+  strongest: ClassWeights | null;
+};
+
+/** Up to here the choice is between all-in and fold. Who goes all-in with more doesn't do so with what that game tells. */
+export const ALL_IN_OR_FOLD_BB = 20;
+/** From the third raise on it tells more: with these stacks it comes to the hands that raise once more whatever the stacks. */
+const RAISED_AGAIN_BB = 40;
+/** By the number of raises before. */
+const RAISES = ['opens', '3-bets', '4-bets', '5-bets'];
+const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
+const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
+const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
+
+/** What goes on when it gets dear. */
+export const strongHands = (raisesBefore: number) => (raisesBefore < 2 ? STRONG : STRONG_AGAIN);
+
+/** By what he did last before that action. */
+export function heldHands(hand: HandRecord, player: number, actionIndex: number): HeldHands {
+  const last = decisionsBefore(hand, actionIndex).findLast(({ playerIndex }) => playerIndex === player);
+  const raisers = last ? raisersBefore(hand, last.index) : [];
+  const seat = theSeat(seatName(hand.playerChips[player]!.pos));
+  const anything = { words: 'any two cards', widest: ANY_TWO, strongest: strongHands(raisers.length) };
+  if (!last) return { ...anything, strongest: null }; // all-in with his blind
+  if (last.action.type === 'call') {
+    // Who calls has no more than who has raised.
+    const raiser = raisers.at(-1);
+    return raiser === undefined
+      ? anything
+      : { ...anything, words: `all that ${seat} calls with`, widest: heldHands(hand, raiser, last.index).widest };
+  }
+  const isAllIn = last.action.chipsAfter === 0;
+  const game = isAllIn && jamGameAt(hand, last.index, raisers.length < 2 ? ALL_IN_OR_FOLD_BB : RAISED_AGAIN_BB);
+  if (game)
+    return {
+      words: `what ${seat} goes all-in with`,
+      widest: game,
+      strongest: null,
+    };
+  const range = raisedWith(hand, last.index);
+  if (!range) return anything;
+  const isUsual = !isAllIn && areUsualRaises(raisesBbBefore(hand, last.index + 1));
+  return {
+    words: `all that ${seat} ${RAISES[raisers.length] ?? 'raises'}`,
+    widest: range,
+    strongest: isUsual ? null : anything.strongest,
+  };
+}
+
+/** The game of who goes all-in there. Null with more than so many big blinds. */
+export function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGame | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const table = preflopTable(hand, actionIndex);
+  if (depthBbOf(table, playerIndex) > upToBb) return null;
+  const ranges = table.players.map(({ did }, player) =>
+    did === null || did === 'fold' ? null : heldHands(hand, player, actionIndex).widest,
+  );
+  return jamGameOf(table, playerIndex, ranges);
+}
+
+/** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */
+function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisers = raisersBefore(hand, actionIndex);
+  const isFirst = raisers.length === 0;
+  if (isFirst && hand.playerChips.length === 2) return rangeOf(HEADS_UP_OPEN, 'raise');
+  const spot = playedSpot(hand, raisers, playerIndex);
+  // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
+  if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
+  const reading = spot && readCharts(spot);
+  return reading && rangeOf(reading, 'raise');
+}
