@@ -142,7 +142,7 @@ export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 const answeredIn = (text: string) => deedIn(OVER_OWN.exec(text)?.[1] ?? '');
 
 /** What may stand beside an action without changing it. */
-const BESIDE_DEED = new Set(KNOWN.besideDeed.split(' '));
+const BESIDE_DEED = new Set(KNOWN.besideDeed.flatMap(line => line.split(' ')));
 
 /** Null where it is no play, or not only that: "is tired", "calls too much". */
 function deedIn(text: string, isTold = false): Deed | null {

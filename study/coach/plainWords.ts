@@ -2,7 +2,12 @@ import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */
-const KNOWN_WORDS = new Set([...Object.values(KNOWN).flatMap(words => words.split(' ')), ...Object.keys(RANK_WORDS)]);
+const KNOWN_WORDS = new Set([
+  ...Object.values(KNOWN)
+    .flat()
+    .flatMap(line => line.split(' ')),
+  ...Object.keys(RANK_WORDS),
+]);
 
 const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
 
@@ -32,6 +37,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:the )?hijack\b/g, 'hj'],
   [/\b(?:the )?small blind\b/g, 'sb'],
   [/\b(?:the )?big blind(s?)\b/g, 'bb$1'],
+  [/\blo-?jack\b/g, 'lj'],
+  [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
   // "V" is also short for "versus".
   [
@@ -40,12 +47,16 @@ const REWRITES: [said: RegExp, plain: string][] = [
   ],
   [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
   [new RegExp(`(?<!\\b(?:an?|most|some|any|\\d) (?:\\w+ ){0,2})\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
-  [/\b(?:she|they)\b/g, 'he'],
+  [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
   [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
   [/\bfired\b/g, 'bet'],
   [/\bcal\b/g, 'call'],
+  [/\b(?:3|three) ?-?bet/g, '3-bet'],
+  [/\b(?:4|four) ?-?bet/g, '4-bet'],
+  [/\b(?:5|five) ?-?bet/g, '5-bet'],
+  [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];

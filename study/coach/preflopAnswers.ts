@@ -10,6 +10,7 @@ import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { chartBetween, gameOf, type PlayedChart, playedChartAt, seatOf, whyUnchartedAt } from '../preflop/chartAtTable';
+import { whyUncharted } from '../preflop/chartLimits';
 import { mixWords, type PreflopPlay, playedMix, playName } from '../preflop/chartPlays';
 import { CHART_FAMILIES, shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
@@ -29,22 +30,19 @@ export function preflopAnswer(
   decision: AskedDecision,
   allIn: AllInAnswer | null = null,
 ): string {
-  const { holdings, subject, condition } = question;
+  const { condition } = question;
   const { actionIndex, input } = decision;
+  const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
-  if (asked.length === 0) return `Before the flop nobody has ${holdings[0]}.`;
-  const isHandAsked = holdings.length > 0 || Boolean(question.preflop?.isYesOrNo);
-  const isRangeAsked = !isHandAsked && OWN_RANGE.includes(subject);
+  if (asked.length === 0) return `Before the flop nobody has ${question.holdings[0]}.`;
 
-  const elsewhere = chartsAsked(question, hand, decision);
-  if (typeof elsewhere === 'string') return elsewhere;
-  if (elsewhere) {
+  const others = chartsAsked(question, hand, decision);
+  if (typeof others === 'string') return others;
+  if (others) {
     if (!BY_HAND[subject] && !BY_RANGE[subject]) return NO_ANSWER;
-    const isOthers = elsewhere[0]!.seat !== seatOf(hand, hand.info.heroSeatIndex).name;
-    const isRange = isRangeAsked || (isOthers && !isHandAsked);
-    return isRange
-      ? elsewhere.map(charts => withNote(rangesOf(charts, question), charts)).join('\n\n')
-      : asked.map(handClass => adviceAgainst(elsewhere, handClass)).join('\n\n');
+    return OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject) || subject === 'reply'
+      ? others.map(charts => withNote(rangesOf(charts, question), charts)).join('\n\n')
+      : asked.map(handClass => adviceAgainst(others, handClass)).join('\n\n');
   }
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
@@ -52,10 +50,10 @@ export function preflopAnswer(
   const charts = playedChartAt(hand, actionIndex);
   if (allIn && (allIn.isOnlyChoice || !charts)) {
     if (OPPONENT_RANGE.includes(subject)) return raiserRanges(allIn);
-    const ranges = isRangeAsked && allInRanges(allIn);
+    const ranges = OWN_RANGE.includes(subject) && allInRanges(allIn);
     if (ranges) return ranges;
   }
-  const byRange = charts && !allIn?.isOnlyChoice && (isRangeAsked || !OWN_RANGE.includes(subject)) && BY_RANGE[subject];
+  const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNote(byRange({ hand, decision, charts, question }), charts);
 
   const answers = asked.flatMap(handClass => {
@@ -63,13 +61,21 @@ export function preflopAnswer(
       const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
       return advice ? [inAnswer(advice)] : [];
     }
-    const byHand = BY_HAND[OWN_RANGE.includes(subject) ? 'choice' : subject];
-    return byHand ? [byHand({ hand, decision, charts, question }, handClass)] : [];
+    return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
   });
   if (answers.length > 0) return answers.join('\n\n');
   return charts
     ? NO_ANSWER
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+}
+
+/** "Should I open?" and "Is A9o an open?" ask for one hand, and "What do I 3-bet?" for all, though the words are the same. */
+function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQuestion): Subject {
+  const isAboutHand = holdings.length > 0 || (preflop?.about === 'hand' && !isAboutOpponent);
+  const isPlayAsked =
+    OWN_RANGE.includes(subject) || subject === 'reply' || (preflop?.about === 'hand' && subject === 'equity');
+  if (isAboutHand) return isPlayAsked ? 'choice' : subject;
+  return preflop?.about === 'range' && BY_HAND[subject] ? 'bettingRange' : subject;
 }
 
 const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
@@ -182,15 +188,10 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   reply: ({ hand, decision, charts }) => {
     const opponent = opponentIn(decision.input);
     const seats = hand.playerChips.map((_, player) => seatOf(hand, player));
-    const family = CHART_FAMILIES[raisesBefore(hand, decision.actionIndex).length + 1];
-    const answers =
-      family &&
-      chartBetween(
-        family,
-        seats.find(({ name }) => name === opponent)!,
-        seats[hand.info.heroSeatIndex]!,
-        gameOf(hand, decision.actionIndex),
-      );
+    const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+    const game = gameOf(hand, decision.actionIndex);
+    const [own, versus] = [seats.find(({ name }) => name === opponent)!, seats[hand.info.heroSeatIndex]!];
+    const answers = whyUncharted({ ...game, raises }) ? null : chartBetween(CHART_FAMILIES[raises]!, own, versus, game);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;

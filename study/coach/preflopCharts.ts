@@ -20,7 +20,7 @@ export function chartsAsked(
   hand: HandRecord,
   { actionIndex, input }: AskedDecision,
 ): PlayedChart[] | string | null {
-  const { seat = null, versus: facing = null, isRaised = false, isYesOrNo = false } = preflop ?? {};
+  const { seat = null, versus: facing = null, isRaised = false, about = null } = preflop ?? {};
   const table = hand.playerChips.map((_, player) => seatOf(hand, player));
   const hero = table[hand.info.heroSeatIndex]!;
   const opponent = table.find(({ name }) => name === opponentIn(input))!;
@@ -39,7 +39,7 @@ export function chartsAsked(
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // Behind a raise the player's next decision but this one comes after two more.
   const isOutOfTurn = isHero && raises > raisers.length && raisers.length > 0 && (raises - raisers.length) % 2 === 1;
-  if (isOutOfTurn && isYesOrNo && !seat && !versus) {
+  if (isOutOfTurn && about === 'hand' && !seat && !versus) {
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 
@@ -57,8 +57,10 @@ export function chartsAsked(
 
   /** "A raise" is the one of the hand, one before him, or else one that answers his own. */
   function raisesMeant(): number | null {
-    // "How does he play AA?" asks for the raise that he has made, or for his answer to the player's.
+    // "How does he play AA?" asks for the raise that he has made, or for his answer to the player's. "And AA from the CO?" puts the
+    // player there.
     const place = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
+    if (!isHero && subject === 'choice') return place === -1 ? raisers.length : place;
     if (!isHero && subject === 'reply' && holdings.length > 0) return place === -1 ? raisers.length + 1 : place;
     if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
     if (!isRaised) return null;

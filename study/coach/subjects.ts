@@ -59,7 +59,8 @@ export const SUBJECTS = [
   { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
   {
     subject: 'preflopRange',
-    asked: /preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b/,
+    asked:
+      /^(?!.*(?:\bsiz|how (?:big|large|small|much))).*(?:preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b)/,
   },
   {
     subject: 'standing',
