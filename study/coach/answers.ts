@@ -53,9 +53,10 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
   const { holdings } = question;
-  if (OF_OWN_HAND.includes(subject) && holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board))) {
-    return withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
-  }
+  const onlyForOwnHand = () =>
+    withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
+  const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
+  if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
   // What led to a line that is never played is known all the same.
   if (subject in OPPONENT_ANSWERS) {
     return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
@@ -65,7 +66,9 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
-      return inAnswer(answerByPrice(at.node, at.combo, input)) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
+      if (byPrice && isOfOther) return onlyForOwnHand();
+      return byPrice ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
@@ -75,10 +78,9 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
-  return (
-    (subject === 'choice' && answerOtherAllIn(spot, condition)) ||
-    withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision)
-  );
+  const allIn = subject === 'choice' && answerOtherAllIn(spot, condition);
+  if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
+  return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
 
 const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";

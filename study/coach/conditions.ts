@@ -151,7 +151,7 @@ function deedIn(text: string, isTold = false): Deed | null {
   const rest = ACTIONS.reduce((left, [, said]) => left.replace(new RegExp(`(?:${said.source})\\w*`, 'g'), ' '), deed);
   // "If he checks and then raises" is more than one answer of his.
   const isOneDeed = found(ACTIONS, deed).length === 1 || action === 'all-in';
-  if (!action || !(isOneDeed || isTold) || (rest.match(/[a-z']+/g) ?? []).some(word => !BESIDE_DEED.has(word)))
+  if (!action || !(isOneDeed || isTold) || (rest.match(/[a-z'$€£]+/g) ?? []).some(word => !BESIDE_DEED.has(word)))
     return null;
   return {
     action,

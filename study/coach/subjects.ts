@@ -53,7 +53,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b/,
       /^(?:the )?pot(?: size)?$|size of the pot/,
-      /(?:how much|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
+      /(?:how (?:much|big)|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
     ),
   },
   { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
@@ -123,7 +123,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /betting range|what do i bet|what range (?:do|should|would) (?:i|we)/,
       /(?:which|what) (?:(?:kind of|value) )?hands/,
-      /(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on )/,
+      /(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on | here)/,
     ),
   },
   { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
