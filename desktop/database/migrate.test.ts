@@ -138,25 +138,26 @@ test('an old review learns from its hands on how many decisions it rests', () =>
 test('old reviews of tournaments no longer begin with a sum of rising blinds', () => {
   const database = createDatabaseService(join(folder, 'tournaments.db'));
   database.initialize();
-  const summary = '{"summary":"You won 74.2bb over 46 hands. The solver graded 1 decision."}';
+  const graded = 'The solver graded 1 decision.';
+  const review = (first: string) => JSON.stringify({ summary: `${first} ${graded}` });
+  const reviews: [type: string, before: string, after: string][] = [
+    ['MTT', review('You won 74.2bb over 46 hands.'), JSON.stringify({ summary: graded })],
+    ['MTT', review('You lost 1,020bb over 1 hand.'), JSON.stringify({ summary: graded })],
+    ['MTT', review('You came out even over 1,200 hands.'), JSON.stringify({ summary: graded })],
+    ['Cash', review('You won 74.2bb over 46 hands.'), review('You won 74.2bb over 46 hands.')],
+    ['MTT', review('You took over the table in 9 hands.'), review('You took over the table in 9 hands.')],
+    ['MTT', '{broken', '{broken'],
+  ];
   const insert = database.getDb().prepare(`
     INSERT INTO sessions (local_id, filename, game_type, analysis_summary) VALUES (?, '', ?, ?)
   `);
-  for (const [id, type, text] of [
-    ['s1', 'MTT', summary],
-    ['s2', 'Cash', summary],
-    ['s3', 'MTT', '{broken'],
-  ]) {
-    insert.run(id, type, text);
-  }
+  for (const [place, [type, before]] of reviews.entries()) insert.run(`s${place}`, type, before);
   database.getDb().exec("DELETE FROM _migrations WHERE name = '052_tournament_reviews.sql'");
   database.close();
   database.initialize();
-  expect([1, 2, 3].map(id => database.getSession(id)!.analysis_summary)).toEqual([
-    '{"summary":"The solver graded 1 decision."}',
-    summary,
-    '{broken',
-  ]);
+  expect(reviews.map((_, place) => database.getSession(place + 1)!.analysis_summary)).toEqual(
+    reviews.map(([, , after]) => after),
+  );
   database.close();
 });
 

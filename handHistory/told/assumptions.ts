@@ -52,3 +52,12 @@ export function startAssuming(fixes: ToldFixes) {
     },
   };
 }
+
+/** For a text that has several hands. */
+export const firstOf = (count: number): ToldAssumption => ({
+  field: 'whichHand',
+  label: 'Which hand',
+  reason: `Your text has ${count} hands. This is the first.`,
+  assumed: `1 of ${count}`,
+  correctable: 'none',
+});

@@ -48,7 +48,7 @@ const TEXTURES: [words: RegExp, texture: ToldTexture][] = [
 type ReadFlop = { cards: ToldCard[]; texture?: ToldTexture; end: number };
 
 const FLOP = new RegExp(
-  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|\\s*(?:bbs?|${COUNTED})\\b)`,
+  `${CARD}${GAP}${CARD}${GAP}${CARD}(?:\\s?([shdc]{3}|([shdc])\\8|r|rb|tt|m)(?![a-z]))?(?![\\w%]|[.,]\\d|-?bets?\\b|\\s*(?:bbs?|${COUNTED})\\b)`,
   'y',
 );
 const TEXTURE =

@@ -103,8 +103,10 @@ export function readCards(text: string, at: number, tokens: Token[]): Found | nu
   const found = readHolding(text, at);
   if (!found) return null;
   const written = text.slice(at, found.end);
-  // "88bb"
-  if (/^\d+$/.test(written) && /^\s?(?:bbs?|x)(?![a-z])/i.test(text.slice(found.end, found.end + 5))) return null;
+  // "88bb", "5k"
+  if (/^\dk$/.test(written)) return null;
+  if (/^\d+$/.test(written) && /^\s?(?:bbs?|bigs?|blinds|x)(?![a-z])/i.test(text.slice(found.end, found.end + 8)))
+    return null;
   const before = text.slice(Math.max(0, at - 10), at);
   const hasHolding =
     tokens.some(({ kind }) => kind === 'holding') && !/\b(?:with|w\/?|ha[sd]|shows?|holding)\s*$/i.test(before);

@@ -1,6 +1,7 @@
-import { timesOf } from './amounts';
-import { SEAT, seatCalled } from './seatWords';
-import type { ToldGame, ToldPlayer, ToldStack } from './toldHand';
+import { SEAT } from './seatWords';
+import { AMOUNT, DEED, HOLDING, readStacks, stackIn } from './stacks';
+import { readStraddle } from './straddle';
+import type { ToldGame } from './toldHand';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
 export function readGame(description: string): { game: ToldGame; text: string } {
@@ -10,8 +11,8 @@ export function readGame(description: string): { game: ToldGame; text: string } 
     blinds: null,
     speaksMoney: false,
     heroActs: null,
-    hasAnte: false,
-    hasStraddle: false,
+    hasAnte: null,
+    straddle: null,
     stacks: {},
     raises: null,
   };
@@ -19,63 +20,78 @@ export function readGame(description: string): { game: ToldGame; text: string } 
   for (const { pattern, read } of FACTS) {
     text = text.replace(pattern, (...match) => {
       const groups = match.filter(part => typeof part === 'string' || part === undefined) as string[];
-      return read(game, groups) === false ? match[0] : ' ';
+      const left = read(game, groups);
+      return left === false ? match[0] : (left ?? ' ');
     });
   }
-  return { game, text };
+  // Who names an ante, or blinds in chips, and no game plays a tournament.
+  if (game.hasAnte || (game.blinds?.bb ?? 0) >= LEAST_CHIPS) game.isTournament ??= true;
+  return { game, text: readStacks(readStraddle(text, game), game) };
 }
 
-/** `read` answers false for words that only look like it. */
-type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => unknown };
+const LEAST_CHIPS = 100;
 
-const BB = '(?:bbs?|big blinds?|bigs|blinds)';
-/** "$1,500", "25k", "40bb", as one group. */
-const STACK = `((?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?: ?(?:${BB}|x|dollars|bucks|chips)(?![a-z])| ?[$€£])?)`;
-/** The words with which a description begins to tell the play. */
-const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b)';
-const PERSON = `(?:i|i['’]?(?:m|ve)|hero|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})`;
-const HAS =
-  '(?:have|has|had|got|have got|has got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|is sitting on|sitting on|with|w/)(?: (?:about|around|only|a))?';
-/** "I have 99" and "he has 2" tell of cards. */
-const LARGE = `[$€£]|\\d{3}|\\d+,\\d{3}|\\d+(?:,\\d{3})*(?:\\.\\d+)?(?:[km]| ?(?:${BB}|x|dollars|bucks|chips)(?![a-z]))`;
-/** Nobody opens to so much: "BTN 150bb" is his stack. */
-const DEEP = `(?:[3-9]\\d|\\d{3})(?:\\.\\d+)? ?${BB}(?![a-z])`;
-/** "BTN 12bb jams" */
-const ANY_STACK = `(?:[5-9]|\\d{2,3}) ?${BB}(?![a-z])`;
-const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
+/** `read` answers false for words that only look like it, or else what is to stay of them. */
+type Fact = { pattern: RegExp; read: (game: ToldGame, groups: string[]) => string | false | undefined };
+
+const LARGEST_ANTE_BB = 1.5;
+const chipsIn = (amount: string) => stackIn(amount).amount;
 
 const FACTS: Fact[] = [
   {
-    pattern: new RegExp(`(?<![\\d.])(${ANY_STACK})(?= +(?:mtt|tournament|tourney|sng|cash)\\b)`, 'gi'),
-    read: (game, [, stack]) => {
-      game.stacks.all = stackIn(stack!);
-    },
-  },
-  {
     // "A 1-3 game"
-    pattern: /\b(\d)-(\d{1,2})(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))/gi,
-    read: (game, [, small, big]) => {
-      game.blinds = { sb: Number(small), bb: Number(big) };
-      game.speaksMoney = true;
-    },
+    pattern:
+      /\b(\d)-(\d{1,2})(?:(?= (?:live|cash|nl|no.limit|home|game|table|hold|at (?:the|a|my)\b))|\b(?<=\b(?:nlh?e?|live|cash) \d-\d+))/gi,
+    read: (game, [, small, big]) => setBlinds(game, Number(small), Number(big)),
+  },
+  {
+    // "1/2, I'm in the SB"
+    pattern: /(?<=^\s*(?:live |online |playing )*)(\d+)\/(\d+)(?=[ ,.;:])(?! *(?:p\b|pot|of|psb))/gi,
+    read: (game, [, small, big]) => setBlinds(game, Number(small), Number(big)),
   },
   {
     pattern:
-      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|playing +|at +|in +(?:a +)?)?([$€£])?(\d+(?:\.\d+)?)(k)? ?\/ ?[$€£]?(\d+(?:\.\d+)?)(k)?(?: ?\/ ?\d+k?)?(?:( +(?:pot|p\b|of))|( *(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
-    read: (game, [, words, sign, small, smallK, big, bigK, pot, behind]) => {
-      const sb = Number(small) * (smallK ? 1000 : 1);
-      const bb = Number(big) * (bigK ? 1000 : 1);
+      /(blinds?(?: are| were| at| of)?:? *|stakes:? *|level:? *|playing +|at +|in +(?:a +)?)?([$€£])?(\d+(?:,\d{3})*(?:\.\d+)?k?) ?\/ ?[$€£]?(\d+(?:,\d{3})*(?:\.\d+)?k?)(?:(?: ?\/ ?| ?\(| ?a)[$€£]?(\d+(?:,\d{3})*k?)(?![\w%])\)?)?(?:( +(?:pot|p\b|of))|( *(?:live|cash|nl|no.limit|home|game|zoom|\d-max|blinds)))?/gi,
+    read: (game, [, words, sign, small, big, third, pot, behind]) => {
+      const [sb, bb] = [chipsIn(small!), chipsIn(big!)];
       // "2/3 pot" is a bet.
-      const isFraction = !words && !sign && !behind && bb < 10 && Number.isInteger(bb);
-      if (pot || isFraction || sb >= bb || sb < bb / 4) return false;
-      game.blinds = { sb, bb };
-      game.speaksMoney = true;
+      const isFraction = !words && !sign && !behind && !third && bb < 10 && Number.isInteger(bb);
+      if (pot || isFraction || setBlinds(game, sb, bb) === false) return false;
       if (behind) game.isTournament ??= false;
+      // "500/1000/125" names an ante, "2/5/10" a straddle.
+      if (third && chipsIn(third) <= bb) game.hasAnte = true;
+      else if (third) game.straddle = { seat: 'UTG', amount: chipsIn(third) };
+    },
+  },
+  {
+    // "With a 1bb ante", "BB ante 1000". In "15bb ante 1bb" the first amount is a stack.
+    pattern: new RegExp(
+      `(?:\\b(no|without|w\\/o|zero|before)(?: +(?:any|an?|the))* +)?(?:\\b(?:with|w\\/|and|an?) +)*(?:[\\d.]+% *|${AMOUNT}[- ]*)?(?:\\b(?:big blind|bb|button|btn|full) +)?\\bantes?\\b(?:(?: *(?:is|are|was|of|at|:|=))* *${AMOUNT})?`,
+      'gi',
+    ),
+    read: (game, [, no, before, behind]) => {
+      game.hasAnte = no === undefined;
+      const isAnte = (amount = '') => {
+        const stack = stackIn(amount);
+        return (
+          (stack.unit === 'bb' ? stack.amount : stack.amount / (game.blinds?.bb ?? stack.amount)) <= LARGEST_ANTE_BB
+        );
+      };
+      const isBehind = behind !== undefined && isAnte(behind);
+      const others = [before && (isBehind || !isAnte(before)) ? before : '', behind && !isBehind ? behind : ''];
+      return ` ${others.filter(Boolean).join(' ')} `;
+    },
+  },
+  {
+    pattern: /\b(?:sng|sit ?(?:&|n|and) ?go|spins?(?: ?(?:&|n|and) ?go)?)\b/gi,
+    read: game => {
+      game.isTournament = true;
+      game.hasAnte ??= false;
     },
   },
   {
     pattern:
-      /\b(?:mtt|tournament|tourney|sng|sit ?(?:&|n|and) ?go|spins?(?: ?(?:&|n|and) ?go)?|final table|bubble|satellite|pko|icm|main event)\b/gi,
+      /\b(?:mtt|t[ou]+rn(?:a|e)?ment|tourney|final table|(?:hyper|super)?-? ?turbo|bubble|satellite|pko|icm|main event)\b/gi,
     read: game => {
       game.isTournament = true;
     },
@@ -89,29 +105,16 @@ const FACTS: Fact[] = [
   {
     pattern: /\b(?:nl ?(\d+)|(\d+) ?nl)\b/gi,
     read: (game, [, before, behind]) => {
+      if (Number(before ?? behind) === 0) return false;
       game.blinds = blindsOf(Number(before ?? behind) / 100);
       game.isTournament ??= false;
     },
   },
   {
-    pattern: /\b(?:me|i['’]?m|i am|hero|hero is|i was) (?:(oop|out of position)|ip|in position)\b/gi,
+    pattern:
+      /(?<!\b(?:he|she|villain|v|opp|him|her|who)(?:['’]s| is| was)? )\b(?:(?:me|i['’]?m|i am|hero|hero is|i was) )?(?:(oop|out of position)|ip|in position)\b/gi,
     read: (game, [, first]) => {
       game.heroActs = first ? 'first' : 'last';
-    },
-  },
-  {
-    pattern: /\b(?:with |bb )?antes?\b(?:(?: of)? \$?\d[\d.,]*k?\b)?/gi,
-    read: game => {
-      game.hasAnte = true;
-    },
-  },
-  {
-    pattern: new RegExp(
-      `\\b(?:${SEAT} +)?straddl(?:e|es|ed|ing)\\b(?: (?:is |was )?(?:on|to|of|for))?(?: \\$?\\d+ ?(?:bbs?)?(?![\\d/]))?(?: +${SEAT}(?= *\\.))?`,
-      'gi',
-    ),
-    read: game => {
-      game.hasStraddle = true;
     },
   },
   {
@@ -121,10 +124,23 @@ const FACTS: Fact[] = [
     },
   },
   {
+    // "Final table, 6 left", "9 players, UTG ..."
+    pattern:
+      /(?<![.\d])([2-9]) (?:(?:players? |people )?(?:left|remaining)\b(?! to act| behind)|players\b(?<=(?:^|[,.]) *\d players)(?=[,.]))/gi,
+    read: (game, [, count]) => {
+      game.players ??= Number(count);
+    },
+  },
+  {
     pattern: /\b(two|three|four|five|six|seven|eight|nine|ten)[- ]?(?:max|handed)\b/gi,
     read: (game, [, word]) => {
       game.players = COUNTS.indexOf(word!.toLowerCase()) + 2;
     },
+  },
+  {
+    // "BTN covers me": who it is stays in the text.
+    pattern: / +covers?\b(?: +(?:him|me|us|her|everyone|everybody|the table))?/gi,
+    read: () => undefined,
   },
   {
     pattern: /\b(?:full[- ]ring|FR)\b/g,
@@ -147,103 +163,21 @@ const FACTS: Fact[] = [
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
   },
-  {
-    // "Stacks: CO 100, BTN 45bb"
-    pattern: new RegExp(`\\bstacks?(?: are| were)?:? +((?:${SEAT} ${STACK}(?:, | and )?)+)`, 'gi'),
-    read: (game, [, list]) => {
-      for (const [, who, stack] of list!.matchAll(new RegExp(`(${SEAT}) ${STACK}`, 'gi'))) {
-        game.stacks[personOf(who!)] = stackIn(stack!);
-      }
-    },
-  },
-  // "BTN (32bb) raises", "hero (CO, 150bb)", "hero BTN 150bb", "CO with 30bb opens": who it is stays in the text.
-  {
-    pattern: new RegExp(
-      `(?<=\\b(${PERSON})) *(?:\\( *(?=${LARGE})${STACK} *\\)|, *(?=${LARGE})${STACK} *(?=\\))|(?=${DEEP})${STACK}| +(?=${ANY_STACK})${STACK}(?= +(?:min-?)?(?:opens|raises|limps|jams|shoves)\\b)| +(?:with|w/) +(?=${LARGE})${STACK}(?:(?= +(?!and (?:the )?${SEAT}\\b)[a-z])|(?<=\\b(?:from|in|on|at) [^.,;]*)))`,
-      'gi',
-    ),
-    read: (game, [, who, ...stacks]) => {
-      game.stacks[personOf(who!)] = stackIn(stacks.find(Boolean)!);
-    },
-  },
-  // "I have 40bb", "he started with $60": one player's.
-  {
-    pattern: new RegExp(
-      `\\b(${PERSON}) +${HAS} +(?=${LARGE})${STACK}(?: +(?:stack|deep|effective|to start(?: with)?|in front(?: of \\w+)?))?(?! +(?:behind|left|more))`,
-      'gi',
-    ),
-    read: (game, [, who, stack]) => {
-      game.stacks[personOf(who!)] = stackIn(stack!);
-    },
-  },
-  {
-    pattern: new RegExp(
-      `(?:\\( *)?(?:with +)?${STACK}(?:[- ]+(deep)|[- ]+(?:effective|eff\\b|stacks?|starting stacks?|each\\b))(?: +stacks?| +deep)?(?: *\\))?`,
-      'gi',
-    ),
-    read: (game, [, stack, deep]) => {
-      const { amount, unit } = stackIn(stack!);
-      game.stacks.all = { amount, unit: unit ?? (deep ? 'bb' : null) };
-    },
-  },
-  {
-    pattern: new RegExp(
-      `\\b(?:effective(?: stacks?)?|eff\\.?(?: stacks?)?|stacks?|depth|deep(?:er)?|shallower)(?: +(?:is|are|was|were|of|at|with))*[:,]? *${STACK}`,
-      'gi',
-    ),
-    read: (game, [, stack]) => {
-      game.stacks.all = stackIn(stack!);
-    },
-  },
-  // "BTN vs BB, 100bb. I open", "8bb on the BTN": before anybody has done something.
-  {
-    pattern: new RegExp(
-      `(\\d{1,3}(?:\\.\\d+)? ?${BB}(?![a-z]))(?<=(?:^|[,.;\\n]|\\bvs? ${SEAT}) *[^,.;\\n]*)(?<=^(?:(?!${DEED})[^])*)(?= *(?:[.,;?\\n]|$|(?:in|on|at|left|${SEAT})\\b)|(?<=\\b${ANY_STACK}) +(?:with )?${HOLDING})`,
-      'gi',
-    ),
-    read: (game, [, stack]) => {
-      game.stacks.all ??= stackIn(stack!);
-    },
-  },
-  {
-    // "50/100, 2000 chips"
-    pattern: new RegExp(`(?<=^(?:(?!${DEED})[^])*)\\b(\\d[\\d,.]*k? chips)\\b`, 'gi'),
-    read: (game, [, stack]) => {
-      game.stacks.all ??= stackIn(stack!);
-    },
-  },
-  {
-    // "On the BTN with AJo and 30bb"
-    pattern: new RegExp(`(?<=\\bwith \\S+) (?:and )?(?=${DEEP})${STACK}`, 'gi'),
-    read: (game, [, stack]) => {
-      game.stacks.hero = stackIn(stack!);
-    },
-  },
-  // What is left on a later street tells nothing about the start.
-  { pattern: new RegExp(`(?:with +)?${STACK} +(?:behind|left)\\b`, 'gi'), read: () => undefined },
-  { pattern: /\b(?:i|he|she|villain|hero) +covers?\b(?: +(?:him|me|her|everyone))?/gi, read: () => undefined },
 ];
 
-/** "25k" are chips, which count like money. */
-function stackIn(text: string): ToldStack {
-  const times = timesOf(/\d([km])/i.exec(text)?.[1]);
-  const amount = Number.parseFloat(text.replace(/[^\d.]/g, '')) * times;
-  const isMoney = times > 1 || /[$€£]|dollars|bucks|chips/i.test(text);
-  return { amount, unit: isMoney ? 'money' : /[a-z]/i.test(text) ? 'bb' : null };
-}
-
 const COUNTS = ['two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
+
+/** False for two numbers that can be no blinds. */
+function setBlinds(game: ToldGame, sb: number, bb: number): false | undefined {
+  if (bb === 0 || sb > bb || sb < bb / 4) return false;
+  game.blinds = { sb, bb };
+  game.speaksMoney = true;
+}
 
 /** A room names a table by a hundred big blinds: "NL25". */
 export function blindsOf(bb: number) {
   const sb = Math.floor((bb * 100) / 2) / 100;
   return { sb: bb === 0.25 ? 0.1 : sb, bb };
-}
-
-function personOf(words: string): ToldPlayer {
-  if (/^(?:i|i['’]?m|hero)$/i.test(words)) return 'hero';
-  if (/^(?:he|she|they|villain|opp(?:onent)?|fish|reg|whale)$/i.test(words)) return 'villain';
-  return seatCalled(words)!;
 }
 
 /**
@@ -278,7 +212,8 @@ const QUESTION = new RegExp(
     // "The turn is a six" asks nothing.
     '(?<=(?:^|[.,;!?\\n]|\\b(?:and|so|but)) *)is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
     'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
-    `(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
+    // "SB 3-bet, fold or call?" tells his play first.
+    `(?<!${SEAT} )(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
     "(?:i['’]?m |i am )?not sure\\b",
     '(?:any )?thoughts\\b',
     'to (?:call|fold|bet|raise) or\\b',

@@ -2,8 +2,9 @@ import { FULL_DECK, type Suit } from '../../poker/cards';
 import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
 import { type Stakes, speaksMoney, stackInBb } from './amounts';
-import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
+import { type Assume, firstOf, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
+import { firstHand } from './firstHand';
 import { blindsOf } from './game';
 import { type PlayedTold, playTold } from './play';
 import { splitFix, unclearFix } from './playersFix';
@@ -11,6 +12,7 @@ import { questionAboutPlay, questionAboutText, type ToldQuestion } from './quest
 import { readDescription } from './readDescription';
 import { readWritten } from './readWritten';
 import { type Seating, seatPlayers } from './seating';
+import { straddledBlinds } from './straddle';
 import type { ToldHand, ToldHolding, ToldStack, ToldTexture } from './toldHand';
 import { bestHands, type ToldTable, writeTold } from './writeTold';
 
@@ -36,6 +38,13 @@ export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new
 
 /** Turns a hand that is told in words into a hand history, and lists what the words left open. */
 export function readToldHand(description: string, options: Options = {}): ToldReading {
+  const { text, count } = firstHand(description);
+  const reading = readMended(text, options);
+  if (count === 1 || reading.status !== 'hand') return reading;
+  return { ...reading, assumptions: [firstOf(count), ...reading.assumptions] };
+}
+
+function readMended(description: string, options: Options): ToldReading {
   const reading = readWhole(description, options);
   const { text, fix } = splitFix(description);
   const unmended = fix ? readWhole(text, options) : null;
@@ -69,9 +78,6 @@ function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Opti
 
   const assume = startAssuming(fixes);
   const table = tableOf(told, stake, assume);
-  if (told.game.hasStraddle) {
-    assume.fact('straddle', 'none', 'Straddle', 'Straddles are not known yet, so the hand is played without.');
-  }
   const seating = seatPlayers(told, assume);
   const played = playWithStacks(told, seating, table, assume);
   const unclear = questionAboutPlay(told, seating, played);
@@ -101,18 +107,34 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
 
 /** What was said in the text counts more than what the player has set for all hands. */
 function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): ToldTable {
-  // Who names an ante and no game plays a tournament.
-  const isTournament = game.isTournament ?? (game.hasAnte || stake?.type === 'mtt');
+  const isTournament = game.isTournament ?? stake?.type === 'mtt';
   const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
-  const anteOf = (bb: number) => (game.hasAnte ? bb : 0);
-  if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
+  const hasAnte =
+    game.hasAnte ?? (isTournament && assume.choice('ante', '1bb', ['1bb', 'none'], 'Ante', ANTE_REASON) === '1bb');
+  const anteOf = (bb: number) => (hasAnte ? bb : 0);
+  if (game.straddle) {
+    assume.fact(
+      'straddle',
+      'bigBlind',
+      'Straddle',
+      'It counts as the big blind, and who posted it as the first to call.',
+    );
+  }
+  if (game.blinds) {
+    const blinds = game.straddle ? straddledBlinds(game.blinds, game.straddle) : game.blinds;
+    return { isTournament, ...blinds, ante: anteOf(blinds.bb), price: fits };
+  }
   if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };
   if (fits) return { isTournament, ...blindsOf(fits / 100), ante: 0, price: null };
   assume.fact('stakes', '$0.50/$1', 'Blinds', 'You named no stake. It only matters for amounts in money.');
   return { isTournament, ...blindsOf(1), ante: anteOf(1), price: null };
 }
 
+const ANTE_REASON = 'You named none, but nearly all tournaments have one.';
+
 const USUAL_STACK_BB = { cash: 100, mtt: 40 };
+/** With less, the cents of a small table come to nothing. */
+const LEAST_STACK_BB = 0.5;
 /** How deep a table is taken to be when the told bets need more. */
 const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
 
@@ -126,7 +148,10 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
     speaksMoney: speaksMoney(told, table.bb),
   };
   const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
-  const inBb = (stack: ToldStack) => stackInBb(stack, table.bb, usual);
+  // Who is "100bb deep" doesn't count in straddles.
+  const straddleTimes = told.game.blinds ? table.bb / told.game.blinds.bb : 1;
+  const inBb = (stack: ToldStack) => stackInBb(stack, table.bb, usual) / (stack.unit === 'bb' ? straddleTimes : 1);
+  const atLeast = (bb: number | null) => bb && Math.max(bb, LEAST_STACK_BB);
   const own = new Map<PositionLabel, number>();
   for (const [player, stack] of Object.entries(stacks)) {
     if (player === 'all') continue;
@@ -138,16 +163,17 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
     stacks.all !== undefined
       ? inBb(stacks.all)
       : (own.get(seating.hero) ?? (own.size > 0 ? Math.max(...own.values()) : null));
-  const fixedBb = Number(fixes.values.get('effStackBB')) || null;
+  const fixedBb = atLeast(Number(fixes.values.get('effStackBB')) || null);
 
-  const stackOf = (position: PositionLabel) => fixes.stacks.get(seatName(position)) ?? own.get(position) ?? null;
+  const stackOf = (position: PositionLabel) =>
+    atLeast(fixes.stacks.get(seatName(position)) ?? own.get(position) ?? null);
   const play = (defaultStackBb: number, assumeHere: Assume) =>
     playTold({ told, seating, stakes, stackOf, defaultStackBb, assume: assumeHere });
 
   // The told bets must fit into the stacks, so a trial play first finds out how deep the table has to be.
   const trial = play(fixedBb ?? toldBb ?? usual, startAssuming(fixes));
   const isDeeper = trial.neededBb !== null && toldBb === null && !fixedBb;
-  const depth = isDeeper ? DEEPER_BB.find(bb => bb >= trial.neededBb!)! : usual;
+  const depth = isDeeper ? (DEEPER_BB.find(bb => bb >= trial.neededBb!) ?? DEEPER_BB.at(-1)!) : usual;
   const allInBb = fixedBb ? null : trial.allInStackBb;
   if (toldBb === null && allInBb === null) {
     const reason = isDeeper ? 'Your bets would not fit into smaller stacks.' : "You didn't say how deep you were.";

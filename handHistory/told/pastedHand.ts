@@ -4,7 +4,7 @@ import { parseHands } from '../parser';
 import { seatName } from '../positions';
 import { processHands } from '../processHands';
 import { toHandRecord } from '../toHandRecord';
-import { startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
+import { firstOf, type ToldAssumption, type ToldFixes } from './assumptions';
 import { splitFix, unclearFix } from './playersFix';
 
 type PastedHand = { record: HandRecord; assumptions: ToldAssumption[] };
@@ -14,10 +14,7 @@ export function readPastedHand(description: string, fixes: ToldFixes): PastedHan
   const records = processHands(joinPictures(description));
   const [record] = records;
   if (!record) return null;
-  const { assumptions, fact } = startAssuming(fixes);
-  const { length } = records;
-  if (length > 1)
-    fact('whichHand', `1 of ${length}`, 'Which hand', `Your text has ${length} hands. This is the first.`);
+  const assumptions = records.length > 1 ? [firstOf(records.length)] : [];
   const { fix } = splitFix(description);
   if (fix)
     assumptions.unshift(unclearFix(fix, 'Of a pasted hand, only cards and stacks can be changed, in the list above.'));

@@ -166,9 +166,10 @@ function takeStep(table: Table, step: ToldStep): boolean {
     const { seating } = table.setting;
     while (nextSeat(table) && table.betting.bet === 0 && action === 'check') play(table, 'call');
     // "Both call": the two others.
-    if (action === 'call' || action === 'fold') {
+    if (action === 'call' || action === 'fold' || action === 'limp') {
       for (let seat = nextSeat(table); seat && seat.position !== seating.hero; seat = nextSeat(table)) {
-        play(table, isInvolved(table, seat) || seating.limpers.includes(seat.position) ? action : 'fold');
+        const isMeant = action === 'limp' || isInvolved(table, seat) || seating.limpers.includes(seat.position);
+        play(table, isMeant && action !== 'fold' ? 'call' : 'fold');
       }
     }
     return true;
@@ -271,6 +272,8 @@ function hasDone({ moves, street }: Table, { position }: Seat, { action }: ToldS
 
 const hasLimper = ({ moves }: Table) => moves.some(({ street, action }) => street === 'preflop' && action === 'call');
 
+const UNNAMED: ToldStep['player'][] = ['hero', 'villain', 'both'];
+
 /** The text goes on to name him, on this street or a later one. */
 function isInvolved({ setting, street, coming }: Table, { position }: Seat): boolean {
   const { told, seating } = setting;
@@ -281,20 +284,29 @@ function isInvolved({ setting, street, coming }: Table, { position }: Seat): boo
     player === 'villain' || player === 'both'
       ? position === villain
       : player !== null && player !== 'hero' && positionOf(player) === position;
-  return [...coming, ...later].some(step => isHim(step.player)) || (street !== 'preflop' && position === villain);
+  const players = [...[...coming, ...later].map(({ player }) => player), ...told.cards.keys()];
+  // "One caller", who is then called by his seat, is nobody else.
+  const isLeftOpen = street !== 'preflop' && !players.some(player => player && !UNNAMED.includes(player));
+  return players.some(isHim) || (isLeftOpen && position === villain);
 }
 
 /** The next player does what the text has left out: the least that keeps him in a hand in which he still plays. */
 function passTurn(table: Table) {
   const seat = nextSeat(table)!;
-  const { callers, limpers } = table.setting.seating;
   const isPreflop = table.street === 'preflop';
   const isRaised = raisesOn(table) > 0;
-  const hasCalled = table.moves.some(({ position, action }) => position === seat.position && action === 'call');
-  const isCounted = isPreflop && !hasCalled && (isRaised ? callers : limpers).includes(seat.position);
-  const stays = isCounted || (isInvolved(table, seat) && (!isPreflop || isRaised || hasLaterStreet(table)));
+  const stays =
+    isCounted(table, seat) || (isInvolved(table, seat) && (!isPreflop || isRaised || hasLaterStreet(table)));
   const isLast = !isPreflop && liveSeats(table).length === 2;
   play(table, stays || isLast || !isFacingBet(table, seat) ? 'call' : 'fold');
+}
+
+/** One of the "three callers" whom the text doesn't name. Each of them calls once. */
+function isCounted({ street, moves, setting }: Table, { position }: Seat): boolean {
+  const { callers, limpers } = setting.seating;
+  const isRaised = moves.some(({ action }) => action === 'raise');
+  const hasCalled = moves.some(move => move.position === position && move.action === 'call');
+  return street === 'preflop' && !hasCalled && (isRaised ? callers : limpers).includes(position);
 }
 
 const hasLaterStreet = ({ setting: { told }, street }: Table) =>
@@ -395,23 +407,19 @@ function play(table: Table, choice: Choice) {
 
 /** Where the text ends, the hand may end too, or wait for the hero. */
 function endHand(table: Table) {
-  const { setting, street, moves } = table;
+  const { setting, street } = table;
   const { told, seating, assume } = setting;
   const isShown = told.winner !== null || [...told.cards.keys()].some(player => player !== 'hero');
   for (let seat = nextSeat(table); seat; seat = nextSeat(table)) {
-    const hasStarted = moves.some(move => move.street === street);
     if (seat.position === seating.hero) {
-      // A street that is only dealt asks for what to do there.
-      if (
-        !isShown &&
-        (told.hasQuestion || told.steps.length === 0 || street !== 'preflop' || (hasStarted && raisesOn(table) > 0))
-      ) {
+      // Who doesn't tell what he did asks for it.
+      if (!isShown) {
         table.openStreet = street;
         return;
       }
       play(table, 'call');
     } else if (!isFacingBet(table, seat)) play(table, 'call');
-    else if (street === 'preflop' && seating.callers.includes(seat.position)) play(table, 'call');
+    else if (isCounted(table, seat)) play(table, 'call');
     else if (isShown && told.winner !== 'hero' && isInvolved(table, seat)) play(table, 'call');
     else if (street === 'preflop' && !isInvolved(table, seat)) play(table, 'fold');
     else if (isShown && told.cards.size > 1) play(table, 'call');

@@ -15,6 +15,7 @@ const ask = (missing: string, question: string): ToldQuestion => ({
 
 /** Null when the text tells enough to seat the players and to play. */
 export function questionAboutText(told: ToldHand, hasStake: boolean): ToldQuestion | null {
+  if (told.unknownSeat) return ask('seats', `Which seat is "${told.unknownSeat}"? For example: CO, or UTG+1.`);
   const isEmpty = told.steps.length === 0 && Object.keys(told.streets).length === 0;
   if (!told.cards.has('hero')) return ask('heroCards', 'Which two cards did you hold?');
   // "K7o in the SB, 10bb" is all there is to say where everybody has folded.

@@ -1,16 +1,28 @@
 import { readGame, readQuestion } from './game';
 import { mendSteps } from './mendSteps';
 import { readSteps } from './readSteps';
+import { SEAT, UNKNOWN_SEAT } from './seatWords';
 import { spellOut } from './shorthand';
+import { withStraddle } from './straddle';
 import type { ToldHand } from './toldHand';
+import { withoutTypos } from './typos';
 
 /** Reads a description with all that was added to it later, which counts more. */
 export function readDescription(description: string): ToldHand {
-  const [text = '', ...additions] = spellOut(inPlainLetters(description.slice(0, LONGEST))).split(ADDITION);
+  const [text = '', ...additions] = spellOut(withoutTypos(inPlainLetters(description.slice(0, LONGEST)))).split(
+    ADDITION,
+  );
   // "2/5" is an answer to the question for the blinds.
   const answers = additions.map(addition => addition.replace(/^(?=\s*\$?[\d.]+ ?[/-] ?\$?[\d.]+\s*$)/, 'blinds '));
-  return answers.map(readPart).reduce(amended, readPart(text));
+  const [unknownSeat = null] = UNKNOWN_SEAT.exec(text) ?? [];
+  // "The CO" answers which seat "BB2" is.
+  const seat = unknownSeat && answers.find(answer => ONLY_SEAT.test(answer));
+  if (unknownSeat && !seat) return { ...answers.map(readPart).reduce(amended, readPart(text)), unknownSeat };
+  const others = answers.filter(answer => answer !== seat);
+  return others.map(readPart).reduce(amended, readPart(seat ? text.replaceAll(unknownSeat, seat.trim()) : text));
 }
+
+const ONLY_SEAT = new RegExp(`^\\s*(?:(?:it|he)(?:['’]s| is| was)? +)?(?:(?:the|in|on) +)*${SEAT}\\W*$`, 'i');
 
 /** Nobody tells a hand at such length, and reading takes its time. */
 const LONGEST = 10_000;
@@ -30,7 +42,8 @@ function readPart(description: string): ToldHand {
 function readAround(question: ReturnType<typeof readQuestion>): ToldHand {
   const { game, text } = readGame(question.text);
   const isFlushDraw = FLUSH_DRAW.test(text);
-  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, ...readSteps(text) };
+  const played = withStraddle(readSteps(text), game);
+  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, unknownSeat: null, ...played };
 }
 
 const FLUSH_DRAW = /(?<!back-?door |bd |no |his |missed )(?:flush draw|\bn?fd\b)/i;
@@ -63,11 +76,16 @@ const SIGNS: Record<string, string> = {
 
 function amended(told: ToldHand, more: ToldHand): ToldHand {
   const { stacks, ...game } = more.game;
-  const given = Object.fromEntries(Object.entries(game).filter(([, value]) => value !== null && value !== false));
+  const given = Object.fromEntries(Object.entries(game).filter(([, value]) => value !== null));
   const { steps, streets, cards, seats } = mendSteps(told, more);
   const unnamed = Object.values(more.unnamed).some(Boolean) ? more.unnamed : told.unnamed;
   return {
-    game: { ...told.game, ...given, stacks: { ...told.game.stacks, ...stacks } },
+    game: {
+      ...told.game,
+      ...given,
+      speaksMoney: told.game.speaksMoney || game.speaksMoney,
+      stacks: { ...told.game.stacks, ...stacks },
+    },
     steps,
     streets: {
       ...streets,
@@ -80,5 +98,6 @@ function amended(told: ToldHand, more: ToldHand): ToldHand {
     winner: more.winner ?? told.winner,
     hasQuestion: told.hasQuestion || more.hasQuestion,
     hasFlushDraw: told.hasFlushDraw || more.hasFlushDraw,
+    unknownSeat: null,
   };
 }

@@ -23,12 +23,23 @@ export function readSteps(text: string): Steps {
   const hero = seats.hero ?? heading.find(seat => !isOther(seat));
   const villain = seats.villain ?? heading.find(seat => seat !== hero);
   const known = { ...(hero && { hero }), ...(villain && { villain }) };
-  return { steps, streets, namesStreet, unnamed, cards, winner, seats: known };
+  // "UTG raises. Call, call. I ..."
+  const isCaller = ({ player, action, street }: ToldStep) =>
+    player === null && action === 'call' && street === 'preflop';
+  const callers = steps.filter(isCaller);
+  const others = callers.length > 1 ? steps.filter(step => !isCaller(step)) : steps;
+  if (callers.length > 1) unnamed.callers += callers.length;
+  // "He 3-bets my CO open"
+  const own = others.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
+  return { steps: own, streets, namesStreet, unnamed, cards, winner, seats: known };
 }
 
 /** "UTG opens, CO 3-bets with AQs": the one whose cards are told tells the hand, unless he also says "I". */
 function withHero({ steps, cards, seats }: Reading): Pick<Steps, 'steps' | 'cards' | 'seats'> {
   const [[player, holding] = []] = cards;
+  // "BB calls with KK. I was the BB."
+  const own = seats.hero && cards.get(seats.hero);
+  if (own && !cards.has('hero')) return { steps, cards: new Map([['hero', own], ...cards]), seats };
   const isTold = seats.hero || steps.some(step => step.player === 'hero');
   if (cards.size !== 1 || !player || !holding || player === 'hero' || player === 'villain' || isTold) {
     return { steps, cards, seats };
@@ -56,6 +67,8 @@ type Reading = Steps & {
   heading: ToldSeat[];
   /** The steps since the last comma. */
   clause: ToldStep[];
+  /** What is told next came before this. */
+  earlierThan: ToldStep | null;
   /** Waits for the action behind it, as in "a half pot bet". */
   size: ToldSize | null;
   isDoing: boolean;
@@ -73,6 +86,7 @@ const startReading = (tokens: Token[]): Reading => ({
   named: [],
   heading: [],
   clause: [],
+  earlierThan: null,
   size: null,
   isDoing: false,
   isSuffering: false,
@@ -87,7 +101,9 @@ const startReading = (tokens: Token[]): Reading => ({
 
 type Of<Kind extends Token['kind']> = Extract<Token, { kind: Kind }>;
 const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) => void } = {
-  stop(reading, { isWeak }) {
+  stop(reading, { isWeak, isBackwards = false }) {
+    // "He 3-bets after I open"
+    reading.earlierThan = isBackwards ? (reading.clause.at(-1) ?? null) : null;
     if (!isWeak) {
       reading.subject = reading.next;
       reading.next = null;
@@ -109,14 +125,21 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     told.forEach((street, i) => {
       reading.streets[STREETS[i + 1]!] = street;
     });
-    reading.street = later(reading.street, 'flop');
+    // "He bets half pot on K72"
+    const isBehind = reading.tokens[reading.at - 1]?.kind === 'place';
+    if (isBehind) for (const step of reading.clause) step.street = later(step.street, 'flop');
+    // "Board K92 7 4. I opened ...": the whole of it stands before the play.
+    if (told.length === 1 || reading.steps.length > 0) reading.street = later(reading.street, 'flop');
     reading.namesStreet = true;
   },
 
   /** "Two callers". Of several after the flop, the text goes on to speak. */
   crowd(reading, { action: told, count }) {
     if (reading.street !== 'preflop') {
-      if (count === 1) addStep(reading, 'villain', CALL);
+      // "UTG bets, one caller" is somebody else, "one caller on the button" is told by his seat.
+      const isOther = reading.clause.length === 0 && ['hero', null].includes(reading.steps.at(-1)?.player ?? null);
+      const isPlaced = reading.tokens[reading.at + 1]?.kind === 'place';
+      if (count === 1) addStep(reading, isPlaced ? 'villain' : isOther ? lastOther(reading) : null, CALL);
       return;
     }
     const action = reading.steps.some(({ action }) => action === 'raise' || action === 'jam') ? told : 'limp';
@@ -159,6 +182,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     else nameOther(reading, seat);
     reading.subject = seat === reading.seats.hero ? 'hero' : seat;
     reading.next = reading.subject;
+    reading.isDoing = true;
     reading.at = seatAt;
   },
 
@@ -168,7 +192,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     const [next, afterNext] = tokens.slice(at + 1);
     reading.next = null;
     if (next?.kind === 'who' || (next?.kind === 'stop' && afterNext?.kind === 'who')) return nameOther(reading, seat);
-    if (next?.kind === 'versus' && afterNext?.kind === 'seat' && reading.steps.length === 0) {
+    if (
+      next?.kind === 'versus' &&
+      afterNext?.kind === 'seat' &&
+      reading.steps.every(({ isMentioned }) => isMentioned)
+    ) {
       reading.heading = [seat, afterNext.seat];
       reading.at += 2;
       return;
@@ -194,12 +222,19 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
-    // "I call a BTN jam"
-    if (beforeThat?.kind === 'owner' && beforeThat.player === null) return nameOther(reading, seat);
+    // "I call a BTN jam", "I 3-bet his CO open"
+    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') return nameOther(reading, seat);
     // "He 3-bet my BTN open"
     if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
       reading.seats.hero = seat;
       return;
+    }
+    // "UTG jams for 4bb, BTN for 8bb"
+    const last = reading.steps.at(-1);
+    const isSameDeed = (before ?? STOP).kind === 'stop' && next?.kind === 'size' && (afterNext ?? STOP).kind === 'stop';
+    if (isSameDeed && last && RAISES.includes(last.action)) {
+      reading.subject = seat;
+      return addStep(reading, seat, { action: last.action, isAllIn: last.isAllIn });
     }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     const isNicknamed = next?.kind === 'player' && next.name && !isPlace;
@@ -295,6 +330,7 @@ type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
 const CALL: Deed = { action: 'call', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
+const RAISES: ToldAction[] = ['raise', 'jam'];
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
 
@@ -327,10 +363,16 @@ function actsNext({ tokens, at }: Reading): boolean {
 function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
   const { subject, seats } = reading;
-  // "I call a raise from the CO": the raiser sits there. Who calls from a blind sits there himself.
-  const isBlind = seat === 'SB' || seat === 'BB';
-  if (mentioned?.player === 'villain' && !isBlind) {
+  // "I call a raise from the CO", "facing a 3-bet from the BB": the raiser sits there. Who calls from a blind sits there himself.
+  const isOwnBlind = (seat === 'SB' || seat === 'BB') && reading.clause.some(({ isMentioned }) => !isMentioned);
+  if (mentioned?.player === 'villain' && !isOwnBlind) {
     mentioned.player = seat;
+    return nameOther(reading, seat);
+  }
+  // "AKo in the SB. Raise from MP, call from the BTN."
+  const last = reading.clause.at(-1);
+  if (isPlace && subject === null && last?.player === null && seats.hero && seats.hero !== seat) {
+    last.player = seat;
     return nameOther(reading, seat);
   }
   const isHero = subject === 'hero' || subject === null || subject === 'both';
@@ -373,6 +415,8 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
   const player = owner ?? otherThan(reading, reading.subject);
   const step = makeStep(reading, player, deed, true);
   const answer = reading.clause.findLast(one => one.player !== player && !one.isMentioned && one.action !== 'check');
+  // "He bets the flop after I called his open"
+  if (deed.level === 1) for (const one of [step, answer]) if (one) one.street = 'preflop';
   reading.clause.push(step);
   if (answer) reading.steps.splice(reading.steps.indexOf(answer), 0, step);
   else reading.steps.push(step);
@@ -380,10 +424,20 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
 
 function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMentioned = false) {
   const actor = reading.isSuffering ? sufferedFrom(reading) : player;
+  // "I open, he 3-bets me after I open"
+  const isRepeated = ({ street, level, player }: ToldStep) =>
+    street === reading.street && level !== undefined && level === deed.level && player === actor;
+  if (reading.steps.some(isRepeated)) {
+    reading.isSuffering = false;
+    return;
+  }
   const step = makeStep(reading, actor, deed, isMentioned);
   reading.clause.push(step);
   // "I 3-bet, he had opened"
-  const again = reading.steps.findIndex(({ level = 0 }) => level > (step.level ?? level));
+  const { earlierThan } = reading;
+  const again = reading.steps.findIndex(
+    one => one === earlierThan || (one.level !== undefined && one.level > (step.level ?? one.level)),
+  );
   reading.steps.splice(again < 0 ? reading.steps.length : again, 0, step);
   if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
   reading.isSuffering = false;

@@ -16,7 +16,10 @@ export type Seating = {
 };
 
 /** In the order in which they act before the flop. */
-const SEATS: readonly ToldSeat[] = ['UTG', 'EP', 'UTG+1', 'UTG+2', 'MP', 'LJ', 'HJ', 'CO', 'BU', 'SB', 'BB'];
+const SEATS: readonly ToldSeat[] = [
+  ...(['UTG', 'EP', 'UTG+1', 'UTG+2', 'UTG+3', 'MP1', 'MP', 'MP2', 'LJ', 'MP3', 'HJ'] as const),
+  ...(['CO', 'BU', 'SB', 'BB'] as const),
+];
 
 /** Finds a table that has every seat of the description, and a seat for everybody who was given none. */
 export function seatPlayers(told: ToldHand, assume: Assume): Seating {
@@ -35,8 +38,14 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
   if (hero) named.delete(hero);
   // "He" is most likely the player whom the text names last, since he is still in the hand.
-  const last = told.steps.findLast(({ player, action }) => named.has(player as ToldSeat) && action !== 'fold');
-  let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? [...named][0];
+  // Whoever limped before he raised sits before him: "4 limpers, I raise, BB calls".
+  const hasLimped = told.steps.some(({ player, action }) => player === 'villain' && action === 'limp');
+  const limps = (seat: ToldSeat) => told.steps.some(({ player, action }) => player === seat && action === 'limp');
+  const candidates = [...named].filter(seat => !hasLimped || (isBefore(seat, hero ?? 'SB') && !limps(seat)));
+  const last = told.steps.findLast(
+    ({ player, action }) => candidates.includes(player as ToldSeat) && action !== 'fold',
+  );
+  let villain = told.seats.villain ?? (last?.player as ToldSeat | undefined) ?? candidates[0];
   const { heroActs } = told.game;
   if (!hero && !villain && heroActs) [hero, villain] = heroActs === 'first' ? ['BB', 'BU'] : ['BU', 'BB'];
   if (!hero) {
@@ -61,7 +70,11 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   const seats = players === 2 ? [hero, villain] : [...new Set([hero, villain, ...named])];
   const wanted = players ?? Number(assume.fixes.values.get('players') ?? (told.game.isTournament ? 8 : 6));
   const isCounted = players !== null;
-  const count = tableFor(seats, Math.min(10, Math.max(2, Math.round(wanted) || 6)), isCounted);
+  const least = Math.min(10, Math.max(2, Math.round(wanted) || 6));
+  const { callers, limpers } = told.unnamed;
+  // "UTG raised, 3 callers, I ..."
+  const before = Math.max(limpers, !hasHeroOpened && callers > 0 ? callers + 1 : 0);
+  const count = tableFor(seats, least, isCounted, before);
   if (players === null || count !== players) {
     const reason =
       count > wanted
@@ -71,7 +84,6 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
   const positionOf = (seat: ToldSeat) => positionAt(seat, count, isCounted)!;
   const positions = POSITIONS[count]!;
-  const { callers, limpers } = told.unnamed;
   /** The first free seats of an order, beside the hero and whoever else is told of. */
   const free = (order: ToldSeat[], others: ToldSeat[], wanted: number) => {
     const taken = [hero, ...others].map(positionOf);
@@ -97,7 +109,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
 }
 
 /** Where somebody most likely sits who opens, and who answers an open. */
-const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB'];
+const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB', 'HJ', 'LJ', 'UTG+2'];
 const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO', 'UTG+1', 'UTG'];
 const OPTIONS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];
 
@@ -106,11 +118,14 @@ const seatFrom = (name: string) => (name === 'BTN' ? 'BU' : name) as ToldSeat;
 const isBefore = (seat: ToldSeat, other: ToldSeat) => SEATS.indexOf(seat) < SEATS.indexOf(other);
 const isSeat = (player: ToldPlayer | 'both' | null): player is ToldSeat => SEATS.includes(player as ToldSeat);
 
-/** The smallest table from the given size on that has a seat of its own for each of them. */
-function tableFor(seats: ToldSeat[], players: number, isCounted: boolean): number {
+/** The smallest table from the given size on that has a seat of its own for each of them, and for as many others before the first. */
+function tableFor(seats: ToldSeat[], players: number, isCounted: boolean, others: number): number {
   for (let count = players; count < 10; count++) {
     const positions = seats.map(seat => positionAt(seat, count, isCounted));
-    if (!positions.includes(undefined) && new Set(positions).size === seats.length) return count;
+    const before = POSITIONS[count]!.slice(2);
+    const hero = before.indexOf(positions[0]!);
+    const hasRoom = isCounted || (hero < 0 ? before.length : hero) >= others;
+    if (hasRoom && !positions.includes(undefined) && new Set(positions).size === seats.length) return count;
   }
   return 10;
 }
@@ -120,10 +135,17 @@ function positionAt(seat: ToldSeat, players: number, isCounted: boolean): Positi
   if (players === 2 && seat === 'BU') return 'SB';
   const name = seat === 'EP' ? 'UTG' : seat === 'MP' ? middlePosition(players) : seat;
   const own = positions.find(position => position === name);
+  if (own) return own;
+  const behindBlinds = positions.slice(2);
+  // MP1 to MP3 lie before the cutoff. Fewer players have fewer of them.
+  const middle = ['MP1', 'MP2', 'MP3'].indexOf(seat);
+  const middleSeats = players >= 9 ? 3 : players >= 7 ? 2 : 1;
+  if (middle >= 0) return middle < middleSeats ? behindBlinds.at(middle - middleSeats - 2) : undefined;
+  if (seat === 'UTG+3' && players >= 8) return behindBlinds[3];
+  if (seat === 'UTG+2' && players === 8 && isCounted) return 'LJ';
   // "6-max, HJ opens": rooms have other names for him there.
-  const beforeButton = seat === 'HJ' ? 2 : seat === 'LJ' ? 3 : null;
-  if (own || !isCounted || beforeButton === null) return own;
-  return positions.slice(2).at(-1 - beforeButton);
+  const beforeButton = { HJ: -3, LJ: -4 }[seat as string];
+  return isCounted && beforeButton ? behindBlinds.at(beforeButton) : undefined;
 }
 
 /** The seat that players call "MP", which is not always the one that rooms call so. With six players, it is the second. */

@@ -64,6 +64,8 @@ const SHORTHAND: Shorthand[] = [
   // "He raises my 8bb to 24"
   [find(`${START}(my|his|her) (\\$?${NUMBER} ?(?:bbs?)?)(?= to )`, 'giu'), '$1 $2 bet'],
   [find(`${START}(?:(?:both|the) )*blinds (check|call)s?${END}`, 'giu'), 'SB and BB $1'],
+  // "BTN SB BB call"
+  [find(`${START}(${SEAT}) (${SEAT}) (?=${SEAT} (?:call|check|fold|limp)(?:ed|s)?${END})`, 'giu'), '$1, $2 and '],
   // "CO, BTN and the BB call". In "I raise from the CO and BB calls" one of them does.
   [
     find(
@@ -76,12 +78,15 @@ const SHORTHAND: Shorthand[] = [
         .map(seat => `${seat} ${verb}s`)
         .join(', '),
   ],
+  [find(`${START}limp(?:s|ed)?[-/](?=re-?rais|jam|shov|[34]-?bet|fold|call)`, 'giu'), 'limp and '],
+  // "3b or fold?" asks.
+  [find(`${START}([345])b(?= or\\b)|(?<=\\bor )([345])b${END}`, 'giu'), (_, first, last) => `${first ?? last}-bet`],
   [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
   // "CO 2.5, BTN 8". Larger numbers are stacks.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) ((?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;]| ${SEAT})`,
+      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
       'giu',
     ),
     '$1 raises to $2',

@@ -6,7 +6,8 @@ import { WORD_RULES } from './wordRules';
 /** A word or a few that mean something for a hand. Everything else is left out. */
 export type Token =
   /** `isWeak`: "and", behind which the same player goes on unless another is named. */
-  | { kind: 'stop'; isWeak: boolean; isEnd?: boolean }
+  /** `isBackwards`: "after", behind which stands what came before. */
+  | { kind: 'stop'; isWeak: boolean; isEnd?: boolean; isBackwards?: boolean }
   /** `isAhead`: "to the flop", which says nothing about the words before it. */
   | { kind: 'street'; street: BettingStreet; told: ToldStreet; isAhead: boolean }
   | { kind: 'board'; told: ToldStreet[] }
@@ -42,31 +43,23 @@ export function tokensOf(untrimmed: string): Token[] {
   const text = untrimmed.trim();
   const tokens: Token[] = [];
   let at = 0;
+  const readWord = (): { token: Token | null; end: number } => {
+    for (const [pattern, read] of WORD_RULES) {
+      pattern.lastIndex = at;
+      const match = pattern.exec(text);
+      if (match) return { token: read(match, tokens.at(-1)), end: at + match[0].length };
+    }
+    WORD.lastIndex = at;
+    return { token: null, end: at + (WORD.exec(text)?.[0].length ?? 1) };
+  };
   while (at < text.length) {
-    const special = readStreet(text, at) ?? readBoard(text, at) ?? readCards(text, at, tokens);
-    if (special) {
-      tokens.push(special.token);
-      at = special.end;
-      continue;
-    }
-    const found = WORD_RULES.find(([pattern]) => {
-      pattern.lastIndex = at;
-      return pattern.test(text);
-    });
-    if (found) {
-      const [pattern, read] = found;
-      pattern.lastIndex = at;
-      const match = pattern.exec(text)!;
-      const token = read(match, tokens.at(-1));
-      if (token) tokens.push(token);
-      at += match[0].length;
-    } else {
-      WORD.lastIndex = at;
-      at += WORD.exec(text)?.[0].length ?? 1;
-    }
-    while (at < text.length && /[^\S\n]/.test(text[at]!)) at++;
+    const { token, end } = readStreet(text, at) ?? readBoard(text, at) ?? readCards(text, at, tokens) ?? readWord();
+    if (token) tokens.push(token);
+    BLANKS.lastIndex = end;
+    at = end + BLANKS.exec(text)![0].length;
   }
   return tokens;
 }
 
+const BLANKS = /[^\S\n]*/y;
 const WORD = /[\p{L}\d'’]+/uy;

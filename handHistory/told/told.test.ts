@@ -214,7 +214,7 @@ test.each<[text: string, hero: string, line: string]>([
   [
     'Final table, blinds 10k/20k/20k. I have 400k in the SB. Button opens 45k with 800k. I have TT and jam. he calls with AK and wins.',
     'SB 20bb',
-    'BU r2.3, SB r20!, BU c!',
+    'BU r2.3, SB r20!, BU c',
   ],
   [
     'BTN 2.5x, hero BB 3bet QJs 12x, BTN calls. Flop KT4r - hero bets 1/4, btn raises 3x, hero ???',

@@ -20,6 +20,8 @@ export type ToldHand = {
   /** The text asks what to do. */
   hasQuestion: boolean;
   hasFlushDraw: boolean;
+  /** "MP5", where no table has such a seat. */
+  unknownSeat: string | null;
 };
 
 export type ToldGame = {
@@ -30,8 +32,10 @@ export type ToldGame = {
   speaksMoney: boolean;
   /** After the flop, where that is all he says about his seat. */
   heroActs: 'first' | 'last' | null;
-  hasAnte: boolean;
-  hasStraddle: boolean;
+  /** Null where the text says nothing about it. */
+  hasAnte: boolean | null;
+  /** In money, null where only its seat is told. */
+  straddle: { seat: ToldSeat; amount: number | null } | null;
   /** Everybody's under "all". */
   stacks: Partial<Record<ToldPlayer | 'all', ToldStack>>;
   /** "3-bet pot": 2 raises. For who skips the play before the flop. */
@@ -42,7 +46,9 @@ export type ToldGame = {
 export type ToldStack = { amount: number; unit: 'bb' | 'money' | null };
 
 /** Players write MP and EP for several seats. */
-export type ToldSeat = 'UTG' | 'UTG+1' | 'UTG+2' | 'EP' | 'MP' | 'LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB';
+export type ToldSeat =
+  | ('UTG' | 'UTG+1' | 'UTG+2' | 'UTG+3' | 'EP' | 'MP' | 'MP1' | 'MP2' | 'MP3')
+  | ('LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB');
 /** "villain" is whoever the text only calls "he". */
 export type ToldPlayer = 'hero' | 'villain' | ToldSeat;
 

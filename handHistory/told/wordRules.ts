@@ -1,5 +1,5 @@
 import { timesOf } from './amounts';
-import { SEAT, SEAT_WORDS } from './seatWords';
+import { ownerSeat, SEAT, SEAT_WORDS } from './seatWords';
 import type { Token } from './tokens';
 import type { ToldAction, ToldSeat, ToldSize } from './toldHand';
 
@@ -18,7 +18,6 @@ const potShare = (share: number, isVague = false): Token => ({ kind: 'size', siz
 
 /** A whole word or several, with nothing glued to them. */
 const words = (text: string) => new RegExp(`(?:${text})(?![a-z\\d])`, 'iy');
-const seatWords = (text: string) => new RegExp(`(?:${text})(['’]s)?(?![a-z\\d+])`, 'iy');
 
 /** The opponent, whatever else he is called. */
 export const VILLAIN = 'villain';
@@ -28,10 +27,8 @@ export const WORD_RULES: WordRule[] = [
   [/[.;!?\n]+(?!\d)|,(?!\d)/y, ([sign]) => ({ kind: 'stop', isWeak: false, isEnd: sign !== ',' })],
   // "River spot: I open ..."
   [/:(?=\s+(?:i|hero|we)\b)/iy, () => ({ kind: 'stop', isWeak: true, isEnd: true })],
-  [
-    words('and then|and|then|but|before|after that|after|so|when|while|with action'),
-    () => ({ kind: 'stop', isWeak: true }),
-  ],
+  [words('and then|and|then|but|before|after that|so|when|while|with action'), () => ({ kind: 'stop', isWeak: true })],
+  [words('after'), () => ({ kind: 'stop', isWeak: true, isBackwards: true })],
 
   // What sounds like play and is none.
   [words('(?:cold )?[3-5]-?bet(?:ting)?(?: (?:spot|situation|hand|question|decision)|(?=: +[a-z]))'), noise],
@@ -41,7 +38,6 @@ export const WORD_RULES: WordRule[] = [
     ),
     noise,
   ],
-  [/limp(?:s|ed)?-(?=re-?rais|jam|shov|[34]-?bet|fold)/iy, noise],
   [words('open[- ]?end(?:er|ed)(?: straight)?(?: draw)?|oesd|gutshot|gutter|double gutter'), noise],
   [
     words(
@@ -51,11 +47,14 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= (?:the )?${SEAT}(?![a-z]))`,
+      `(it |everyone |everybody |everyone else |action |all )?fold(?:s|ed)? (?:back |around )*to(?= (?:the )?${SEAT})`,
     ),
     ([, everybody]) => ({ kind: 'foldsTo', isEverybody: everybody !== undefined }),
   ],
-  [words('(?:the )?straddler folds?|(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
+  [words('hand (?:#|no\\.? ?)?(?:1|one)'), noise],
+  // "JJ vs 3-bet: I open, he 3-bets"
+  [/(?:vs\.?|versus|facing) (?:an? )?([3-5])-?bet(?![a-z])(?=.*\b\1-?bet)/isy, noise],
+  [words('(?:to|on) my (?:direct |immediate )?(?:left|right)'), noise],
   [
     words(
       'gives? up(?= and (?:check|x))|gave up(?= and check)|(?:top|middle|bottom|second|third|over|under|two|one|a)[- ]?pair|pair(?:ed|s)?|overcards?|overs|kicker|fold equity|value|calling station|raise size|bet size|bet sizing|open size|checking range|calling range|raising range|betting range|pot odds|(?:single|3|4|5|three|four|limp(?:ed)?)[- ]?(?:raised|bet|bets)?[- ]pot|srp|pot control|pot committed|pot (?:is|was|of|now)(?: now)? \\$?[\\d.,]+ ?(?:bbs?)?',
@@ -67,18 +66,22 @@ export const WORD_RULES: WordRule[] = [
     noise,
   ],
   [
-    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people|players|others|guys) call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z])/iy,
+    /(?:(\d)|(an?|one|single)|(two|a couple(?: of)?)|(three)|(four)|(five)) (?:(?:other|cold) )?(?:(callers?|(?:people |players |others |guys )?call(?:ed)?)|limp(?:er)?s?|(?:people|players|others|guys) limp(?:ed)?)(?![a-z]| (?:calls?|folds?|called|folded)\b)/iy,
     ([, digit, ...words]) => ({
       kind: 'crowd',
       action: words[5] ? 'call' : 'limp',
       count: digit ? Number(digit) : words.findIndex(Boolean) + 1,
     }),
   ],
+  [/limps?,? (?:and )?(?:a )?limps?(?![a-z])/iy, () => ({ kind: 'crowd', action: 'limp', count: 2 })],
   [
     words('(?:it )?(?:limps?|limped) (?:around )?to (?:me|us|hero|him)'),
     () => ({ kind: 'crowd', action: 'limp', count: 1 }),
   ],
-  [/\d+(?:-|\s)?(?:way|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy, noise],
+  [
+    /\d+(?:-|\s)?(?:way(?: to (?:a|the) flop)?|handed|outs?|callers?|players?|limpers?|hands|people|times in|nd|rd|th|st)(?![a-z])/iy,
+    noise,
+  ],
   [
     words(
       '(?:everyone|everybody|all|they all) (?:else )?folds? (?:except|but)(?: for)?|(?:everyone|everybody|the rest) else folds?|the rest folds?|others fold',
@@ -111,14 +114,16 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|straddler|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|one of the (?:players|limpers|callers)",
+      "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|(?:one of the|1|one) (?:players|limpers?|callers)",
     ),
     player('villain'),
   ],
   [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
   [words('who'), () => ({ kind: 'who' })],
   [
-    words(`(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z]))`),
+    words(
+      `(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`,
+    ),
     player('hero'),
   ],
   [words("my|hero['’]s"), () => ({ kind: 'owner', player: 'hero' })],
@@ -139,7 +144,7 @@ export const WORD_RULES: WordRule[] = [
     () => ({ kind: 'does' }),
   ],
 
-  ...SEAT_WORDS.map(([words, name]): WordRule => [seatWords(words), seat(name)]),
+  ...SEAT_WORDS.map(([words, name]): WordRule => [ownerSeat(words), seat(name)]),
   [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
 
   [
@@ -165,7 +170,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|mov(?:es?|ed|ing) in|stick(?:s)? it in|stack(?:s|ed)? off',
+      '(?:re-?)?jam(?:s|med|ming)?|(?:open-?|re-?|over-?)?shov(?:e|es|ed|ing)|push(?:es|ed)?(?: all[- ]?in)?|rip(?:s|ped)?(?: it)?(?: in)?|ship(?:s|ped)?(?: it)?(?: in)?|(?:go|goes|went|moves?|moved|is|was)? ?all[- ]?in|mov(?:es?|ed|ing) in|stick(?:s)? it in|g[eo]ts? (?:it|the money|all the money|it all)(?: all)? in|stack(?:s|ed)? off',
     ),
     act('jam', true),
   ],

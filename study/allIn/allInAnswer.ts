@@ -4,6 +4,7 @@ import { shareOfDeals } from '../preflop/chartReading';
 import { theSeat } from '../seatLabels';
 import type { AllInSpot, FacedAllIn, FacedOpponent } from './allInSpot';
 import { callAgainstAll } from './callAgainstAll';
+import { strongHands } from './heldHands';
 import { equitiesAgainst, isGame, type JamGame, type JamSolution } from './jamOrFold';
 
 /** What is known of a decision about all the chips. */
@@ -25,9 +26,9 @@ type AllInHand = {
   /** How often all the chips go in, from 0 to 1, and what that wins more than a fold. Null where that depends, too. */
   share: number | null;
   evBb: number | null;
-  /** Against one: in percent, against each that `against` tells. */
+  /** In percent, against each that `against` tells. Empty for several opponents. */
   equityPcts: number[];
-  /** Against several: what a call wins more than a fold, against all that they may hold and against the strongest. */
+  /** What a call before the flop wins more than a fold, against all that they may hold and against the strongest. */
   callsBb?: number[];
   /** How often everybody else folds to his all-in, in percent. Null for a call. */
   unansweredPct: number | null;
@@ -69,8 +70,9 @@ function answerCall(call: FacedAllIn, solve: Solve, equities: ArrayLike<number>)
     const won = met[0]!.map(({ range }) => equitiesAgainst(range, equities));
     const hands = handGridNames.map((_, hand): AllInHand => {
       const equity = won.map(wins => wins[hand]!);
-      if (equity.length > 1) return callAgainst(equity, needed);
-      const evBb = equity[0]! * (potBb + callBb) - callBb;
+      const callsBb = equity.map(share => share * (potBb + callBb) - callBb);
+      if (equity.length > 1) return { ...callAgainst(equity, needed), callsBb };
+      const evBb = callsBb[0]!;
       const best = evBb >= 0 ? 'call' : 'fold';
       return { best, share: best === 'call' ? 1 : 0, evBb, equityPcts: [equity[0]! * 100], unansweredPct: null };
     });
@@ -105,7 +107,7 @@ function rangesMet(
     // Near enough for one player, but what each of several does otherwise adds up.
     return [
       { words, range: strongestOf(range, 4 / 3, equities) },
-      { words: alone, range: strongestOf(range, 2 / 3, equities) },
+      { words: alone, range: { ...strongestOf(range, 2 / 3, equities), ...strongHands(2) } },
     ];
   }
   const strong = Object.entries(widest).filter(([handClass]) => strongest?.[handClass]);
@@ -122,8 +124,9 @@ function strongestOf(range: ClassWeights, times: number, equities: ArrayLike<num
     .map((handClass, hand) => ({ handClass, equity: won[hand]! }))
     .sort((a, b) => b.equity - a.equity)
     .filter(({ handClass }) => {
-      left -= shareOfDeals({ [handClass]: 1 });
-      return left > 0;
+      const share = shareOfDeals({ [handClass]: 1 });
+      left -= share;
+      return left > -share / 2;
     });
   return Object.fromEntries(strongest.map(({ handClass }) => [handClass, 1]));
 }

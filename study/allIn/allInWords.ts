@@ -13,7 +13,11 @@ import type { AllInAnswer } from './allInAnswer';
 type ToldAnswer = Pick<
   AllInAnswer,
   'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
-> & { against: { words: string }[] };
+> & {
+  against: { words: string }[];
+  /** What he did, where that was no all-in: "bets". */
+  bets?: string;
+};
 
 /** Against a small raise, and with more chips, there is more than these two plays. */
 const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
@@ -22,7 +26,7 @@ const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
 export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
-  const { best, evBb } = hands[handClass]!;
+  const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
   const sign = shownSign(evBb ?? (best === 'fold' ? -1 : 1), 1);
   if (sign === 0) return `It's close with ${handClass}`;
@@ -30,8 +34,9 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
   if (play === 'call' && isSole) return `Call with ${handClass}`;
-  if (evBb === null) return `Call or raise with ${handClass}`;
-  return `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+  const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
+  if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
+  return `${name} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
@@ -52,25 +57,29 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
 export function allInSentence(answer: ToldAnswer, handClass: string): string {
   const { play, versus, isTournament } = answer;
   const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
-  const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best !== 'fold';
+  const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You have more chips, and others can still come in, so a raise may be better.';
   const counted = isTournament && " Prize money isn't counted.";
   return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
 }
 
-function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, handClass: string): string {
+function verdictOn(
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in' }: ToldAnswer,
+  handClass: string,
+): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
   }
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;
-  if (callsBb) return verdictOnSeveral(best, callsBb, handClass, opponents);
+  if (opponents > 1) return verdictOnSeveral(best, callsBb!, handClass, opponents);
   if (evBb !== null) {
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
-  return `${figures}, so ${best ? `a ${best} is right either way` : 'it depends on what he goes all-in with'}.`;
+  const isSame = most > neededPct! === least > neededPct!;
+  return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;
 }
 
 /** Each part of the pot has its own price, so what counts is what is left in the end. */
@@ -80,8 +89,18 @@ function verdictOnSeveral(best: string | null, callsBb: number[], handClass: str
     return sign === 0 ? 'breaks even' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
   });
   const figures = `${opponents} others can win this pot. With ${handClass} a call ${most}`;
-  if (!least) return `${figures}${best ? '' : ', which is too close to be sure'}.`;
-  return `${figures} against all that they may hold and ${least.replace(`${most.split(' ')[0]} `, '')} against strong hands alone, so ${best ? `a ${best} is right either way` : 'it depends on what they hold'}.`;
+  if (!least) return `${figures}${best ? '' : `, ${TOO_CLOSE}`}.`;
+  const [verb] = most.split(' ');
+  const isSame = least.startsWith(verb!);
+  const strong = isSame ? least.slice(verb!.length + 1) : least;
+  return `${figures} against all that they may hold and ${strong} against strong hands alone, ${conclusion(best, isSame, 'what they hold')}.`;
+}
+
+const TOO_CLOSE = 'which is too close to be sure';
+/** `isSame`: both figures speak for the same play, though perhaps not clearly. */
+function conclusion(best: string | null, isSame: boolean, unknown: string): string {
+  if (best) return `so a ${best} is right either way`;
+  return isSame ? TOO_CLOSE : `so it depends on ${unknown}`;
 }
 
 function worthOf(play: string, evBb: number): string {

@@ -1,5 +1,6 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import KNOWN from './data/knownWords.json';
 import { readHoldings } from './holdings';
 
 /** "If he bets pot": what a question takes for given, where the hand may have gone another way. */
@@ -12,7 +13,7 @@ export type Condition = Deed & {
   /** "He bets pot. Should I call?" tells what has happened. */
   isTold: boolean;
 };
-export type Deed = {
+type Deed = {
   action: ActionKind;
   size: AskedSize | null;
   street: BettingStreet | null;
@@ -64,7 +65,7 @@ const BETWEEN_CLAUSES = new RegExp(
   ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${PLAYER}|${OPPONENT}|his) )| (?=(?:and|but) (?:then )?(?:${PLAYER}|${OPPONENT}) )`,
 );
 const CLAUSE = new RegExp(
-  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?<his>his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
+  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
@@ -97,42 +98,37 @@ export function splitCondition(text: string): Split {
   let own: Deed | null = null;
   let isSupposed = false;
   for (const clause of text.split(BETWEEN_CLAUSES)) {
-    if (/^(?:if|unless) /.test(clause) && !CLAUSE.test(clause)) isUnclear = true;
-    const { supposing, opponent, player, his, deed = '' } = CLAUSE.exec(clause)?.groups ?? {};
-    // "If I bet and he raises" supposes both.
-    isSupposed = Boolean(supposing) || (isSupposed && clause.startsWith('and '));
-    const question = NEXT_QUESTION.exec(deed)?.index ?? deed.length;
-    const said = deed.slice(0, question);
-    const done = deedIn(said, !isSupposed);
-    if (opponent && done)
-      condition = {
-        by: 'opponent',
-        seat: opponent === 'he' ? null : opponent.toUpperCase(),
-        ...done,
-        after: own ?? answeredIn(said),
-        isTold: !isSupposed,
-      };
-    else if (player && isSupposed && done && !condition) own = done;
-    else if (IN_SOLVE.test(said)) main.push(clause);
-    else if (opponent || his || (isSupposed && !(player && namesHand(said)))) isUnclear = true;
-    else {
-      main.push(clause);
+    const { supposing, opponent, player, deed: told } = CLAUSE.exec(clause)?.groups ?? {};
+    if (told === undefined) {
+      if (/^(?:if|unless) /.test(clause))
+        isUnclear = true; // "if the turn pairs"
+      else main.push(clause);
       continue;
     }
-    main.push(deed.slice(question).trim());
+    // "If I bet and he raises" supposes both.
+    isSupposed = Boolean(supposing) || (isSupposed && clause.startsWith('and '));
+    const end = NEXT_QUESTION.exec(told)?.index ?? told.length;
+    const said = told.slice(0, end);
+    const deed = deedIn(said, !isSupposed);
+    const isOfPlayer = player !== undefined && (!isSupposed || namesHand(said));
+    if (opponent && deed) {
+      const seat = opponent === 'he' ? null : opponent.toUpperCase();
+      condition = { by: 'opponent', seat, ...deed, after: own ?? answeredIn(said), isTold: !isSupposed };
+    } else if (player && isSupposed && deed && !condition) own = deed;
+    else if (isOfPlayer || IN_SOLVE.test(said)) {
+      main.push(clause);
+      continue;
+    } else isUnclear = true;
+    main.push(told.slice(end).trim());
   }
   const asked = main.filter(Boolean).join(', ');
   condition ??= own && { by: 'player', seat: null, ...own, after: null, isTold: false };
-  if (condition) return { main: asked, condition, isUnclear };
-  const [, object] = OBJECT.exec(asked) ?? [];
+  const [, object] = (!condition && OBJECT.exec(asked)) || [];
   const faced = object ? deedIn(object) : null;
-  if (!faced) return { main: asked, condition, isUnclear };
+  if (!object || !faced) return { main: asked, condition, isUnclear };
   const by = isAboutOpponent(asked) ? 'player' : 'opponent';
-  return {
-    main: asked.replace(object!, ''),
-    condition: { by, seat: null, ...faced, after: null, isTold: false },
-    isUnclear,
-  };
+  condition = { by, seat: null, ...faced, after: null, isTold: false };
+  return { main: asked.replace(object, ''), condition, isUnclear };
 }
 
 const namesHand = (text: string) => readHoldings(text).length > 0;
@@ -146,11 +142,7 @@ export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 const answeredIn = (text: string) => deedIn(OVER_OWN.exec(text)?.[1] ?? '');
 
 /** What may stand beside an action without changing it. */
-const WITH_DEED = new Set(
-  'a about again all almost an and around at back behind big bigger by do does every facing for go goes going had half has have here in instead into is it just large larger less me min more my nearly now of on our out over pot quarter re rather river size sized small street streets smaller still the then third three times thirds to turn twice two up us was went would bb bbs pct percent flop preflop pre overbet your'.split(
-    ' ',
-  ),
-);
+const BESIDE_DEED = new Set(KNOWN.besideDeed.flatMap(line => line.split(' ')));
 
 /** Null where it is no play, or not only that: "is tired", "calls too much". */
 function deedIn(text: string, isTold = false): Deed | null {
@@ -159,7 +151,7 @@ function deedIn(text: string, isTold = false): Deed | null {
   const rest = ACTIONS.reduce((left, [, said]) => left.replace(new RegExp(`(?:${said.source})\\w*`, 'g'), ' '), deed);
   // "If he checks and then raises" is more than one answer of his.
   const isOneDeed = found(ACTIONS, deed).length === 1 || action === 'all-in';
-  if (!action || !(isOneDeed || isTold) || (rest.match(/[a-z']+/g) ?? []).some(word => !WITH_DEED.has(word)))
+  if (!action || !(isOneDeed || isTold) || (rest.match(/[a-z'$€£]+/g) ?? []).some(word => !BESIDE_DEED.has(word)))
     return null;
   return {
     action,

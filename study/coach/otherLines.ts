@@ -81,6 +81,12 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
 export const isInPlaceOf = ({ node, code }: NonNullable<DecisionSpot['before']>, { action, isInstead }: Condition) =>
   action === 'all-in' ? isInstead || code !== 'X' : codesMeant(node.menu, action).length > 0;
 
+/** "Does he bluff when he bets?" supposes what he has done, or what he may still do in some size. */
+export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: Condition) =>
+  before && node.menu.includes('F')
+    ? codeFor(before.node, action, size, before.code) === before.code
+    : size === null && action !== 'all-in';
+
 /** Without an answer where the bet that is asked about would turn the solve's around. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot {
   const solved = findCombo(spot.node, spot.combo);

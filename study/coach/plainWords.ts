@@ -2,7 +2,12 @@ import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */
-const KNOWN_WORDS = new Set([...Object.values(KNOWN).flatMap(words => words.split(' ')), ...Object.keys(RANK_WORDS)]);
+const KNOWN_WORDS = new Set([
+  ...Object.values(KNOWN)
+    .flat()
+    .flatMap(line => line.split(' ')),
+  ...Object.keys(RANK_WORDS),
+]);
 
 const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
 
@@ -45,8 +50,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
+  [/\bfired(?: \w+ barrels?)?\b/g, 'bet'],
   [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
-  [/\bfired\b/g, 'bet'],
   [/\bcal\b/g, 'call'],
   [/\b(?:3|three) ?-?bet/g, '3-bet'],
   [/\b(?:4|four) ?-?bet/g, '4-bet'],
@@ -61,9 +66,7 @@ export function inPlainWords(text: string): string {
   const words = text
     .toLowerCase()
     .replaceAll('’', "'")
-    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word =>
-      KNOWN_WORDS.has(word) || word in RANK_WORDS ? word : (withoutSlip(word) ?? word),
-    );
+    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word => (KNOWN_WORDS.has(word) ? word : (withoutSlip(word) ?? word)));
   return REWRITES.reduce((plain, [said, meant]) => plain.replace(said, meant), words)
     .replace(/ +/g, ' ')
     .trim();

@@ -135,7 +135,7 @@ export const RANGE_ANSWERS = {
     return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo }, { rank }) => {
+  nextCards: ({ block, combo, node }, { rank, streets }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
@@ -144,7 +144,8 @@ export const RANGE_ANSWERS = {
       const asked = cards.filter(({ card }) => card[0] === rank);
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
-    return `${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';
+    return `${first}${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */

@@ -117,7 +117,7 @@ function readSentence(text: string, plain: string): Sentence {
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
   };
-  if (rank) return { ...sentence, subject: 'nextCards', condition: null };
+  if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
   const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
   const words = unknownWords(main);
@@ -127,7 +127,7 @@ function readSentence(text: string, plain: string): Sentence {
 
 /** What must happen is another question than what happens. "Must I call?" is about a play. */
 const ASKS_NEED = /(?<!^|do i )\bmust\b|\bneeds?\b/;
-const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment'];
+const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment', 'bettingRange'];
 
 function subjectOf(
   main: string,

@@ -16,6 +16,8 @@ export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
 /** These follow from the chips alone, whoever the opponent is. */
 export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs', 'neededFolds'];
 
+const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'));
+
 /** The first that fits a question decides, so what says more stands first. Texts come in plain words. */
 export const SUBJECTS = [
   { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
@@ -32,22 +34,28 @@ export const SUBJECTS = [
   { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b|how wide .*call|\bmust i call so\b/ },
   {
     subject: 'neededFolds',
-    asked:
-      /fold equity|\b(?:he must|must he) (?:\w+ )?fold|need (?:him to|a) fold|\bmust (?:\w+ ){0,5}(?:work|get through|succeed)/,
+    asked: anyOf(
+      /fold equity|\b(?:he must|must he) (?:\w+ )?fold|need (?:him to|a) fold/,
+      /\bmust (?:\w+ ){0,5}(?:work|get through|succeed)/,
+    ),
   },
   { subject: 'neededBluffs', asked: /(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
   { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
   {
     subject: 'commitment',
-    asked:
-      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how many (?:bbs|chips)|left behind|how much .*behind|equity .*(?:must|need).*(?:shov|jam|push|all[- ]?in)/,
+    asked: anyOf(
+      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how many (?:bbs|chips)|left behind/,
+      /how much .*behind|equity .*(?:must|need).*(?:shov|jam|push|all[- ]?in)/,
+    ),
   },
   {
     subject: 'pot',
-    asked:
-      /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b|^(?:the )?pot(?: size)?$|size of the pot|(?:how much|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
+    asked: anyOf(
+      /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b/,
+      /^(?:the )?pot(?: size)?$|size of the pot/,
+      /(?:how (?:much|big)|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
+    ),
   },
-
   { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
   {
     subject: 'preflopRange',
@@ -56,8 +64,10 @@ export const SUBJECTS = [
   },
   {
     subject: 'standing',
-    asked:
-      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b|what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+    asked: anyOf(
+      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b/,
+      /what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+    ),
   },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
@@ -68,35 +78,53 @@ export const SUBJECTS = [
   { subject: 'comparison', asked: /^why (?:is|was) (?:this|that|it)\b/ },
   {
     subject: 'callWorth',
-    asked:
-      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)|can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call/,
+    asked: anyOf(
+      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)/,
+      /can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call/,
+    ),
   },
   {
     subject: 'odds',
-    asked:
-      /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even|(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity|\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)|what did he bet|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
+    asked: anyOf(
+      /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even/,
+      /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
+      /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
+      /what did he bet|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
+    ),
   },
   { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
   { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
   {
     subject: 'rangeAdvantage',
-    asked:
-      /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)|who is (?:ahead|favou?r)|^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+    asked: anyOf(
+      /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
+      /who is (?:ahead|favou?r)/,
+      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+    ),
   },
   {
     subject: 'equity',
-    asked:
-      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range|am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand|(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances|win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
+    asked: anyOf(
+      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand/,
+      /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
+      /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
+    ),
   },
   {
     subject: 'opponentRange',
-    asked:
-      /\b(?:he|btn|sb|bb|co|hj|lj|mp|utg\S*)\b.*\b(?:ranges?|has|have|hold(?:s|ing)?)\b|\bhis (?!bet|rais|call|check|fold|shov)(?:\w+ )?(?:range|hands?|combos)\b/,
+    asked: anyOf(
+      /\b(?:he|btn|sb|bb|co|hj|lj|mp|utg\S*)\b.*\b(?:ranges?|has|have|hold(?:s|ing)?)\b/,
+      /\bhis (?!bet|rais|call|check|fold|shov)(?:\w+ )?(?:range|hands?|combos)\b/,
+    ),
   },
   {
     subject: 'bettingRange',
-    asked:
-      /betting range|what do i bet|what range (?:do|should|would) (?:i|we)|(?:which|what) (?:(?:kind of|value) )?hands|(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on )/,
+    asked: anyOf(
+      /betting range|what do i bet|what range (?:do|should|would) (?:i|we)/,
+      /(?:which|what) (?:(?:kind of|value) )?hands/,
+      /(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on | here)/,
+    ),
   },
   { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
   { subject: 'opponentRange', asked: /^(?!.*\b(?:i|my|me)\b).*\b(?:likely|likelihood|chances?|odds|probability)\b/ },
@@ -108,8 +136,10 @@ export const SUBJECTS = [
   { subject: 'nextCards', asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b/ },
   {
     subject: 'board',
-    asked:
-      /draws? on (?:the )?board|texture|(?:board|flop|turn|river) (?:favou?r|hit|chang|wet|dry)|(?:wet|dry) board|how does (?:this|the) .*chang/,
+    asked: anyOf(
+      /draws? on (?:the )?board|texture|(?:board|flop|turn|river) (?:favou?r|hit|chang|wet|dry)/,
+      /(?:wet|dry) board|how does (?:this|the) .*chang/,
+    ),
   },
   { subject: 'blockers', asked: /block/ },
   {
@@ -125,8 +155,10 @@ export const SUBJECTS = [
   { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|%|share|part)|percentage|\bmix\b/ },
   {
     subject: 'comparison',
-    asked:
-      /^why\b|(?:what|how) about (?:a |an |the )?(?:\w+er )?(?:check|bet|call|fold|rais|jam|shov|all)|should i ever|what if i/,
+    asked: anyOf(
+      /^why\b|(?:what|how) about (?:a |an |the )?(?:\w+er )?(?:check|bet|call|fold|rais|jam|shov|all)/,
+      /should i ever|what if i/,
+    ),
   },
   {
     subject: 'review',
@@ -134,8 +166,14 @@ export const SUBJECTS = [
   },
   {
     subject: 'choice',
-    asked:
-      /should i|what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))|(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b|how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b|(?:which|what) (?:play|line|option)|how to play|\bthoughts\b|solver line|^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
+    asked: anyOf(
+      /should i/,
+      /what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))/,
+      /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
+      /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,
+      /(?:which|what) (?:play|line|option)|how to play|\bthoughts\b|solver line/,
+      /^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
+    ),
   },
   { subject: 'sizing', asked: /\bpot\b|\d ?%|\b(?:small|big)\b/ },
 ] as const;

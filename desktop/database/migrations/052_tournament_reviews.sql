@@ -5,4 +5,10 @@ UPDATE sessions SET analysis_summary = json_set(
   substr(analysis_summary ->> '$.summary', instr(analysis_summary ->> '$.summary', '. ') + 2)
 )
 WHERE (game_type LIKE '%mtt%' OR game_type LIKE '%tournament%' OR game_type LIKE '%sng%')
-  AND iif(json_valid(analysis_summary), analysis_summary ->> '$.summary', '') GLOB 'You * over * hand*. *';
+  AND EXISTS (
+    SELECT 1 FROM (VALUES
+      ('You won [0-9]*bb over [0-9]* hand*. *'),
+      ('You lost [0-9]*bb over [0-9]* hand*. *'),
+      ('You came out even over [0-9]* hand*. *')
+    ) WHERE iif(json_valid(analysis_summary), analysis_summary ->> '$.summary', '') GLOB column1
+  );
