@@ -1,4 +1,5 @@
 import { roundTo } from '../figures/rounding';
+import { isSmallerSize } from '../study/sizePrice';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
 import { answerKindOf, isPlayed, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
@@ -27,13 +28,14 @@ function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
   const price = priceClassOf(spot, lossBb);
   const played = playedLike(spot, answer);
   const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
+  const isSmaller = isSmallerSize(answer.sizeBB!, sizeOf(solverChoiceOf(spot)!, spot));
   // A size that nobody has solved may cost nothing, but it isn't the right one.
   if (price === 'nothing' && !played && !isAmongSizes(spot, answer)) return UNGRADED;
   return {
     sizingResult: {
       nothing: 'correct' as const,
-      some: isUsual ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
-      much: 'wrong' as const,
+      some: isUsual || isSmaller ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
+      much: isSmaller ? ('off' as const) : ('wrong' as const),
     }[price],
     sizingDeviation: Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!))),
   };

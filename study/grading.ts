@@ -1,11 +1,13 @@
 import { roundTo } from '../figures/rounding';
+import { sumOf } from '../figures/sums';
 import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
-import { lossOfSize, type PricedSize } from './sizePrice';
-import { isSlowPlay } from './slowPlay';
+import { knownValues } from './raiseWorth';
+import { isSmallerSize, lossOfSize, type PricedSize } from './sizePrice';
+import { canWait } from './slowPlay';
 
 /** What one decision cost against the solve. */
 export type Grade = {
@@ -20,6 +22,8 @@ export type Grade = {
   actions: SolvedAction[];
   /** What the hero did: one of them, or a size that the solve lacks. */
   played: SolvedAction;
+  /** He bet or raised as the solver does, but so much less that it counts. */
+  isSmaller?: true;
 };
 export type GradeLabel = 'correct' | 'inaccuracy' | 'mistake';
 
@@ -82,9 +86,10 @@ export const choiceAt = (menu: readonly string[], frequencies: readonly number[]
   choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isBetOrRaise)!;
 
 /**
- * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
- * is so rare that neither player has learned it, and the solver's own play there gives up more than the hero did. The same where a
- * mistake is as good as the solver's choice, or where it makes the mistake itself.
+ * What a play gives up against what the solver does most with the hand, and what that makes of it. What the solve can't know isn't
+ * held against the player: its own error, what it hasn't learned in a rare line, what a hand wins that can still raise on a later
+ * street, and how people answer another size. Null where that leaves nothing to say: the play passes, though another one would win
+ * a mistake's worth more.
  */
 export function gradeAction(
   node: StreetNode,
@@ -95,32 +100,31 @@ export function gradeAction(
   const { menu, pot } = node;
   const { action_ev: evs, frequencies } = combo;
   if (!evs) return null;
+  const values = knownValues(node, combo);
   const choice = menu.indexOf(choiceAt(menu, frequencies));
   const inPct = (chips: number) => (chips / pot) * 100;
-  const bestEv = Math.max(...evs);
-  const ownLossChips = bestEv - frequencies.reduce((sum, frequency, i) => sum + frequency * evs[i]!, 0);
-  const withinError = (chips: number) => (chips <= Math.max(errorChips, ownLossChips) ? 0 : chips);
-  const isMistake = (chips: number) => inPct(chips) >= MISTAKE_FROM_PCT;
-  const slowPlays = menu.map(
-    (code, i) => inPct(evs[choice]! - evs[i]!) >= INACCURACY_FROM_PCT && isSlowPlay(node, combo, code),
-  );
-  const losses = menu.map((_, i) => {
-    const lossChips = evs[choice]! - evs[i]!;
-    if (slowPlays[i]) return 0;
-    if (isMistake(bestEv - evs[i]!)) return Math.max(0, lossChips);
-    return isOwnChoice(frequencies[i]!, inPct(lossChips)) ? 0 : withinError(lossChips);
+  const bestValue = Math.max(...values);
+  const ownLossChips = sumOf([...menu.keys()], i => frequencies[i]! * (bestValue - values[i]!));
+  const doubtChips = Math.max(ownLossChips, Math.min(errorChips, (MISTAKE_FROM_PCT / 100) * pot));
+  const judge = (value: number, frequency: number): JudgedPlay => {
+    const lossChips = Math.max(0, values[choice]! - value);
+    const passes = frequency >= OWN_CHOICE_FROM || lossChips <= doubtChips;
+    const isUnknown = passes && inPct(bestValue - value) >= MISTAKE_FROM_PCT;
+    return { lossChips: passes && !isUnknown ? 0 : lossChips, isUnknown };
+  };
+  const plays = menu.map((code, i): JudgedPlay => {
+    const play = judge(values[i]!, frequencies[i]!);
+    const isSlowPlay = inPct(play.lossChips) >= INACCURACY_FROM_PCT && canWait(node, combo, code);
+    return isSlowPlay ? { lossChips: 0, isUnknown: false, isSlowPlay } : play;
   });
 
   const place = menu.indexOf(code);
-  const isSolved = place >= 0 && (chips === undefined || chips === actionSizeOf(code));
-  const between = isSolved ? null : lossOfSize(sizesAt(node, losses), chips ?? actionSizeOf(code));
+  const sizeChips = chips ?? actionSizeOf(code);
+  const isSolved = place >= 0 && sizeChips === actionSizeOf(code);
+  const between = isSolved ? null : lossOfSize(sizesAt(node, plays), sizeChips);
   if (!isSolved && between === null) return null;
-  const lossChips = between === null ? losses[place]! : withinError(between);
-  const realLossChips = between ?? evs[choice]! - evs[place]!;
-  if (isMistake(ownLossChips) && realLossChips <= ownLossChips) return null;
-  const isOwnPlay = isSolved && frequencies[place]! >= OWN_CHOICE_FROM;
-  const isForgiven = isOwnPlay || inPct(lossChips) < INACCURACY_FROM_PCT;
-  if (!slowPlays[place] && isForgiven && isMistake(bestEv - evs[choice]! + realLossChips)) return null;
+  const own = between === null ? plays[place]! : judge(values[choice]! - between, 0);
+  if (own.isUnknown) return null;
 
   const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
     actionId,
@@ -130,14 +134,18 @@ export function gradeAction(
     lossBb: roundTo(chipsToBb(loss), 2),
   });
   const actions = menu.map((actionId, i) => ({
-    ...actionOf(actionId, frequencies[i]!, evs[i]!, losses[i]!),
-    ...(slowPlays[i] && { isSlowPlay: true as const }),
+    ...actionOf(actionId, frequencies[i]!, evs[i]!, plays[i]!.lossChips),
+    ...(plays[i]!.isSlowPlay && { isSlowPlay: true as const }),
   }));
+  const { lossChips } = own;
   const lossPct = Math.min(100, inPct(lossChips));
+  const isDear = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT;
+  const larger = isDear ? largerSizeOf(menu, frequencies, sizeChips) : null;
   return {
     playedCode: code,
-    bestCode: lossChips === 0 ? code : menu[choice]!,
-    label: lossPct >= MISTAKE_FROM_PCT ? 'mistake' : lossPct >= INACCURACY_FROM_PCT ? 'inaccuracy' : 'correct',
+    bestCode: lossChips === 0 ? code : (larger ?? menu[choice]!),
+    label: labelOf(lossPct, larger !== null),
+    ...(larger && { isSmaller: true as const }),
     evLossBb: roundTo(chipsToBb(lossChips), 2),
     lossPct: roundTo(lossPct, 1),
     actions,
@@ -147,12 +155,29 @@ export function gradeAction(
   };
 }
 
+type JudgedPlay = { lossChips: number; isUnknown: boolean; isSlowPlay?: boolean };
+
+/** The right play in another size is judged one step milder. */
+export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
+  const steps = [INACCURACY_FROM_PCT, MISTAKE_FROM_PCT].filter(from => lossPct >= from).length;
+  return (['correct', 'inaccuracy', 'mistake'] as const)[isSmaller ? Math.max(0, steps - 1) : steps]!;
+}
+
+/** The size in which the solver bets or raises, where the player has done so in a smaller one. */
+function largerSizeOf(menu: readonly string[], frequencies: readonly number[], sizeChips: number): string | null {
+  const sized = menu.filter(isSizedAggression);
+  const shareOf = (code: string) => frequencies[menu.indexOf(code)]!;
+  const solvers = sized.toSorted((a, b) => shareOf(b) - shareOf(a))[0];
+  const isOwnPlay = sumOf(sized, shareOf) >= OWN_CHOICE_FROM;
+  return isOwnPlay && solvers && isSmallerSize(sizeChips, actionSizeOf(solvers)) ? solvers : null;
+}
+
 /** All that can be put in at a decision, with what it gives up. */
-const sizesAt = ({ menu, history }: StreetNode, losses: readonly number[]): PricedSize[] =>
+const sizesAt = ({ menu, history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
   menu.flatMap((code, i) => {
     if (code === 'F') return [];
     const size = isSizedAggression(code) ? actionSizeOf(code) : code === 'C' ? actionSizeOf(history.at(-1) ?? '') : 0;
-    return { size, loss: losses[i]! };
+    return { size, loss: plays[i]!.lossChips };
   });
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {

@@ -37,7 +37,7 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     ...ofAnyHand(hand, decisions, studied),
     pipeline: 'study-v3',
     headline: solvedHeadline(decisions, missteps, ownDecisions),
-    tlDr: solvedSummary(hand, decisions, missteps, graded.length),
+    tlDr: solvedSummary(hand, decisions, missteps, studied),
     ...(score !== undefined && { handScore: score }),
     mistakes: missteps.filter(({ label }) => label === 'mistake'),
     inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),

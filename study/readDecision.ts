@@ -5,7 +5,8 @@ import { otherSide } from '../poker/solverNode';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import type { AllInAnswer } from './allIn/allInAnswer';
-import { answerAllInBet } from './allIn/allInBet';
+import { answerByPrice } from './allIn/priceAnswer';
+import { inBb } from './commentRules';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
 import { solveErrorChips } from './grading';
@@ -37,8 +38,10 @@ export function readDecision(
   const node = nodeInSuits(solved, ref.suitMap);
   const combo = orderedCombo(heroCards.join(''));
   if (unknownReason(noGrade)) {
-    const allIn = noGrade === 'allIn' && answerAllInBet(node, combo, input);
-    return { solver: null, comment: allIn ? allIn.sentence : NO_GRADE_REASONS[noGrade!], exploitations: [] };
+    const answer = noGrade === 'allIn' && answerByPrice(node, combo, input);
+    const cost = grade?.evLossBb ? `Your ${row.played} gave up at least ${inBb(grade.evLossBb)}. ` : '';
+    const comment = answer ? cost + answer.sentence : NO_GRADE_REASONS[noGrade!];
+    return { solver: null, comment, exploitations: [] };
   }
   const block = solverBlockOf(node, viewer.positions, combo);
   if (!grade) return { solver: block, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };

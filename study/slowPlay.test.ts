@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isSlowPlay } from './slowPlay';
+import { canWait } from './slowPlay';
 
 // The pot is 5.5 big blinds, and a bet wins more.
 test.each([
@@ -15,5 +15,5 @@ test.each([
   const menu = code === 'X' ? ['X', 'B 18'] : ['F', 'C', 'R 54'];
   const node = { board: board.match(/../g)!, menu, pot: 55 };
   const evs = menu.map(one => (one === code ? ev : 150));
-  expect(isSlowPlay(node, { combo, action_ev: evs }, code)).toBe(expected);
+  expect(canWait(node, { combo, action_ev: evs }, code)).toBe(expected);
 });

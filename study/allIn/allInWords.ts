@@ -13,7 +13,11 @@ import type { AllInAnswer } from './allInAnswer';
 type ToldAnswer = Pick<
   AllInAnswer,
   'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
-> & { against: { words: string }[] };
+> & {
+  against: { words: string }[];
+  /** What he did, where that was no all-in: "bets". */
+  bets?: string;
+};
 
 /** Against a small raise, and with more chips, there is more than these two plays. */
 const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
@@ -65,7 +69,10 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
   return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
 }
 
-function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, handClass: string): string {
+function verdictOn(
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in' }: ToldAnswer,
+  handClass: string,
+): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
@@ -78,7 +85,7 @@ function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, h
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
   const isSame = most > neededPct! === least > neededPct!;
-  return `${figures}, ${conclusion(best, isSame, 'what he goes all-in with')}.`;
+  return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;
 }
 
 /** Each part of the pot has its own price, so what counts is what is left in the end. */

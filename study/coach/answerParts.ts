@@ -12,6 +12,7 @@ import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
+import { isRank } from './holdings';
 import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
 import { PRICE_ANSWERS } from './priceAnswers';
@@ -74,7 +75,9 @@ export function answerParts(
       const advice = decision.street === 'preflop' && beforeFlop('review');
       return { text: [advice, mistakesIn(decision, decisions)].filter(Boolean).join('\n\n') };
     }
-    if (subject === 'preflopRange' || decision.street === 'preflop') return { text: beforeFlop(subject) };
+    if (subject === 'preflopRange' || decision.street === 'preflop') {
+      return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
+    }
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
     const { ref } = decision;
@@ -85,9 +88,9 @@ export function answerParts(
 
 const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
-const whyUnknown = ({ unknownWords }: CoachQuestion) =>
-  unknownWords.length > 0
-    ? `I can't answer that: I don't know what ${unknownWords.map(word => `"${word}"`).join(' and ')} would change in this hand.`
+const whyUnknown = ({ doubt }: CoachQuestion) =>
+  doubt && doubt.words.length > 0
+    ? `I can't answer that: I don't know what ${doubt.words.map(word => `"${word}"`).join(' and ')} would change in this hand.`
     : UNKNOWN_CONDITION;
 
 /** What somebody tells of the hand is no other line when it was played. */
@@ -112,10 +115,11 @@ const isDepthOf = ({ depthBb }: CoachQuestion, { info }: HandRecord) =>
   depthBb === null || Math.abs(Math.log(depthBb / info.effStack)) < 0.15;
 
 /** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
-function seatOutside({ isAboutOpponent, seat }: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
+function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
   const opponent = opponentIn(input);
+  const seat = question.isAboutOpponent ? question.seat : (question.condition?.seat ?? null);
   const place = hand.playerChips.findIndex(({ pos }) => seatName(pos) === seat);
-  if (!isAboutOpponent || place === -1 || seat === opponent) return null;
+  if (place === -1 || seat === opponent) return null;
   return place === hand.info.heroSeatIndex
     ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;

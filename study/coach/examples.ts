@@ -26,7 +26,7 @@ export function withExamples(reason: string, { row, ref, noGrade, street, input 
   const isFlopSeen = street !== 'preflop';
   const facts = {
     isGraded: row.graded,
-    isKnown: isFlopSeen ? ref !== null && !unansweredReason(noGrade) : hasCharts,
+    isKnown: isFlopSeen ? ref !== null && !unansweredReason(noGrade, input) : hasCharts,
     isFacing: input.potOdds.isFacingBet,
     isFlopSeen,
   };

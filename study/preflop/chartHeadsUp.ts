@@ -8,7 +8,7 @@ const FOLDED = 'T3o T2o 94o 93o 92o 84o 83o 82o 74o 73o 72o 64o 63o 62o 53o 52o 
  * What the button opens between two players, where he posts the small blind. The charts are for larger tables, where the small blind
  * folds most of this.
  */
-const HEADS_UP_OPEN: ChartReading = {
+export const HEADS_UP_OPEN: ChartReading = {
   spot: { family: 'rfi', seat: 'SB', versus: null },
   charts: { raise: { scenario: 'RFI', seat: 'SB', versus: null } },
   hands: Object.fromEntries(
@@ -21,4 +21,4 @@ const HEADS_UP_OPEN: ChartReading = {
 
 /** The charts at a table of this size. */
 export const readChartsAt = (spot: ChartSpot, players: number): ChartReading | null =>
-  players === 2 && spot.family === 'rfi' && spot.seat !== 'BB' ? HEADS_UP_OPEN : readCharts(spot);
+  players === 2 && spot.family === 'rfi' && ['SB', 'BTN'].includes(spot.seat) ? HEADS_UP_OPEN : readCharts(spot);
