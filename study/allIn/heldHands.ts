@@ -6,7 +6,7 @@ import { playedSpot } from '../preflop/chartAtTable';
 import { readChartsAt } from '../preflop/chartHeadsUp';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
-import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore } from '../preflop/table';
+import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
 import type { HeldRange, JamGame } from './jamOrFold';
@@ -25,8 +25,6 @@ export type HeldHands = {
 export const ALL_IN_OR_FOLD_BB = 20;
 /** Who comes in over two raises does so up to here. With more, that game comes to the hands that raise again whatever the stacks. */
 const THIRD_PLAYER_BB = 40;
-/** By the number of raises before. */
-const RAISES = ['opens', '3-bets', '4-bets', '5-bets'];
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
@@ -60,7 +58,7 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   const isUsual = !isAllIn && areUsualRaises(raisesBbBefore(hand, last.index + 1));
   const isDeep = depthBbOf(preflopTable(hand, last.index), player) > DEEP_BB;
   return {
-    words: `all that ${seat} ${RAISES[raisers.length] ?? 'raises'}`,
+    words: `all that ${seat} ${raiseVerb(raisers.length)}`,
     widest: range,
     strongest: isUsual ? null : strongHands(isDeep ? raisers.length : 0),
   };
