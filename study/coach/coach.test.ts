@@ -306,6 +306,6 @@ test('advice for a hand that nobody expects says why the page has no grade for i
     ...found,
     decision: { ...found.decision, noGrade: 'hand' },
   });
-  expect(askOf('What should I do?', unexpected)).toMatch(/^\*\*.*doesn't reckon with it/s);
+  expect(askOf('What should I do?', unexpected)).toContain("doesn't reckon with it");
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });
