@@ -53,9 +53,9 @@ test.each([
   ['a line of which it knows little', 'KhQc on Ks7d2c', 'F 10 0, C 80 25, A 500 10 150', 'F', 'none'],
   ['what loses more than its own play there', 'KhQc on Ks7d2c', 'F 10 0, C 80 80, A 500 10 90', 'F', 'mistake -80'],
 
-  ['a bet like the solver`s, but smaller', SET + TURN, 'X 0 150, B 50 0 190, B 150 100 194', 'B 50', 'correct -4'],
-  ['one that costs much', SET + TURN, 'X 0 150, B 50 0 190, B 150 100 200', 'B 50', 'inaccuracy -10'],
-  ['one that is no third of it', SET + TURN, 'X 0 150, B 33 0 190, B 150 100 200', 'B 33', 'mistake -10'],
+  ['a bet like the solver`s, but smaller', SET + TURN, 'X 0 150, B 50 0 190, B 150 100 194', 'B 50', 'correct -3'],
+  ['one that the others would answer too well', SET + TURN, 'X 0 150, B 50 0 170, B 150 100 200', 'B 50', 'correct -3'],
+  ['one that is next to nothing', SET + TURN, 'X 0 150, B 10 0 150, B 150 100 200', 'B 10', 'inaccuracy -40.6'],
   ['a larger one', SET + TURN, 'X 0 150, B 50 100 200, B 150 0 190', 'B 150', 'mistake -10'],
   ['a small bet where the solver checks', TOP_PAIR, 'X 95 60, B 33 0 50, B 150 5 60', 'B 33', 'mistake -10'],
 
@@ -82,10 +82,10 @@ test('a loss within the error of the solve is none, but no error excuses a mista
 test.each([
   ['between two sizes', 'B 66', 49.5, 2, 'B 49.5'],
   ['beside the best one', 'B 33', 41.25, 1, 'B 41.25'],
-  ['below the smallest', 'B 33', 16.5, 1.5, 'B 16.5'],
+  ['below the smallest', 'B 33', 16.5, 0.3, 'B 16.5'],
   ['halfway from the largest to the all-in', 'B 66', 283, 21, 'B 283'],
 ])('the price of a bet %s', (_name, code, chips, evLossBb, played) => {
-  const { node, combo } = spotOf('KhAh on Ks7d2c', 'X 0 50, B 33 90 80, B 66 10 40, A 500 0 -300');
+  const { node, combo } = spotOf('KhAh on Ks7d2c', 'X 0 50, B 33 100 80, B 66 0 40, A 500 0 -300');
   expect(gradeAction(node, combo, { code, chips }, 0)).toMatchObject({ evLossBb, played: { actionId: played } });
 });
 

@@ -5,8 +5,8 @@ import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
-import { knownValues } from './raiseWorth';
-import { isSmallerSize, lossOfSize, type PricedSize } from './sizePrice';
+import { knownValues, leastValueOf, OWN_CHOICE_FROM, solversSizeOf } from './knownValues';
+import { lossOfSize, type PricedSize } from './sizePrice';
 import { canWait } from './slowPlay';
 
 /** What one decision cost against the solve. */
@@ -44,8 +44,6 @@ export type SolvedAction = {
 /** From these losses on, in percent of the pot. */
 export const INACCURACY_FROM_PCT = 2;
 export const MISTAKE_FROM_PCT = 5;
-/** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
-export const OWN_CHOICE_FROM = 0.2;
 /** It plays so itself, and gives up too little by it to tell the two apart. */
 export const isOwnChoice = (frequency: number, lossPct: number) =>
   frequency >= OWN_CHOICE_FROM && lossPct < MISTAKE_FROM_PCT;
@@ -98,8 +96,8 @@ export function gradeAction(
   errorChips: number,
 ): Grade | null {
   const { menu, pot } = node;
-  const { action_ev: evs, frequencies } = combo;
-  if (!evs) return null;
+  const { frequencies } = combo;
+  if (!combo.action_ev) return null;
   const values = knownValues(node, combo);
   const choice = menu.indexOf(choiceAt(menu, frequencies));
   const inPct = (chips: number) => (chips / pot) * 100;
@@ -123,7 +121,10 @@ export function gradeAction(
   const isSolved = place >= 0 && sizeChips === actionSizeOf(code);
   const between = isSolved ? null : lossOfSize(sizesAt(node, plays), sizeChips);
   if (!isSolved && between === null) return null;
-  const own = between === null ? plays[place]! : judge(values[choice]! - between, 0);
+  const own =
+    between === null
+      ? plays[place]!
+      : judge(Math.max(values[choice]! - between, leastValueOf(node, combo, sizeChips)), 0);
   if (own.isUnknown) return null;
 
   const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
@@ -134,13 +135,13 @@ export function gradeAction(
     lossBb: roundTo(chipsToBb(loss), 2),
   });
   const actions = menu.map((actionId, i) => ({
-    ...actionOf(actionId, frequencies[i]!, evs[i]!, plays[i]!.lossChips),
+    ...actionOf(actionId, frequencies[i]!, values[i]!, plays[i]!.lossChips),
     ...(plays[i]!.isSlowPlay && { isSlowPlay: true as const }),
   }));
   const { lossChips } = own;
   const lossPct = Math.min(100, inPct(lossChips));
-  const isDear = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT;
-  const larger = isDear ? largerSizeOf(menu, frequencies, sizeChips) : null;
+  const solversSize = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT && solversSizeOf(node, combo);
+  const larger = solversSize && sizeChips < actionSizeOf(solversSize) ? solversSize : null;
   return {
     playedCode: code,
     bestCode: lossChips === 0 ? code : (larger ?? menu[choice]!),
@@ -151,25 +152,21 @@ export function gradeAction(
     actions,
     played: isSolved
       ? actions[place]!
-      : actionOf(`${code[0]} ${roundTo(tableChips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
+      : actionOf(
+          `${code[0]} ${roundTo(tableChips ?? actionSizeOf(code), 2)}`,
+          0,
+          values[choice]! - lossChips,
+          lossChips,
+        ),
   };
 }
 
 type JudgedPlay = { lossChips: number; isUnknown: boolean; isSlowPlay?: boolean };
 
-/** The right play in another size is judged one step milder. */
+/** The right play in too small a size is judged one step milder. */
 export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
   const steps = [INACCURACY_FROM_PCT, MISTAKE_FROM_PCT].filter(from => lossPct >= from).length;
   return (['correct', 'inaccuracy', 'mistake'] as const)[isSmaller ? Math.max(0, steps - 1) : steps]!;
-}
-
-/** The size in which the solver bets or raises, where the player has done so in a smaller one. */
-function largerSizeOf(menu: readonly string[], frequencies: readonly number[], sizeChips: number): string | null {
-  const sized = menu.filter(isSizedAggression);
-  const shareOf = (code: string) => frequencies[menu.indexOf(code)]!;
-  const solvers = sized.toSorted((a, b) => shareOf(b) - shareOf(a))[0];
-  const isOwnPlay = sumOf(sized, shareOf) >= OWN_CHOICE_FROM;
-  return isOwnPlay && solvers && isSmallerSize(sizeChips, actionSizeOf(solvers)) ? solvers : null;
 }
 
 /** All that can be put in at a decision, with what it gives up. */
