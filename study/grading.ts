@@ -83,85 +83,80 @@ export const playIn = (
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
   choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isBetOrRaise)!;
 
-/**
- * What a play gives up against what the solver does most with the hand, and what that makes of it. What the solve can't know isn't
- * held against the player: its own error, what it hasn't learned in a rare line, what a hand wins that can still raise on a later
- * street, and how people answer another size. Null where that leaves nothing to say: the play passes, though another one would win
- * a mistake's worth more.
- */
+/** The grade of a play. Null where the solve knows too little to say anything. */
 export function gradeAction(
   node: StreetNode,
   combo: SolveCombo,
   { code, chips, tableChips = chips }: GradedPlay,
   errorChips: number,
 ): Grade | null {
-  const { menu, pot } = node;
-  const { frequencies } = combo;
   if (!combo.action_ev) return null;
+  const { menu, pot } = node;
   const values = knownValues(node, combo);
-  const choice = menu.indexOf(choiceAt(menu, frequencies));
-  const inPct = (chips: number) => (chips / pot) * 100;
-  const bestValue = Math.max(...values);
-  const ownLossChips = sumOf([...menu.keys()], i => frequencies[i]! * (bestValue - values[i]!));
-  const doubtChips = Math.max(ownLossChips, Math.min(errorChips, (MISTAKE_FROM_PCT / 100) * pot));
-  const judge = (value: number, frequency: number): JudgedPlay => {
-    const lossChips = Math.max(0, values[choice]! - value);
-    const passes = frequency >= OWN_CHOICE_FROM || lossChips <= doubtChips;
-    const isUnknown = passes && inPct(bestValue - value) >= MISTAKE_FROM_PCT;
-    return { lossChips: passes && !isUnknown ? 0 : lossChips, isUnknown };
-  };
-  const plays = menu.map((code, i): JudgedPlay => {
-    const play = judge(values[i]!, frequencies[i]!);
-    const isSlowPlay = inPct(play.lossChips) >= INACCURACY_FROM_PCT && canWait(node, combo, code);
-    return isSlowPlay ? { lossChips: 0, isUnknown: false, isSlowPlay } : play;
-  });
+  const judge = judgeBy(node, combo, values, errorChips);
+  const plays = menu.map((actionId, i) => judge({ actionId, frequency: combo.frequencies[i]!, value: values[i]! }));
 
-  const place = menu.indexOf(code);
   const sizeChips = chips ?? actionSizeOf(code);
-  const isSolved = place >= 0 && sizeChips === actionSizeOf(code);
-  const between = isSolved ? null : lossOfSize(sizesAt(node, plays), sizeChips);
-  if (!isSolved && between === null) return null;
-  const own =
-    between === null
-      ? plays[place]!
-      : judge(Math.max(values[choice]! - between, leastValueOf(node, combo, sizeChips)), 0);
+  const solved = plays.find(({ actionId }) => actionId === code && actionSizeOf(code) === sizeChips);
+  const choice = choiceAt(menu, combo.frequencies);
+  const between = solved ? 0 : lossOfSize(sizesAt(node, plays), sizeChips);
+  if (between === null) return null;
+  const otherValue = Math.max(values[menu.indexOf(choice)]! - between, leastValueOf(node, combo, sizeChips));
+  const otherCode = `${code[0]} ${roundTo(tableChips ?? sizeChips, 2)}`;
+  const own = solved ?? judge({ actionId: otherCode, frequency: 0, value: otherValue });
   if (own.isUnknown) return null;
 
-  const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
-    actionId,
-    amountBb: amountOf(node, actionId),
-    frequency: roundTo(frequency, 4),
-    evBb: roundTo(chipsToBb(ev), 2),
-    lossBb: roundTo(chipsToBb(loss), 2),
-  });
-  const actions = menu.map((actionId, i) => ({
-    ...actionOf(actionId, frequencies[i]!, values[i]!, plays[i]!.lossChips),
-    ...(plays[i]!.isSlowPlay && { isSlowPlay: true as const }),
-  }));
-  const { lossChips } = own;
-  const lossPct = Math.min(100, inPct(lossChips));
+  const lossPct = Math.min(100, (own.lossChips / pot) * 100);
   const solversSize = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT && solversSizeOf(node, combo);
   const larger = solversSize && sizeChips < actionSizeOf(solversSize) ? solversSize : null;
+  const actions = plays.map(play => solvedAction(node, play));
   return {
     playedCode: code,
-    bestCode: lossChips === 0 ? code : (larger ?? menu[choice]!),
+    bestCode: own.lossChips === 0 ? code : (larger ?? choice),
     label: labelOf(lossPct, larger !== null),
     ...(larger && { isSmaller: true as const }),
-    evLossBb: roundTo(chipsToBb(lossChips), 2),
+    evLossBb: roundTo(chipsToBb(own.lossChips), 2),
     lossPct: roundTo(lossPct, 1),
     actions,
-    played: isSolved
-      ? actions[place]!
-      : actionOf(
-          `${code[0]} ${roundTo(tableChips ?? actionSizeOf(code), 2)}`,
-          0,
-          values[choice]! - lossChips,
-          lossChips,
-        ),
+    played: solved ? actions[plays.indexOf(solved)]! : solvedAction(node, own),
   };
 }
 
-type JudgedPlay = { lossChips: number; isUnknown: boolean; isSlowPlay?: boolean };
+/** A play with one hand, in chips. */
+type Play = { actionId: string; frequency: number; value: number };
+type JudgedPlay = Play & { lossChips: number; isUnknown: boolean; isSlowPlay: boolean };
+
+/**
+ * What a play gives up against what the solver does most with the hand. What the solve can't know isn't held against the player: a loss
+ * within its doubt passes, and so does whatever it often does itself. Where such a play passes though another one would win a mistake's
+ * worth more, the solve has not learned the spot, and nobody can judge it.
+ */
+function judgeBy(node: StreetNode, combo: SolveCombo, values: readonly number[], errorChips: number) {
+  const { menu, pot } = node;
+  const { frequencies } = combo;
+  const choiceValue = values[menu.indexOf(choiceAt(menu, frequencies))]!;
+  const bestValue = Math.max(...values);
+  const mistakeChips = (MISTAKE_FROM_PCT / 100) * pot;
+  const ownLossChips = sumOf([...menu.keys()], i => frequencies[i]! * (bestValue - values[i]!));
+  const doubtChips = Math.max(ownLossChips, Math.min(errorChips, mistakeChips));
+  return (play: Play): JudgedPlay => {
+    const lossChips = Math.max(0, choiceValue - play.value);
+    const passes = play.frequency >= OWN_CHOICE_FROM || lossChips <= doubtChips;
+    const isUnknown = passes && bestValue - play.value >= mistakeChips;
+    const isHeld = !passes || isUnknown;
+    const isSlowPlay = isHeld && lossChips >= (INACCURACY_FROM_PCT / 100) * pot && canWait(node, combo, play.actionId);
+    return { ...play, lossChips: isHeld ? lossChips : 0, isUnknown: isUnknown && !isSlowPlay, isSlowPlay };
+  };
+}
+
+const solvedAction = (node: StreetNode, play: JudgedPlay): SolvedAction => ({
+  actionId: play.actionId,
+  amountBb: amountOf(node, play.actionId),
+  frequency: roundTo(play.frequency, 4),
+  evBb: roundTo(chipsToBb(play.value), 2),
+  lossBb: play.isSlowPlay ? 0 : roundTo(chipsToBb(play.lossChips), 2),
+  ...(play.isSlowPlay && { isSlowPlay: true as const }),
+});
 
 /** The right play in too small a size is judged one step milder. */
 export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
@@ -170,11 +165,10 @@ export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
 }
 
 /** All that can be put in at a decision, with what it gives up. */
-const sizesAt = ({ menu, history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
-  menu.flatMap((code, i) => {
-    if (code === 'F') return [];
-    const size = isSizedAggression(code) ? actionSizeOf(code) : code === 'C' ? actionSizeOf(history.at(-1) ?? '') : 0;
-    return { size, loss: plays[i]!.lossChips };
+const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
+  plays.flatMap(({ actionId, lossChips }) => {
+    if (actionId === 'F') return [];
+    return { size: actionSizeOf(actionId === 'C' ? (history.at(-1) ?? '') : actionId), loss: lossChips };
   });
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {
