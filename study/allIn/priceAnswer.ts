@@ -34,11 +34,12 @@ export type PriceAnswer = {
 export function answerByPrice(
   node: StreetNode,
   combo: string,
-  { potOdds, positions, next_to_act }: SnapshotInput,
+  { potOdds, positions, next_to_act, stack_bb }: SnapshotInput,
 ): PriceAnswer | null {
   const { actor, board, history } = node;
   if (!potOdds.isFacingBet) return null;
-  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
+  // The solve may read a bet so that leaves half of a stack behind.
+  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in' && stack_bb <= potOdds.betAmountBB;
   if (!isAllIn && board.length < 5 && !isDear({ potOdds })) return null;
   const opponent = positions[otherSide(next_to_act)];
   const against = [
