@@ -131,10 +131,10 @@ export function splitCondition(text: string): Split {
   return { main: asked.replace(object, ''), condition, isUnclear };
 }
 
-const namesHand = (text: string) => readHoldings(text).length > 0;
+const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his (?!bet\\b|raise\\b|shove\\b)|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\bof his \\w+ (?:is|are)\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
