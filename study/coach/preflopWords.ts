@@ -21,15 +21,15 @@ const SEAT = 'utg(?:\\+[12])?|lj|hj|mp|co|btn|sb|(?<!\\d ?)bb';
 const RAISE = 'open(?:[- ]rais(?:e|ing))?|rfi|(?:re-?)?rais(?:e|ing)|[345]-bet';
 
 /** "3-bet btn" */
-const RAISED_SEAT = new RegExp(`([345]-bet(?:ting)?)(?= (?:the )?(?:${SEAT}|him)\\b)`, 'g');
+const RAISED_SEAT = new RegExp(`([345]-bet(?:ting)?)(?= (?:${SEAT}|him)\\b)`, 'g');
 /** "against a 3-bet", "vs utg", "to btn's open", "call his 4-bet from the sb". But "to 3-bet" is a play of his own. */
 const AGAINST = new RegExp(
-  `\\b(?:against|versus|vs\\.?|facing|over|call(?:ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?: (?:an?|the|his)\\b)?(?: (me|my|${SEAT})(?:'s)?\\b)?(?: (${RAISE})s?\\b(?: (?:from|by) (?:the )?(${SEAT})\\b)?)?`,
+  `\\b(?:against|versus|vs\\.?|facing|over|call(?:ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?: (?:an?|the|his)\\b)?(?: (me|my|${SEAT})(?:'s)?\\b)?(?: (${RAISE})s?\\b(?: (?:from|by) (${SEAT})\\b)?)?`,
   'g',
 );
 /** "if sb 3-bets", "utg opens, …" */
 const CLAUSE = new RegExp(
-  `(?:\\b(?:if|when|after|once) (?:the )?(?:(i|we|${SEAT})|he)(?: has| had)? (${RAISE})(?:e?s|e?d)?|(?:^|, |\\band )(?:the )?(?:(${SEAT})|he) (?:has |had )?(${RAISE})(?:e?s|e?d))\\b`,
+  `(?:\\b(?:if|when|after|once) (?:(i|we|${SEAT})|he)(?: has| had)? (${RAISE})(?:e?s|e?d)?|(?:^|, |\\band )(?:(${SEAT})|he) (?:has |had )?(${RAISE})(?:e?s|e?d))\\b`,
   'g',
 );
 /** "What are his 3-bets?" */
