@@ -75,6 +75,8 @@ const NEXT_QUESTION = new RegExp(
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
 const OBJECT =
   /\b(?:to|against|versus|vs\.?|call|calls|calling|facing) an? ((?:[\w%/.-]+ )*?(?:[3-6]-?bet|over-?bet|bet|raise|shove|jam|all[- ]?in))\b/;
+/** "Call 50bb" */
+const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
 /** "A raise over my bet" */
 const OVER_OWN =
   /\b(?:to|over|against|on|with)? ?(?:my|our|your) (?:[\w%/.-]+ )*?((?:[3-6]-?)?bet|raise|shove|jam|check|all[- ]?in)\b/;
@@ -123,6 +125,11 @@ export function splitCondition(text: string): Split {
   }
   const asked = main.filter(Boolean).join(', ');
   condition ??= own && { by: 'player', seat: null, ...own, after: null, isTold: false };
+  const called = condition === null && CALLED_SIZE.exec(asked)?.[0];
+  if (called) {
+    const bet = { action: 'bet' as const, size: sizeIn(called), street: null, isInstead: false };
+    condition = { by: 'opponent', seat: null, ...bet, after: null, isTold: true };
+  }
   const [, object] = (!condition && OBJECT.exec(asked)) || [];
   const faced = object ? deedIn(object) : null;
   if (!object || !faced) return { main: asked, condition, isUnclear };

@@ -39,7 +39,7 @@ export const SUBJECTS = [
       /\bmust (?:\w+ ){0,5}(?:work|get through|succeed)/,
     ),
   },
-  { subject: 'neededBluffs', asked: /(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
+  { subject: 'neededBluffs', asked: /^(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
   { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
   {
     subject: 'commitment',
