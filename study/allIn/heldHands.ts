@@ -3,9 +3,9 @@ import { seatName } from '../../handHistory/positions';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { playedSpot } from '../preflop/chartAtTable';
-import { HEADS_UP_OPEN } from '../preflop/chartHeadsUp';
+import { readChartsAt } from '../preflop/chartHeadsUp';
 import { areUsualRaises } from '../preflop/chartLimits';
-import { RAISED_AGAIN, rangeOf, readCharts } from '../preflop/chartReading';
+import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
 import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
@@ -81,11 +81,9 @@ export function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number)
 function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const raisers = raisersBefore(hand, actionIndex);
-  const isFirst = raisers.length === 0;
-  if (isFirst && hand.playerChips.length === 2) return rangeOf(HEADS_UP_OPEN, 'raise');
   const spot = playedSpot(hand, raisers, playerIndex);
   // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
   if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
-  const reading = spot && readCharts(spot);
+  const reading = spot && readChartsAt(spot, hand.playerChips.length);
   return reading && rangeOf(reading, 'raise');
 }

@@ -12,6 +12,7 @@ import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
+import { isRank } from './holdings';
 import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
 import { PRICE_ANSWERS } from './priceAnswers';
@@ -74,7 +75,9 @@ export function answerParts(
       const advice = decision.street === 'preflop' && beforeFlop('review');
       return { text: [advice, mistakesIn(decision, decisions)].filter(Boolean).join('\n\n') };
     }
-    if (subject === 'preflopRange' || decision.street === 'preflop') return { text: beforeFlop(subject) };
+    if (subject === 'preflopRange' || decision.street === 'preflop') {
+      return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
+    }
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
     const { ref } = decision;
@@ -85,23 +88,27 @@ export function answerParts(
 
 const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
-const whyUnknown = ({ unknownWords }: CoachQuestion) =>
-  unknownWords.length > 0
-    ? `I can't answer that: I don't know what ${unknownWords.map(word => `"${word}"`).join(' and ')} would change in this hand.`
+const whyUnknown = ({ doubt }: CoachQuestion) =>
+  doubt && doubt.words.length > 0
+    ? `I can't answer that: I don't know what ${doubt.words.map(word => `"${word}"`).join(' and ')} would change in this hand.`
     : UNKNOWN_CONDITION;
 
 /** What somebody tells of the hand is no other line when it was played. */
-function withoutPlayed(question: CoachQuestion, hand: HandRecord, { actionIndex }: AskedDecision): CoachQuestion {
+function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
   const { action: told, street, size } = condition;
-  const isPlayed = hand.actionScript.slice(0, actionIndex).some(entry => {
+  const toCallBb = decision.input.potOdds.betAmountBB;
+  const isPlayed = hand.actionScript.slice(0, decision.actionIndex).some(entry => {
     if (entry.isNewStreet || entry.playerIndex === hand.info.heroSeatIndex) return false;
     const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
     const isSized = type === 'bet' || type === 'raise';
     const isSame = told === 'all-in' ? allin : told === type || (told === 'bet' && isSized);
-    const wanted = size && ('bb' in size ? size.bb * hand.header.bb : 'potShare' in size ? size.potShare * pot : null);
-    const isSize = !wanted || Math.abs(Math.log((type === 'raise' ? chipsInFront : amount) / wanted)) < 0.15;
+    const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
+    const isSize =
+      !size ||
+      'than' in size ||
+      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot));
     return isSame && isSize && (!street || street === entry.street);
   });
   return isPlayed ? { ...question, condition: null } : question;
@@ -109,13 +116,17 @@ function withoutPlayed(question: CoachQuestion, hand: HandRecord, { actionIndex 
 
 /** "What at 40bb?" is another game than the one with 100bb. */
 const isDepthOf = ({ depthBb }: CoachQuestion, { info }: HandRecord) =>
-  depthBb === null || Math.abs(Math.log(depthBb / info.effStack)) < 0.15;
+  depthBb === null || isNear(depthBb, info.effStack);
+
+/** Players round what they tell. */
+const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
 
 /** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
-function seatOutside({ isAboutOpponent, seat }: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
+function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
   const opponent = opponentIn(input);
+  const seat = question.isAboutOpponent ? question.seat : (question.condition?.seat ?? null);
   const place = hand.playerChips.findIndex(({ pos }) => seatName(pos) === seat);
-  if (!isAboutOpponent || place === -1 || seat === opponent) return null;
+  if (place === -1 || seat === opponent) return null;
   return place === hand.info.heroSeatIndex
     ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;

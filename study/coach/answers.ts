@@ -9,9 +9,10 @@ import { slowPlayWords } from '../slowPlay';
 import type { Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
+import { isHolding } from './holdings';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { isInPlaceOf, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
@@ -37,6 +38,9 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 /** These say what one play wins more than another. */
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
+/** These are worked out for the player's own hand alone. */
+const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds'];
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
@@ -48,12 +52,23 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
+  const { holdings } = question;
+  const onlyForOwnHand = () =>
+    withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
+  const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
+  if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
   // What led to a line that is never played is known all the same.
-  if (subject in OPPONENT_ANSWERS) return answerAt(spot);
+  if (subject in OPPONENT_ANSWERS) {
+    return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
+      ? withExamples(`I can't answer that for another play of ${spot.opponent}'s.`, spot.decision)
+      : answerAt(spot);
+  }
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
-      return inAnswer(answerByPrice(at.node, at.combo, input)) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
+      if (byPrice && isOfOther) return onlyForOwnHand();
+      return byPrice ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
@@ -63,8 +78,12 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
-  return (subject === 'choice' && answerOtherAllIn(spot, condition)) || withExamples(other, spot.decision);
+  const allIn = subject === 'choice' && answerOtherAllIn(spot, condition);
+  if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
+  return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
+
+const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
 const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 
@@ -74,11 +93,9 @@ function answerOtherAllIn(
   condition: Condition,
 ): string | null {
   if (condition.action !== 'all-in' || !before || !isInPlaceOf(before, condition)) return null;
-  const [own, his] = [node.actor, before.node.actor].map(side => chipsToBb(before.node[`stack_${side}`])) as [
-    number,
-    number,
-  ];
-  const potOdds = potOddsOf(chipsToBb(before.node.pot) + his, { toCallBb: own, addedBb: his, raiseToBb: null });
+  const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
+  const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
+  const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
   const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
   const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, potOdds }));
   return answer && `If ${opponent} goes all-in: ${answer}`;

@@ -1,16 +1,19 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import KNOWN from './data/knownWords.json';
 import { readHoldings } from './holdings';
 
 /** "If he bets pot": what a question takes for given, where the hand may have gone another way. */
 export type Condition = Deed & {
   by: Actor;
+  /** "If CO bets" */
+  seat: string | null;
   /** "If I bet and he raises": what the player does before. */
   after: Deed | null;
   /** "He bets pot. Should I call?" tells what has happened. */
   isTold: boolean;
 };
-export type Deed = {
+type Deed = {
   action: ActionKind;
   size: AskedSize | null;
   street: BettingStreet | null;
@@ -48,27 +51,32 @@ export const found = <Name>(table: [Name, RegExp][], text: string) =>
 
 /** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
-  /\b(?:stations?|fish|fishy|whales?|nits?|nitty|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|people|players?) (?:who|that)\b/;
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+/** Neither has it another hand, a street that is still to come, or the price that the opponent gets. */
+const OTHER_DECISION =
+  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b/;
 
 const IF = '(?:if|when|after|once|unless|suppos(?:e|ing)|assum(?:e|ing)|imagin(?:e|ing)|in case|say)';
 const REASON =
-  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure))';
+  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure|have an? \\w+ that)|(?:it )?(?:seems|looks|feels) like)';
 const AND = '(?:and|but|so|then|now|also|that|like|even|maybe|probably|obviously)';
 
 const BETWEEN_CLAUSES = new RegExp(
   ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${PLAYER}|${OPPONENT}|his) )| (?=(?:and|but) (?:then )?(?:${PLAYER}|${OPPONENT}) )`,
 );
 const CLAUSE = new RegExp(
-  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?<his>his [\\w ]+ (?:is|are|was|were|seems?|looks?)\\b)) ?(?<deed>.*)`,
+  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
-  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
+  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
 );
 
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
 const OBJECT =
   /\b(?:to|against|versus|vs\.?|call|calls|calling|facing) an? ((?:[\w%/.-]+ )*?(?:[3-6]-?bet|over-?bet|bet|raise|shove|jam|all[- ]?in))\b/;
+/** "Call 50bb" */
+const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
 /** "A raise over my bet" */
 const OVER_OWN =
   /\b(?:to|over|against|on|with)? ?(?:my|our|your) (?:[\w%/.-]+ )*?((?:[3-6]-?)?bet|raise|shove|jam|check|all[- ]?in)\b/;
@@ -87,42 +95,53 @@ type Split = {
 /** Takes plain words. */
 export function splitCondition(text: string): Split {
   const main: string[] = [];
-  let isUnclear = PLAYER_KIND.test(text) || namesHand(HIS_HAND.exec(text)?.[1] ?? '');
+  let isUnclear = PLAYER_KIND.test(text) || OTHER_DECISION.test(text) || namesHand(HIS_HAND.exec(text)?.[1] ?? '');
   let condition: Condition | null = null;
   let own: Deed | null = null;
   let isSupposed = false;
   for (const clause of text.split(BETWEEN_CLAUSES)) {
-    if (/^(?:if|unless) /.test(clause) && !CLAUSE.test(clause)) isUnclear = true;
-    const { supposing, opponent, player, his, deed = '' } = CLAUSE.exec(clause)?.groups ?? {};
-    // "If I bet and he raises" supposes both.
-    isSupposed = Boolean(supposing) || (isSupposed && clause.startsWith('and '));
-    const question = NEXT_QUESTION.exec(deed)?.index ?? deed.length;
-    const said = deed.slice(0, question);
-    const done = deedIn(said);
-    if (opponent && done) condition = { by: 'opponent', ...done, after: own ?? answeredIn(said), isTold: !isSupposed };
-    else if (player && isSupposed && done && !condition) own = done;
-    else if (IN_SOLVE.test(said)) main.push(clause);
-    else if (opponent || his || (isSupposed && !(player && namesHand(said)))) isUnclear = true;
-    else {
-      main.push(clause);
+    const { supposing, opponent, player, deed: told } = CLAUSE.exec(clause)?.groups ?? {};
+    if (told === undefined) {
+      if (/^(?:if|unless) /.test(clause))
+        isUnclear = true; // "if the turn pairs"
+      else main.push(clause);
       continue;
     }
-    main.push(deed.slice(question).trim());
+    // "If I bet and he raises" supposes both.
+    isSupposed = Boolean(supposing) || (isSupposed && clause.startsWith('and '));
+    const end = NEXT_QUESTION.exec(told)?.index ?? told.length;
+    const said = told.slice(0, end);
+    const deed = deedIn(said, !isSupposed);
+    const isOfPlayer = player !== undefined && (!isSupposed || namesHand(said));
+    if (opponent && deed) {
+      const seat = opponent === 'he' ? null : opponent.toUpperCase();
+      condition = { by: 'opponent', seat, ...deed, after: own ?? answeredIn(said), isTold: !isSupposed };
+    } else if (player && isSupposed && deed && !condition) own = deed;
+    else if (isOfPlayer || IN_SOLVE.test(said)) {
+      main.push(clause);
+      continue;
+    } else isUnclear = true;
+    main.push(told.slice(end).trim());
   }
   const asked = main.filter(Boolean).join(', ');
-  condition ??= own && { by: 'player', ...own, after: null, isTold: false };
-  if (condition) return { main: asked, condition, isUnclear };
-  const [, object] = OBJECT.exec(asked) ?? [];
+  condition ??= own && { by: 'player', seat: null, ...own, after: null, isTold: false };
+  const called = condition === null && CALLED_SIZE.exec(asked)?.[0];
+  if (called) {
+    const bet = { action: 'bet' as const, size: sizeIn(called), street: null, isInstead: false };
+    condition = { by: 'opponent', seat: null, ...bet, after: null, isTold: true };
+  }
+  const [, object] = (!condition && OBJECT.exec(asked)) || [];
   const faced = object ? deedIn(object) : null;
-  if (!faced) return { main: asked, condition, isUnclear };
+  if (!object || !faced) return { main: asked, condition, isUnclear };
   const by = isAboutOpponent(asked) ? 'player' : 'opponent';
-  return { main: asked.replace(object!, ''), condition: { by, ...faced, after: null, isTold: false }, isUnclear };
+  condition = { by, seat: null, ...faced, after: null, isTold: false };
+  return { main: asked.replace(object, ''), condition, isUnclear };
 }
 
-const namesHand = (text: string) => readHoldings(text).length > 0;
+const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|of|what|which) his (?!bet\\b|raise\\b|shove\\b)`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
@@ -130,18 +149,17 @@ export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 const answeredIn = (text: string) => deedIn(OVER_OWN.exec(text)?.[1] ?? '');
 
 /** What may stand beside an action without changing it. */
-const WITH_DEED = new Set(
-  'a again all an at back behind big bigger by do does facing for go goes going had half has have here in instead into is it just large larger less me min more my now of on our out over pot quarter re rather river size sized small smaller still the then third thirds to turn two up us was went would bb bbs pct percent flop preflop pre overbet your'.split(
-    ' ',
-  ),
-);
+const BESIDE_DEED = new Set(KNOWN.besideDeed.flatMap(line => line.split(' ')));
 
 /** Null where it is no play, or not only that: "is tired", "calls too much". */
-function deedIn(text: string): Deed | null {
+function deedIn(text: string, isTold = false): Deed | null {
   const deed = text.replace(OVER_OWN, '').replace(/\bopen(?:s|ed)\b/, 'raises');
   const action = ACTIONS.findLast(([, said]) => said.test(deed))?.[0];
   const rest = ACTIONS.reduce((left, [, said]) => left.replace(new RegExp(`(?:${said.source})\\w*`, 'g'), ' '), deed);
-  if (!action || (rest.match(/[a-z']+/g) ?? []).some(word => !WITH_DEED.has(word))) return null;
+  // "If he checks and then raises" is more than one answer of his.
+  const isOneDeed = found(ACTIONS, deed).length === 1 || action === 'all-in';
+  if (!action || !(isOneDeed || isTold) || (rest.match(/[a-z'$€£]+/g) ?? []).some(word => !BESIDE_DEED.has(word)))
+    return null;
   return {
     action,
     size: sizeIn(deed),
@@ -152,6 +170,7 @@ function deedIn(text: string): Deed | null {
 
 const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
   [/(\d+(?:\.\d+)?) ?bbs?\b/, ([, bb]) => ({ bb: Number(bb) })],
+  [/(?:bet|rais)\w* (?:to )?(\d+(?:\.\d+)?)\b(?! ?[%/x]| percent)/, ([, bb]) => ({ bb: Number(bb) })],
   [/(\d+(?:\.\d+)?) ?(?:%|percent|pct)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],
   [/(\d) ?\/ ?(\d)/, ([, over, under]) => ({ potShare: Number(over) / Number(under) })],
   [/(\d+(?:\.\d+)?) ?(?:x|times) (?:the )?pot/, ([, times]) => ({ potShare: Number(times) })],

@@ -55,12 +55,12 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
   const places = after
     ? placesAfter(
         spot,
-        after.size ? [codeFor(spot.node, after.action, after.size)] : codesMeant(spot.node, after.action),
+        after.size ? [codeFor(spot.node, after.action, after.size)] : codesMeant(spot.node.menu, after.action),
       )
     : before && isInPlaceOf(before, condition)
       ? [{ node: before.node, cause: null }]
       : placesAfterAny(spot);
-  const offering = places.filter(({ node }) => codesMeant(node, action).length > 0);
+  const offering = places.filter(({ node }) => codesMeant(node.menu, action).length > 0);
   if (offering.length === 0 && action === 'all-in') return `${NO_ALL_IN} So it has no answer to one.`;
   for (const { node, cause } of offering) {
     const played = cause === null ? before!.code : undefined;
@@ -79,7 +79,13 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
 
 /** Who has checked goes all-in only against a bet, unless he "had shoved instead". */
 export const isInPlaceOf = ({ node, code }: NonNullable<DecisionSpot['before']>, { action, isInstead }: Condition) =>
-  action === 'all-in' ? isInstead || code !== 'X' : codesMeant(node, action).length > 0;
+  action === 'all-in' ? isInstead || code !== 'X' : codesMeant(node.menu, action).length > 0;
+
+/** "Does he bluff when he bets?" supposes what he has done, or what he may still do in some size. */
+export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: Condition) =>
+  before && node.menu.includes('F')
+    ? codeFor(before.node, action, size, before.code) === before.code
+    : size === null && action !== 'all-in';
 
 /** Without an answer where the bet that is asked about would turn the solve's around. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot {
@@ -99,7 +105,7 @@ export function codeFor(
   size: AskedSize | null,
   played?: string,
 ): string | null {
-  const codes = codesMeant({ menu }, action);
+  const codes = codesMeant(menu, action);
   if (codes.length < 2 || action === 'all-in') return codes.at(-1) ?? null;
   if (!size) return codes.find(code => code === played) ?? codes[0]!;
   if ('than' in size) {
@@ -114,7 +120,7 @@ export function codeFor(
 }
 
 /** Who bets against a bet raises. */
-const codesMeant = ({ menu }: Pick<StreetNode, 'menu'>, action: ActionKind) =>
+export const codesMeant = (menu: readonly string[], action: ActionKind) =>
   codesOf(menu, action === 'bet' && menu.includes('F') ? 'raise' : action);
 
 const sizeOf = (code: string, { pot }: Pick<StreetNode, 'pot'>) => chipsToBb(Math.min(actionSizeOf(code), pot * 100));

@@ -1,7 +1,13 @@
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */
-const KNOWN_WORDS = new Set(Object.values(KNOWN).flatMap(words => words.split(' ')));
+const KNOWN_WORDS = new Set([
+  ...Object.values(KNOWN)
+    .flat()
+    .flatMap(line => line.split(' ')),
+  ...Object.keys(RANK_WORDS),
+]);
 
 const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
 
@@ -17,6 +23,9 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/'ll\b/g, ' will'],
   [/'d\b/g, ' had'],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
+  [/\brequired?\b/g, 'need'],
+  [/\bshow me\b|^show\b/g, 'what is'],
+  [/how much fold equity do i have|do i have (?:enough |any )?fold equity/g, 'how often does he fold'],
   // "I'm not sure if I should call" supposes nothing.
   [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
@@ -27,7 +36,9 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:the )?cut-?off\b/g, 'co'],
   [/\b(?:the )?hijack\b/g, 'hj'],
   [/\b(?:the )?small blind\b/g, 'sb'],
-  [/\b(?:the )?big blind\b(?!s)/g, 'bb'],
+  [/\b(?:the )?big blind(s?)\b/g, 'bb$1'],
+  [/\blo-?jack\b/g, 'lj'],
+  [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
   // "V" is also short for "versus".
   [
@@ -35,11 +46,18 @@ const REWRITES: [said: RegExp, plain: string][] = [
     '$1he',
   ],
   [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
-  [new RegExp(`(?<!\\b(?:an?|good|bad|better|weak|strong) )\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
-  [/\b(?:she|they)\b/g, 'he'],
+  [new RegExp(`(?<!\\b(?:an?|most|some|any|\\d) (?:\\w+ ){0,2})\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
+  [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
-  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\b(?:barrell?ed|(?:lead|led)(?= (?:out|into|the|turn|river|flop)\b))/g, 'bet'],
+  [/\bfired(?: \w+ barrels?)?\b/g, 'bet'],
+  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\bcal\b/g, 'call'],
+  [/\b(?:3|three) ?-?bet/g, '3-bet'],
+  [/\b(?:4|four) ?-?bet/g, '4-bet'],
+  [/\b(?:5|five) ?-?bet/g, '5-bet'],
+  [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];
@@ -60,8 +78,9 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 
 /** What nobody here knows: whoever answers regardless answers another question. */
 export const unknownWords = (plain: string): string[] =>
-  (plain.replaceAll("'s", '').match(/[\w']+/g) ?? []).filter(
-    word => !/\d/.test(word) && !HAND.test(word) && !KNOWN_WORDS.has(word),
+  (plain.replaceAll("'s", '').match(/[\w'$€£]+/g) ?? []).filter(
+    // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
+    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
   );
 
 /** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */

@@ -1,4 +1,4 @@
-import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
@@ -20,7 +20,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { codeFor, NO_ALL_IN } from './otherLines';
+import { codeFor, codesMeant, NO_ALL_IN } from './otherLines';
 import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -38,8 +38,12 @@ export const PLAY_ANSWERS = {
       return [...asked, ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`])].join(' ');
     }),
 
-  choice: (spot, { holdings, size }) =>
-    forEachHand(spot, holdings, (name, mix) => {
+  choice: (spot, { holdings, actions, size }) => {
+    const { menu } = spot.node;
+    // "Should I call?" where nobody has bet. Who would raise there means a bet.
+    const isMissing = (type: ActionKind) => type !== 'raise' && codesMeant(menu, type).length === 0;
+    const missing = actions.every(isMissing) ? actions[0] : undefined;
+    const answer = forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
       // What it hardly ever plays is no advice, though it may seem to win more.
       const isRival = ({ share, evBb }: Play) => share >= ADVISED_FROM || (evBb ?? 0) <= (best.evBb ?? 0);
@@ -57,20 +61,21 @@ export const PLAY_ANSWERS = {
             ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
             : `It ${resultWords(best)}, ${leadWords(best, next)} than ${noun(next)}.`;
       return `${verdict} ${compared}${sizes}`;
-    }),
+    });
+    return missing ? `${missingWords(missing)} ${answer}` : answer;
+  },
 
   /** "Why bet here?", "What about checking?" */
-  comparison: (spot, { holdings, actions, condition }) =>
+  comparison: (spot, { holdings, actions, condition, size: named }) =>
     forEachHand(spot, holdings, (name, mix) => {
-      const type = condition?.action ?? actions[0] ?? mostPlayed(mix).type;
-      const sized = condition?.size
-        ? codeFor(spot.node, type, condition.size, spot.decision.row.playedActionId)
-        : undefined;
+      const size = condition?.size ?? named;
+      const type = condition?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
+      const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
+      const sized = condition ? nearest : (nearest ?? undefined); // "Why so small?" names none
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        const missing = type === 'all-in' ? NO_ALL_IN : `There is no such ${type} to choose here.`;
-        return `${missing} The solver's choice is ${noun(mostPlayed(mix))}.`;
+        return `${missingWords(type)} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const play = mostPlayed(asked);
       const other = bestOf(mix.filter(one => one !== play));
@@ -120,6 +125,8 @@ export const PLAY_ANSWERS = {
 /** "- Bet 3bb: 40% of the time, wins 5.2bb" */
 const sizeLine = (play: Play) =>
   `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`;
+
+const missingWords = (type: ActionKind) => (type === 'all-in' ? NO_ALL_IN : `There is no ${type} to choose here.`);
 
 /** The hands that the question names, or else the player's own. */
 function forEachHand(

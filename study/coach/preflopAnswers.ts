@@ -10,6 +10,7 @@ import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { chartBetween, gameOf, type PlayedChart, playedChartAt, seatOf, whyUnchartedAt } from '../preflop/chartAtTable';
+import { whyUncharted } from '../preflop/chartLimits';
 import { mixWords, type PreflopPlay, playedMix, playName } from '../preflop/chartPlays';
 import { CHART_FAMILIES, shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
@@ -29,47 +30,61 @@ export function preflopAnswer(
   decision: AskedDecision,
   allIn: AllInAnswer | null = null,
 ): string {
-  const { holdings, subject, condition } = question;
+  const { condition } = question;
   const { actionIndex, input } = decision;
+  const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
-  if (asked.length === 0) return `Before the flop nobody has ${holdings[0]}.`;
-  const isHandAsked = holdings.length > 0 || Boolean(question.preflop?.isYesOrNo);
-  const isRangeAsked = !isHandAsked && OWN_RANGE.includes(subject);
+  if (asked.length === 0) return `Before the flop nobody has ${question.holdings[0]}.`;
 
-  const elsewhere = chartsAsked(question, hand, decision);
-  if (typeof elsewhere === 'string') return elsewhere;
-  if (elsewhere) {
-    if (!BY_HAND[subject] && !BY_RANGE[subject]) return NO_ANSWER;
-    const isOthers = elsewhere[0]!.seat !== seatOf(hand, hand.info.heroSeatIndex).name;
-    const isRange = isRangeAsked || (isOthers && !isHandAsked);
-    return isRange
-      ? elsewhere.map(charts => withNote(rangesOf(charts, question), charts)).join('\n\n')
-      : asked.map(handClass => adviceAgainst(elsewhere, handClass)).join('\n\n');
-  }
+  const others = chartsAsked(question, hand, decision);
+  if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
   const charts = playedChartAt(hand, actionIndex);
-  if (allIn && (allIn.isOnlyChoice || !charts)) {
-    if (OPPONENT_RANGE.includes(subject)) return raiserRanges(allIn);
-    const ranges = isRangeAsked && allInRanges(allIn);
-    if (ranges) return ranges;
-  }
-  const byRange = charts && !allIn?.isOnlyChoice && (isRangeAsked || !OWN_RANGE.includes(subject)) && BY_RANGE[subject];
-  if (byRange) return withNote(byRange({ hand, decision, charts, question }), charts);
+  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
+  if (allInRange) return allInRange;
+  const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
+  if (byRange) return withNotes([byRange({ hand, decision, charts, question })], [charts]);
 
+  const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
-    if (!charts || isAllInQuestion(allIn, charts, handClass)) {
-      const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
-      return advice ? [inAnswer(advice)] : [];
+    if (charts && charted.includes(handClass)) {
+      return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
     }
-    const byHand = BY_HAND[OWN_RANGE.includes(subject) ? 'choice' : subject];
-    return byHand ? [byHand({ hand, decision, charts, question }, handClass)] : [];
+    const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
+    return advice ? [inAnswer(advice)] : [];
   });
-  if (answers.length > 0) return answers.join('\n\n');
+  if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
     ? NO_ANSWER
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+}
+
+/** From the charts of a decision that isn't the hand's own. */
+function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {
+  const { subject } = question;
+  if (!BY_HAND[subject] && !BY_RANGE[subject]) return NO_ANSWER;
+  const isRange = OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject) || subject === 'reply';
+  const answers = isRange
+    ? all.map(charts => rangesOf(charts, question))
+    : asked.map(handClass => adviceAgainst(all, handClass));
+  return withNotes(answers, all);
+}
+
+/** Null for a question about one hand. */
+function allInRangeOf(allIn: AllInAnswer, subject: Subject): string | null {
+  if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
+  return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
+}
+
+/** "Should I open?" and "Is A9o an open?" ask for one hand, and "What do I 3-bet?" for all, though the words are the same. */
+function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQuestion): Subject {
+  const isAboutHand = holdings.length > 0 || (preflop?.about === 'hand' && !isAboutOpponent);
+  const isPlayAsked =
+    OWN_RANGE.includes(subject) || subject === 'reply' || (preflop?.about === 'hand' && subject === 'equity');
+  if (isAboutHand) return isPlayAsked ? 'choice' : subject;
+  return preflop?.about === 'range' && BY_HAND[subject] ? 'bettingRange' : subject;
 }
 
 const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
@@ -80,12 +95,15 @@ const NO_ANSWER =
 const NO_LINE = 'Before the flop there are only charts, and none for a play that the hand did not have.';
 
 const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
-const withNote = (text: string, { note }: PlayedChart) => [text, note].filter(Boolean).join('\n\n');
+/** What there is to know of the charts is said once, however many hands are answered. */
+const withNotes = (answers: readonly string[], all: readonly PlayedChart[]) =>
+  [...answers, ...new Set(all.flatMap(({ note }) => note ?? []))].join('\n\n');
+const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
 
 /** Where it isn't said whose raise is answered, the answer can be another one for each. */
 function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
   const [first, second] = all;
-  if (!second) return inAnswer(chartAdvice(first!, handClass));
+  if (!second) return inAnswer(adviceWith(first!, handClass));
   return [
     `| ${handClass} from ${theSeat(first!.seat)} | The charts |`,
     '|---|---|',
@@ -95,7 +113,7 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
 
 /** What is done with a hand. */
 const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => string>> = {
-  choice: ({ charts }, handClass) => inAnswer(chartAdvice(charts, handClass)),
+  choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
 
   frequency: ({ charts, question }, handClass) => {
     const mix = playedMix(charts, handClass);
@@ -105,7 +123,7 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
       const share = sumOf(mix, ({ play, percent }) => (isAsked(play) ? percent : 0));
       return `With ${handClass} the charts ${name} **${share}%** of the time.`;
     });
-    return asked.join(' ') || chartAdvice(charts, handClass).sentence;
+    return asked.join(' ') || adviceWith(charts, handClass).sentence;
   },
 
   options: ({ charts }, handClass) =>
@@ -116,7 +134,7 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
     ].join('\n'),
 
   review: ({ charts, decision }, handClass) => {
-    const { sentence, ranges } = chartAdvice(charts, handClass);
+    const { sentence, ranges } = adviceWith(charts, handClass);
     return [decision.row.played && `You ${pastWords(decision.row.played)}.`, sentence, ranges]
       .filter(Boolean)
       .join(' ');
@@ -182,15 +200,10 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   reply: ({ hand, decision, charts }) => {
     const opponent = opponentIn(decision.input);
     const seats = hand.playerChips.map((_, player) => seatOf(hand, player));
-    const family = CHART_FAMILIES[raisesBefore(hand, decision.actionIndex).length + 1];
-    const answers =
-      family &&
-      chartBetween(
-        family,
-        seats.find(({ name }) => name === opponent)!,
-        seats[hand.info.heroSeatIndex]!,
-        gameOf(hand, decision.actionIndex),
-      );
+    const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+    const game = gameOf(hand, decision.actionIndex);
+    const [own, versus] = [seats.find(({ name }) => name === opponent)!, seats[hand.info.heroSeatIndex]!];
+    const answers = whyUncharted({ ...game, raises }) ? null : chartBetween(CHART_FAMILIES[raises]!, own, versus, game);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;

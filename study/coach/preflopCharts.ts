@@ -16,63 +16,82 @@ import type { CoachQuestion } from './readQuestions';
  * there are none. Null for the hand's own decision.
  */
 export function chartsAsked(
-  { preflop, isAboutOpponent, holdings, subject }: CoachQuestion,
+  question: CoachQuestion,
   hand: HandRecord,
-  { actionIndex, input }: AskedDecision,
+  decision: AskedDecision,
 ): PlayedChart[] | string | null {
-  const { seat = null, versus: facing = null, isRaised = false, isYesOrNo = false } = preflop ?? {};
-  const table = hand.playerChips.map((_, player) => seatOf(hand, player));
-  const hero = table[hand.info.heroSeatIndex]!;
-  const opponent = table.find(({ name }) => name === opponentIn(input))!;
-  const raisers = raisersBefore(hand, actionIndex).map(player => table[player]!);
-  const named = (label: string | null): NamedSeat | null => {
-    if (label === PLAYER) return hero;
-    if (label === OPPONENT) return opponent;
-    const found = label && tableSeat(label, table.length);
-    return found ? { ...found, name: seatName(found.pos) } : null;
-  };
-  const own = named(seat) ?? (isAboutOpponent ? opponent : hero);
+  const players = playersNamed(question, hand, decision);
+  const { own, hero, versus, raisers, isHandsRaiser } = players;
+  const raises = question.preflop?.raises ?? raisesMeant(question, players);
   const isHero = isSameSeat(own, hero);
-  const versus = named(facing);
-  const isHandsRaiser = raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!));
-  const raises = preflop?.raises ?? raisesMeant();
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
-  // Behind a raise the player's next decision but this one comes after two more.
-  const isOutOfTurn = isHero && raises > raisers.length && raisers.length > 0 && (raises - raisers.length) % 2 === 1;
-  if (isOutOfTurn && isYesOrNo && !seat && !versus) {
+  // Two more raises lie between this decision of his and the next.
+  const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
+  if (isOutOfTurn && question.preflop?.about === 'hand') {
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 
-  const game = gameOf(hand, actionIndex);
+  const game = gameOf(hand, decision.actionIndex);
   const reason = whyUncharted({ ...game, raises });
   if (reason) return reason;
   const family = CHART_FAMILIES[raises]!;
-  const charts = (raises === 0 ? [null] : facedBy(family)).flatMap(
+  const charts = (family === 'rfi' ? [null] : facedBy(family, players)).flatMap(
     other => chartBetween(family, own, other, game) ?? [],
   );
   // At a full table several seats share a chart.
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
   return charts.length > 0 ? charts.filter(isFirst) : `No chart has that decision from ${theSeat(own.name)}.`;
+}
 
-  /** "A raise" is the one of the hand, one before him, or else one that answers his own. */
-  function raisesMeant(): number | null {
-    // "How does he play AA?" asks for the raise that he has made, or for his answer to the player's.
-    const place = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
-    if (!isHero && subject === 'reply' && holdings.length > 0) return place === -1 ? raisers.length + 1 : place;
-    if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
-    if (!isRaised) return null;
-    return isHandsRaiser ? raisers.length : raisers.length + 2;
-  }
+type Players = ReturnType<typeof playersNamed>;
 
-  function facedBy(family: ChartFamily): NamedSeat[] {
-    // The opener faces a 3-bet from behind, everybody else a raise from before him.
-    const canFace = (other: NamedSeat) => (family === '3bet' ? isEarlier(own, other) : isEarlier(other, own));
-    const inHand = [family === '3bet' ? raisers[1] : raisers[0], hero].filter(seat => seat && canFace(seat));
-    return (versus ? [versus] : inHand.length > 0 ? inHand.slice(0, 1) : table).flatMap(seat =>
-      seat && canFace(seat) ? [seat] : [],
-    );
+/** `own` is who decides, and `versus` whose raise he answers, where the question says so. */
+function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRecord, decision: AskedDecision) {
+  const table = hand.playerChips.map((_, player) => seatOf(hand, player));
+  const hero = table[hand.info.heroSeatIndex]!;
+  const opponent = table.find(({ name }) => name === opponentIn(decision.input))!;
+  const raisers = raisersBefore(hand, decision.actionIndex).map(player => table[player]!);
+  const named = (label: string | null = null): NamedSeat | null => {
+    if (label === PLAYER) return hero;
+    if (label === OPPONENT) return opponent;
+    const seat = label === null ? null : tableSeat(label, table.length);
+    return seat && { ...seat, name: seatName(seat.pos) };
+  };
+  const versus = named(preflop?.versus);
+  return {
+    table,
+    hero,
+    own: named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero),
+    versus,
+    raisers,
+    isHandsRaiser: raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!)),
+  };
+}
+
+/** How many have raised before, where the question gives no number. Null for the hand's own decision. */
+function raisesMeant({ preflop, subject, holdings }: CoachQuestion, players: Players): number | null {
+  const { own, hero, versus, raisers, isHandsRaiser } = players;
+  if (!isSameSeat(own, hero)) {
+    const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
+    // "And AA from the CO?" puts the player there.
+    if (subject === 'choice') return ownRaise === -1 ? raisers.length : ownRaise;
+    // "How does he play AA?" asks for the raise that he has made, or else for his answer to the player's.
+    if (subject === 'reply' && holdings.length > 0) return ownRaise === -1 ? raisers.length + 1 : ownRaise;
   }
+  if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
+  // "A raise" is the one of the hand, or else one that answers his own.
+  if (!preflop?.isRaised) return null;
+  return isHandsRaiser ? raisers.length : raisers.length + 2;
+}
+
+/** Whose raise it can be: the one who is named, who has raised in the hand, the player himself, or else everybody. */
+function facedBy(family: ChartFamily, { table, hero, own, versus, raisers }: Players): NamedSeat[] {
+  // The opener faces a 3-bet from behind, everybody else a raise from before him.
+  const canFace = (other: NamedSeat) => (family === '3bet' ? isEarlier(own, other) : isEarlier(other, own));
+  if (versus) return [versus].filter(canFace);
+  const inHand = [family === '3bet' ? raisers[1] : raisers[0], hero].find(seat => seat && canFace(seat));
+  return inHand ? [inHand] : table.filter(canFace);
 }
 
 const isBlind = ({ pos }: NamedSeat) => pos === 'SB' || pos === 'BB';

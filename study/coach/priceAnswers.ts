@@ -43,8 +43,10 @@ export const PRICE_ANSWERS = {
     return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}. A hand that still wins some of the calls needs fewer folds.`;
   },
 
-  pot: ({ input: { potOdds } }, { condition }) => {
+  pot: ({ input: { potOdds } }, { condition, size }) => {
     const { potBB, betAmountBB } = potOdds;
+    // "How much is half pot?"
+    if (size && 'potShare' in size && size.potShare !== 1) return `That is **${inBb(size.potShare * potBB)}**.`;
     if (condition && (condition.by !== 'player' || condition.action !== 'call')) return null;
     if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.`;
     if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;
@@ -53,15 +55,16 @@ export const PRICE_ANSWERS = {
 } satisfies Record<string, Answer>;
 
 /** The price of the bet that the question supposes, or else of the one that was made. */
-function oddsAsked(decision: AskedDecision, { condition }: CoachQuestion, hand: HandRecord): PotOdds | null {
-  if (condition?.by === 'opponent') return oddsOfOtherBet(decision, condition, stackIn(hand, decision));
+function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, hand: HandRecord): PotOdds | null {
+  const other = condition?.by === 'opponent' ? condition : size && { action: 'bet' as const, size, after: null };
+  if (other) return oddsOfOtherBet(decision, other, stackIn(hand, decision));
   return condition && condition.action !== 'call' ? null : decision.input.potOdds;
 }
 
 /** The price of another bet in place of the one that was made, or of one where there was none. Null where it isn't clear. */
 function oddsOfOtherBet(
   { input: { potOdds, stack_bb }, street }: AskedDecision,
-  { action, size, after }: Condition,
+  { action, size, after }: Pick<Condition, 'action' | 'size' | 'after'>,
   stackBb: number,
 ): PotOdds | null {
   if (after || street === 'preflop' || (potOdds.isFacingBet && potOdds.isFacingRaise)) return null;

@@ -125,13 +125,17 @@ export const RANGE_ANSWERS = {
     return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(100 - impact.bluffsUnblockedPct, 1)}% of his draws.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
   },
 
-  equity: ({ block, combo, opponent }) => {
+  equity: ({ block, combo, opponent }, { isAboutOpponent }) => {
     const { handFeatures, rangeAdvantage: edge } = block();
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
+    if (isAboutOpponent) {
+      const his = roundTo(100 - handFeatures.equityVsRange, 1);
+      return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
+    }
     return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo }, { rank }) => {
+  nextCards: ({ block, combo, node }, { rank, streets }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
@@ -140,7 +144,8 @@ export const RANGE_ANSWERS = {
       const asked = cards.filter(({ card }) => card[0] === rank);
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
-    return `${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';
+    return `${first}${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */

@@ -36,8 +36,8 @@ export type CoachQuestion = {
   preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */
   depthBb: number | null;
-  /** Why it can't be answered, where that is not what it supposes. */
-  unknownWords: string[];
+  /** It has a part that nobody here knows: these words, or without any a supposition such as "if he is tired". */
+  doubt: { words: string[] } | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
@@ -60,7 +60,7 @@ const NOTHING: Sentence = {
   rank: null,
   preflop: null,
   depthBb: null,
-  unknownWords: [],
+  doubt: null,
 };
 
 /**
@@ -72,11 +72,13 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
   const questions: CoachQuestion[] = [];
   let mentioned = NOTHING;
   for (const part of text.split(SENTENCE_END)) {
-    const words = inPlainWords(part);
-    const sentence = readSentence(part, words);
-    const { subject } = sentence;
-    const earlier = FOLLOW_UP.test(words) ? (questions.at(-1) ?? before) : null;
-    if (subject) questions.push({ ...completed(sentence, earlier ?? mentioned), subject });
+    const plain = inPlainWords(part);
+    const sentence = readSentence(part, plain);
+    const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
+    const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
+    // Who tells of several streets has come to the last one.
+    const told = earlier ?? { ...mentioned, streets: mentioned.streets.slice(-1) };
+    if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
       questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
@@ -85,64 +87,69 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
     else mentioned = completed(sentence, mentioned);
   }
   if (questions.length === 0 && mentionsSomething(mentioned)) questions.push({ ...mentioned, subject: 'choice' });
-  const unknownWords = [...new Set([...questions, mentioned].flatMap(question => question.unknownWords))];
-  const hanging = questions.filter(({ subject }) => !EXACT_SUBJECTS.includes(subject));
-  const isUnclear = unknownWords.length > 0 || hanging.some(({ subject }) => subject === 'unknown');
-  if (hanging.length === 0 || !isUnclear) return questions;
-  return [
-    ...questions.filter(question => !hanging.includes(question)),
-    { ...hanging[0]!, subject: 'unknown', streets: [], unknownWords },
-  ];
+  const doubts = [...questions, mentioned].flatMap(({ doubt }) => doubt ?? []);
+  const exact = questions.filter(({ subject }) => EXACT_SUBJECTS.includes(subject));
+  const isAllExact = questions.length > 0 && questions.length === exact.length;
+  if (doubts.length === 0 || isAllExact) return questions;
+  const words = [...new Set(doubts.flatMap(doubt => doubt.words))];
+  const isUnderstood = questions.length > 0 || words.length === 0;
+  return isUnderstood ? [...exact, { ...NOTHING, subject: 'unknown', doubt: { words } }] : [];
 }
 
-function readSentence(text: string, words: string): Sentence {
-  const { main, condition, isUnclear } = splitCondition(words);
-  const rank = COMING_CARD.exec(words)?.[1] ?? null;
+function readSentence(text: string, plain: string): Sentence {
+  const { main, condition, isUnclear } = splitCondition(plain);
+  const rank = COMING_CARD.exec(plain)?.[1] ?? null;
   const depth = DEPTH.exec(main);
   const actions = found(ACTIONS, main);
   const streets = found(STREETS, main);
   const sentence = {
-    streets: WHOLE_HAND.test(words)
+    streets: WHOLE_HAND.test(main)
       ? (['flop', 'turn', 'river'] as const).slice()
       : streets.length > 0 || !condition?.street || condition.isTold
         ? streets
         : [condition.street],
     holdings: readHoldings(text),
     actions,
-    size: actions.includes('bet') || actions.includes('raise') ? sizeIn(main) : null,
+    size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
     isAboutOpponent: isAboutOpponent(main),
     condition,
-    seat: SEAT.exec(words)?.[0].toUpperCase() ?? null,
+    seat: SEAT.exec(plain)?.[0].toUpperCase() ?? null,
     rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
-    preflop: readPreflopWords(words),
+    preflop: readPreflopWords(plain),
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
-    unknownWords: [],
+    doubt: null,
   };
-  if (rank) return { ...sentence, subject: 'nextCards', condition: null };
-  if (isUnclear) return { ...sentence, subject: 'unknown' };
+  if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
-  if (subject && EXACT_SUBJECTS.includes(subject)) return { ...sentence, subject };
-  const isNeed = ASKS_NEED.test(main) && subject !== 'defence' && subject !== 'commitment';
-  return { ...sentence, subject: isNeed ? 'unknown' : subject, unknownWords: unknownWords(main) };
+  const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
+  const words = unknownWords(main);
+  const doubt = isUnclear || isNeed || subject === 'unknown' ? { words: [] } : words.length > 0 ? { words } : null;
+  return { ...sentence, subject, doubt };
 }
 
 /** What must happen is another question than what happens. "Must I call?" is about a play. */
 const ASKS_NEED = /(?<!^|do i )\bmust\b|\bneeds?\b/;
+const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment', 'bettingRange'];
 
 function subjectOf(
   main: string,
-  { isAboutOpponent: isOpponents, condition, holdings, actions }: Omit<Sentence, 'subject'>,
+  { isAboutOpponent: isOpponents, holdings, actions }: Omit<Sentence, 'subject'>,
 ): Subject | null {
   const own = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
   if (isOpponents) {
     const isPlay = own === null && actions.length + holdings.length > 0;
     return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);
   }
-  if (own || !condition) return own;
-  // "What if he bets?" asks for the answer, "What if I bet?" for what that is worth.
+  return own;
+}
+
+/** "What if he bets?" asks for the answer, "What if I bet?" for what that is worth. */
+function subjectOfSupposed({ condition }: Sentence): Subject | null {
+  if (!condition || condition.isTold) return null;
   return condition.by === 'opponent' ? 'choice' : 'comparison';
 }
 
+const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
 const DEPTH = /\bat (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const COMING_CARD = new RegExp(
@@ -164,7 +171,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   rank: sentence.rank ?? before.rank,
   preflop: sentence.preflop ?? before.preflop,
   depthBb: sentence.depthBb ?? before.depthBb,
-  unknownWords: [...before.unknownWords, ...sentence.unknownWords],
+  doubt: sentence.doubt ?? before.doubt,
 });
 
 const mentionsSomething = ({ streets, holdings, actions, condition }: Sentence) =>

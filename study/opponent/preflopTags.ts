@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
-import { combosForHandClass, GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
+import { GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { HeroDecision } from '../heroDecisions';
 import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { isClear, type PlayedMix, playedMix } from '../preflop/chartPlays';
@@ -139,9 +139,9 @@ const DENSITIES: { value: string; has: (kind: string) => boolean }[] = [
 function densestOf(range: ClassWeights): string {
   const shares = DENSITIES.map(({ value, has }) => {
     const classes = handGridNames.filter(handClass => has(kindOfHand(handClass)));
-    const combosOf = (weightOf: (handClass: string) => number) =>
-      classes.reduce((sum, handClass) => sum + weightOf(handClass) * combosForHandClass(handClass).length, 0);
-    return { value, share: combosOf(handClass => range[handClass] ?? 0) / combosOf(() => 1) };
+    const shareWith = (weightOf: (handClass: string) => number) =>
+      shareOfDeals(Object.fromEntries(classes.map(handClass => [handClass, weightOf(handClass)])));
+    return { value, share: shareWith(handClass => range[handClass] ?? 0) / shareWith(() => 1) };
   });
   return shares.reduce((most, next) => (next.share > most.share ? next : most)).value;
 }

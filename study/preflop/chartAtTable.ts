@@ -32,10 +32,9 @@ export type NamedSeat = TableSeat & { name: string };
 
 /** At an action before the flop, for whoever takes it. Null where no chart knows it. */
 export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChart | null {
+  if (whyUnchartedAt(hand, actionIndex)) return null;
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  return whyUnchartedAt(hand, actionIndex)
-    ? null
-    : playedChartOf(hand, raisersBefore(hand, actionIndex), playerIndex, stackBbAt(hand, actionIndex));
+  return chartBetween(...decisionOf(hand, raisersBefore(hand, actionIndex), playerIndex), gameOf(hand, actionIndex));
 }
 
 /** Why no chart knows a decision. Null where one does. */
@@ -68,20 +67,11 @@ function areInTurn(raisers: readonly number[], player: number): boolean {
   return others.size <= 1 && raisers.filter(raiser => raiser === player).length === Math.floor(raisers.length / 2);
 }
 
-/** For a player who comes to act after these raises. */
-function playedChartOf(
-  hand: HandRecord,
-  raisers: readonly number[],
-  player: number,
-  stackBb: number,
-): PlayedChart | null {
+/** What a player decides who comes to act after these raises, and against whom. */
+function decisionOf(hand: HandRecord, raisers: readonly number[], player: number) {
   const raiser = raisers.findLast(index => index !== player);
-  return chartBetween(
-    CHART_FAMILIES[raisers.length]!,
-    seatOf(hand, player),
-    raiser === undefined ? null : seatOf(hand, raiser),
-    { players: hand.playerChips.length, stackBb },
-  );
+  const versus = raiser === undefined ? null : seatOf(hand, raiser);
+  return [CHART_FAMILIES[raisers.length]!, seatOf(hand, player), versus] as const;
 }
 
 export const seatOf = ({ playerChips }: HandRecord, player: number): NamedSeat => {
@@ -115,12 +105,10 @@ export function chartBetween(
 const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this as a rough guide.`;
 
 /** The decision as charts know it. Null where a third player has raised too. */
-export function playedSpot(hand: HandRecord, raisers: readonly number[], player: number): ChartSpot | null {
-  const family = CHART_FAMILIES[raisers.length];
-  if (!family || !areInTurn(raisers, player)) return null;
-  const raiser = raisers.findLast(index => index !== player);
-  return chartSpotOf(family, seatOf(hand, player), raiser === undefined ? null : seatOf(hand, raiser));
-}
+export const playedSpot = (hand: HandRecord, raisers: readonly number[], player: number): ChartSpot | null =>
+  raisers.length < CHART_FAMILIES.length && areInTurn(raisers, player)
+    ? chartSpotOf(...decisionOf(hand, raisers, player))
+    : null;
 
 /** Says so when a chart is that of another seat. Null when it is the player's own. */
 export function borrowedChartNote(

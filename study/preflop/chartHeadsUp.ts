@@ -21,4 +21,4 @@ export const HEADS_UP_OPEN: ChartReading = {
 
 /** The charts at a table of this size. */
 export const readChartsAt = (spot: ChartSpot, players: number): ChartReading | null =>
-  players === 2 && spot.family === 'rfi' && spot.seat !== 'BB' ? HEADS_UP_OPEN : readCharts(spot);
+  players === 2 && spot.family === 'rfi' && ['SB', 'BTN'].includes(spot.seat) ? HEADS_UP_OPEN : readCharts(spot);

@@ -106,15 +106,15 @@ export function readingAfter(spot: ChartSpot, play: ChartPlay): ChartReading | n
   return readCharts(isUnusualCall ? { ...spot, seat: 'BTN', versus } : spot);
 }
 
+/** The decision at which somebody plays so. */
+export const familyOf = (scenario: ChartScenario): ChartFamily | undefined =>
+  CHART_FAMILIES.find(family => Object.values(SCENARIOS[family]).includes(scenario));
+
 /** The range of a line that is named like a chart. */
 export function rangeOfLine({ scenario, seat, versus }: ChartName): ClassWeights | null {
-  for (const family of CHART_FAMILIES) {
-    const { raise, call } = SCENARIOS[family];
-    if (scenario !== raise && scenario !== call) continue;
-    const reading = readCharts({ family, seat, versus: family === 'rfi' ? null : versus });
-    return reading && rangeOf(reading, scenario === raise ? 'raise' : 'call');
-  }
-  return null;
+  const family = familyOf(scenario);
+  const reading = family ? readCharts({ family, seat, versus: family === 'rfi' ? null : versus }) : null;
+  return reading && rangeOf(reading, scenario === SCENARIOS[reading.spot.family].raise ? 'raise' : 'call');
 }
 
 /** How much of all that can be dealt a range has, from 0 to 1. */

@@ -3,7 +3,7 @@ import { solverChoiceOf } from '../../../drills/grading';
 import { chartSeatOf, PREFLOP_PLACES, preflopSpots } from '../../../drills/preflopSpots';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
-import { CHART_SEATS, type ChartSeat } from '../../../poker/preflopCharts';
+import { CHART_SEATS, type ChartScenario, type ChartSeat } from '../../../poker/preflopCharts';
 import { liveCombosOfClass } from '../../../poker/startingHands';
 import { buildDecisionRow } from '../../../reads/preflop/rangeRows';
 import { answerParts } from '../../../study/coach/answerParts';
@@ -13,7 +13,7 @@ import { heroDecisions } from '../../../study/heroDecisions';
 import { preflopTagsOf } from '../../../study/opponent/preflopTags';
 import { commentOf, preflopAdvice } from '../../../study/preflop/advice';
 import { chartDecision } from '../../../study/preflop/chartDecision';
-import { CHART_FAMILIES, type ChartFamily, readCharts } from '../../../study/preflop/chartReading';
+import { CHART_FAMILIES, type ChartFamily, familyOf, readCharts } from '../../../study/preflop/chartReading';
 import { readShortHand } from '../../../testing/shortHand';
 import { cellTitle } from './ranges.view';
 
@@ -22,12 +22,6 @@ const LINES: Record<ChartFamily, (seat: string, versus: string | null) => string
   open: (seat, versus) => `${versus} r2.5, ${seat} r10`,
   '3bet': (seat, versus) => `${seat} r2.5, ${versus} r10, ${seat} r24`,
   '4bet': (seat, versus) => `${versus} r2.5, ${seat} r10, ${versus} r24, ${seat} r100`,
-};
-const DRILLED: Record<ChartFamily, string[]> = {
-  rfi: ['RFI'],
-  open: ['3BET_VS_OPEN', 'FLAT_VS_OPEN'],
-  '3bet': ['4BET_VS_3BET'],
-  '4bet': ['FLAT_VS_4BET'],
 };
 const QUESTION = readQuestions('What should I do?');
 
@@ -68,7 +62,7 @@ function everyTeller(family: ChartFamily, seat: ChartSeat, versus: ChartSeat | n
   const drills = PREFLOP_PLACES.filter(
     ({ gameType, scenario, hero, villain }) =>
       gameType === 'cash' &&
-      DRILLED[family].includes(scenario) &&
+      familyOf(scenario as ChartScenario) === family &&
       chartSeatOf(hero) === seat &&
       (family === 'rfi' || chartSeatOf(villain!) === versus),
   ).map(place => preflopSpots(place, null));
