@@ -1,5 +1,5 @@
 import { roundTo } from '../figures/rounding';
-import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
@@ -79,7 +79,7 @@ export const playIn = (
 
 /** The code of what the solver does most. */
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
-  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isBetOrRaise)!;
+  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, actionKindOf)!;
 
 /**
  * The solver's choice is what it does most with the hand. Null when it can't judge: it has no values for the hand, or the line
