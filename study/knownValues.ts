@@ -36,7 +36,7 @@ export function leastValueOf(node: StreetNode, combo: SolveCombo, sizeChips: num
   return evOf(passive) + share * (nearValue - evOf(passive));
 }
 
-/** What each action wins with a hand as far as a solve can know it, in chips. Every judgement and every text goes by it. */
+/** What each action wins with a hand as far as a solve can know it, in chips. Every grade and every answer goes by it. */
 export function knownValues(node: StreetNode, combo: SolveCombo): number[] {
   const { menu, board } = node;
   const isSized = (i: number) => isSizedAggression(menu[i]!);
