@@ -1,7 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import { actionKindOf } from '../../poker/actionCodes';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
-import { otherSide } from '../../poker/solverNode';
+import { otherSide, type SolveSide } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
@@ -12,9 +12,8 @@ import { theSeat } from '../seatLabels';
 import { callAgainst } from './allInAnswer';
 import { allInHeadline, allInSentence } from './allInWords';
 
-/** Players do wait with strong hands, so these are the best of all that he can have, each of them in full. */
+/** What counts as strong, of all the hands that somebody can have. */
 const STRONGEST = 1 / 10;
-
 /** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
 const DEAR_FROM = 0.4;
 /** Whether a bet is answered by its price alone, whatever a solve says. */
@@ -37,17 +36,17 @@ export type PriceAnswer = {
 export function answerByPrice(
   node: StreetNode,
   combo: string,
-  { potOdds, positions, next_to_act }: SnapshotInput,
+  { potOdds, positions, next_to_act, stack_bb }: SnapshotInput,
 ): PriceAnswer | null {
   const { actor, board, history } = node;
   if (!potOdds.isFacingBet) return null;
-  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
+  // The solve may read a bet so that leaves half of a stack behind.
+  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in' && stack_bb <= potOdds.betAmountBB;
   if (!isAllIn && board.length < 5 && !isDear({ potOdds })) return null;
   const opponent = positions[otherSide(next_to_act)];
-  const range = node[`range_${otherSide(actor)}`];
   const against = [
-    { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(range) },
-    { words: 'strong hands alone', range: strongestOf(range, rangeBefore(node[`range_${actor}`]), node) },
+    { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(node, otherSide(actor)) },
+    { words: 'strong hands alone', range: strongHandsOf(node, otherSide(actor)) },
   ];
   const equities = against.flatMap(({ range }) => comboEquityVsRange(combo, range, board)?.equity ?? []);
   if (equities.length < against.length) return null;
@@ -96,13 +95,18 @@ export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: H
 }
 
 /** What somebody began the street with. */
-const rangeBefore = (range: readonly StreetReach[]): WeightedCombo[] =>
-  range.flatMap(({ combo, root_weight }) => (root_weight > 0 ? { combo, weight: root_weight } : []));
+const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
+  node[`range_${side}`].flatMap(({ combo, root_weight }: StreetReach) =>
+    root_weight > 0 ? { combo, weight: root_weight } : [],
+  );
 
-/** By what they win from all that the other one can have. */
-function strongestOf(range: readonly StreetReach[], other: WeightedCombo[], { board }: StreetNode): WeightedCombo[] {
-  const held = range.map(({ combo }) => ({ combo, weight: 1 }));
-  const equities = rangeVsRangeEquity(held, other, board)?.hero;
+/**
+ * The hands with which people go on whatever it costs, by what they win from all that the other one can have. Players do wait with them,
+ * so each counts in full, however seldom the solver would still have it.
+ */
+function strongHandsOf(node: StreetNode, side: SolveSide): WeightedCombo[] {
+  const held = node[`range_${side}`].map(({ combo }) => ({ combo, weight: 1 }));
+  const equities = rangeVsRangeEquity(held, rangeBefore(node, otherSide(side)), node.board)?.hero;
   const equityOf = ({ combo }: WeightedCombo) => equities?.get(combo) ?? 0;
   return held.toSorted((a, b) => equityOf(b) - equityOf(a)).slice(0, Math.ceil(held.length * STRONGEST));
 }

@@ -75,6 +75,8 @@ const NEXT_QUESTION = new RegExp(
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
 const OBJECT =
   /\b(?:to|against|versus|vs\.?|call|calls|calling|facing) an? ((?:[\w%/.-]+ )*?(?:[3-6]-?bet|over-?bet|bet|raise|shove|jam|all[- ]?in))\b/;
+/** "Call 50bb" */
+const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
 /** "A raise over my bet" */
 const OVER_OWN =
   /\b(?:to|over|against|on|with)? ?(?:my|our|your) (?:[\w%/.-]+ )*?((?:[3-6]-?)?bet|raise|shove|jam|check|all[- ]?in)\b/;
@@ -123,6 +125,11 @@ export function splitCondition(text: string): Split {
   }
   const asked = main.filter(Boolean).join(', ');
   condition ??= own && { by: 'player', seat: null, ...own, after: null, isTold: false };
+  const called = condition === null && CALLED_SIZE.exec(asked)?.[0];
+  if (called) {
+    const bet = { action: 'bet' as const, size: sizeIn(called), street: null, isInstead: false };
+    condition = { by: 'opponent', seat: null, ...bet, after: null, isTold: true };
+  }
   const [, object] = (!condition && OBJECT.exec(asked)) || [];
   const faced = object ? deedIn(object) : null;
   if (!object || !faced) return { main: asked, condition, isUnclear };
@@ -131,10 +138,10 @@ export function splitCondition(text: string): Split {
   return { main: asked.replace(object, ''), condition, isUnclear };
 }
 
-const namesHand = (text: string) => readHoldings(text).length > 0;
+const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his (?!bet\\b|raise\\b|shove\\b)|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\bof his \\w+ (?:is|are)\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
