@@ -1,4 +1,4 @@
-import { sum } from '../figures/sums';
+import { sum, sumOf } from '../figures/sums';
 import { type Card, FULL_DECK } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../solver/street';
@@ -18,8 +18,11 @@ export type DrawnStreet = { codes: string[]; problem: StreetProblem };
 /** Two hands seldom want the same card. */
 const DEALS_TRIED = 100;
 
+/** Of all that bet. In a size that fewer choose only odd hands are left, and the right answer to those is right against nobody else. */
+const USUAL_SIZE = 0.15;
+
 /**
- * Follows a line such as "XB", a check and a bet. Of several sizes each comes as often as it is played. Null for a line that the
+ * Follows a line such as "XB", a check and a bet. Of several usual sizes each comes as often as it is played. Null for a line that the
  * solve hardly ever takes.
  */
 function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) {
@@ -29,9 +32,11 @@ function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) 
   for (const letter of played) {
     if (!node) return null;
     const { menu, aggregate, edges, node_index: nodeIndex } = node as StreetNode;
-    const options = menu
+    const fitting = menu
       .map((code, actionIndex) => ({ code, actionIndex, weight: aggregate[actionIndex]! }))
-      .filter(({ code, weight }) => code[0] === letter && weight >= LEAST_SHARE);
+      .filter(({ code }) => code[0] === letter);
+    const least = Math.max(LEAST_SHARE, USUAL_SIZE * sumOf(fitting, ({ weight }) => weight));
+    const options = fitting.filter(({ weight }) => weight >= least);
     if (options.length === 0) return null;
     const { code, actionIndex } = drawItem(options, chance());
     const child: number | null | undefined = edges[actionIndex]!.child_node_index;

@@ -6,7 +6,7 @@ import { GRID_RANKS, gridCellClass, handClassOfCombo, liveCombosOfClass } from '
 import { allInSpotAt } from '../study/allIn/allInSpot';
 import type { JamGame } from '../study/allIn/jamOrFold';
 import { withOpenDecision } from '../study/openDecision';
-import { type ChartFamily, type ChartPlay, readCharts } from '../study/preflop/chartReading';
+import { type ChartPlay, familyOf, readCharts } from '../study/preflop/chartReading';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import type { ConceptSlug } from './conceptKinds';
 import { drawItem } from './drawItem';
@@ -36,16 +36,9 @@ export const JAM_STACKS_BB = [10, 15, 20];
 /** Of each two seats the first one acts first before the flop. */
 const PAIRS = SEATS.flatMap((first, i) => SEATS.slice(i + 1).map((second): [string, string] => [first, second]));
 type ChartedPlace = Pick<PreflopPlace, 'hero' | 'villain'> & { scenario: ChartScenario };
-const DECISIONS: Partial<Record<ChartScenario, ChartFamily>> = {
-  RFI: 'rfi',
-  '3BET_VS_OPEN': 'open',
-  FLAT_VS_OPEN: 'open',
-  '4BET_VS_3BET': '3bet',
-  FLAT_VS_4BET: '4bet',
-};
 const chartOf = ({ scenario, hero, villain }: ChartedPlace) =>
   readCharts({
-    family: DECISIONS[scenario]!,
+    family: familyOf(scenario)!,
     seat: chartSeatOf(hero),
     versus: villain === null || scenario === 'RFI' ? null : chartSeatOf(villain),
   });
@@ -136,8 +129,14 @@ function placeFacts(place: PreflopPlace): Omit<DrillSpot, '_id'> {
  */
 type Menu = { plays: { action: string; weights: ClassWeights; evBb?: ClassWeights }[]; reach: ClassWeights | null };
 
-/** Deals a hand that is played here, or nearly. `chance` gives numbers from 0 to 1. */
+/** Deals one of the hands of a place. `chance` gives numbers from 0 to 1. */
 export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chance: () => number) {
+  const { candidates, spotWith } = preflopSpots(place, jam);
+  return spotWith(drawItem(candidates, chance()).combo);
+}
+
+/** The hands that are played at a place, or nearly, each as often as it is dealt; and the spot of each. */
+export function preflopSpots(place: PreflopPlace, jam: JamPlays | null) {
   const facts = placeFacts(place);
   const { plays, reach }: Menu = jam
     ? { plays: [{ action: 'all-in', weights: jam.shares, evBb: jam.evBb }], reach: null }
@@ -152,7 +151,7 @@ export function dealPreflopSpot(place: PreflopPlace, jam: JamPlays | null, chanc
       return isNear && weight > 0 ? liveCombosOfClass(handClass, []).map(combo => ({ combo, weight })) : [];
     }),
   );
-  return { ...facts, ...answerFor(drawItem(candidates, chance()).combo, plays) };
+  return { candidates, spotWith: (heroCards: string) => ({ ...facts, ...answerFor(heroCards, plays) }) };
 }
 
 const cellAt = (row: number, column: number) =>

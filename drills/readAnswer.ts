@@ -27,13 +27,14 @@ function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
   const price = priceClassOf(spot, lossBb);
   const played = playedLike(spot, answer);
   const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
+  const isSmaller = answer.sizeBB! < sizeOf(solverChoiceOf(spot)!, spot);
   // A size that nobody has solved may cost nothing, but it isn't the right one.
   if (price === 'nothing' && !played && !isAmongSizes(spot, answer)) return UNGRADED;
   return {
     sizingResult: {
       nothing: 'correct' as const,
-      some: isUsual ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
-      much: 'wrong' as const,
+      some: isUsual || isSmaller ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
+      much: isSmaller ? ('off' as const) : ('wrong' as const),
     }[price],
     sizingDeviation: Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!))),
   };

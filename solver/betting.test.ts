@@ -36,6 +36,11 @@ test.each([
   expect(menus['B 33'] ?? menus['B 10']).toBe(facingBet);
 });
 
+test('an all-in that is no bet of theirs is left out for players who only make theirs', () => {
+  const menus = menusOf(100, 200, { ...SIZES, hasNoJam: true });
+  expect(menus).toMatchObject({ '': 'X B 33 B 50 B 75', 'B 33': 'F C R 133', 'B 75': 'F C A 200' });
+});
+
 /** Packed solves hold no menus, so the tree of an earlier one is built again. */
 test('the sizes of an earlier solve make its own tree', () => {
   const earlier = { bets: [33, 75], raises: [2.5] } as unknown as StreetBetSizes;

@@ -2,7 +2,7 @@ import { roundTo } from '../figures/rounding';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact, StreetNode } from '../solver/street';
 import { reverseSuits } from '../solver/suits';
-import { answerAllInBet } from './allIn/allInBet';
+import { answerByPrice } from './allIn/priceAnswer';
 import { sectionsOf } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
 import { choiceAt, gradeAction, solveErrorChips } from './grading';
@@ -42,11 +42,11 @@ export function adviseDecision(
   const combo = orderedCombo(heroCards.join(''));
   const ownNode = nodeInSuits(node, ref.suitMap);
   const unknown = (): DecisionAdvice => {
-    const allIn = answerAllInBet(ownNode, combo, decision.input);
+    const priced = answerByPrice(ownNode, combo, decision.input);
     const advice = unanswered(decision);
-    return allIn ? { ...advice, noGrade: 'allIn', headline: allIn.headline, comment: allIn.sentence } : advice;
+    return priced ? { ...advice, noGrade: 'allIn', headline: priced.headline, comment: priced.sentence } : advice;
   };
-  if (!solved?.action_ev || unansweredReason(noGrade)) return unknown();
+  if (!solved?.action_ev || unansweredReason(noGrade, decision.input)) return unknown();
 
   const { menu } = node;
   const { frequencies } = solved;

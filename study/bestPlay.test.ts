@@ -35,6 +35,11 @@ test.each([
     'The best play is to bet 3.5bb, and a check or a bet of 5bb is as good.',
   ],
   [
+    'no all-in that the solver seldom chooses',
+    'F 0.33 0 0, C 0.28 0 0, A-871 0.39 0.1 0',
+    'The best play is to fold, and an all-in or a call is as good.',
+  ],
+  [
     'one of several',
     'X 0.4 1 0, B-35 0.2 1 0, B-50 0.2 1 0, B-75 0.2 1 0',
     'The best play is to bet 3.5bb, and a check, a bet of 5bb or a bet of 7.5bb is as good.',
@@ -47,7 +52,7 @@ test.each([
   [
     'no reason to condemn a call that waits',
     'F 0 0 25, C 0.1 23 0 waits, R-90 0.9 25 0',
-    "The best play is to raise to 9bb. A call is no mistake either: a hand this strong can still raise later, which this solve doesn't know.",
+    "The best play is to raise to 9bb. A call is no mistake either: strong hands and draws can still raise later, which this solve doesn't know.",
   ],
   ['nothing else where nothing else is known', 'X 1 1 0, B-35 0 1 0', 'The best play is to check.'],
 ])('the best play is %s', (_name, menu, advice) => {

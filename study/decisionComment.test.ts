@@ -100,11 +100,11 @@ test('a bet that the solver reads in another size is told in both', () => {
 test('only what stands out is told', () => {
   const menu = ['X', 'B 33', 'B 66'];
   const river = 'SB x, BTN x';
-  const bet = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.3, 0.7], evs: [60, 80, 90], code: 'X' });
+  const bet = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.1, 0.9], evs: [60, 80, 90], code: 'X' });
   expect(bet).toContain(
-    '**Sizing:** Of the sizes, a bet of 6.6bb wins most with your hand, 1bb more than a bet of 3.3bb.',
+    '**Sizing:** Of the sizes, a bet of 6.6bb wins most with your hand, 0.3bb more than a bet of 3.3bb.',
   );
-  expect(bet).toContain('The solver would bet 6.6bb 70% of the time.');
+  expect(bet).toContain('The solver would bet 6.6bb 90% of the time.');
   const bluff = commentOn({ cards: '3c4d', menu, river, frequencies: [0.9, 0.1, 0], evs: [0, -10, -30], code: 'B 66' });
   expect(bluff).toContain('a bet of 3.3bb loses least with your hand, 2bb less than a bet of 6.6bb.');
   const check = commentOn({ cards: '8c8d', menu, river, frequencies: [1, 0, 0], evs: [50, 49, 49], code: 'X' });
@@ -135,11 +135,11 @@ test('before the flop each decision has its comment, and every seat the name tha
   });
   const [open, call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
   expect(open).toContain('With AQs from the HJ the charts raise 100% of the time.');
-  expect(call).toContain('The chart for "HJ call vs BTN 3-bet" always has AQs in it.');
+  expect(call).toContain('With AQs from the HJ against the BTN the charts call 100% of the time.');
   expect(call).not.toContain('MP');
 });
 
-test('a chart that is borrowed is told by its own seats', () => {
+test('a range that comes from the chart of another seat is told so', () => {
   const hand = readShortHand({
     hero: 'SB',
     cards: 'KhQd',
@@ -148,6 +148,6 @@ test('a chart that is borrowed is told by its own seats', () => {
     flop: 'SB x, BTN x',
   });
   const [call] = preflopComments(hand, flopSpotOf(hand) as FlopSpot);
-  expect(call).toMatch(/^There is no chart for a call from this seat, .* The chart for "BTN call vs CO open" /);
-  expect(call).toMatch(/Takeaway:\*\* By the nearest chart, KQo is /);
+  expect(call).toMatch(/the SB comes to this flop with .* There is no chart for a call from this seat, /);
+  expect(call).toMatch(/Takeaway:\*\* The charts 3-bet KQo here\.$/);
 });

@@ -112,6 +112,9 @@ const facedBet = (potOdds: SnapshotInput['potOdds'] & { isFacingBet: true }) =>
 const OFTEN_FROM = 0.25;
 
 const VERDICTS: Rule[] = [
+  ({ grade, own, best }) =>
+    grade.isSmaller &&
+    `The solver ${inThirdPerson(actionKindOf(own.actionId))} here, too, but larger: it would ${verb(best)} ${howOften(best)}.`,
   ({ grade, best }) => grade.label !== 'correct' && `The solver would ${verb(best)} ${howOften(best)}.`,
   ({ own, best }) => {
     const leadBb = roundTo(best.evBb - own.evBb, 1);
@@ -148,6 +151,9 @@ const TAKEAWAYS: Rule[] = [
     own.actionId === 'C' &&
     best.actionId === 'F' &&
     `Let this one go: the call lost ${cost(grade)}.`,
+  ({ grade, own }) =>
+    grade.isSmaller &&
+    `It was right to ${actionKindOf(own.actionId)}, and larger is better: your size gave up ${cost(grade)}.`,
   ({ grade, own, best }) =>
     grade.label !== 'correct' && `${capitalized(verb(best))}: ${named(own)} gave up ${cost(grade)}.`,
   ({ grade, own, best }) =>

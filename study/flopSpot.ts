@@ -7,6 +7,7 @@ import type { SolveSide } from '../poker/solverNode';
 import type { PotProfile } from '../solver/street';
 import { actionsOn } from './handActions';
 import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './preflop/chartRanges';
+import { raisersBefore, raiseVerb } from './preflop/table';
 import { type Refusal, refusalOf } from './refusals';
 
 /** A flop between two players, as a hand got there. */
@@ -53,7 +54,7 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
   // The first to act after the flop comes first in the record.
   const left = [...playerChips.keys()].filter(index => !folded.includes(index));
   const [oop, ip] = left as [number, number];
-  const raises = preflop.filter(({ action }) => action.type === 'raise').length;
+  const raisers = raisersBefore(hand, hand.actionScript.length);
 
   if (!cards) return refusalOf('no_hero');
   if (folded.includes(info.heroSeatIndex)) return refusalOf('hero_folded');
@@ -61,7 +62,7 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
   if (left.length !== 2) return refusalOf('multi_way_pot', { players: left.length });
   if (header.limit !== 'nolimit') return refusalOf('other_limit');
   if (hand.posts.some(({ type }) => type === 'straddle')) return refusalOf('straddled_pot');
-  if (raises === 0 || left.some(index => hasLimped(preflop, index))) return refusalOf('limped_pot');
+  if (raisers.length === 0 || left.some(index => hasLimped(preflop, index))) return refusalOf('limped_pot');
 
   const stackBb = Math.min(chipsBehind(hand, oop), chipsBehind(hand, ip)) / header.bb;
   if (stackBb < LEAST_STACK_BB) return refusalOf('all_in_preflop');
@@ -77,7 +78,7 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
   });
   return {
     board: [board.card1, board.card2, board.card3],
-    profile: PROFILES[raises]!,
+    profile: PROFILES[raisers.length]!,
     line,
     isTournament: header.gametype !== 'cashgame',
     potBb: roundTo(header.pots.flop / header.bb, 2),
@@ -85,7 +86,7 @@ export function flopSpotOf(hand: HandRecord): FlopSpot | Refusal {
     stackBb: roundTo(stackBb, 2),
     players: { oop: playerAt(oop), ip: playerAt(ip) },
     heroSide: info.heroSeatIndex === oop ? 'oop' : 'ip',
-    raiser: preflop.findLast(({ action }) => action.type === 'raise')!.playerIndex === oop ? 'oop' : 'ip',
+    raiser: raisers.at(-1) === oop ? 'oop' : 'ip',
     heroCards: [cards.card1, cards.card2],
     assumptions: chartAssumptions(hand, [oop, ip], charts),
   };
@@ -109,15 +110,13 @@ function chipsBehind({ actionScript }: HandRecord, player: number): number {
   return last?.action.chipsAfter ?? 0;
 }
 
-const RAISE_WORDS = ['opens', '3-bets', '4-bets', '5-bets'];
-
 /** Who raised, and which calls of these players counted. */
 function preflopLine(hand: HandRecord, players: number[]): string {
   const steps: string[] = [];
   let raises = 0;
   for (const { action, playerIndex } of actionsOn(hand, 'preflop')) {
     const seat = seatName(hand.playerChips[playerIndex]!.pos);
-    if (action.type === 'raise') steps.push(`${seat} ${RAISE_WORDS[raises++] ?? 'raises again'}`);
+    if (action.type === 'raise') steps.push(`${seat} ${raiseVerb(raises++)}`);
     else if (action.type === 'call' && players.includes(playerIndex)) steps.push(`${seat} calls`);
   }
   return steps.join(', ');

@@ -37,7 +37,7 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     ...ofAnyHand(hand, decisions, studied),
     pipeline: 'study-v3',
     headline: solvedHeadline(decisions, missteps, ownDecisions),
-    tlDr: solvedSummary(hand, decisions, missteps, graded.length),
+    tlDr: solvedSummary(hand, decisions, missteps, studied),
     ...(score !== undefined && { handScore: score }),
     mistakes: missteps.filter(({ label }) => label === 'mistake'),
     inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),
@@ -73,9 +73,7 @@ export function unsolvedAnalysis(
   const { cards } = hand.preflopSummary;
   const last = allIns[decisions.length - 1];
   const verdict =
-    cards && last?.isOnlyChoice
-      ? allInVerdict(last, handClassOfCombo(cards.card1 + cards.card2), decisions.at(-1)!.action)
-      : null;
+    cards && last ? allInVerdict(last, handClassOfCombo(cards.card1 + cards.card2), decisions.at(-1)!.action) : null;
   return {
     ...analysis,
     snapshots: analysis.snapshots.map((snapshot, place) => {

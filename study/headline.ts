@@ -3,10 +3,10 @@ import type { HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import { countOf } from '../words/forms';
 import { shareInAnySize } from './bestPlay';
-import { OWN_CHOICE_FROM } from './grading';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
-import { codeWords, infinitiveWords, pastWords, playedWords, playName } from './playWords';
+import { OWN_CHOICE_FROM } from './knownValues';
+import { codeWords, infinitiveWords, nounWords, pastWords, playedWords, playName } from './playWords';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 
@@ -14,22 +14,32 @@ import type { StudiedDecision } from './studyStreet';
 export function solvedHeadline(
   decisions: HeroDecision[],
   missteps: Misstep[],
-  studied: readonly Pick<StudiedDecision, 'snapshotIndex' | 'grade' | 'row'>[],
+  studied: readonly ToldDecision[],
 ): string {
   const worst = worstOf(missteps);
   if (!worst) return cleanHeadline(decisions, studied);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
-  return `${cost}; the solver would ${infinitiveWords(codeWords(worst.bestActionId))}`;
+  return `${cost}; ${betterThan(worst, studied, 'would')}`;
+}
+
+type ToldDecision = Pick<StudiedDecision, 'snapshotIndex' | 'grade' | 'row' | 'noGrade'>;
+
+/** "the solver would call", or "at this price a call is right" where no solver has judged the decision. */
+function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly ToldDecision[], would: string): string {
+  const isOfPrice = studied.some(one => one.snapshotIndex === snapshotIndex && one.noGrade === 'allIn');
+  const better = codeWords(bestActionId);
+  return isOfPrice ? `at this price ${nounWords(better)} is right` : `the solver ${would} ${infinitiveWords(better)}`;
 }
 
 /** Praise is only for what the solver does itself. */
-function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof solvedHeadline>[2]): string {
+function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[]): string {
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
     if (!grade) return [];
     const played = grade.actions.find(({ actionId }) => actionId === row.playedActionId) ?? grade.played;
     const isOtherSize = shareInAnySize(grade.actions, played.actionId) >= OWN_CHOICE_FROM;
-    return { snapshotIndex, frequency: played.frequency, isOtherSize, lossBb: roundTo(grade.evLossBb, 1) };
+    const { isSmaller, evLossBb } = grade;
+    return { snapshotIndex, frequency: played.frequency, isOtherSize, isSmaller, lossBb: roundTo(evLossBb, 1) };
   });
   if (graded.length === 0) return 'No decision could be graded';
   const [seldom] = graded
@@ -39,6 +49,9 @@ function cleanHeadline(decisions: HeroDecision[], studied: Parameters<typeof sol
     const { action, street } = decisions[seldom.snapshotIndex]!;
     const cost = seldom.lossBb > 0 ? `only ${seldom.lossBb}bb` : 'nothing';
     const play = playName(playedWords(action));
+    if (seldom.isSmaller) {
+      return `You ${pastWords(play)} the ${street} as the solver does; a larger size wins ${seldom.lossBb}bb more`;
+    }
     // Of "your bet" earlier versions spoke where they meant its size, and are read so.
     const named = !['bet', 'raise'].includes(play)
       ? `your ${play}`
@@ -61,8 +74,9 @@ export function solvedSummary(
   hand: HandRecord,
   decisions: HeroDecision[],
   missteps: Misstep[],
-  gradedCount: number,
+  studied: readonly ToldDecision[],
 ): string {
+  const gradedCount = studied.filter(({ grade }) => grade).length;
   const worst = worstOf(missteps);
   if (gradedCount === 0) return `${resultOf(hand)} None of your decisions could be graded.`;
   const graded = `${countOf(gradedCount, 'decision')} graded`;
@@ -72,7 +86,7 @@ export function solvedSummary(
     countOf(missteps.filter(({ label }) => label === 'mistake').length, 'mistake'),
     countOf(missteps.filter(({ label }) => label === 'inaccuracy').length, 'inaccuracy', 'inaccuracies'),
   ].filter(text => !text.startsWith('0'));
-  const better = `On the ${street} you ${pastWords(playedWords(action))}; the solver would rather ${infinitiveWords(codeWords(worst.bestActionId))}.`;
+  const better = `On the ${street} you ${pastWords(playedWords(action))}; ${betterThan(worst, studied, 'would rather')}.`;
   return `${resultOf(hand)} ${graded}: ${faults.join(' and ')}. ${better}`;
 }
 

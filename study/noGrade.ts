@@ -1,17 +1,18 @@
 import type { DecisionSnapshot } from './decisionSnapshot';
+import type { SnapshotInput } from './heroDecisions';
 
-/** Why a decision that is in a solve has no grade. */
+/** Why a decision that is in a solve has no grade from it. */
 export const NO_GRADE_REASONS = {
   drill: 'The drill played this for you, to bring you to the decision that you practise. So it is not graded.',
   play: 'The solver never plays anything like this here, so it has no value to grade the decision by.',
   price:
     'The solver has no bet of this size here, and what is right against its nearest one can be wrong against this one. So this decision is not graded.',
   waiting:
-    "A hand this strong can still raise on a later street, which this solve doesn't know. So it can't tell what waiting costs, and this decision is not graded.",
+    "Strong hands and draws can still raise on a later street, which this solve doesn't know. So it can't tell what waiting costs, and this decision is not graded.",
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   allIn:
-    'The solver practically never goes all-in here, so it has learned no answer to it. What is told follows from the price and from what the opponent can hold.',
+    'The solver has no answer here that one could rely on. What is told follows from the price and from what the opponent can hold.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",
   question: 'The solver knows too little of this line to give an answer.',
 };
@@ -28,9 +29,14 @@ const UNKNOWN = new Set<NoGrade>(['price', 'rare', 'line', 'allIn', 'hand', 'que
 export const unknownReason = (noGrade: NoGrade | null | undefined): string | null =>
   noGrade && UNKNOWN.has(noGrade) ? NO_GRADE_REASONS[noGrade] : null;
 
-/** Why the solver has no advice there. It has some for a hand that hardly ever gets there: what it would do is right, at another price. */
-export const unansweredReason = (noGrade: NoGrade | null | undefined): string | null =>
-  noGrade === 'hand' ? null : unknownReason(noGrade);
+/**
+ * Why the solver has no advice there. It has some for a hand that hardly ever gets there, unless that faces a bet: who bets doesn't
+ * reckon with it.
+ */
+export const unansweredReason = (
+  noGrade: NoGrade | null | undefined,
+  { potOdds }: Pick<SnapshotInput, 'potOdds'>,
+): string | null => (noGrade === 'hand' && !potOdds.isFacingBet ? null : unknownReason(noGrade));
 
 type Stored = Pick<DecisionSnapshot, 'noGrade' | 'ungraded' | 'solverRef' | 'streetComment'>;
 

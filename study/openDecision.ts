@@ -10,7 +10,7 @@ import { NO_GRADE_REASONS, type NoGrade } from './noGrade';
 import { infinitiveWords, nounWords } from './playWords';
 import { neededEquity } from './potOdds';
 import { preflopAdvice } from './preflop/advice';
-import { whyUncharted } from './preflop/chartAtTable';
+import { whyUnchartedAt } from './preflop/chartAtTable';
 import type { Refusal } from './refusals';
 import { slowPlayWords } from './slowPlay';
 import type { AnsweredAction, StudyAnswer } from './studyAnswer';
@@ -73,7 +73,8 @@ export function unsolvedQuestion(
   const isPreflop = refusal.skipReason === 'open_preflop';
   const advice = isPreflop ? preflopAdvice(hand, actionIndex, allIns.at(-1)) : null;
   const headline = advice?.headline ?? 'The solver has no answer to this one';
-  const unknown = isPreflop && [whyUncharted(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+  const unknown =
+    isPreflop && [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
   const told = advice?.sentence ?? unknown;
   const tlDr = told || refusal.reason;
   const snapshots = analysis.snapshots.map((snapshot, i) =>

@@ -10,7 +10,7 @@ export const isRareLine = ({ range_oop, range_ip }: Pick<SolveViewerNode, 'range
   [range_oop, range_ip].some(range => shareThatComes(range ?? []) < LEAST_SHARE);
 
 /** Of all that a player had when the street began. */
-function shareThatComes(range: readonly Reach[]): number {
+export function shareThatComes(range: readonly Reach[]): number {
   let [come, began] = [0, 0];
   for (const { reach, root_weight = reach } of range) {
     come += reach;

@@ -119,6 +119,7 @@ const TOOLS: Record<SolveSubject, string> = {
   options: 'strategy_engine',
   reply: 'strategy_engine',
   replyHands: 'range_analyzer',
+  standing: 'range_analyzer',
   bluffs: 'range_analyzer',
   sizing: 'strategy_engine',
   callWorth: 'odds_calculator',
@@ -133,5 +134,6 @@ const TOOLS: Record<SolveSubject, string> = {
   opponentRange: 'range_analyzer',
   rangeAdvantage: 'range_analyzer',
   rangeDuel: 'range_analyzer',
+  threeBet: 'range_analyzer',
   valueBets: 'range_analyzer',
 };

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { HandAnalysis, SolverRef, SolveState, StoredArtifact } from '../../bridge/service';
 import type { StreetArtifact } from '../../solver/street';
+import { shareThatComes } from '../../study/rareLine';
 import { FOLDED_NUTS, RAISED_NUTS } from '../../testing/quickHands';
 import { shareService } from '../../testing/sharedService';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
@@ -67,6 +68,19 @@ test('a hand is graded: folding the nuts costs at least the pot, and raising the
   const askAsBob = await service.as('bob');
   const other = await Promise.all(['', '/solver', '/spot'].map(path => askAsBob('GET', `/v1/hands/${handId}${path}`)));
   expect(other.map(({ status }) => status)).toEqual([404, 404, 404]);
+});
+
+test('a bet that the solver seldom makes is priced beside its others, and a raise of it answered as if he always bet so', async () => {
+  await send('raised', { ...FOLDED_NUTS, river: 'SB b8, UTG r26, SB f' });
+  const { analysis } = await analysed('raised');
+  expect(analysis.studyDecisions!.slice(-2)).toMatchObject([{ label: 'correct' }, { label: 'mistake' }]);
+  const [bet, fold] = analysis.snapshots.slice(-2).map(({ solverRef }) => solverRef!);
+  expect(fold!.solveKey).toBe(bet!.solveKey);
+  const { nodes } = (await artifactOf(bet!.solveKey)).viewer;
+  const { menu, aggregate } = nodes[bet!.nodeIndex]!;
+  expect(menu).toEqual(['X', 'B 80', 'A 260']);
+  expect(aggregate[1]).toBeLessThan(0.03);
+  expect(shareThatComes(nodes[fold!.nodeIndex]!.range_oop)).toBeGreaterThan(0.1);
 });
 
 test('each decision tells what its sender knows of the opponent, also after a restart, and what the pool does', async () => {

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { handGridNames } from '../../poker/startingHands';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
+import { callAgainstAll } from '../../study/allIn/callAgainstAll';
 import { answerParts } from '../../study/coach/answerParts';
 import { readQuestions } from '../../study/coach/readQuestions';
 import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
@@ -77,21 +79,72 @@ test('between two players the game is the one that everybody knows', () => {
   expect(shareOf(call!)).toBeCloseTo(0.374, 2);
 });
 
+/** Each of these holds against the tightest and the widest hands that sane players go in with. */
+test.each<[preflop: string, hero: string, stacks: Record<string, number>, calls: string, folds: string]>([
+  ['UTG r4, BTN r8', 'BB', { UTG: 4, BTN: 8 }, 'TT QQ AKs', 'K4o T7o 72o'],
+  ['UTG r15, BTN r20', 'BB', { UTG: 15, BTN: 20 }, 'QQ KK', '22 55 AJo KTo'],
+  ['CO r10, BTN c', 'BB', { CO: 10, BTN: 10 }, 'JJ AKs', 'K4o 83o'],
+  ['CO c, BTN r10', 'BB', { BTN: 10 }, '99 AQs', 'T6o 72o'],
+  ['UTG r2.2, BTN r12', 'BB', { BTN: 12 }, 'JJ AKs', 'K4o 76s'],
+  ['UTG r30, MP r100', 'BB', { UTG: 30 }, 'QQ AA', '66 AJo'],
+  ['UTG r4, MP r8, BTN r15', 'BB', { UTG: 4, MP: 8, BTN: 15 }, 'KK AA', '55 A9o KTo'],
+  ['UTG r2.5, MP r8, CO r100', 'BB', {}, 'KK AA', 'JJ TT AKo AQs'],
+  ['MP r2.5, BTN r8, BB r100', 'MP', {}, 'KK AA', 'JJ AKo AQs'],
+  ['UTG r2.5, MP r9, CO r200', 'BB', same(SIX, 200), 'KK AA', 'JJ AKo AKs'],
+  ['UTG r4, MP r8, CO r15, BTN r25', 'BB', { UTG: 4, MP: 8, CO: 15, BTN: 25 }, 'KK AA', '99 AQo KQs'],
+])('%s: who has several against him', (line, hero, stacks, calls, folds) => {
+  const steps = line.split(', ');
+  const turns = SIX.flatMap(seat => {
+    const step = steps.find(one => one.startsWith(`${seat} `));
+    return step || seat === hero ? (step ?? []) : `${seat} f`;
+  });
+  const hand = readShortHand({ hero, cards: 'AhKd', preflop: [...turns, `${hero} f`].join(', '), stacks });
+  const { hands } = allInWork.answerAllIn(spotOf(hand)!)!;
+  const played = (play: string) =>
+    [calls, folds]
+      .join(' ')
+      .split(' ')
+      .filter(name => hands[name]!.best === play);
+  expect([played('call').join(' '), played('fold').join(' ')]).toEqual([calls, folds]);
+});
+
+test('a short stack goes all-in with what wins also when several call', () => {
+  const own = spotOf(handOf(NINE, 'UTG', { UTG: 'r4' }, { stacks: same(NINE, 4) }))!;
+  const { jams, calls } = allInWork.solveJamOrFold(own.game!);
+  const any = Object.fromEntries(handGridNames.map(name => [name, 1]));
+  const opponents = calls.map(({ shares }, i) => {
+    const goesOnWith = Object.fromEntries(handGridNames.map((name, hand) => [name, Math.round(shares[hand]!)]));
+    return { range: any, totalBb: 4, inFrontBb: 4 - own.game!.callers[i]!.callBb, goesOnWith };
+  });
+  const playedBb = callAgainstAll({ callBb: 4, ownBb: 4, antesBb: 0, deadBb: [] }, opponents);
+  const wrong = handGridNames.filter((_, hand) => jams.evBb[hand]! > 0 && playedBb[hand]! < -0.3);
+  expect(wrong).toEqual([]);
+});
+
+test('each part of a pot is shared by those who have paid for it', () => {
+  const range = Object.fromEntries(handGridNames.map(name => [name, 1]));
+  const opponentWith = (totalBb: number) => ({ range, totalBb, inFrontBb: 0, goesOnWith: null });
+  const callsBb = callAgainstAll({ callBb: 10, ownBb: 10, antesBb: 3, deadBb: [0.5] }, [5, 10].map(opponentWith));
+  const mean = sumOf(handGridNames, name => shareOfDeals({ [name]: 1 }) * callsBb[handGridNames.indexOf(name)]!);
+  expect(Math.abs(mean - 3.5 / 3)).toBeLessThan(0.1);
+});
+
 /** What somebody is told at his last decision before the flop. */
 test.each<[string, string, string[], string, Record<string, string>, Partial<Record<string, number>>, string | null]>([
   ['a deep all-in', '9h6h', SIX, 'BB', { BTN: 'r100' }, {}, 'Fold 96s'],
   ['one that depends', 'KhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'A call with KJo depends on his hands'],
   ['a short all-in', 'KhJd', SIX, 'BB', { UTG: 'r15' }, same(SIX, 15), 'Fold KJo'],
   ['a shorter one', 'AhQd', SIX, 'BB', { BTN: 'r10' }, same(SIX, 10), 'Call with AQo'],
-  ['of one short stack', '5h5d', SIX, 'CO', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],
+  ['of one short stack', '5h5d', SIX, 'BB', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],
+  ['others behind a short one', 'AhKh', SIX, 'MP', { UTG: 'r4' }, { UTG: 4 }, 'A call with AKs wins 2.1bb'],
   ['two players', 'Kh4d', TWO, 'SB', { SB: 'r8' }, same(TWO, 8), 'An all-in with K4o wins 0.4bb'],
   ['two deep players', 'Kh4d', TWO, 'SB', { SB: 'r2.5' }, {}, 'The charts raise K4o here'],
   ['a call of the last chips', 'Jh8d', SIX, 'BB', { BTN: 'r2.5' }, { BB: 2.4 }, 'Call with J8o'],
   ['aces behind two', 'AhAd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'Call with AA'],
-  ['others behind two', 'JhTd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'A call with JTo depends on their hands'],
+  ['others behind two', 'JhTd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'Fold JTo'],
   ['a full table', 'AhAd', NINE, 'UTG', { UTG: 'r2' }, same(NINE, 12), 'An all-in with AA wins 3.2bb'],
   ['a tiny stack among the others', 'Kh2d', SIX, 'BTN', { BTN: 'r2' }, { ...same(SIX, 12), SB: 1.2 }, 'Fold K2o'],
-  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.2bb'],
+  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.1bb'],
   [
     'an opener who calls whatever comes',
     '7h3d',
@@ -99,13 +152,13 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
     'SB',
     { UTG: 'r2' },
     { SB: 4.4 },
-    'An all-in with 73o loses 1.1bb',
+    'An all-in with 73o loses 1.4bb',
   ],
   ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
   ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
   ['kings after a huge open', 'KhKd', SIX, 'BB', { BTN: 'r10' }, {}, 'Raise with KK'],
   ['kings behind a caller', 'KhKd', SIX, 'BB', { CO: 'r2.5', BTN: 'c' }, {}, 'Raise with KK'],
-  ['a play that is worth as much', 'JhJd', NINE, 'BTN', { UTG: 'r20' }, same(NINE, 20), "It's close with JJ"],
+  ['a play that is worth as much', 'AhKd', NINE, 'BTN', { UTG: 'r20' }, same(NINE, 20), "It's close with AKo"],
 ])('%s: %s', async (_name, cards, seats, hero, played, stacks, headline) => {
   const hand = handOf(seats, hero, played, { cards, stacks });
   const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');

@@ -27,9 +27,8 @@ function knownEquities(): Float64Array {
 /** Work of the thread: each game takes a moment, so the last ones are kept. */
 export const allInWork = {
   solveJamOrFold: (game: JamGame): JamSolution =>
-    remember(solved, 200, JSON.stringify(game), () => solveJamOrFold(game, knownEquities())),
-  answerAllIn: (spot: AllInSpot): AllInAnswer | null =>
-    answerAllIn(spot, spot.game && allInWork.solveJamOrFold(spot.game), knownEquities()),
+    remember(solved, 200, JSON.stringify(game), () => solveJamOrFold(game, knownEquities(), allInWork.solveJamOrFold)),
+  answerAllIn: (spot: AllInSpot): AllInAnswer | null => answerAllIn(spot, allInWork.solveJamOrFold, knownEquities()),
 };
 
 /** What is known of each decision of the hero before the flop that is between a fold and all his chips. */

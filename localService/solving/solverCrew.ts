@@ -1,4 +1,5 @@
 import { createMemory, PAGE_BYTES } from '../../solver/crew';
+import { solvesOf } from '../../solver/raisedBet';
 import { planStreet } from '../../solver/solve';
 import { scriptBeside, startThread } from '../ground/thread';
 import type { SolverNews, SolverTask } from './solver';
@@ -19,10 +20,11 @@ export function startSolverCrew(size: number, tell: (news: SolverNews) => void) 
   });
 
   return (task: SolverTask) => {
-    const { street, byteLength, threadBytes } = planStreet(task.problem);
+    const plans = solvesOf(task.problem).map(planStreet);
     // A river is so quick that sharing it out would cost more.
-    const crew = street === 'river' ? threads.slice(0, 1) : threads;
-    const missingBytes = byteLength + (crew.length - 1) * threadBytes - memory.buffer.byteLength;
+    const crew = plans[0]!.street === 'river' ? threads.slice(0, 1) : threads;
+    const neededBytes = plans.map(({ byteLength, threadBytes }) => byteLength + (crew.length - 1) * threadBytes);
+    const missingBytes = Math.max(...neededBytes) - memory.buffer.byteLength;
     if (missingBytes > 0) memory.grow(Math.ceil(missingBytes / PAGE_BYTES));
     const meetings = new SharedArrayBuffer(3 * Int32Array.BYTES_PER_ELEMENT);
     for (const thread of crew) thread.postMessage({ ...task, threads: crew.length, meetings } satisfies CrewTask);

@@ -1,7 +1,9 @@
 import { parentPort, workerData } from 'node:worker_threads';
 import { gzipSync } from 'node:zlib';
 import type { Crew } from '../../solver/crew';
+import { joinSolves, solvesOf } from '../../solver/raisedBet';
 import { planStreet, solvePlan } from '../../solver/solve';
+import type { StreetArtifact } from '../../solver/street';
 import { writeStreet } from '../../solver/writeStreet';
 import type { SolverNews, SolverTask } from './solver';
 import { warmUp } from './warmUp';
@@ -26,17 +28,27 @@ warmUp();
 parentPort!.on('message', (task: CrewTask) => {
   const startedMs = performance.now();
   const { problem, solveKey } = task;
-  const plan = planStreet(problem);
+  const crew = joinCrew(task);
+  const plans = solvesOf(problem).map(planStreet);
   let told = 0;
-  const tellProgress = (progress: number) => {
-    if (progress < told + PROGRESS_STEP) return;
-    told = progress;
-    tell({ progress });
-  };
-  const solved = solvePlan(plan, joinCrew(task), isFirst ? tellProgress : undefined);
+  const solved = plans.map((plan, place) => {
+    const play = solvePlan(plan, crew, solveProgress => {
+      const progress = (place + solveProgress) / plans.length;
+      if (!isFirst || progress < told + PROGRESS_STEP) return;
+      told = progress;
+      tell({ progress });
+    });
+    crew.share(0, () => {}); // the next solve takes the memory that others still read
+    return play;
+  });
   if (!isFirst) return;
+  const run = { solveKey, elapsedMs: performance.now() - startedMs };
+  const [street, asPlayed] = plans.map((plan, place) => writeStreet(plan, solved[place]!, run)) as [
+    StreetArtifact,
+    StreetArtifact?,
+  ];
   // As text, since the service would stand still while it takes so many objects from us.
-  const text = JSON.stringify(writeStreet(plan, solved, { solveKey, elapsedMs: performance.now() - startedMs }));
+  const text = JSON.stringify(asPlayed ? joinSolves(street, asPlayed, problem.raisedBet!) : street);
   tell({ artifact: gzipSync(text), artifactBytes: Buffer.byteLength(text) });
 });
 

@@ -13,32 +13,47 @@ import type { AllInAnswer } from './allInAnswer';
 type ToldAnswer = Pick<
   AllInAnswer,
   'play' | 'versus' | 'isOnlyChoice' | 'isTournament' | 'hands' | 'neededPct' | 'opponents'
-> & { against: { words: string }[] };
+> & {
+  against: { words: string }[];
+  /** What he did, where that was no all-in: "bets". */
+  bets?: string;
+};
 
-/** Against a small raise, and with more chips, an all-in and a fold are not all that he can do. */
+/** Against a small raise, and with more chips, there is more than these two plays. */
 const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
-  play === 'all-in' && (versus !== null || !isOnlyChoice);
+  !isOnlyChoice || (play === 'all-in' && versus !== null);
 
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
 export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
-  const { best, evBb } = hands[handClass]!;
+  const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
-  const sign = shownSign(evBb ?? (best === 'fold' ? -1 : 1), 1);
-  if (sign === 0) return `It's close with ${handClass}`;
-  if (play === 'call') return best === 'call' ? `Call with ${handClass}` : `Fold ${handClass}`;
-  if (best === 'fold' && !hasOtherPlays(answer)) return `Fold ${handClass}`;
-  return `An all-in with ${handClass} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb!))}`;
+  if (isClose(answer, handClass)) return `It's close with ${handClass}`;
+  const isSole = !hasOtherPlays(answer);
+  // A raise meets the same hands, so it wins nothing where a call doesn't.
+  if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
+  if (play === 'call' && isSole) return `Call with ${handClass}`;
+  const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
+  if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
+  return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+}
+
+/** Both plays are worth as much, or a call has what it needs to a point of equity: nobody knows the hands of others better. */
+function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
+  const { evBb, equityPcts } = hands[handClass]!;
+  if (evBb === null) return false;
+  return shownSign(evBb, 1) === 0 || equityPcts.some(pct => Math.abs(pct - neededPct!) < 1);
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
 export function allInVerdict(answer: AllInAnswer, handClass: string, played: PlayedAction): string | null {
-  const { play, versus, hands } = answer;
+  const { play, versus, hands, isOnlyChoice } = answer;
   const { best, evBb } = hands[handClass]!;
+  if (play === 'all-in' && !isOnlyChoice) return null;
   const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
   if (best === null || !(isIn || played.type === 'fold')) return null;
   const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
-  if ((best !== 'fold') === isIn || (evBb !== null && shownSign(evBb, 1) === 0)) {
+  if ((best !== 'fold') === isIn || isClose(answer, handClass)) {
     // A call of the raise may have been better than both.
     return play === 'all-in' && versus !== null && !isIn ? null : `${name} was right`;
   }
@@ -48,29 +63,50 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
 export function allInSentence(answer: ToldAnswer, handClass: string): string {
   const { play, versus, isTournament } = answer;
   const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
+  const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best === 'call';
+  const raised = isOpen && ' You and others have more chips, so a raise may be better.';
   const counted = isTournament && " Prize money isn't counted.";
-  return [verdictOn(answer, handClass), compared, counted].filter(Boolean).join('');
+  return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
 }
 
-function verdictOn({ play, hands, neededPct, against, opponents }: ToldAnswer, handClass: string): string {
-  const { best, evBb, equityPcts, unansweredPct } = hands[handClass]!;
+function verdictOn(
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in' }: ToldAnswer,
+  handClass: string,
+): string {
+  const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
   }
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;
-  if (opponents > 1) {
-    if (best === 'fold') return `${need}, and ${handClass} has ${percent(most)} against one of them alone.`;
-    const all = opponents === 2 ? 'both' : `all ${opponents}`;
-    return best
-      ? `${need}, and ${handClass} has more, even if ${all} hold strong hands.`
-      : `${need}. Whether ${handClass} has it depends on what ${all} hold.`;
-  }
+  if (opponents > 1) return verdictOnSeveral(best, callsBb!, handClass, opponents);
   if (evBb !== null) {
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
-  return `${figures}, so ${best ? `a ${best} is right either way` : 'it depends on what he goes all-in with'}.`;
+  const isSame = most > neededPct! === least > neededPct!;
+  return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;
+}
+
+/** Each part of the pot has its own price, so what counts is what is left in the end. */
+function verdictOnSeveral(best: string | null, callsBb: number[], handClass: string, opponents: number): string {
+  const [most = '', least] = callsBb.map(evBb => {
+    const sign = shownSign(evBb, 1);
+    return sign === 0 ? 'breaks even' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+  });
+  const figures = `${opponents} others can win this pot. With ${handClass} a call ${most}`;
+  if (!least) return `${figures}${best ? '' : `, ${TOO_LITTLE}`}.`;
+  const [verb] = most.split(' ');
+  const isSame = least.startsWith(verb!);
+  const strong = isSame ? least.slice(verb!.length + 1) : least;
+  return `${figures} against all that they may hold and ${strong} against strong hands alone, ${conclusion(best, isSame, 'what they hold')}.`;
+}
+
+const TOO_LITTLE = 'which is too little to be sure';
+/** `isSame`: both figures speak for the same play, though perhaps not clearly. */
+function conclusion(best: string | null, isSame: boolean, unknown: string): string {
+  if (best) return `so a ${best} is right either way`;
+  return isSame ? TOO_LITTLE : `so it depends on ${unknown}`;
 }
 
 function worthOf(play: string, evBb: number): string {
@@ -90,12 +126,11 @@ export function allInRanges({ play, seat, versus, hands, jams }: AllInAnswer): s
 }
 
 /** "What does he shove with?" */
-export function raiserRanges({ against }: AllInAnswer): string {
+export function raiserRanges({ against, opponents }: AllInAnswer): string {
   if (against.length === 0) return 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
   const ranges = against.map(({ words, range }) => `${capitalized(words)}: ${rangeWords(range)}.`).join('\n\n');
-  return against.length === 1
-    ? ranges
-    : `Nobody knows what he goes all-in with. It lies between these two.\n\n${ranges}`;
+  if (against.length === 1 || opponents > 1) return ranges;
+  return `Nobody knows what he goes all-in with. It lies between these two.\n\n${ranges}`;
 }
 
 const rangeWords = (range: ClassWeights) =>

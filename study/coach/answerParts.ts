@@ -5,13 +5,17 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
+import { whyUnchartedAt } from '../preflop/chartAtTable';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
-import { HAND_ANSWERS } from './handAnswers';
+import { withExamples } from './examples';
+import { isRank } from './holdings';
+import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
+import { PRICE_ANSWERS } from './priceAnswers';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
@@ -23,10 +27,9 @@ export type AnswerPart = { heading: string } & (
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
-const NOT_UNDERSTOOD =
-  "I don't understand that question. I answer from this hand's solve: ask me how often a hand calls, what a size is worth, what the pot odds are, whose range is ahead, or whether a decision was a mistake.";
+const NOT_UNDERSTOOD = "I don't understand that question.";
 const UNKNOWN_CONDITION =
-  "The solve knows only what can be bet, raised, called and folded, and an opponent who plays as well as it does. What you suppose is not in it, so I can't answer that.";
+  "The solve knows only what can be bet, raised, called and folded, and an opponent who plays as well as it does. Nothing else is in it, so I can't answer that.";
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
 /** Everything that a reply says, in order. Questions about several decisions get the figures of each. */
@@ -48,44 +51,93 @@ export function answerParts(
         : []),
     ];
   });
-  if (parts.length === 0) return [{ heading: '', text: NOT_UNDERSTOOD }];
+  const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
+  if (parts.length === 0)
+    return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
   return parts.map((part, i) => (part.heading === parts[i - 1]?.heading ? { ...part, heading: '' } : part));
 
-  function answerAbout(question: CoachQuestion, decision: AskedDecision) {
+  function withExamplesAt(decision: AskedDecision, reason: string) {
+    return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
+  }
+
+  function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
+    const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
-    if (subject === 'unknown') return { text: UNKNOWN_CONDITION };
+    const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
+    if (subject === 'unknown' || !isDepthOf(question, hand)) return unanswered(whyUnknown(question));
+    if (isExact(subject)) {
+      const text = PRICE_ANSWERS[subject](decision, question, hand);
+      return text ? { text } : unanswered(UNKNOWN_CONDITION);
+    }
     const beforeFlop = (asked: Subject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
-    if (subject === 'odds' || subject === 'mistakes') {
-      const told = HAND_ANSWERS[subject](decision, decisions);
-      const isAdvised = subject === 'mistakes' && decision.street === 'preflop';
-      return { text: isAdvised ? [beforeFlop('review'), told].filter(Boolean).join('\n\n') : told };
+    if (subject === 'mistakes') {
+      const advice = decision.street === 'preflop' && beforeFlop('review');
+      return { text: [advice, mistakesIn(decision, decisions)].filter(Boolean).join('\n\n') };
     }
-    if (subject === 'preflopRange' || decision.street === 'preflop') return { text: beforeFlop(subject) };
+    if (subject === 'preflopRange' || decision.street === 'preflop') {
+      return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
+    }
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
     const { ref } = decision;
     if (ref) return { question: { ...question, subject }, decision: { ...decision, ref } };
-    return { text: analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE };
+    return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
   }
 }
 
+const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
+
+const whyUnknown = ({ doubt }: CoachQuestion) =>
+  doubt && doubt.words.length > 0
+    ? `I can't answer that: I don't know what ${doubt.words.map(word => `"${word}"`).join(' and ')} would change in this hand.`
+    : UNKNOWN_CONDITION;
+
+/** What somebody tells of the hand is no other line when it was played. */
+function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+  const { condition } = question;
+  if (!condition?.isTold) return question;
+  const { action: told, street, size } = condition;
+  const toCallBb = decision.input.potOdds.betAmountBB;
+  const isPlayed = hand.actionScript.slice(0, decision.actionIndex).some(entry => {
+    if (entry.isNewStreet || entry.playerIndex === hand.info.heroSeatIndex) return false;
+    const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
+    const isSized = type === 'bet' || type === 'raise';
+    const isSame = told === 'all-in' ? allin : told === type || (told === 'bet' && isSized);
+    const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
+    const isSize =
+      !size ||
+      'than' in size ||
+      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot));
+    return isSame && isSize && (!street || street === entry.street);
+  });
+  return isPlayed ? { ...question, condition: null } : question;
+}
+
+/** "What at 40bb?" is another game than the one with 100bb. */
+const isDepthOf = ({ depthBb }: CoachQuestion, { info }: HandRecord) =>
+  depthBb === null || isNear(depthBb, info.effStack);
+
+/** Players round what they tell. */
+const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
+
 /** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
-function seatOutside({ isAboutOpponent, seat }: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
+function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
   const opponent = opponentIn(input);
+  const seat = question.isAboutOpponent ? question.seat : (question.condition?.seat ?? null);
   const place = hand.playerChips.findIndex(({ pos }) => seatName(pos) === seat);
-  if (!isAboutOpponent || place === -1 || seat === opponent) return null;
+  if (place === -1 || seat === opponent) return null;
   return place === hand.info.heroSeatIndex
     ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
 }
 
-function subjectFor({ subject, actions, condition }: CoachQuestion, { row, noGrade }: AskedDecision): Subject {
+function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade }: AskedDecision): Subject {
   if (subject === 'mistakes' && noGrade === 'allIn') return 'review';
   // A drilled hand ends before his decision: there is nothing to judge, but an action that he names has its price.
   if (row.played === '' && subject === 'mistakes' && actions.length > 0) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
-  return subject === 'odds' && condition ? 'callWorth' : subject;
+  return subject;
 }
 
 const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>

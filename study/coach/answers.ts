@@ -1,21 +1,26 @@
-import { answerAllInBet } from '../allIn/allInBet';
+import { chipsToBb } from '../../poker/numberFormats';
+import { answerByPrice, isDear } from '../allIn/priceAnswer';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
+import { potOddsOf } from '../potOdds';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
+import type { Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
-import type { HAND_ANSWERS } from './handAnswers';
+import { withExamples } from './examples';
+import { isHolding } from './holdings';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { NO_ALL_IN, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
+import type { PRICE_ANSWERS } from './priceAnswers';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
-export type SolveSubject = Exclude<Subject, keyof typeof HAND_ANSWERS | 'preflopRange' | 'unknown'>;
+export type SolveSubject = Exclude<Subject, keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown'>;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
   ...PLAY_ANSWERS,
@@ -33,6 +38,9 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 /** These say what one play wins more than another. */
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
+/** These are worked out for the player's own hand alone. */
+const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds'];
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
   const { subject, condition } = question;
@@ -44,24 +52,53 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
+  const { holdings } = question;
+  const onlyForOwnHand = () =>
+    withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
+  const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
+  if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
   // What led to a line that is never played is known all the same.
-  if (subject in OPPONENT_ANSWERS) return answerAt(spot);
+  if (subject in OPPONENT_ANSWERS) {
+    return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
+      ? withExamples(`I can't answer that for another play of ${spot.opponent}'s.`, spot.decision)
+      : answerAt(spot);
+  }
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
-    if (noGrade === 'rare' || noGrade === 'allIn' || isRareLine(at.node)) {
-      const allIn = answerAllInBet(at.node, at.combo, input);
-      return allIn ? `**${allIn.headline}.** ${allIn.sentence}` : NO_GRADE_REASONS.rare;
+    if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
+      const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
+      if (byPrice && isOfOther) return onlyForOwnHand();
+      return byPrice ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
-    return (subject in PLAY_ANSWERS && unansweredReason(noGrade)) || answerAt(at);
+    // Only his own hand is one that nobody expects.
+    const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
+    const reason = isAsked && unansweredReason(noGrade, input);
+    return reason ? withExamples(reason, spot.decision) : answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
-  if (!other) {
-    return condition.action === 'all-in'
-      ? `${NO_ALL_IN} So it has no answer to one.`
-      : "After that you have nothing to decide on this street, so the solve can't tell.";
-  }
-  return `${other.words}: ${answerIfKnown(other.spot)}`;
+  if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
+  const allIn = subject === 'choice' && answerOtherAllIn(spot, condition);
+  if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
+  return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
+}
+
+const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
+
+const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
+
+/** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
+function answerOtherAllIn(
+  { decision, node, combo, opponent, before }: DecisionSpot,
+  condition: Condition,
+): string | null {
+  if (condition.action !== 'all-in' || !before || !isInPlaceOf(before, condition)) return null;
+  const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
+  const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
+  const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
+  const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
+  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, potOdds }));
+  return answer && `If ${opponent} goes all-in: ${answer}`;
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */

@@ -102,6 +102,24 @@ test.each<[string, string, object?]>([
   ['What against a calling station?', 'unknown'],
   ['How do I play this against somebody who never folds?', 'unknown'],
   ['What if he calls too much?', 'unknown'],
+  ['My opponent is very tight. Should I fold?', 'unknown'],
+  ['Call? He only bets the river with two pair.', 'unknown', { streets: [] }],
+  ['I put him on AK. What should I do?', 'unknown'],
+  ['What if we were 200bb deep?', 'unknown'],
+  ['Should I buy a house with my winnings?', 'unknown', { doubt: { words: ['buy', 'house'] } }],
+  ['He is a nit. What are the pot odds?', 'odds'],
+  ['Honestly, my kicker is weak. Shoud I cal or flod?', 'choice', { actions: ['call', 'fold'] }],
+  ['If I bet and he raises, what should I do?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
+  ['What if he jams over my raise?', 'choice', { condition: { action: 'all-in', after: { action: 'raise' } } }],
+  ['He bet 20bb. Call?', 'choice', { condition: { action: 'bet', size: { bb: 20 }, isTold: true } }],
+  ["What's the chance he has a set?", 'opponentRange', { holdings: ['three of a kind'] }],
+  ['What are my chances of winning?', 'equity'],
+  ['How often must he bluff for me to call?', 'neededBluffs'],
+  ['How often does he have to fold if I bet pot?', 'neededFolds', { condition: { size: { potShare: 1 } } }],
+  ['How much equity do I need to call?', 'odds'],
+  ['Do I need to call?', 'choice'],
+  ['How often must I bluff?', 'unknown'],
+  ['Which worse hands call?', 'standing', { actions: ['call'] }],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
@@ -193,9 +211,8 @@ test('another bet than the played one gets the answer to that bet', () => {
   const node = artifactOf('flop').viewer.nodes[bet.child_node_index!]!;
   const [fold, call] = ['F', 'C'].map(code => node.classes.JJ![node.menu.indexOf(code)]!) as [number, number];
   expect(answer).toContain(`If BTN bets 3.6bb: **${fold > call ? 'Fold' : 'Call'}.**`);
-  expect(ask('Should I call if he goes all-in?', FLOP_CALL)[0]).toContain(
-    'more than twice the pot. So it has no answer',
-  );
+  // The shove stands in place of his bet, and not over a raise of the player's.
+  expect(ask('What if he had shoved?', FLOP_CALL)[0]).toMatch(/If BTN goes all-in: .* needs 48.6% equity/);
   expect(ask('What if I go all-in?', FLOP_CALL)[0]).toContain("more than twice the pot. The solver's choice is");
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
@@ -207,8 +224,38 @@ test('a bet against which the answer of the nearest size is wrong has no answer'
   );
 });
 
-test('a fold that the solver mixes in is worth as much as the call, as its comment says', () => {
-  expect(ask('Should I call?', RIVER_FOLD)[0]).toContain('A fold is worth as much');
+test('what a play needs to pay follows from the chips', () => {
+  // A bet of 14bb into 21.1bb
+  for (const [question, answer] of [
+    ['How often must he bluff for me to call?', '**28.5%** of the time'],
+    ['How often do I need him to fold if I bet pot?', '**50%** of the time'],
+    ['How often must he fold if I raise to 60bb?', '**63.1%** of the time'],
+    ['How much equity do I need if he bets pot?', 'needs 33.3% equity'],
+    ['How big is the pot?', 'The pot is **35.1bb**'],
+    ['How big will the pot be if I call?', '**49.1bb**'],
+  ] as const) {
+    expect(ask(question, RIVER_FOLD)[0]).toContain(answer);
+  }
+});
+
+test('who says that he has no answer offers questions that have one', () => {
+  for (const place of [0, 1, FLOP_CALL, RIVER_FOLD]) {
+    const [refusal] = ask('Should I fold if he is tired?', place) as [string];
+    expect(refusal).toContain("can't answer that");
+    const offered = [...refusal.matchAll(/"([^"]+)"/g)].map(([, question]) => question!);
+    expect(offered).toHaveLength(3);
+    for (const question of offered) expect(ask(question, place)[0]).not.toMatch(/can't|no answer|Ask me/);
+  }
+});
+
+test('what is told of the hand is no other line when it was played', () => {
+  const answer = ask('Should I call?', RIVER_FOLD);
+  expect(ask('He bet 14bb on the river. Should I call?', RIVER_FOLD)).toEqual(answer);
+  expect(ask('He checked the flop. Should I call?', RIVER_FOLD)[0]).toContain("isn't how this hand went");
+});
+
+test('a fold that the solver mixes in is no mistake, but worth a little less', () => {
+  expect(ask('Should I call?', RIVER_FOLD)[0]).toMatch(/A fold is no mistake either: .* wins [\d.]+bb less/);
 });
 
 test('an action that was not played is compared, though no size is named', () => {
@@ -243,10 +290,10 @@ test('before the flop the charts answer at each decision', () => {
     expect(new Set(answers).size).toBe(offered.length);
     for (const answer of answers) expect(answer).not.toMatch(/understand|NaN|undefined|no chart|don't know/);
   }
-  expect(tell('What should I do?', 0)).toContain('With AQs the charts raise 100% of the time from the CO.');
+  expect(tell('What should I do?', 0)).toContain('**Raise.** With AQs from the CO the charts raise 100% of the time.');
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
-  expect(tell('Which hands does BTN 3-bet?', 1)).toContain('BTN 3-bets');
-  expect(tell('Was that a mistake?', 0)).toContain('With AQs the charts raise 100%');
+  expect(tell('Which hands does BTN 3-bet?', 1)).toMatch(/BTN .*3-bets? \*\*/);
+  expect(tell('Was that a mistake?', 0)).toContain('With AQs from the CO the charts raise 100%');
 });
 
 test('what can not be answered is said', () => {
@@ -307,6 +354,6 @@ test('advice for a hand that nobody expects says why the page has no grade for i
     ...found,
     decision: { ...found.decision, noGrade: 'hand' },
   });
-  expect(askOf('What should I do?', unexpected)).toMatch(/^\*\*.*doesn't reckon with it/s);
+  expect(askOf('What should I do?', unexpected)).toContain("doesn't reckon with it");
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });

@@ -19,12 +19,14 @@ export function decisionsAsked<Decision extends HeroDecision>(
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) return [focused];
-  return wanted.flatMap(street => {
+  const found = wanted.flatMap(street => {
     if (street === focused.street) return [focused];
     const there = decisions.filter(decision => decision.street === street);
     const fitting = there.filter(({ input }) => actions.some(type => isOffered(type, input.potOdds.isFacingBet)));
     return fitting.length > 0 ? fitting : there;
   });
+  // What the river can bring is asked on the flop, too.
+  return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
 }
 
 const isOffered = (type: CoachQuestion['actions'][number], isFacingBet: boolean) =>

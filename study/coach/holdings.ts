@@ -1,3 +1,4 @@
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import type { Card } from '../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
@@ -7,6 +8,24 @@ import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../archety
 export type Holding = string;
 
 type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype, combo: string) => boolean };
+
+/** "Has he a king?", "Do I call with ace high?" */
+const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place): Kind[] => [
+  {
+    name: `${rank} high`,
+    said: new RegExp(`\\b${rank}[- ]high\\b`),
+    has: ({ madeTier }, combo) =>
+      madeTier === 'HighCard' &&
+      combo.includes(RANK_WORDS[rank]!) &&
+      !GRID_RANKS.slice(0, place).some(higher => combo.includes(higher)),
+  },
+  {
+    name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
+    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b`),
+    has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
+  },
+]);
+export const isRank = (holding: Holding) => RANK_KINDS.some(({ name }) => name === holding);
 
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
@@ -36,6 +55,7 @@ const KINDS: Kind[] = [
     // A pocket pair goes by its own name.
     has: ({ pairSubtype }, combo) => pairSubtype === 'MiddlePair' && combo[0] !== combo[2],
   },
+  ...RANK_KINDS,
   {
     name: 'nothing',
     said: /\b(?:air|bluffs|no pair)\b/,
@@ -63,7 +83,7 @@ const RANK = '[2-9TJQKA]';
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". */
 const CLASS = new RegExp(
-  `(?<![$€£.\\d])\\b(?<!(?:bet|raise|to|for|size) (?=\\d))(?:(${RANK}{2})|((?:[akqjt]{2}|[akqjt][2-9])(?=[so]?\\b)))([so]?)\\b(?![.%]\\d|%| ?(?:bb|percent|pot)\\b)`,
+  `(?<![$€£.\\d])\\b(?<!(?:bet|raise|to|for|size) (?=\\d\\d(?![so]\\b)))(?:(${RANK}{2})|((?:[akqjt]{2}|[akqjt][2-9])(?=[so]?\\b)))([so]?)\\b(?![.%]\\d|%| ?(?:bb|percent|pot)\\b)`,
   'g',
 );
 const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);

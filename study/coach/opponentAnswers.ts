@@ -1,6 +1,14 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { type HandArchetype, isDrawArchetype, isValueArchetype } from '../archetype';
+import { cardCode } from '../../poker/cards';
+import { rankCodes } from '../../poker/ranking';
+import { otherSide } from '../../poker/solverNode';
+import type { StreetNode } from '../../solver/street';
+import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
+import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
+import { withExamples } from './examples';
 import { codesOf, mixOf, mixOfHolding, mixWords, percent, shareOfType } from './mix';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
 import { groupsBy, listGroups } from './rangeAnswers';
@@ -48,6 +56,38 @@ export const OPPONENT_ANSWERS = {
     ].join('\n');
   },
 
+  /** "What beats me?", "Which worse hands call?" */
+  standing: (spot, { actions, condition }) => {
+    const { node, combo, opponent } = spot;
+    const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
+    if (actions.length > 0 && !place) return nothingToDecide(spot, actions);
+    const [action] = actions;
+    const hands = place
+      ? handsThat(place.node, codesOf(place.node.menu, action!))
+      : reachOf(node, otherSide(node.actor));
+    const others = hands.filter(one => !cardsOf(one.combo).some(card => combo.includes(card)));
+    const total = sumOf(others, ({ weight }) => weight);
+    if (total === 0) return `${opponent} has no such hand here.`;
+    const strengthOf = (one: string) => rankCodes([...cardsOf(one), ...node.board].map(cardCode));
+    const listed = (isWanted: (difference: number) => boolean) => {
+      const wanted = others.filter(one => isWanted(strengthOf(one.combo) - strengthOf(combo)));
+      const shareOf = (some: typeof others) => sumOf(some, ({ weight }) => weight) / total;
+      const kinds = groupBy(wanted, one => handArchetypeOf(one.combo, node.board).displayName.toLowerCase());
+      const listed = [...kinds]
+        .map(([name, some]) => ({ name, share: shareOf(some) }))
+        .filter(({ share }) => share >= 0.005)
+        .sort((a, b) => b.share - a.share)
+        .slice(0, MOST_KINDS)
+        .map(({ name, share }) => `${name} ${percent(share)}`);
+      return { share: `**${percent(shareOf(wanted))}**`, kinds: listed.length > 0 ? ` (${listed.join(', ')})` : '' };
+    };
+    const [better, worse] = [listed(difference => difference > 0), listed(difference => difference < 0)];
+    const all = place
+      ? `${begin(place, spot)} ${inThirdPerson(action!)} ${percent(shareOfType(mixOf(place.node)!, action!)!)} of his range. Of that`
+      : `Of all that ${opponent} can hold here`;
+    return `${all}, ${better.share} beats ${combo} as it stands${better.kinds}, and ${worse.share} is worse${worse.kinds}.`;
+  },
+
   /** What stands behind the bets of whoever is asked about. */
   bluffs: (spot, { condition, isAboutOpponent }) => {
     const place = isAboutOpponent
@@ -71,6 +111,16 @@ export const OPPONENT_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+const handsThat = (node: StreetNode, codes: readonly string[]) =>
+  Object.values(node.combos)
+    .flat()
+    .map(({ combo, input_weight, frequencies }) => ({
+      combo,
+      weight: input_weight * sumOf(codes, code => frequencies[node.menu.indexOf(code)]!),
+    }));
+
+const MOST_KINDS = 4;
+
 const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
   { name: 'is top pair or better', has: isValueArchetype },
   { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },
@@ -81,5 +131,8 @@ const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[
 const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>
   cause ? `${cause}, ${opponent}` : `Here ${opponent}`;
 
-const nothingToDecide = ({ opponent }: DecisionSpot, [action]: readonly ActionKind[]) =>
-  `${opponent} has no ${action ?? 'decision'} to choose around this decision on this street, so the solve can't tell.`;
+const nothingToDecide = ({ opponent, decision }: DecisionSpot, [action]: readonly ActionKind[]) =>
+  withExamples(
+    `${opponent} has no ${action ?? 'decision'} to choose around this decision on this street, so the solve can't tell.`,
+    decision,
+  );

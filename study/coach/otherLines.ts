@@ -11,15 +11,18 @@ import { codesOf } from './mix';
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
 export type OpponentPlace = { node: StreetNode; cause: string | null };
 
-/** The opponent's decisions around a spot, those that the hand really had first. */
-function opponentPlaces({ before, decision, node, nodeAfter }: DecisionSpot): OpponentPlace[] {
-  const played = decision.row.playedActionId;
-  const codes = [...new Set([...(played ? [played] : []), ...node.menu])];
-  const after = codes.flatMap(code => {
-    const next = nodeAfter(code);
+/** Where the opponent answers the player's own play, the sizes of which are all meant unless one is named. */
+function placesAfter({ node, nodeAfter }: DecisionSpot, codes: readonly (string | null)[]): OpponentPlace[] {
+  return codes.flatMap(code => {
+    const next = code && nodeAfter(code, node);
     return next ? { node: next, cause: `After your ${nameOf(code)}` } : [];
   });
-  return [...(before ? [{ node: before.node, cause: null }] : []), ...after];
+}
+
+/** All that he may answer, what was really played first. */
+function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
+  const played = spot.decision.row.playedActionId;
+  return placesAfter(spot, [...new Set([...(played ? [played] : []), ...spot.node.menu])]);
 }
 
 /** Where he chooses what is asked: what he did before this decision, or else what he may do after it. */
@@ -29,11 +32,12 @@ export function opponentPlaceFor(
   condition: Condition | null,
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
-    const code = codeFor(spot.node, condition.action, condition.size);
-    const node = code && spot.nodeAfter(code);
-    return node ? { node, cause: `After your ${nameOf(code)}` } : null;
+    return placesAfter(spot, [codeFor(spot.node, condition.action, condition.size)])[0] ?? null;
   }
-  const places = opponentPlaces(spot);
+  const places: OpponentPlace[] = [
+    ...(spot.before ? [{ node: spot.before.node, cause: null }] : []),
+    ...placesAfterAny(spot),
+  ];
   const offers = ({ node }: OpponentPlace) => actions.some(type => codeFor(node, type, null) !== null);
   const hasDoneSo = spot.before && actions.includes(actionKindOf(spot.before.code));
   if (hasDoneSo) return places[0]!;
@@ -41,20 +45,47 @@ export function opponentPlaceFor(
   return coming.find(offers) ?? places.find(offers) ?? (actions.length === 0 ? (coming[0] ?? null) : null);
 }
 
-/** The player's decision after something that the opponent might have done, and that in words. */
-export function spotIf(spot: DecisionSpot, { action, size }: Condition): { spot: DecisionSpot; words: string } | null {
-  for (const { node, cause } of opponentPlaces(spot)) {
-    const played = cause === null ? spot.before!.code : undefined;
+/**
+ * The player's decision after something that the opponent might have done, and that in words; or why the solve has none. What could
+ * stand in place of his last play stands there, and else he answers the player.
+ */
+export function spotIf(spot: DecisionSpot, condition: Condition): { spot: DecisionSpot; words: string } | string {
+  const { action, size, after } = condition;
+  const { before, opponent } = spot;
+  const places = after
+    ? placesAfter(
+        spot,
+        after.size ? [codeFor(spot.node, after.action, after.size)] : codesMeant(spot.node.menu, after.action),
+      )
+    : before && isInPlaceOf(before, condition)
+      ? [{ node: before.node, cause: null }]
+      : placesAfterAny(spot);
+  const offering = places.filter(({ node }) => codesMeant(node.menu, action).length > 0);
+  if (offering.length === 0 && action === 'all-in') return `${NO_ALL_IN} So it has no answer to one.`;
+  for (const { node, cause } of offering) {
+    const played = cause === null ? before!.code : undefined;
     const code = codeFor(node, action, size, played);
     const next = code && spot.nodeAfter(code, node);
     if (!next) continue;
     const isOther = size && !('than' in size) && Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
-    const deed = `${cause ? `${cause}, when` : 'If'} ${spot.opponent} ${thirdPerson(code)}`;
+    const deed = `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(code)}`;
     const words = `${deed}${isOther ? ', the nearest that the solve has' : ''}`;
     return { spot: isOther ? askedOfPrice(spot.at(next), code, wantedBb(size, node)) : spot.at(next), words };
   }
-  return null;
+  return size && 'than' in size && offering.length > 0
+    ? `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} ${action} of ${opponent}'s there, so I can't answer that.`
+    : "After that you have nothing to decide on this street, so the solve can't tell.";
 }
+
+/** Who has checked goes all-in only against a bet, unless he "had shoved instead". */
+export const isInPlaceOf = ({ node, code }: NonNullable<DecisionSpot['before']>, { action, isInstead }: Condition) =>
+  action === 'all-in' ? isInstead || code !== 'X' : codesMeant(node.menu, action).length > 0;
+
+/** "Does he bluff when he bets?" supposes what he has done, or what he may still do in some size. */
+export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: Condition) =>
+  before && node.menu.includes('F')
+    ? codeFor(before.node, action, size, before.code) === before.code
+    : size === null && action !== 'all-in';
 
 /** Without an answer where the bet that is asked about would turn the solve's around. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot {
@@ -74,8 +105,7 @@ export function codeFor(
   size: AskedSize | null,
   played?: string,
 ): string | null {
-  // Who bets against a bet raises.
-  const codes = codesOf(menu, action === 'bet' && menu.includes('F') ? 'raise' : action);
+  const codes = codesMeant(menu, action);
   if (codes.length < 2 || action === 'all-in') return codes.at(-1) ?? null;
   if (!size) return codes.find(code => code === played) ?? codes[0]!;
   if ('than' in size) {
@@ -88,6 +118,10 @@ export function codeFor(
   const distance = (code: string) => Math.abs(Math.log(sizeOf(code, { pot }) / wantedBb(size, { pot })));
   return codes.toSorted((a, b) => distance(a) - distance(b))[0]!;
 }
+
+/** Who bets against a bet raises. */
+export const codesMeant = (menu: readonly string[], action: ActionKind) =>
+  codesOf(menu, action === 'bet' && menu.includes('F') ? 'raise' : action);
 
 const sizeOf = (code: string, { pot }: Pick<StreetNode, 'pot'>) => chipsToBb(Math.min(actionSizeOf(code), pot * 100));
 const wantedBb = (size: Exclude<AskedSize, { than: string }>, { pot }: Pick<StreetNode, 'pot'>) =>

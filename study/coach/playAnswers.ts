@@ -1,4 +1,4 @@
-import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
@@ -6,6 +6,7 @@ import { inBb } from '../commentRules';
 import { isOwnChoice } from '../grading';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
+import { withExamples } from './examples';
 import type { Holding } from './holdings';
 import {
   codesOf,
@@ -19,7 +20,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { codeFor, NO_ALL_IN } from './otherLines';
+import { codeFor, codesMeant, NO_ALL_IN } from './otherLines';
 import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -37,35 +38,44 @@ export const PLAY_ANSWERS = {
       return [...asked, ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`])].join(' ');
     }),
 
-  choice: (spot, { holdings }) =>
-    forEachHand(spot, holdings, (name, mix) => {
+  choice: (spot, { holdings, actions, size }) => {
+    const { menu } = spot.node;
+    // "Should I call?" where nobody has bet. Who would raise there means a bet.
+    const isMissing = (type: ActionKind) => type !== 'raise' && codesMeant(menu, type).length === 0;
+    const missing = actions.every(isMissing) ? actions[0] : undefined;
+    const answer = forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
       // What it hardly ever plays is no advice, though it may seem to win more.
       const isRival = ({ share, evBb }: Play) => share >= ADVISED_FROM || (evBb ?? 0) <= (best.evBb ?? 0);
       const next = bestOf(mix.filter(play => play !== best && isRival(play)));
       const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
-      if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict;
+      // "Should I bet half pot?" wants to know of the other sizes, too.
+      const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
+      if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + sizes;
       const leadBb = best.evBb - next.evBb;
-      const isClose = leadBb < 0.05 || isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
-      return `${verdict} ${
-        isClose
+      const isForgiven = isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
+      const compared =
+        leadBb < 0.05
           ? `${capitalized(noun(next))} is worth as much: it ${resultWords(next)}.`
-          : `It ${resultWords(best)}, ${leadWords(best, next)} than ${noun(next)}.`
-      }`;
-    }),
+          : isForgiven
+            ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
+            : `It ${resultWords(best)}, ${leadWords(best, next)} than ${noun(next)}.`;
+      return `${verdict} ${compared}${sizes}`;
+    });
+    return missing ? `${missingWords(missing)} ${answer}` : answer;
+  },
 
   /** "Why bet here?", "What about checking?" */
-  comparison: (spot, { holdings, actions, condition }) =>
+  comparison: (spot, { holdings, actions, condition, size: named }) =>
     forEachHand(spot, holdings, (name, mix) => {
-      const type = condition?.action ?? actions[0] ?? mostPlayed(mix).type;
-      const sized = condition?.size
-        ? codeFor(spot.node, type, condition.size, spot.decision.row.playedActionId)
-        : undefined;
+      const size = condition?.size ?? named;
+      const type = condition?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
+      const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
+      const sized = condition ? nearest : (nearest ?? undefined); // "Why so small?" names none
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        const missing = type === 'all-in' ? NO_ALL_IN : `There is no such ${type} to choose here.`;
-        return `${missing} The solver's choice is ${noun(mostPlayed(mix))}.`;
+        return `${missingWords(type)} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const play = mostPlayed(asked);
       const other = bestOf(mix.filter(one => one !== play));
@@ -102,23 +112,25 @@ export const PLAY_ANSWERS = {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
       const best = bestOf(sizes);
       if (!best) return 'Nothing can be bet or raised here.';
-      const list = sizes.map(
-        play =>
-          `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`,
-      );
       const passive = bestOf(mix.filter(play => !sizes.includes(play)));
       const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
       return [
         `Of the sizes, **${codeWords(best.code)}** is best with ${name}.${isBehind ? ` ${capitalized(noun(passive))} wins ${inBb(passive.evBb! - best.evBb!)} more, though.` : ''}`,
         '',
-        ...list,
+        ...sizes.map(sizeLine),
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
 
+/** "- Bet 3bb: 40% of the time, wins 5.2bb" */
+const sizeLine = (play: Play) =>
+  `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`;
+
+const missingWords = (type: ActionKind) => (type === 'all-in' ? NO_ALL_IN : `There is no ${type} to choose here.`);
+
 /** The hands that the question names, or else the player's own. */
 function forEachHand(
-  { node, combo }: DecisionSpot,
+  { node, combo, decision }: DecisionSpot,
   holdings: readonly Holding[],
   write: (name: string, mix: Play[]) => string,
 ): string {
@@ -126,12 +138,11 @@ function forEachHand(
     const own = mixOfCombo(node, combo);
     return own ? write(combo, own) : `The solver never gets here with ${combo}.`;
   }
-  return holdings
-    .map(holding => {
-      const mix = mixOfHolding(node, holding);
-      return mix ? write(holding, mix) : `The solver never gets here with ${holding}.`;
-    })
-    .join('\n\n');
+  const mixes = holdings.map(holding => ({ holding, mix: mixOfHolding(node, holding) }));
+  const told = mixes.map(({ holding, mix }) =>
+    mix ? write(holding, mix) : `The solver never gets here with ${holding}.`,
+  );
+  return mixes.some(({ mix }) => mix) ? told.join('\n\n') : withExamples(told.join(' '), decision);
 }
 
 /** Whether one of them waits with the player's own strong hand. The solve has no price for that, so none is told. */

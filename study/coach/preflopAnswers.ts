@@ -1,157 +1,179 @@
 import { roundTo } from '../../figures/rounding';
-import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
-import { seatName } from '../../handHistory/positions';
-import type { ActionKind } from '../../poker/actionCodes';
-import type { ChartSeat } from '../../poker/preflopCharts';
+import { sumOf } from '../../figures/sums';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { allInHeadline, allInRanges, allInSentence, raiserRanges } from '../allIn/allInWords';
+import { allInRanges, raiserRanges } from '../allIn/allInWords';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
-import { isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
-import {
-  type PlayedChart,
-  type PreflopPlay,
-  playedChartAt,
-  playedChartOf,
-  preflopMix,
-  whyUncharted,
-} from '../preflop/chartAtTable';
-import { chartsKnow, OTHER_GAME } from '../preflop/chartLimits';
-import { rangeOfLine, shareOfDeals } from '../preflop/chartReading';
-import { depthBbOf, preflopTable } from '../preflop/table';
+import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
+import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
+import { mixWords, playedMix, playName } from '../preflop/chartPlays';
+import { shareOfDeals } from '../preflop/chartReading';
+import { raisesBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
+import { chartsAsked } from './preflopCharts';
+import { OPPONENT, PLAYER } from './preflopWords';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
 type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
-type Answer = (facts: Facts) => string;
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
   question: CoachQuestion,
   hand: HandRecord,
   decision: AskedDecision,
-  allIn: AllInAnswer | null | undefined,
+  allIn: AllInAnswer | null = null,
 ): string {
-  if (question.condition?.by === 'opponent') {
-    return 'Before the flop there are only charts, and none for a play that the hand did not have.';
-  }
-  const { holdings, seat } = question;
-  if (holdings.length > 0 && holdings.flatMap(classesOf).length === 0)
-    return `Before the flop nobody has ${holdings[0]}.`;
-  const stackBb = depthBbOf(preflopTable(hand, decision.actionIndex), hand.info.heroSeatIndex);
-  const table = { players: hand.playerChips.length, stackBb };
-  const opening =
-    question.subject === 'preflopRange' && seat && chartsKnow({ family: 'rfi', ...table }) ? openingFrom(seat) : null;
-  if (opening) return opening;
-  const charts = playedChartAt(hand, decision.actionIndex);
-  if (question.subject === 'preflopRange' && seat && seat !== (charts ?? allIn)?.seat) return OTHER_GAME;
+  const { condition } = question;
+  const { actionIndex, input } = decision;
+  const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
-  if (isAllInQuestion(allIn, charts, asked[0]!)) return allInReply(question, asked, allIn);
-  if (!charts) {
-    const advices = asked.flatMap(handClass => preflopAdvice(hand, decision.actionIndex, null, handClass) ?? []);
-    if (advices.length > 0) return advices.map(inAnswer).join('\n\n');
-    return [whyUncharted(hand, decision.actionIndex), neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
-  }
-  const answer = ANSWERS[question.subject];
-  if (!answer) return NO_ANSWER;
-  return [answer({ hand, decision, charts, question }), charts.note].filter(Boolean).join('\n\n');
+  if (asked.length === 0) return `Before the flop nobody has ${question.holdings[0]}.`;
+
+  const others = chartsAsked(question, hand, decision);
+  if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
+  const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
+  if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
+
+  const charts = playedChartAt(hand, actionIndex);
+  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
+  if (allInRange) return allInRange;
+  const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
+  if (byRange) return withNotes([byRange({ hand, decision, charts, question })], [charts]);
+
+  const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
+  const answers = asked.flatMap(handClass => {
+    if (charts && charted.includes(handClass)) {
+      return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
+    }
+    const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
+    return advice ? [inAnswer(advice)] : [];
+  });
+  if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
+  return charts
+    ? NO_ANSWER
+    : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+}
+
+/** From the charts of a decision that isn't the hand's own. */
+function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {
+  const { subject } = question;
+  if (!BY_HAND[subject] && !BY_RANGE[subject]) return NO_ANSWER;
+  const isRange = OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject) || subject === 'reply';
+  const answers = isRange
+    ? all.map(charts => rangesOf(charts, question))
+    : asked.map(handClass => adviceAgainst(all, handClass));
+  return withNotes(answers, all);
+}
+
+/** Null for a question about one hand. */
+function allInRangeOf(allIn: AllInAnswer, subject: Subject): string | null {
+  if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
+  return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
+}
+
+/** "Should I open?" and "Is A9o an open?" ask for one hand, and "What do I 3-bet?" for all, though the words are the same. */
+function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQuestion): Subject {
+  const isAboutHand = holdings.length > 0 || (preflop?.about === 'hand' && !isAboutOpponent);
+  const isPlayAsked =
+    OWN_RANGE.includes(subject) || subject === 'reply' || (preflop?.about === 'hand' && subject === 'equity');
+  if (isAboutHand) return isPlayAsked ? 'choice' : subject;
+  return preflop?.about === 'range' && BY_HAND[subject] ? 'bettingRange' : subject;
 }
 
 const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
 const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
 
-const inAnswer = ({ headline, sentence }: Pick<PreflopAdvice, 'headline' | 'sentence'>) =>
-  `**${headline}.** ${sentence}`;
-
-/** An all-in of his own has its worth in the sentence, and needs no headline. */
-function allInReply({ subject }: CoachQuestion, asked: readonly string[], allIn: AllInAnswer): string {
-  if (OPPONENT_RANGE.includes(subject)) return raiserRanges(allIn);
-  const ranges = OWN_RANGE.includes(subject) && allInRanges(allIn);
-  const answerFor = (handClass: string) => {
-    const sentence = allInSentence(allIn, handClass);
-    return allIn.play === 'call' ? inAnswer({ headline: allInHeadline(allIn, handClass), sentence }) : sentence;
-  };
-  return ranges || asked.map(answerFor).join('\n\n');
-}
-
-/** What the charts open from a seat, whoever sits there in this hand. */
-function openingFrom(seat: string): string | null {
-  const chart = { scenario: 'RFI', seat: CHART_NAMES[seat] ?? (seat as ChartSeat), versus: null } as const;
-  const weights = rangeOfLine(chart);
-  return (
-    weights &&
-    `From ${theSeat(seat)} the charts open **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights)}.`
-  );
-}
-/** The charts know the seats of a table of six alone. */
-const CHART_NAMES: Partial<Record<string, ChartSeat>> = { 'UTG+1': 'MP', 'UTG+2': 'MP', LJ: 'UTG', HJ: 'MP' };
-
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
+const NO_LINE = 'Before the flop there are only charts, and none for a play that the hand did not have.';
 
-const hands: Answer = ({ charts }) =>
-  charts.plays
+const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
+/** What there is to know of the charts is said once, however many hands are answered. */
+const withNotes = (answers: readonly string[], all: readonly PlayedChart[]) =>
+  [...answers, ...new Set(all.flatMap(({ note }) => note ?? []))].join('\n\n');
+const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
+
+/** Where it isn't said whose raise is answered, the answer can be another one for each. */
+function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
+  const [first, second] = all;
+  if (!second) return inAnswer(adviceWith(first!, handClass));
+  return [
+    `| ${handClass} from ${theSeat(first!.seat)} | The charts |`,
+    '|---|---|',
+    ...all.map(charts => `| Against ${theSeat(charts.versus!)} | ${mixWords(playedMix(charts, handClass))} |`),
+  ].join('\n');
+}
+
+/** What is done with a hand. */
+const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => string>> = {
+  choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
+
+  frequency: ({ charts, question }, handClass) => {
+    const mix = playedMix(charts, handClass);
+    const asked = question.actions.map(type => {
+      const isAsked = (play: string) => (RAISES.includes(type) ? !['call', 'fold'].includes(play) : play === type);
+      const name = RAISES.includes(type) ? playName(charts.spot.family, 'raise') : type;
+      const share = sumOf(mix, ({ play, percent }) => (isAsked(play) ? percent : 0));
+      return `With ${handClass} the charts ${name} **${share}%** of the time.`;
+    });
+    return asked.join(' ') || adviceWith(charts, handClass).sentence;
+  },
+
+  options: ({ charts }, handClass) =>
+    [
+      `| With ${handClass} | How often |`,
+      '|---|---|',
+      ...playedMix(charts, handClass).map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
+    ].join('\n'),
+
+  review: ({ charts, decision }, handClass) => {
+    const { sentence, ranges } = adviceWith(charts, handClass);
+    return [decision.row.played && `You ${pastWords(decision.row.played)}.`, sentence, ranges]
+      .filter(Boolean)
+      .join(' ');
+  },
+};
+BY_HAND.comparison = BY_HAND.choice;
+BY_HAND.callWorth = BY_HAND.choice;
+/** A 3-bet is a raise, and nothing else is bet before the flop. */
+const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
+
+/** Which hands are played so: those that the question names, or all. */
+function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
+  if (actions.includes('fold'))
+    return `${place(charts)} the charts fold **${foldedPercent(charts)}%** of what gets there.`;
+  const isAsked = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
+  const named = charts.plays.filter(({ play }) => isAsked(play));
+  return (named.length > 0 ? named : charts.plays)
     .map(
       ({ play, weights }) =>
         `${place(charts)} the charts ${play} **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights) || 'none of them most of the time'}.`,
     )
     .join('\n\n');
+}
 
-const mostPlayed: Answer = facts =>
-  forEachClass(facts, (handClass, mix) => {
-    const [first, second] = mix as [(typeof mix)[number], (typeof mix)[number]?];
-    const isEven = second && first.percent - second.percent <= 10;
-    const verdict = isEven ? `${first.play} or ${second.play}` : first.play;
-    return `**${capitalized(verdict)}.** With ${handClass} ${inWords(facts, mix)}`;
-  });
+function foldedPercent({ plays, hands }: PlayedChart): number {
+  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
+  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
+  return Math.round((1 - played / shareOfDeals(reach)) * 100);
+}
 
-const ANSWERS: Partial<Record<Subject, Answer>> = {
-  choice: mostPlayed,
-  comparison: mostPlayed,
-  callWorth: mostPlayed,
-
-  frequency: facts =>
-    forEachClass(facts, (handClass, mix) => {
-      const asked = facts.question.actions.map(type => {
-        const share = mix.reduce((sum, { play, percent }) => sum + (TYPES[play] === typeOf(type) ? percent : 0), 0);
-        return `With ${handClass} the charts ${type === 'bet' ? 'raise' : type} **${share}%** of the time.`;
-      });
-      return [...asked, `With ${handClass} ${inWords(facts, mix)}`].slice(0, Math.max(1, asked.length)).join(' ');
-    }),
-
-  options: facts =>
-    forEachClass(facts, (handClass, mix) =>
-      [
-        `| With ${handClass} | How often |`,
-        '|---|---|',
-        ...mix.map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
-      ].join('\n'),
-    ),
-
-  review: facts => {
-    const { decision, charts, question } = facts;
-    const played = decision.row.played ? `You ${pastWords(decision.row.played)}. ` : '';
-    const own = forEachClass(
-      { ...facts, question: { ...question, holdings: [] } },
-      (handClass, mix) => `With ${handClass} ${inWords(facts, mix)}`,
-    );
-    const shares = charts.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
-    return `${played}${own} Of all hands they ${shares.join(' and ')}.`;
-  },
-
-  preflopRange: hands,
-  bettingRange: hands,
+/** What is done with all hands, and by the others. */
+const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
+  preflopRange: ({ charts, question }) => rangesOf(charts, question),
+  bettingRange: ({ charts, question }) => rangesOf(charts, question),
 
   defence: ({ charts }) => {
     if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
     const shares = charts.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
-    const all = charts.plays.reduce((sum, { weights }) => sum + shareOfDeals(weights), 0);
+    const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
     return `${place(charts)} the charts go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
   },
 
@@ -168,57 +190,37 @@ const ANSWERS: Partial<Record<Subject, Answer>> = {
 
   rangeAdvantage: facts => {
     const { charts } = facts;
-    const own = roundTo(charts.plays.reduce((sum, { weights }) => sum + shareOfDeals(weights), 0) * 100, 1);
+    const own = roundTo(sumOf(charts.plays, ({ weights }) => shareOfDeals(weights)) * 100, 1);
     const other = lastRaise(facts);
     if (!other)
       return `You are the first to come in, with ${own}% of all hands by the charts. Whose range is ahead shows against the one who answers.`;
     return `${other.seat} ${other.verb} ${percentOfDeals(other.weights)}% of all hands by the charts, and you go on with ${own}%. The fewer hands somebody plays, the stronger they are: ${own < percentOfDeals(other.weights) ? 'that is you' : `that is ${other.seat}`}.`;
   },
 
-  reply: ({ hand, decision, charts }) => {
+  reply: ({ hand, decision, charts, question }) => {
     const opponent = opponentIn(decision.input);
-    const player = hand.playerChips.findIndex(({ pos }) => seatName(pos) === opponent);
-    const hero = hand.info.heroSeatIndex;
-    const answers = playedChartOf(hand, [...raisersBefore(hand, decision), hero], player);
+    const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, about: null };
+    const found = chartsAsked({ ...question, preflop }, hand, decision);
+    const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
-    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest.`;
+    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
   },
 };
-ANSWERS.rangeDuel = ANSWERS.rangeAdvantage;
+BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
-ANSWERS.replyHands = facts => {
+BY_RANGE.replyHands = facts => {
   const { actions } = facts.question;
   const isPast = actions.includes('raise') || actions.includes('bet');
-  return (isPast ? ANSWERS.opponentRange! : ANSWERS.reply!)(facts);
+  return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
 };
-
-const TYPES: Partial<Record<string, ActionKind>> = {
-  raise: 'raise',
-  '3-bet': 'raise',
-  '4-bet': 'raise',
-  '5-bet': 'raise',
-  call: 'call',
-  fold: 'fold',
-};
-const typeOf = (type: ActionKind): ActionKind => (type === 'bet' || type === 'all-in' ? 'raise' : type);
 
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
 /** "From the BB against the CO" */
 const place = ({ seat, versus }: PlayedChart) =>
   `From ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
-
-const inWords = ({ charts }: Facts, mix: ReturnType<typeof preflopMix>) =>
-  `the charts ${mix.map(({ play, percent }) => `${play} ${percent}%`).join(', ')} of the time ${place(charts).replace('From', 'from')}.`;
-
-const forEachClass = (
-  { hand, charts, question }: Facts,
-  write: (handClass: string, mix: ReturnType<typeof preflopMix>) => string,
-) =>
-  classesAsked(question, hand)
-    .map(handClass => write(handClass, preflopMix(charts, handClass)))
-    .join('\n\n');
 
 /** The hands that the question names, or else the player's own. */
 function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {
@@ -233,21 +235,11 @@ function classesOf(holding: Holding): string[] {
   return holding.length === 3 || holding[0] === holding[1] ? [holding] : [`${holding}s`, `${holding}o`];
 }
 
-const raisesBefore = (hand: HandRecord, { actionIndex }: AskedDecision) =>
-  hand.actionScript.flatMap((entry, index) =>
-    !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise' && index < actionIndex
-      ? [{ index, playerIndex: (entry as ScriptAction).playerIndex }]
-      : [],
-  );
-const raisersBefore = (hand: HandRecord, decision: AskedDecision) =>
-  raisesBefore(hand, decision).map(({ playerIndex }) => playerIndex);
-
-const VERBS: Partial<Record<PreflopPlay, string>> = { raise: 'opens', '3-bet': '3-bets', '4-bet': '4-bets' };
-
 /** The hands with which the last raiser has raised. */
 function lastRaise({ hand, decision }: Facts) {
-  const last = raisesBefore(hand, decision).at(-1);
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const last = raises.at(-1);
   const charts = last && playedChartAt(hand, last.index);
-  const raise = charts?.plays.find(({ play }) => VERBS[play]);
-  return charts && raise ? { seat: charts.seat, verb: VERBS[raise.play]!, weights: raise.weights } : null;
+  const raise = charts?.plays.find(({ play }) => play !== 'call');
+  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
 }

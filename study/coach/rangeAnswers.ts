@@ -28,11 +28,12 @@ type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
-  rangeAdvantage: ({ block, opponent }) => {
-    const { rangeAdvantage: edge } = block();
-    if (!edge) return NO_RANGES;
-    const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
-    return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+  rangeAdvantage,
+
+  threeBet: spot => {
+    const { left, potBb, spr } = stacksAt(spot.node);
+    if (spot.decision.input.pot_type !== '3bp') return 'Nobody has 3-bet in this hand.';
+    return `It leaves less to bet: you have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}. And both came with fewer, stronger hands. ${rangeAdvantage(spot)}`;
   },
 
   rangeDuel: ({ block, opponent, decision, node }) => {
@@ -124,13 +125,17 @@ export const RANGE_ANSWERS = {
     return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(100 - impact.bluffsUnblockedPct, 1)}% of his draws.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
   },
 
-  equity: ({ block, combo, opponent }) => {
+  equity: ({ block, combo, opponent }, { isAboutOpponent }) => {
     const { handFeatures, rangeAdvantage: edge } = block();
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
+    if (isAboutOpponent) {
+      const his = roundTo(100 - handFeatures.equityVsRange, 1);
+      return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
+    }
     return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo }, { rank }) => {
+  nextCards: ({ block, combo, node }, { rank, streets }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
@@ -139,7 +144,8 @@ export const RANGE_ANSWERS = {
       const asked = cards.filter(({ card }) => card[0] === rank);
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
-    return `${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';
+    return `${first}${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
@@ -173,6 +179,13 @@ export const RANGE_ANSWERS = {
     return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
+
+function rangeAdvantage({ block, opponent }: DecisionSpot): string {
+  const { rangeAdvantage: edge } = block();
+  if (!edge) return NO_RANGES;
+  const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
+  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+}
 
 const NO_RANGES = 'The solve has too few hands left here to tell.';
 const MOST_LISTED = 6;

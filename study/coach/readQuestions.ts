@@ -1,9 +1,20 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import { RANK_WORDS } from '../../handHistory/told/cardWords';
 import type { ActionKind } from '../../poker/actionCodes';
-import { ACTIONS, type Condition, isAboutOpponent, splitCondition } from './conditions';
+import {
+  ACTIONS,
+  type AskedSize,
+  type Condition,
+  found,
+  isAboutOpponent,
+  STREETS,
+  sizeIn,
+  splitCondition,
+} from './conditions';
 import { type Holding, readHoldings } from './holdings';
-import { OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
+import { inPlainWords, unknownWords } from './plainWords';
+import { type NamedPreflop, readPreflopWords } from './preflopWords';
+import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
@@ -11,6 +22,8 @@ export type CoachQuestion = {
   streets: BettingStreet[];
   holdings: Holding[];
   actions: ActionKind[];
+  /** Of the bet or raise that is asked about. */
+  size: AskedSize | null;
   /** It is about the other one's play. */
   isAboutOpponent: boolean;
   /** Null for what really happened. */
@@ -19,15 +32,15 @@ export type CoachQuestion = {
   seat: string | null;
   /** "What if the river is an ace?" */
   rank: string | null;
+  /** The decision before the flop that it names. */
+  preflop: NamedPreflop | null;
+  /** "What should I do at 55bb?" */
+  depthBb: number | null;
+  /** It has a part that nobody here knows: these words, or without any a supposition such as "if he is tired". */
+  doubt: { words: string[] } | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
-const STREETS: [BettingStreet, RegExp][] = [
-  ['preflop', /\bpre-?flop\b|before the flop|\b[34]-?bet(?!.*\b(?:flop|turn|river)\b)/],
-  ['flop', /(?<!pre-?|before the )\bflop\b/],
-  ['turn', /\bturn\b/],
-  ['river', /\briver\b/],
-];
 const WHOLE_HAND = /(?:each|every|all) (?:street|decision)s?|(?:whole|entire) hand/;
 
 /** "And on the turn?" asks the same once more. */
@@ -35,27 +48,37 @@ const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
 /** The point in "2.5bb" ends no sentence. */
 const SENTENCE_END = /[?!\n]+|\.(?=\s|$)/;
 
+const NOTHING: Sentence = {
+  subject: null,
+  streets: [],
+  holdings: [],
+  actions: [],
+  size: null,
+  isAboutOpponent: false,
+  condition: null,
+  seat: null,
+  rank: null,
+  preflop: null,
+  depthBb: null,
+  doubt: null,
+};
+
 /**
  * What a text asks, sentence by sentence. A street or a hand that is only mentioned, "I have JJ on the flop.", belongs to the
- * question after it. Empty when nothing is understood.
+ * question after it. Empty when nothing is understood. Where one sentence has a part that nobody here knows, nothing is answered
+ * that may hang on it.
  */
 export function readQuestions(text: string, before: CoachQuestion | null = null): CoachQuestion[] {
   const questions: CoachQuestion[] = [];
-  let mentioned: Sentence = {
-    subject: null,
-    streets: [],
-    holdings: [],
-    actions: [],
-    isAboutOpponent: false,
-    condition: null,
-    seat: null,
-    rank: null,
-  };
-  for (const part of text.replaceAll('’', "'").split(SENTENCE_END)) {
-    const sentence = readSentence(part.trim());
-    const { subject } = sentence;
-    const earlier = FOLLOW_UP.test(part.trim().toLowerCase()) ? (questions.at(-1) ?? before) : null;
-    if (subject) questions.push({ ...completed(sentence, earlier ?? mentioned), subject });
+  let mentioned = NOTHING;
+  for (const part of text.split(SENTENCE_END)) {
+    const plain = inPlainWords(part);
+    const sentence = readSentence(part, plain);
+    const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
+    const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
+    // Who tells of several streets has come to the last one.
+    const told = earlier ?? { ...mentioned, streets: mentioned.streets.slice(-1) };
+    if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
       questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
@@ -63,45 +86,72 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
       questions.push({ ...completed(sentence, earlier), subject: earlier.subject });
     else mentioned = completed(sentence, mentioned);
   }
-  if (questions.length > 0 || !mentionsSomething(mentioned)) return questions;
-  return [{ ...mentioned, subject: 'choice' }];
+  if (questions.length === 0 && mentionsSomething(mentioned)) questions.push({ ...mentioned, subject: 'choice' });
+  const doubts = [...questions, mentioned].flatMap(({ doubt }) => doubt ?? []);
+  const exact = questions.filter(({ subject }) => EXACT_SUBJECTS.includes(subject));
+  const isAllExact = questions.length > 0 && questions.length === exact.length;
+  if (doubts.length === 0 || isAllExact) return questions;
+  const words = [...new Set(doubts.flatMap(doubt => doubt.words))];
+  const isUnderstood = questions.length > 0 || words.length === 0;
+  return isUnderstood ? [...exact, { ...NOTHING, subject: 'unknown', doubt: { words } }] : [];
 }
 
-function readSentence(text: string): Sentence {
-  const words = text.toLowerCase();
-  const found = <Name>(table: [Name, RegExp][], where: string) =>
-    table.filter(([, said]) => said.test(where)).map(([name]) => name);
-  const { main, condition, isUnclear } = splitCondition(words);
-  const rank = COMING_CARD.exec(words)?.[1] ?? null;
+function readSentence(text: string, plain: string): Sentence {
+  const { main, condition, isUnclear } = splitCondition(plain);
+  const rank = COMING_CARD.exec(plain)?.[1] ?? null;
+  const depth = DEPTH.exec(main);
+  const actions = found(ACTIONS, main);
+  const streets = found(STREETS, main);
   const sentence = {
-    streets: WHOLE_HAND.test(words) ? (['flop', 'turn', 'river'] as const).slice() : found(STREETS, words),
+    streets: WHOLE_HAND.test(main)
+      ? (['flop', 'turn', 'river'] as const).slice()
+      : streets.length > 0 || !condition?.street || condition.isTold
+        ? streets
+        : [condition.street],
     holdings: readHoldings(text),
-    actions: found(ACTIONS, main),
+    actions,
+    size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
     isAboutOpponent: isAboutOpponent(main),
     condition,
-    seat: SEAT.exec(words)?.[0].toUpperCase().replace('BUTTON', 'BTN') ?? null,
+    seat: SEAT.exec(plain)?.[0].toUpperCase() ?? null,
     rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
+    preflop: readPreflopWords(plain),
+    depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
+    doubt: null,
   };
-  if (rank) return { ...sentence, subject: 'nextCards', condition: null };
-  if (isUnclear) return { ...sentence, subject: 'unknown' };
-  return { ...sentence, subject: subjectOf(main, sentence) };
+  if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
+  const subject = subjectOf(main, sentence);
+  const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
+  const words = unknownWords(main);
+  const doubt = isUnclear || isNeed || subject === 'unknown' ? { words: [] } : words.length > 0 ? { words } : null;
+  return { ...sentence, subject, doubt };
 }
+
+/** What must happen is another question than what happens. "Must I call?" is about a play. */
+const ASKS_NEED = /(?<!^|do i )\bmust\b|\bneeds?\b/;
+const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment', 'bettingRange'];
 
 function subjectOf(
   main: string,
-  { isAboutOpponent: isOpponents, condition, holdings, actions }: Omit<Sentence, 'subject'>,
+  { isAboutOpponent: isOpponents, holdings, actions }: Omit<Sentence, 'subject'>,
 ): Subject | null {
   const own = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
   if (isOpponents) {
     const isPlay = own === null && actions.length + holdings.length > 0;
     return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);
   }
-  if (own || !condition) return own;
-  // "What if he bets?" asks for the answer, "What if I bet?" for what that is worth.
+  return own;
+}
+
+/** "What if he bets?" asks for the answer, "What if I bet?" for what that is worth. */
+function subjectOfSupposed({ condition }: Sentence): Subject | null {
+  if (!condition || condition.isTold) return null;
   return condition.by === 'opponent' ? 'choice' : 'comparison';
 }
 
-const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|button|sb)\b/;
+const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
+const DEPTH = /\bat (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?)/;
+const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
 );
@@ -114,11 +164,15 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   streets: sentence.streets.length > 0 ? sentence.streets : before.streets,
   holdings: sentence.holdings.length > 0 ? sentence.holdings : before.holdings,
   actions: sentence.actions.length > 0 ? sentence.actions : before.actions,
+  size: sentence.size ?? before.size,
   isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
   condition: sentence.condition ?? before.condition,
   seat: sentence.seat ?? before.seat,
   rank: sentence.rank ?? before.rank,
+  preflop: sentence.preflop ?? before.preflop,
+  depthBb: sentence.depthBb ?? before.depthBb,
+  doubt: sentence.doubt ?? before.doubt,
 });
 
-const mentionsSomething = ({ streets, holdings, actions }: Sentence) =>
-  streets.length + holdings.length + actions.length > 0;
+const mentionsSomething = ({ streets, holdings, actions, condition }: Sentence) =>
+  streets.length + holdings.length + actions.length > 0 || condition !== null;

@@ -1,77 +1,187 @@
-import { OPPONENT } from './conditions';
-
 /** What a question can be about. */
-export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands' | 'unknown';
+export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands';
 
 /** What is asked of the opponent's play in the same words. */
 export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
+  callWorth: 'reply',
   choice: 'reply',
   comparison: 'reply',
   frequency: 'reply',
   options: 'reply',
+  sizing: 'reply',
   bettingRange: 'replyHands',
   valueBets: 'replyHands',
 };
 
-/** The first that fits a question decides, so what says more stands first. Texts come in small letters. */
+/** These follow from the chips alone, whoever the opponent is. */
+export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs', 'neededFolds'];
+
+const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'));
+
+/** The first that fits a question decides, so what says more stands first. Texts come in plain words. */
 export const SUBJECTS = [
+  { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
   {
-    subject: 'preflopRange',
-    asked: /preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b/,
-  },
-  { subject: 'bluffs', asked: /bluff/ },
-  { subject: 'commitment', asked: /commit|\bspr\b.*\b(?:low|small)|\blow spr/ },
-  { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
-  {
-    subject: 'callWorth',
+    subject: 'frequency',
     asked:
-      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)|can i call|(?:is|was) (?:it|this|that|my) (?:a )?call/,
+      /\b(?:likely|likelihood|chances?|odds|probability)\b.* (?:he|him|his)\b.*\b(?:fold|call|bet|rais|check|shov|jam)/,
   },
-  { subject: 'odds', asked: /\bodds\b|\bprice\b|what (?:equity|percentage) do i need/ },
-  { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
   {
     subject: 'bettingRange',
-    asked:
-      /betting range|what do i bet|what range (?:do|should|would) (?:i|we)|(?:which|what) (?:kind of )?hands|(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on )/,
+    asked: /^(?!.*\b(?:ahead of|against|vs|versus) his).*(?<!\/ ?)\b(?:bett|rais|call|check|fold|shov|jamm)ing range/,
   },
-  { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
-  { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b/ },
-  { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
-  { subject: 'rangeAdvantage', asked: /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*ahead/ },
+  // "Must" and "need" ask for the price of a play, and not for what anybody does.
+  { subject: 'defence', asked: /defen[sc]|defend|\bmdf\b|how wide .*call|\bmust i call so\b/ },
   {
-    subject: 'opponentRange',
-    asked: new RegExp(
-      `\\b${OPPONENT}(?:'s)?\\b.*\\b(?:ranges?|have|hold(?:ing)?)\\b|(?:his|her|their|opponent'?s?) range`,
+    subject: 'neededFolds',
+    asked: anyOf(
+      /fold equity|\b(?:he must|must he) (?:\w+ )?fold|need (?:him to|a) fold/,
+      /\bmust (?:\w+ ){0,5}(?:work|get through|succeed)/,
     ),
   },
-  { subject: 'sizing', asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small|much (?:should i|do i|to))/ },
-  { subject: 'nextCards', asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b/ },
+  { subject: 'neededBluffs', asked: /^(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
+  { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
+  {
+    subject: 'commitment',
+    asked: anyOf(
+      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how many (?:bbs|chips)|left behind/,
+      /how much .*behind|equity .*(?:must|need).*(?:shov|jam|push|all[- ]?in)/,
+    ),
+  },
+  {
+    subject: 'pot',
+    asked: anyOf(
+      /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b/,
+      /^(?:the )?pot(?: size)?$|size of the pot/,
+      /(?:how (?:much|big)|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
+    ),
+  },
+  { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
+  {
+    subject: 'preflopRange',
+    asked:
+      /^(?!.*(?:\bsiz|how (?:big|large|small|much))).*(?:preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b)/,
+  },
+  {
+    subject: 'standing',
+    asked: anyOf(
+      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|combos|what|who) .*\bbeat(?:s|ing)?\b/,
+      /what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+    ),
+  },
+  // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
+  {
+    subject: 'choice',
+    asked:
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
+  },
+  { subject: 'bluffs', asked: /bluff/ },
+  { subject: 'comparison', asked: /^why (?:is|was) (?:this|that|it)\b/ },
+  {
+    subject: 'callWorth',
+    asked: anyOf(
+      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)/,
+      /can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call/,
+    ),
+  },
+  {
+    subject: 'odds',
+    asked: anyOf(
+      /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even/,
+      /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
+      /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
+      /what did he bet|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
+    ),
+  },
+  { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
+  { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
+  {
+    subject: 'rangeAdvantage',
+    asked: anyOf(
+      /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
+      /who is (?:ahead|favou?r)/,
+      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+    ),
+  },
+  {
+    subject: 'equity',
+    asked: anyOf(
+      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand/,
+      /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
+      /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
+    ),
+  },
+  {
+    subject: 'opponentRange',
+    asked: anyOf(
+      /\b(?:he|btn|sb|bb|co|hj|lj|mp|utg\S*)\b.*\b(?:ranges?|has|have|hold(?:s|ing)?)\b/,
+      /\bhis (?!bet|rais|call|check|fold|shov)(?:\w+ )?(?:range|hands?|combos)\b/,
+    ),
+  },
+  {
+    subject: 'bettingRange',
+    asked: anyOf(
+      /betting range|what do i bet|what range (?:do|should|would) (?:i|we)/,
+      /(?:which|what) (?:(?:kind of|value) )?hands/,
+      /(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on | here)/,
+    ),
+  },
+  { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
+  { subject: 'opponentRange', asked: /^(?!.*\b(?:i|my|me)\b).*\b(?:likely|likelihood|chances?|odds|probability)\b/ },
+  { subject: 'unknown', asked: /\b(?:likely|likelihood|chances?|odds|probability)\b/ },
+  {
+    subject: 'sizing',
+    asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! a)|how much (?:should i|do i|to) (?:bet|raise)|how much$/,
+  },
+  {
+    subject: 'nextCards',
+    asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
+  },
   {
     subject: 'board',
-    asked:
-      /draws? on (?:the )?board|texture|(?:board|flop|turn|river) (?:favou?r|hit|chang|wet|dry)|how does (?:this|the) .*chang/,
+    asked: anyOf(
+      /draws? on (?:the )?board|texture|(?:board|flop|turn|river) (?:favou?r|hit|chang|wet|dry)/,
+      /(?:wet|dry) board|how does (?:this|the) .*chang/,
+    ),
   },
   { subject: 'blockers', asked: /block/ },
   {
     subject: 'comparison',
     asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b/,
   },
-  { subject: 'mistakes', asked: /mistake|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b/ },
+  {
+    subject: 'mistakes',
+    asked:
+      /mistake|leaks?\b|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+  },
   { subject: 'options', asked: /\bev\b|expected value/ },
-  { subject: 'equity', asked: /equity|am i (?:ahead|behind|beat|good|winning)|how strong/ },
-  { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|share|part)|percentage/ },
+  { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|%|share|part)|percentage|\bmix\b/ },
   {
     subject: 'comparison',
-    asked:
-      /^why\b|(?:what|how) about (?:a |an |the )?(?:check|bet|call|fold|rais|jam|shov|all)|should i ever|what if i/,
+    asked: anyOf(
+      /^why\b|(?:what|how) about (?:a |an |the )?(?:\w+er )?(?:check|bet|call|fold|rais|jam|shov|all)/,
+      /should i ever|what if i/,
+    ),
   },
   {
     subject: 'review',
-    asked: /analy[sz]e|analysis|explain|review|walk me through|tell me about|how did i (?:play|do)/,
+    asked: /analy[sz]e|analysis|explain|review|summar|\brate\b|walk me through|tell me about|did i (?:play|do)/,
   },
   {
     subject: 'choice',
+    asked: anyOf(
+      /should i/,
+      /what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))/,
+      /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
+      /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,
+      /(?:which|what) (?:play|line|option)|how to play|\bthoughts\b|solver line/,
+      /^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
+    ),
+  },
+  {
+    subject: 'sizing',
     asked:
-      /should i|what (?:to do|do i do|now|would|does (?:the solver|gto))|(?:best|right|correct|optimal) (?:play|move|action|line|choice|decision)|\bgto\b|how (?:do|should|would) (?:i|you) play/,
+      /^(?:(?:is|was|(?:what|how) about|why) )?(?:an? )?(?:half|full|third|two[- ]thirds|quarter|pot|small|big|\d+ ?%)/,
   },
 ] as const;

@@ -38,8 +38,6 @@ const STREETS: readonly SolvedStreet[] = ['flop', 'turn', 'river'];
 /** On a decision after the flop. Null where the tables have no such line. */
 export function poolTendencyOf(hand: HandRecord, spot: FlopSpot, decision: HeroDecision): PoolTendency | null {
   const { street, actionIndex, input } = decision;
-  const hero = hand.info.heroSeatIndex;
-  const raiser = actionsOn(hand, 'preflop').findLast(({ action }) => action.type === 'raise')?.playerIndex;
   const streets = STREETS.slice(0, STREETS.indexOf(street as SolvedStreet) + 1);
   const ownLine = streets.map(each => ownActions(hand, each, actionIndex));
   const line = `${ownLine.join('>')}${input.potOdds.isFacingBet ? 'r' : 'b'}`;
@@ -49,7 +47,7 @@ export function poolTendencyOf(hand: HandRecord, spot: FlopSpot, decision: HeroD
         row.pot_type === POT_TYPES[spot.profile] &&
         row.player_line === player_line &&
         row.pos === spot.heroSide &&
-        (row.role === 'the raiser') === (raiser === hero),
+        (row.role === 'the raiser') === (spot.raiser === spot.heroSide),
     );
   const row = find(line);
   const onThisBoard = row ? slicesOf(row, input.board) : [];

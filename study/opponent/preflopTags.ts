@@ -1,10 +1,11 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
-import { combosForHandClass, GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
-import { actionsOn } from '../handActions';
+import { GRID_RANKS, handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { HeroDecision } from '../heroDecisions';
-import { type PlayedChart, playedChartAt, preflopMix } from '../preflop/chartAtTable';
+import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
+import { isClear, type PlayedMix, playedMix } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
+import { decisionsBefore, raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 
 /**
@@ -13,8 +14,8 @@ import { normalizePositionName } from '../seatLabels';
  */
 export function preflopTagsOf(hand: HandRecord, decision: HeroDecision, stackBb: number): string[] {
   const { playerChips, info, header, preflopSummary } = hand;
-  const before = actionsOn(hand, 'preflop').filter(entry => hand.actionScript.indexOf(entry) < decision.actionIndex);
-  const raisers = before.filter(({ action }) => action.type === 'raise').map(({ playerIndex }) => playerIndex);
+  const before = decisionsBefore(hand, decision.actionIndex);
+  const raisers = raisersBefore(hand, decision.actionIndex);
   const isLimped = raisers.length === 0 && before.some(({ action }) => action.type === 'call');
   const seatOf = (player: number) => normalizePositionName(playerChips[player]!.pos);
   const opener = raisers[0] === info.heroSeatIndex ? undefined : raisers[0];
@@ -107,14 +108,18 @@ function chartValues(charts: PlayedChart, handClass: string | undefined) {
     for (const [hand, weight] of Object.entries(weights)) played[hand] = Math.min(1, (played[hand] ?? 0) + weight);
   }
   const playedPct = shareOfDeals(played) * 100;
-  const [first, second] = handClass ? preflopMix(charts, handClass) : [];
-  const leadPct = first && first.percent - (second?.percent ?? 0);
   return {
     RANGE_SHAPE: shapeOf(charts),
     VPIP: playedPct < 15 ? 'TIGHT' : playedPct <= 30 ? 'MEDIUM' : 'WIDE',
     DENSITY: densestOf(played),
-    MIX: leadPct === undefined ? null : leadPct >= 60 ? 'PURE' : leadPct >= 20 ? 'SPLIT' : 'THIN',
+    MIX: handClass && mixOf(playedMix(charts, handClass)),
   };
+}
+
+/** "THIN" is a close decision between the first two. */
+function mixOf(mix: PlayedMix): string {
+  const [first, second] = mix;
+  return isClear(mix) ? 'PURE' : first!.percent - second!.percent >= 20 ? 'SPLIT' : 'THIN';
 }
 
 /** Who only raises or folds does so from the top down. Who calls too raises his best hands and bluffs, but not after a 4-bet. */
@@ -134,9 +139,9 @@ const DENSITIES: { value: string; has: (kind: string) => boolean }[] = [
 function densestOf(range: ClassWeights): string {
   const shares = DENSITIES.map(({ value, has }) => {
     const classes = handGridNames.filter(handClass => has(kindOfHand(handClass)));
-    const combosOf = (weightOf: (handClass: string) => number) =>
-      classes.reduce((sum, handClass) => sum + weightOf(handClass) * combosForHandClass(handClass).length, 0);
-    return { value, share: combosOf(handClass => range[handClass] ?? 0) / combosOf(() => 1) };
+    const shareWith = (weightOf: (handClass: string) => number) =>
+      shareOfDeals(Object.fromEntries(classes.map(handClass => [handClass, weightOf(handClass)])));
+    return { value, share: shareWith(handClass => range[handClass] ?? 0) / shareWith(() => 1) };
   });
   return shares.reduce((most, next) => (next.share > most.share ? next : most)).value;
 }

@@ -1,11 +1,10 @@
 import { roundTo } from '../../figures/rounding';
-import { POSITIONS } from '../../handHistory/positions';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { combosForHandClass } from '../../poker/startingHands';
-import { normalizePositionName } from '../seatLabels';
-import { chartsKnow } from './chartLimits';
-import { type ChartFamily, type HandPlay, readCharts, readingAfter } from './chartReading';
-import { chartSpotOf, type TableSeat } from './chartSpot';
+import { readChartsAt } from './chartHeadsUp';
+import { whyUncharted } from './chartLimits';
+import { CHART_FAMILIES, type ChartFamily, type HandPlay, readCharts, readingAfter } from './chartReading';
+import { chartSpotOf, tableSeat } from './chartSpot';
 
 /** Which decision before the flop is asked for, and who takes it. */
 export type ChartDecisionRequest = {
@@ -53,18 +52,18 @@ export function chartDecision({
   decision,
   position,
   versus,
-  players,
+  players = CHART_SETTING.players,
   stackBB,
   branch,
 }: Omit<ChartDecisionRequest, 'gameType' | 'stackBB'> & { stackBB?: number }): ChartDecision | null {
   // The hands with which somebody went on are those of a solve, which has told how far its charts are.
-  if (!branch && !chartsKnow({ family: decision, players, stackBb: stackBB })) return null;
+  if (!branch && whyUncharted({ raises: CHART_FAMILIES.indexOf(decision), players, stackBb: stackBB })) return null;
   const own = tableSeat(position, players);
   const spot = own && chartSpotOf(decision, own, versus ? tableSeat(versus, players) : null);
   if (!spot) return null;
   const play = branch && (branch === 'call' ? 'call' : 'raise');
   const after = play ? readingAfter(spot, play) : null;
-  const reading = after ?? readCharts(spot);
+  const reading = after ?? (branch ? readCharts(spot) : readChartsAt(spot, players));
   if (!reading) return null;
   const hands = Object.fromEntries(
     Object.entries(reading.hands).flatMap(([handClass, hand]) => (hand.reach > 0 ? [[handClass, cellOf(hand)]] : [])),
@@ -79,18 +78,6 @@ export function chartDecision({
     // An all-in without a chart of its own takes the raise.
     ...(play && { branch: { charted: after !== null, action: after ? play : branch, stackBB: CHART_BB } }),
   };
-}
-
-/** Seats that a table of this size doesn't have, counted from the button as players do. */
-const USUAL_PLACES: Partial<Record<string, number>> = { BTN: 0, CO: 1, HJ: 2, MP: 2, LJ: 3, UTG: 3 };
-
-function tableSeat(label: string, players: number = CHART_SETTING.players): TableSeat | null {
-  const name = normalizePositionName(label);
-  const seats = POSITIONS[players] ?? POSITIONS[CHART_SETTING.players]!;
-  const index = seats.findIndex(pos => normalizePositionName(pos) === name);
-  if (index !== -1) return { pos: seats[index]!, fromButton: seats.length - 1 - index };
-  const fromButton = USUAL_PLACES[name];
-  return fromButton === undefined ? null : { pos: name, fromButton };
 }
 
 function cellOf({ reach, ...hand }: HandPlay): ChartCell {

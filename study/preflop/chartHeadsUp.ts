@@ -1,5 +1,5 @@
 import { handGridNames } from '../../poker/startingHands';
-import type { ChartReading } from './chartReading';
+import { type ChartReading, type ChartSpot, readCharts } from './chartReading';
 
 /** The weakest sixth of all hands. */
 const FOLDED = 'T3o T2o 94o 93o 92o 84o 83o 82o 74o 73o 72o 64o 63o 62o 53o 52o 43o 42o 32o'.split(' ');
@@ -18,3 +18,7 @@ export const HEADS_UP_OPEN: ChartReading = {
     }),
   ),
 };
+
+/** The charts at a table of this size. */
+export const readChartsAt = (spot: ChartSpot, players: number): ChartReading | null =>
+  players === 2 && spot.family === 'rfi' && ['SB', 'BTN'].includes(spot.seat) ? HEADS_UP_OPEN : readCharts(spot);

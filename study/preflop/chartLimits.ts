@@ -1,20 +1,27 @@
 import { CHART_SETTING } from '../../poker/preflopCharts';
-import type { ChartFamily } from './chartReading';
+import { CHART_FAMILIES } from './chartReading';
 
-/** What a decision must be like for the charts to know it. What isn't given is as they have it. */
-type ChartedDecision = {
-  family: ChartFamily;
+/** What the charts' knowledge of a decision depends on. What isn't given is as they have it. */
+export type ChartedDecision = {
+  /** How many raised before. */
+  raises: number;
   /** Dealt in. */
   players?: number;
   /** What can be lost at most, before the hand. */
   stackBb?: number;
   /** What was raised to so far. */
   raisesBb?: readonly number[];
+  /** No-limit hold'em without a straddle. */
+  isUsualGame?: boolean;
+  /** Somebody has called since the blinds were posted. */
+  isCalled?: boolean;
+  /** A third player has raised, or one out of turn. */
+  hasOtherRaisers?: boolean;
 };
 
 const { players: CHART_PLAYERS, stackBb: CHART_BB } = CHART_SETTING;
 /** With less, who isn't raised yet goes all-in or folds. Each further raise is a larger part of the stack. */
-const MORE_THAN_BB: Record<ChartFamily, number> = { rfi: 20, open: 20, '3bet': 35, '4bet': 60 };
+const MORE_THAN_BB = [20, 20, 35, 60];
 /** The open, the 3-bet and the 4-bet, from the smallest usual ones to the largest. */
 const USUAL_RAISES_BB: [from: number, to: number][] = [
   [2, 4],
@@ -24,12 +31,19 @@ const USUAL_RAISES_BB: [from: number, to: number][] = [
 /** The charts end there. */
 const NONE = [0, 0] as const;
 
-/** The one judgement whether the charts know a decision: who reads them asks here. */
-export const chartsKnow = (decision: ChartedDecision): boolean => {
-  const { family, players = CHART_PLAYERS, stackBb = CHART_BB, raisesBb = [] } = decision;
-  // Between two players the button posts the small blind, and both play most of their hands.
-  return players > 2 && stackBb > MORE_THAN_BB[family] && areUsualRaises(raisesBb);
-};
+const OTHER_GAME =
+  "The charts don't know this decision. They are for no-limit hold'em without a straddle, for three players or more, for stacks of about 100bb, and for raises of the usual size.";
+
+/** The one judgement whether the charts know a decision: why they don't, for the player. Null where they do. */
+export function whyUncharted(decision: ChartedDecision): string | null {
+  const { raises, players = CHART_PLAYERS, stackBb = CHART_BB, raisesBb = [], isUsualGame = true } = decision;
+  // Between two players the button posts the small blind, and both play most of their hands. Only his open is known.
+  const isTableKnown = players > 2 || raises === 0;
+  const isDeep = raises < CHART_FAMILIES.length && stackBb > MORE_THAN_BB[raises]!;
+  if (!isUsualGame || !isTableKnown || !isDeep || !areUsualRaises(raisesBb)) return OTHER_GAME;
+  if (decision.isCalled) return 'There is no chart for this line: somebody had called before you.';
+  return decision.hasOtherRaisers ? 'There is no chart for this line: several players had raised.' : null;
+}
 
 export const areUsualRaises = (raisesBb: readonly number[]) =>
   raisesBb.every((bb, place) => {
@@ -45,7 +59,3 @@ export const areNearRaises = (raisesBb: readonly number[]) =>
 export const depthFactor = (stackBb: number) => Math.max(stackBb / CHART_BB, CHART_BB / stackBb);
 /** From here on what they say is a rough guide. */
 export const ROUGH_FROM_FACTOR = 1.7;
-
-/** For the player, where they don't. */
-export const OTHER_GAME =
-  "The charts don't know this decision. They are for three players or more, for stacks of about 100bb, and for raises of the usual size.";

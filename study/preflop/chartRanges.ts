@@ -7,7 +7,7 @@ import { actionsOn } from '../handActions';
 import { borrowedChartNote, playedSpot } from './chartAtTable';
 import { areNearRaises, areUsualRaises, depthFactor, ROUGH_FROM_FACTOR } from './chartLimits';
 import { type ChartName, rangeOf, readingAfter } from './chartReading';
-import { raisesBbBefore } from './table';
+import { decisionsBefore, raisersBefore, raisesBbBefore } from './table';
 
 /** The chart that a range comes from. */
 export type RangeChart = ChartName & { players: number; game_type: string; stack_bb: number };
@@ -39,13 +39,10 @@ type SeatChart = {
 
 /** What he did last before the flop, with the hands that do so. */
 function seatChart(hand: HandRecord, player: number): SeatChart | null {
-  const actions = actionsOn(hand, 'preflop');
-  const last = actions.findLastIndex(({ playerIndex }) => playerIndex === player);
-  const play = actions[last]?.action.type === 'raise' ? 'raise' : 'call';
-  const raisers = actions
-    .slice(0, last)
-    .flatMap(({ action, playerIndex }) => (action.type === 'raise' ? [playerIndex] : []));
-  const spot = playedSpot(hand, raisers, player);
+  const last = decisionsBefore(hand, hand.actionScript.length).findLast(({ playerIndex }) => playerIndex === player);
+  if (!last) return null;
+  const play = last.action.type === 'raise' ? 'raise' : 'call';
+  const spot = playedSpot(hand, raisersBefore(hand, last.index), player);
   const reading = spot && readingAfter(spot, play);
   const name = reading?.charts[play];
   if (!name) return null;

@@ -1,7 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import { type ChartScenario, type ChartSeat, chartWeights } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
-import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
+import { handGridNames } from '../../poker/startingHands';
 
 /** Decisions that have charts, by the number of raises before: nobody has raised, he faces an open, a 3-bet, a 4-bet. */
 export const CHART_FAMILIES = ['rfi', 'open', '3bet', '4bet'] as const;
@@ -41,6 +41,13 @@ export const RAISED_AGAIN: readonly string[] = ['AA', 'KK', 'QQ', 'AKs', 'AKo'];
  * where a chart is missing: what no chart places is no fold.
  */
 export function readCharts(spot: ChartSpot): ChartReading | null {
+  const name = `${spot.family} ${spot.seat} ${spot.versus}`;
+  if (!known.has(name)) known.set(name, readAnew(spot));
+  return known.get(name)!;
+}
+const known = new Map<string, ChartReading | null>();
+
+function readAnew(spot: ChartSpot): ChartReading | null {
   const { family, seat } = spot;
   const call = chartOf('call', spot);
   const raise = family === '4bet' ? call && raisedAgain(spot, call) : chartOf('raise', spot);
@@ -99,20 +106,19 @@ export function readingAfter(spot: ChartSpot, play: ChartPlay): ChartReading | n
   return readCharts(isUnusualCall ? { ...spot, seat: 'BTN', versus } : spot);
 }
 
+/** The decision at which somebody plays so. */
+export const familyOf = (scenario: ChartScenario): ChartFamily | undefined =>
+  CHART_FAMILIES.find(family => Object.values(SCENARIOS[family]).includes(scenario));
+
 /** The range of a line that is named like a chart. */
 export function rangeOfLine({ scenario, seat, versus }: ChartName): ClassWeights | null {
-  for (const family of CHART_FAMILIES) {
-    const { raise, call } = SCENARIOS[family];
-    if (scenario !== raise && scenario !== call) continue;
-    const reading = readCharts({ family, seat, versus: family === 'rfi' ? null : versus });
-    return reading && rangeOf(reading, scenario === raise ? 'raise' : 'call');
-  }
-  return null;
+  const family = familyOf(scenario);
+  const reading = family ? readCharts({ family, seat, versus: family === 'rfi' ? null : versus }) : null;
+  return reading && rangeOf(reading, scenario === SCENARIOS[reading.spot.family].raise ? 'raise' : 'call');
 }
 
 /** How much of all that can be dealt a range has, from 0 to 1. */
 export const shareOfDeals = (range: ClassWeights): number =>
-  Object.entries(range).reduce(
-    (sum, [handClass, weight]) => sum + weight * liveCombosOfClass(handClass, []).length,
-    0,
-  ) / 1326;
+  Object.entries(range).reduce((sum, [handClass, weight]) => sum + weight * combosOf(handClass), 0) / 1326;
+/** In so many ways a starting hand is dealt. */
+const combosOf = (handClass: string) => (handClass.length === 2 ? 6 : handClass.endsWith('s') ? 4 : 12);

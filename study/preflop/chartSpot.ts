@@ -1,4 +1,6 @@
-import { CHART_SEATS, type ChartSeat } from '../../poker/preflopCharts';
+import { POSITIONS } from '../../handHistory/positions';
+import { CHART_SEATS, CHART_SETTING, type ChartSeat } from '../../poker/preflopCharts';
+import { normalizePositionName } from '../seatLabels';
 import type { ChartFamily, ChartSpot } from './chartReading';
 
 /** A place at the table. Only the blinds are known by their names. */
@@ -20,3 +22,16 @@ export function chartSpotOf(family: ChartFamily, own: TableSeat, versus: TableSe
 /** Seats are alike when as many players still act behind them, whatever the size of the table. */
 const chartSeatOf = ({ pos, fromButton }: TableSeat): ChartSeat =>
   pos === 'SB' || pos === 'BB' ? pos : CHART_SEATS[Math.max(0, CHART_SEATS.indexOf('BTN') - fromButton)]!;
+
+/** Seats that a table of this size doesn't have, counted from the button as players do. */
+const USUAL_PLACES: Partial<Record<string, number>> = { BTN: 0, CO: 1, HJ: 2, MP: 2, LJ: 3, UTG: 3 };
+
+/** A seat by its name. Null for what is none. */
+export function tableSeat(label: string, players: number): TableSeat | null {
+  const name = normalizePositionName(label);
+  const seats = POSITIONS[players] ?? POSITIONS[CHART_SETTING.players]!;
+  const index = seats.findIndex(pos => normalizePositionName(pos) === name);
+  if (index !== -1) return { pos: seats[index]!, fromButton: seats.length - 1 - index };
+  const fromButton = USUAL_PLACES[name];
+  return fromButton === undefined ? null : { pos: name, fromButton };
+}

@@ -42,11 +42,22 @@ export const decisionsBefore = ({ actionScript }: HandRecord, actionIndex: numbe
       !entry.isNewStreet && entry.street === 'preflop' && isDecision(entry) ? [{ ...entry, index }] : [],
     );
 
-/** What each of them raised to. */
-export const raisesBbBefore = (hand: HandRecord, actionIndex: number): number[] =>
-  decisionsBefore(hand, actionIndex).flatMap(({ action }) =>
-    action.type === 'raise' ? [action.chipsInFront! / hand.header.bb] : [],
+/** How a raise is told, by the number of raises before it: "CO 3-bets". */
+export const raiseVerb = (raisesBefore: number) =>
+  ['opens', '3-bets', '4-bets', '5-bets'][raisesBefore] ?? 'raises again';
+
+/** `index` is its place in the script. */
+export type PreflopRaise = { index: number; playerIndex: number; toBb: number };
+
+/** Who has raised until then, and to what: an open, a 3-bet and so on. */
+export const raisesBefore = (hand: HandRecord, actionIndex: number): PreflopRaise[] =>
+  decisionsBefore(hand, actionIndex).flatMap(({ index, playerIndex, action }) =>
+    action.type === 'raise' ? [{ index, playerIndex, toBb: action.chipsInFront! / hand.header.bb }] : [],
   );
+export const raisesBbBefore = (hand: HandRecord, actionIndex: number) =>
+  raisesBefore(hand, actionIndex).map(({ toBb }) => toBb);
+export const raisersBefore = (hand: HandRecord, actionIndex: number) =>
+  raisesBefore(hand, actionIndex).map(({ playerIndex }) => playerIndex);
 
 /** What a player can lose at most in this hand: nobody else has more. */
 export function depthBbOf({ players }: PreflopTable, player: number): number {

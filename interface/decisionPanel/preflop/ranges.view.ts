@@ -1,5 +1,6 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
+import { handClassOfCombo } from '../../../poker/startingHands';
 import { chartActionName, type PreflopRangeRow } from '../../../reads/preflop/rangeRows';
 import { CHART_ACTIONS, type ChartAction, type ChartCell } from '../../../study/preflop/chartDecision';
 
@@ -46,14 +47,8 @@ export const missingSentence = ({ missing = [], stackBB }: PreflopRangeRow) =>
     : `No ${missing.join(' or ')} chart at ${stackBB}bb, so hands that don't call aren't counted as folds.`;
 
 /** "AhKd" is "AKo". Null for what is no hand. */
-export function heroClassOf(heroHand: string | null | undefined): string | null {
-  const [, first, suitA, second, suitB] = /^([2-9TJQKA])(.)([2-9TJQKA])(.)$/.exec(heroHand ?? '') ?? [];
-  if (!first || !second) return null;
-  const ranks = 'AKQJT98765432';
-  const [high, low] = [first, second].sort((a, b) => ranks.indexOf(a) - ranks.indexOf(b));
-  if (high === low) return `${high}${low}`;
-  return `${high}${low}${suitA === suitB ? 's' : 'o'}`;
-}
+export const heroClassOf = (heroHand: string | null | undefined): string | null =>
+  heroHand && /^(?:[2-9TJQKA].){2}$/.test(heroHand) ? handClassOfCombo(heroHand) : null;
 
 /** A cell of a chart as one background: a part for each action, as wide as it is played. */
 export function cellBackground(cell: ChartCell): string {

@@ -7,30 +7,16 @@ import { codeWords, infinitiveWords, pastWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 
-type Answer = (decision: AskedDecision, decisions: readonly AskedDecision[]) => string;
-
-/** What the hand and its grades tell without a look into the solve. */
-export const HAND_ANSWERS = {
-  odds: ({ street, input: { potOdds } }) => {
-    if (!potOdds.isFacingBet) {
-      const price =
-        street === 'preflop' ? 'raised, so you pay a big blind at most' : 'bet, so there is no price to pay';
-      return `Nobody has ${price}. The pot is ${inBb(potOdds.potBB)}.`;
-    }
-    const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = potOdds;
-    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself.`;
-  },
-
-  mistakes: (decision, decisions) => {
-    const others = decisions.filter(other => other !== decision && isMisstep(other));
-    const elsewhere = others.map(
-      ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
-    );
-    return [verdictOn(decision), elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`]
-      .filter(Boolean)
-      .join(' ');
-  },
-} satisfies Record<string, Answer>;
+/** Whether a decision was a mistake, by its grade, and where else the hand has one. */
+export function mistakesIn(decision: AskedDecision, decisions: readonly AskedDecision[]): string {
+  const others = decisions.filter(other => other !== decision && isMisstep(other));
+  const elsewhere = others.map(
+    ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
+  );
+  return [verdictOn(decision), elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`]
+    .filter(Boolean)
+    .join(' ');
+}
 
 /** Before the flop nothing is graded. */
 function verdictOn({ street, row }: AskedDecision): string | null {

@@ -1,0 +1,87 @@
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
+import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
+import { handGridNames } from '../../poker/startingHands';
+import { playedSpot } from '../preflop/chartAtTable';
+import { readChartsAt } from '../preflop/chartHeadsUp';
+import { areUsualRaises } from '../preflop/chartLimits';
+import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
+import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
+import { theSeat } from '../seatLabels';
+import { jamGameOf } from './jamGame';
+import type { HeldRange, JamGame } from './jamOrFold';
+
+/** What somebody may hold who is in. */
+export type HeldHands = {
+  /** For "against …" */
+  words: string;
+  /** All that he can have, by the charts or by the game in which he has gone all-in. */
+  widest: NonNullable<HeldRange>;
+  /** What he has at least, if he is careful. Null where he is known to play all of the widest. */
+  strongest: ClassWeights | null;
+};
+
+/** Up to here the choice is between all-in and fold. Who goes all-in with more doesn't do so with what that game tells. */
+export const ALL_IN_OR_FOLD_BB = 20;
+/** Who comes in over two raises does so up to here. With more, that game comes to the hands that raise again whatever the stacks. */
+const THIRD_PLAYER_BB = 40;
+const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
+const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
+const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
+
+/** With less, who raises again has put in so much already that he does so with more hands. */
+const DEEP_BB = 60;
+
+/** What goes on when it gets dear. */
+export const strongHands = (raisesBefore: number) => (raisesBefore < 2 ? STRONG : STRONG_AGAIN);
+
+/** By what he did last before that action. */
+export function heldHands(hand: HandRecord, player: number, actionIndex: number): HeldHands {
+  const last = decisionsBefore(hand, actionIndex).findLast(({ playerIndex }) => playerIndex === player);
+  const raisers = last ? raisersBefore(hand, last.index) : [];
+  const seat = theSeat(seatName(hand.playerChips[player]!.pos));
+  const anything = { words: 'any two cards', widest: ANY_TWO, strongest: strongHands(raisers.length) };
+  if (!last) return { ...anything, strongest: null }; // all-in with his blind
+  if (last.action.type === 'call') {
+    // Who calls has no more than who has raised.
+    const raiser = raisers.at(-1);
+    return raiser === undefined
+      ? anything
+      : { ...anything, words: `all that ${seat} calls with`, widest: heldHands(hand, raiser, last.index).widest };
+  }
+  const isAllIn = last.action.chipsAfter === 0;
+  const isThird = raisers.length >= 2 && !raisers.includes(player);
+  const game = isAllIn && jamGameAt(hand, last.index, isThird ? THIRD_PLAYER_BB : ALL_IN_OR_FOLD_BB);
+  if (game) return { words: `what ${seat} goes all-in with`, widest: game, strongest: null };
+  const range = raisedWith(hand, last.index);
+  if (!range) return anything;
+  const isUsual = !isAllIn && areUsualRaises(raisesBbBefore(hand, last.index + 1));
+  const isDeep = depthBbOf(preflopTable(hand, last.index), player) > DEEP_BB;
+  return {
+    words: `all that ${seat} ${raiseVerb(raisers.length)}`,
+    widest: range,
+    strongest: isUsual ? null : strongHands(isDeep ? raisers.length : 0),
+  };
+}
+
+/** The game of who goes all-in there. Null with more than so many big blinds. */
+export function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number): JamGame | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const table = preflopTable(hand, actionIndex);
+  if (depthBbOf(table, playerIndex) > upToBb) return null;
+  const ranges = table.players.map(({ did }, player) =>
+    did === null || did === 'fold' ? null : heldHands(hand, player, actionIndex).widest,
+  );
+  return jamGameOf(table, playerIndex, ranges);
+}
+
+/** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */
+function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const raisers = raisersBefore(hand, actionIndex);
+  const spot = playedSpot(hand, raisers, playerIndex);
+  // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
+  if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
+  const reading = spot && readChartsAt(spot, hand.playerChips.length);
+  return reading && rangeOf(reading, 'raise');
+}

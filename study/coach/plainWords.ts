@@ -1,0 +1,100 @@
+import { RANK_WORDS } from '../../handHistory/told/cardWords';
+import KNOWN from './data/knownWords.json';
+
+/** Words that the readers of a question know, and those that change nothing in it. */
+const KNOWN_WORDS = new Set([
+  ...Object.values(KNOWN)
+    .flat()
+    .flatMap(line => line.split(' ')),
+  ...Object.keys(RANK_WORDS),
+]);
+
+const OPPONENT_NAMES = '(?:(?:the|this|that|my|other) )*(?:villain|opponent|opp|player|guy|dude)';
+
+/** Short forms, and the many names of one thing. Their order matters. */
+const REWRITES: [said: RegExp, plain: string][] = [
+  [/\bcan'?t\b/g, 'can not'],
+  [/\bwon'?t\b/g, 'will not'],
+  [/\b(do|does|did|is|are|was|were|has|have|had|would|could|should)n'?t\b/g, '$1 not'],
+  [/\b(what|who|how|where|that|here|there|s?he)'?s\b/g, '$1 is'],
+  [/\bi'?m\b/g, 'i am'],
+  [/'re\b/g, ' are'],
+  [/'ve\b/g, ' have'],
+  [/'ll\b/g, ' will'],
+  [/'d\b/g, ' had'],
+  [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
+  [/\brequired?\b/g, 'need'],
+  [/\bshow me\b|^show\b/g, 'what is'],
+  [/how much fold equity do i have|do i have (?:enough |any )?fold equity/g, 'how often does he fold'],
+  // "I'm not sure if I should call" supposes nothing.
+  [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
+  [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
+  [/\bwwyd\b/g, 'what would you do'],
+  [/\bhero'?s\b/g, 'my'],
+  [/\bhero\b/g, 'i'],
+  [/\b(?:the )?button\b/g, 'btn'],
+  [/\b(?:the )?cut-?off\b/g, 'co'],
+  [/\b(?:the )?hijack\b/g, 'hj'],
+  [/\b(?:the )?small blind\b/g, 'sb'],
+  [/\b(?:the )?big blind(s?)\b/g, 'bb$1'],
+  [/\blo-?jack\b/g, 'lj'],
+  [/\bunder the gun\b/g, 'utg'],
+  [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
+  // "V" is also short for "versus".
+  [
+    /(^|[,;] |\b(?:if|when|does|did|is|can|could|would|will|has|that|often|hands|but|and|to) )v\b(?! [akqjt\d])/g,
+    '$1he',
+  ],
+  [new RegExp(`\\b${OPPONENT_NAMES}(?:'s?|s'?(?= \\w* ?(?:range|hands?|bets?|bluffs?|raise|equity)\\b))`, 'g'), 'his'],
+  [new RegExp(`(?<!\\b(?:an?|most|some|any|\\d) (?:\\w+ ){0,2})\\b${OPPONENT_NAMES}\\b`, 'g'), 'he'],
+  [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
+  [/\b(?:her|their)\b/g, 'his'],
+  [/\bthem\b/g, 'him'],
+  [/\b(?:barrell?ed|(?:lead|led)(?= (?:out|into|the|turn|river|flop)\b))/g, 'bet'],
+  [/\bfired(?: \w+ barrels?)?\b/g, 'bet'],
+  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\bcal\b/g, 'call'],
+  [/\b(?:3|three) ?-?bet/g, '3-bet'],
+  [/\b(?:4|four) ?-?bet/g, '4-bet'],
+  [/\b(?:5|five) ?-?bet/g, '5-bet'],
+  [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
+  [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
+  [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
+];
+
+/** A question as the readers of its parts expect it: small letters, "he" for the opponent, no short forms and no slips. */
+export function inPlainWords(text: string): string {
+  const words = text
+    .toLowerCase()
+    .replaceAll('’', "'")
+    .replace(/(?<![\w'])[a-z]{4,}(?![\w'])/g, word => (KNOWN_WORDS.has(word) ? word : (withoutSlip(word) ?? word)));
+  return REWRITES.reduce((plain, [said, meant]) => plain.replace(said, meant), words)
+    .replace(/ +/g, ' ')
+    .trim();
+}
+
+/** A hand such as "aks". */
+const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
+
+/** What nobody here knows: whoever answers regardless answers another question. */
+export const unknownWords = (plain: string): string[] =>
+  (plain.replaceAll("'s", '').match(/[\w'$€£]+/g) ?? []).filter(
+    // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
+    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
+  );
+
+/** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */
+const withoutSlip = (word: string) => [...KNOWN_WORDS].find(known => isSlipOf(known, word));
+
+/** A letter too many, one too few, or two that changed places. In a long word also another letter. */
+function isSlipOf(known: string, word: string): boolean {
+  if (known.length < 4 || known[0] !== word[0] || Math.abs(known.length - word.length) > 1) return false;
+  let from = 0;
+  while (from < word.length && known[from] === word[from]) from += 1;
+  let left = 0;
+  while (left < Math.min(known.length, word.length) - from && known.at(-1 - left) === word.at(-1 - left)) left += 1;
+  const [one, other] = [known, word].map(text => text.slice(from, text.length - left)) as [string, string];
+  if (one.length + other.length === 1) return true;
+  if (one.length !== other.length) return false;
+  return one.length === 1 ? word.length > 6 : one.length === 2 && one === other[1]! + other[0]!;
+}

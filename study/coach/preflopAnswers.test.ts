@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { readShortHand, type ShortHand } from '../../testing/shortHand';
+import { solvedAnalysis } from '../handAnalysis';
+import { heroDecisions } from '../heroDecisions';
+import { answerParts } from './answerParts';
+import { readQuestions } from './readQuestions';
+
+const HANDS = {
+  'nobody has raised': { hero: 'BTN', cards: 'KhJh', preflop: 'BTN r2.5, SB f, BB f' },
+  'UTG has opened': { hero: 'BTN', cards: 'Ah9d', preflop: 'UTG r2.5, BTN f' },
+  'his open was 3-bet': { hero: 'CO', cards: 'AhQh', preflop: 'CO r2.5, BTN r8, CO f' },
+  'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
+} satisfies Record<string, ShortHand>;
+
+/** At his last decision. */
+function ask(name: keyof typeof HANDS, question: string): string {
+  const hand = readShortHand(HANDS[name]);
+  const parts = answerParts(
+    readQuestions(question),
+    hand,
+    solvedAnalysis(hand, []),
+    heroDecisions(hand).length - 1,
+  ) as { text: string }[];
+  return parts.map(({ text }) => text).join(' ');
+}
+
+test.each<[keyof typeof HANDS, string, RegExp]>([
+  ['nobody has raised', 'Should I open this?', /^\*\*Raise\.\*\* With KJs from the BTN/],
+  ['nobody has raised', 'What should I open here?', /^From the BTN the charts raise \*\*40\.6%/],
+  ['nobody has raised', 'Is A9o a 3-bet against UTG?', /^\*\*Fold\.\*\* With A9o from the BTN against UTG/],
+  ['nobody has raised', 'What if the cutoff had opened?', /With KJs from the BTN against the CO/],
+  [
+    'nobody has raised',
+    'What hands should I 3-bet?',
+    /against UTG the charts 3-bet \*\*5\.6%.*against the CO .*9\.9%/s,
+  ],
+  ['nobody has raised', 'Should I fold to a 3-bet?', /Against the SB \| call 100%.*Against the BB \| call 100%/s],
+  ['nobody has raised', 'What would you do with KJo in the cutoff?', /With KJo from the CO the charts raise/],
+  ['nobody has raised', 'How often does the big blind 3-bet?', /^From the BB against the BTN the charts 3-bet/],
+  ['nobody has raised', 'How big should I open?', /don't know what you ask/],
+  ['UTG has opened', 'Do I 3-bet UTG with AA?', /^\*\*3-bet\.\*\* With AA from the BTN against UTG/],
+  ['UTG has opened', 'What about AA and 72o?', /^\*\*3-bet\.\*\* With AA .*\*\*Fold\.\*\* With 72o/s],
+  ['UTG has opened', 'Should I 4-bet?', /^The next raise here is a 3-bet\.$/],
+  ['UTG has opened', 'What does he call a 3-bet with?', /^From UTG against the BTN the charts call/],
+  ['his open was 3-bet', 'Was my open right?', /^\*\*Raise\.\*\* With AQs from the CO the charts/],
+  ['his open was 3-bet', 'Should I call the 3-bet?', /^\*\*Call\.\*\* With AQs from the CO against the BTN/],
+  ['his open was 3-bet', 'How often does he fold to a 4-bet?', /^From the BTN against the CO the charts fold \*\*57%/],
+  ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
+  ['between two players', 'What if he 3-bets?', /don't know this decision/],
+])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));

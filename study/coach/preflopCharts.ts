@@ -1,0 +1,103 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
+import { chartBetween, gameOf, type NamedSeat, type PlayedChart, seatOf } from '../preflop/chartAtTable';
+import { whyUncharted } from '../preflop/chartLimits';
+import { playName } from '../preflop/chartPlays';
+import { CHART_FAMILIES, type ChartFamily } from '../preflop/chartReading';
+import { tableSeat } from '../preflop/chartSpot';
+import { raisersBefore } from '../preflop/table';
+import { theSeat } from '../seatLabels';
+import { type AskedDecision, opponentIn } from './decisionSpot';
+import { OPPONENT, PLAYER } from './preflopWords';
+import type { CoachQuestion } from './readQuestions';
+
+/**
+ * The charts of a decision that a question names in place of the hand's own, one for each player whose raise it can answer; or why
+ * there are none. Null for the hand's own decision.
+ */
+export function chartsAsked(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+): PlayedChart[] | string | null {
+  const players = playersNamed(question, hand, decision);
+  const { own, hero, versus, raisers, isHandsRaiser } = players;
+  const raises = question.preflop?.raises ?? raisesMeant(question, players);
+  const isHero = isSameSeat(own, hero);
+  if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
+  // Two more raises lie between this decision of his and the next.
+  const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
+  if (isOutOfTurn && question.preflop?.about === 'hand') {
+    return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
+  }
+
+  const game = gameOf(hand, decision.actionIndex);
+  const reason = whyUncharted({ ...game, raises });
+  if (reason) return reason;
+  const family = CHART_FAMILIES[raises]!;
+  const charts = (family === 'rfi' ? [null] : facedBy(family, players)).flatMap(
+    other => chartBetween(family, own, other, game) ?? [],
+  );
+  // At a full table several seats share a chart.
+  const isFirst = ({ spot }: PlayedChart, place: number) =>
+    charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
+  return charts.length > 0 ? charts.filter(isFirst) : `No chart has that decision from ${theSeat(own.name)}.`;
+}
+
+type Players = ReturnType<typeof playersNamed>;
+
+/** `own` is who decides, and `versus` whose raise he answers, where the question says so. */
+function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRecord, decision: AskedDecision) {
+  const table = hand.playerChips.map((_, player) => seatOf(hand, player));
+  const hero = table[hand.info.heroSeatIndex]!;
+  const opponent = table.find(({ name }) => name === opponentIn(decision.input))!;
+  const raisers = raisersBefore(hand, decision.actionIndex).map(player => table[player]!);
+  const named = (label: string | null = null): NamedSeat | null => {
+    if (label === PLAYER) return hero;
+    if (label === OPPONENT) return opponent;
+    const seat = label === null ? null : tableSeat(label, table.length);
+    return seat && { ...seat, name: seatName(seat.pos) };
+  };
+  const versus = named(preflop?.versus);
+  return {
+    table,
+    hero,
+    own: named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero),
+    versus,
+    raisers,
+    isHandsRaiser: raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!)),
+  };
+}
+
+/** How many have raised before, where the question gives no number. Null for the hand's own decision. */
+function raisesMeant({ preflop, subject, holdings }: CoachQuestion, players: Players): number | null {
+  const { own, hero, versus, raisers, isHandsRaiser } = players;
+  if (!isSameSeat(own, hero)) {
+    const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
+    // "And AA from the CO?" puts the player there.
+    if (subject === 'choice') return ownRaise === -1 ? raisers.length : ownRaise;
+    // "How does he play AA?" asks for the raise that he has made, or else for his answer to the player's.
+    if (subject === 'reply' && holdings.length > 0) return ownRaise === -1 ? raisers.length + 1 : ownRaise;
+  }
+  if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
+  // "A raise" is the one of the hand, or else one that answers his own.
+  if (!preflop?.isRaised) return null;
+  return isHandsRaiser ? raisers.length : raisers.length + 2;
+}
+
+/** Whose raise it can be: the one who is named, who has raised in the hand, the player himself, or else everybody. */
+function facedBy(family: ChartFamily, { table, hero, own, versus, raisers }: Players): NamedSeat[] {
+  // The opener faces a 3-bet from behind, everybody else a raise from before him.
+  const canFace = (other: NamedSeat) => (family === '3bet' ? isEarlier(own, other) : isEarlier(other, own));
+  if (versus) return [versus].filter(canFace);
+  const inHand = [family === '3bet' ? raisers[1] : raisers[0], hero].find(seat => seat && canFace(seat));
+  return inHand ? [inHand] : table.filter(canFace);
+}
+
+const isBlind = ({ pos }: NamedSeat) => pos === 'SB' || pos === 'BB';
+const isSameSeat = (a: NamedSeat, b: NamedSeat) =>
+  isBlind(a) || isBlind(b) ? a.pos === b.pos : a.fromButton === b.fromButton;
+
+/** Before the flop the blinds act last. */
+const turnOf = (seat: NamedSeat) => (seat.pos === 'BB' ? 2 : seat.pos === 'SB' ? 1 : -seat.fromButton);
+const isEarlier = (a: NamedSeat, b: NamedSeat) => turnOf(a) < turnOf(b);

@@ -1,0 +1,98 @@
+import { roundTo } from '../../figures/rounding';
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { inBb } from '../commentRules';
+import { type PotOdds, potOddsOf } from '../potOdds';
+import type { AskedSize, Condition } from './conditions';
+import type { AskedDecision } from './decisionSpot';
+import type { CoachQuestion } from './readQuestions';
+
+/** Null where the chips alone don't tell. */
+type Answer = (decision: AskedDecision, question: CoachQuestion, hand: HandRecord) => string | null;
+
+/** What a play needs to pay for itself: exact, whoever the opponent is. */
+export const PRICE_ANSWERS = {
+  odds: (decision, question, hand) => {
+    const odds = oddsAsked(decision, question, hand);
+    if (!odds) return null;
+    if (!odds.isFacingBet) {
+      const price =
+        decision.street === 'preflop' ? 'raised, so you pay a big blind at most' : 'bet, so there is no price to pay';
+      return `Nobody has ${price}. The pot is ${inBb(odds.potBB)}.`;
+    }
+    const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
+    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself.`;
+  },
+
+  neededBluffs: (decision, question, hand) => {
+    const odds = oddsAsked(decision, question, hand);
+    if (!odds) return null;
+    if (!odds.isFacingBet)
+      return `Nobody has ${decision.street === 'preflop' ? 'raised' : 'bet'}, so there is nothing to call.`;
+    const improving =
+      decision.street === 'river' ? '' : ' Before the river bluffs can still improve, so it takes a few more.';
+    return `**${odds.impliedOddsPercentage}%** of the time. You call ${inBb(odds.betAmountBB)} for a pot of ${inBb(odds.potBB)}, so a hand that beats nothing but bluffs pays for itself from there on.${improving}`;
+  },
+
+  neededFolds: (decision, question, hand) => {
+    const { potOdds } = decision.input;
+    const riskBb = riskAsked(decision, question, hand);
+    const shareOf = (risk: number, pot: number) => `${roundTo((risk / (risk + pot)) * 100, 1)}%`;
+    if (riskBb === null) {
+      return `That depends on the size. A bluff of half the pot must work ${shareOf(1, 2)} of the time, one of the whole pot ${shareOf(1, 1)}, and one of twice the pot ${shareOf(2, 1)}.`;
+    }
+    return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}. A hand that still wins some of the calls needs fewer folds.`;
+  },
+
+  pot: ({ input: { potOdds } }, { condition, size }) => {
+    const { potBB, betAmountBB } = potOdds;
+    // "How much is half pot?"
+    if (size && 'potShare' in size && size.potShare !== 1) return `That is **${inBb(size.potShare * potBB)}**.`;
+    if (condition && (condition.by !== 'player' || condition.action !== 'call')) return null;
+    if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.`;
+    if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;
+    return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face. After a call it would be ${inBb(potBB + betAmountBB)}.`;
+  },
+} satisfies Record<string, Answer>;
+
+/** The price of the bet that the question supposes, or else of the one that was made. */
+function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, hand: HandRecord): PotOdds | null {
+  const other = condition?.by === 'opponent' ? condition : size && { action: 'bet' as const, size, after: null };
+  if (other) return oddsOfOtherBet(decision, other, stackIn(hand, decision));
+  return condition && condition.action !== 'call' ? null : decision.input.potOdds;
+}
+
+/** The price of another bet in place of the one that was made, or of one where there was none. Null where it isn't clear. */
+function oddsOfOtherBet(
+  { input: { potOdds, stack_bb }, street }: AskedDecision,
+  { action, size, after }: Pick<Condition, 'action' | 'size' | 'after'>,
+  stackBb: number,
+): PotOdds | null {
+  if (after || street === 'preflop' || (potOdds.isFacingBet && potOdds.isFacingRaise)) return null;
+  const potBb = potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB;
+  const mostBb = Math.min(stackBb, stack_bb + potOdds.betAmountBB); // his bet has left his stack already
+  const wantedBb = action === 'all-in' ? mostBb : action === 'bet' ? sizeInBb(size, potBb) : null;
+  if (wantedBb === null) return null;
+  const betBb = Math.min(mostBb, wantedBb);
+  return potOddsOf(potBb + betBb, { toCallBb: betBb, addedBb: betBb, raiseToBb: null });
+}
+
+/** What the player puts in with the bet or raise that he speaks of, or with the one that he made. Null where he names no size. */
+function riskAsked(decision: AskedDecision, { condition, size, actions }: CoachQuestion, hand: HandRecord) {
+  const { input, action, row } = decision;
+  const { potOdds, stack_bb } = input;
+  const own = condition?.by === 'player' ? condition : null;
+  const mostBb = Math.min(stackIn(hand, decision), stack_bb + potOdds.betAmountBB);
+  if (own?.action === 'all-in' || actions.includes('all-in')) return mostBb;
+  const inFrontBb = potOdds.isFacingBet && potOdds.isFacingRaise ? potOdds.raiseToBB! - potOdds.betAmountBB : 0;
+  const asked = own?.size ?? size;
+  const isPlayed = row.played !== '' && (action.type === 'bet' || action.type === 'raise');
+  const wantedBb = asked ? sizeInBb(asked, potOdds.potBB) : isPlayed ? action.amountBB : null;
+  return wantedBb && Math.min(mostBb, asked && 'potShare' in asked ? wantedBb : wantedBb - inFrontBb);
+}
+
+const sizeInBb = (size: AskedSize | null, potBb: number): number | null =>
+  !size || 'than' in size ? null : 'bb' in size ? size.bb : size.potShare * potBb;
+
+/** What the player himself has left. */
+const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>
+  (actionScript[actionIndex] as ScriptAction).action.chips / header.bb;

@@ -1,0 +1,53 @@
+import type { StreetArtifact } from '../solver/street';
+import { answerByPrice, gradeByPrice, isDear } from './allIn/priceAnswer';
+import { isAnswerOfPrice } from './facedPrice';
+import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
+import { gradedCode, type SolvedMove } from './handLine';
+import { type HeldHand, isExpected } from './heldHand';
+import type { HeroDecision } from './heroDecisions';
+import { findCombo } from './nodePolicy';
+import { type NoGrade, unansweredReason } from './noGrade';
+import { isRareLine } from './rareLine';
+
+/** How a decision stands, from which everything is told. `noGrade` says why it isn't the solve that judges it. */
+export type Judgement = { grade: Grade | null; noGrade: NoGrade | null };
+
+/** `faced` is what the opponent did just before on this street. */
+export function judgeMove(
+  artifact: StreetArtifact,
+  decision: HeroDecision,
+  move: SolvedMove,
+  faced: SolvedMove | undefined,
+  held: HeldHand,
+): Judgement {
+  const { input, isAutoPlayed } = decision;
+  if (isAutoPlayed) return { grade: null, noGrade: 'drill' };
+  const judged = isDear(input) ? 'line' : judgeBySolve(artifact, move, faced, held);
+  if (typeof judged !== 'string') return { grade: judged, noGrade: null };
+  const answer = unansweredReason(judged, input) && answerByPrice(move.node, held.combo, input);
+  return answer ? { grade: gradeByPrice(answer, decision), noGrade: 'allIn' } : { grade: null, noGrade: judged };
+}
+
+function judgeBySolve(
+  artifact: StreetArtifact,
+  move: SolvedMove,
+  faced: SolvedMove | undefined,
+  held: HeldHand,
+): Grade | NoGrade {
+  const { node, isNearest } = move;
+  if (isRareLine(node)) return 'rare';
+  if (!isExpected(node, held)) return faced && isSeldomPlayed(faced) ? 'rare' : 'hand';
+  const solved = findCombo(node, held.combo);
+  if (!solved) return 'line';
+  if (isAnswerOfPrice(faced, node, solved)) return 'price';
+  const told = pricesSizes(artifact) ? gradedCode(move) : move.code;
+  if (!told) return 'play';
+  const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
+  const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
+  return grade?.played.isSlowPlay ? 'waiting' : (grade ?? 'line');
+}
+
+/** What its player does less often is learned for the hands that are expected then, and for no others. */
+const SELDOM_PLAYED = 0.01;
+const isSeldomPlayed = ({ node, code }: SolvedMove) =>
+  code !== null && node.aggregate[node.menu.indexOf(code)]! < SELDOM_PLAYED;
