@@ -77,7 +77,7 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
     const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
     const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
     // Who tells of several streets has come to the last one.
-    const told = earlier ?? { ...mentioned, streets: mentioned.streets.slice(-1) };
+    const told = earlier ? { ...earlier, doubt: null } : { ...mentioned, streets: mentioned.streets.slice(-1) };
     if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
