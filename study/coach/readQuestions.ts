@@ -150,7 +150,8 @@ function subjectOfSupposed({ condition }: Sentence): Subject | null {
 }
 
 const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
-const DEPTH = /\bat (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?)/;
+const DEPTH =
+  /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
