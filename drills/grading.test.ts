@@ -152,7 +152,7 @@ test('who waits with a strong hand is right, and reads why', () => {
   ];
   const spot: DrillSpot = { _id: 's', street: 'FLOP', potBB: 7.3, comboStrategy: { topActions } };
   expect(gradeSpotAnswer(spot, 'Call', null).result).toBe('acceptable');
-  expect(drillVerdict(spot, 'Call')!.subtext).toContain('A call is no mistake either: a hand this strong');
+  expect(drillVerdict(spot, 'Call')!.subtext).toContain('A call is no mistake either: strong hands');
   expect(gradeSpotAnswer(spot, 'Fold', null).result).toBe('incorrect');
 });
 

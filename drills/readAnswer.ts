@@ -1,5 +1,4 @@
 import { roundTo } from '../figures/rounding';
-import { isSmallerSize } from '../study/sizePrice';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
 import { answerKindOf, isPlayed, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
 import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
@@ -28,7 +27,7 @@ function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
   const price = priceClassOf(spot, lossBb);
   const played = playedLike(spot, answer);
   const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
-  const isSmaller = isSmallerSize(answer.sizeBB!, sizeOf(solverChoiceOf(spot)!, spot));
+  const isSmaller = answer.sizeBB! < sizeOf(solverChoiceOf(spot)!, spot);
   // A size that nobody has solved may cost nothing, but it isn't the right one.
   if (price === 'nothing' && !played && !isAmongSizes(spot, answer)) return UNGRADED;
   return {

@@ -47,7 +47,7 @@ test.each([
   [
     'no reason to condemn a call that waits',
     'F 0 0 25, C 0.1 23 0 waits, R-90 0.9 25 0',
-    "The best play is to raise to 9bb. A call is no mistake either: a hand this strong can still raise later, which this solve doesn't know.",
+    "The best play is to raise to 9bb. A call is no mistake either: strong hands and draws can still raise later, which this solve doesn't know.",
   ],
   ['nothing else where nothing else is known', 'X 1 1 0, B-35 0 1 0', 'The best play is to check.'],
 ])('the best play is %s', (_name, menu, advice) => {

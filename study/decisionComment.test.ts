@@ -100,11 +100,11 @@ test('a bet that the solver reads in another size is told in both', () => {
 test('only what stands out is told', () => {
   const menu = ['X', 'B 33', 'B 66'];
   const river = 'SB x, BTN x';
-  const bet = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.3, 0.7], evs: [60, 80, 90], code: 'X' });
+  const bet = commentOn({ cards: 'KhKd', menu, river, frequencies: [0, 0.1, 0.9], evs: [60, 80, 90], code: 'X' });
   expect(bet).toContain(
-    '**Sizing:** Of the sizes, a bet of 6.6bb wins most with your hand, 1bb more than a bet of 3.3bb.',
+    '**Sizing:** Of the sizes, a bet of 6.6bb wins most with your hand, 0.3bb more than a bet of 3.3bb.',
   );
-  expect(bet).toContain('The solver would bet 6.6bb 70% of the time.');
+  expect(bet).toContain('The solver would bet 6.6bb 90% of the time.');
   const bluff = commentOn({ cards: '3c4d', menu, river, frequencies: [0.9, 0.1, 0], evs: [0, -10, -30], code: 'B 66' });
   expect(bluff).toContain('a bet of 3.3bb loses least with your hand, 2bb less than a bet of 6.6bb.');
   const check = commentOn({ cards: '8c8d', menu, river, frequencies: [1, 0, 0], evs: [50, 49, 49], code: 'X' });

@@ -5,8 +5,8 @@ import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
-import { knownValues } from './raiseWorth';
-import { isSmallerSize, lossOfSize, type PricedSize } from './sizePrice';
+import { knownValues, leastValueOf, OWN_CHOICE_FROM, solversSizeOf } from './knownValues';
+import { lossOfSize, type PricedSize } from './sizePrice';
 import { canWait } from './slowPlay';
 
 /** What one decision cost against the solve. */
@@ -44,8 +44,6 @@ export type SolvedAction = {
 /** From these losses on, in percent of the pot. */
 export const INACCURACY_FROM_PCT = 2;
 export const MISTAKE_FROM_PCT = 5;
-/** What the solve itself does this often is no inaccuracy, whatever small difference it still sees. */
-export const OWN_CHOICE_FROM = 0.2;
 /** It plays so itself, and gives up too little by it to tell the two apart. */
 export const isOwnChoice = (frequency: number, lossPct: number) =>
   frequency >= OWN_CHOICE_FROM && lossPct < MISTAKE_FROM_PCT;
@@ -85,99 +83,92 @@ export const playIn = (
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
   choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isBetOrRaise)!;
 
-/**
- * What a play gives up against what the solver does most with the hand, and what that makes of it. What the solve can't know isn't
- * held against the player: its own error, what it hasn't learned in a rare line, what a hand wins that can still raise on a later
- * street, and how people answer another size. Null where that leaves nothing to say: the play passes, though another one would win
- * a mistake's worth more.
- */
+/** The grade of a play. Null where the solve knows too little to say anything. */
 export function gradeAction(
   node: StreetNode,
   combo: SolveCombo,
   { code, chips, tableChips = chips }: GradedPlay,
   errorChips: number,
 ): Grade | null {
+  if (!combo.action_ev) return null;
   const { menu, pot } = node;
-  const { action_ev: evs, frequencies } = combo;
-  if (!evs) return null;
   const values = knownValues(node, combo);
-  const choice = menu.indexOf(choiceAt(menu, frequencies));
-  const inPct = (chips: number) => (chips / pot) * 100;
-  const bestValue = Math.max(...values);
-  const ownLossChips = sumOf([...menu.keys()], i => frequencies[i]! * (bestValue - values[i]!));
-  const doubtChips = Math.max(ownLossChips, Math.min(errorChips, (MISTAKE_FROM_PCT / 100) * pot));
-  const judge = (value: number, frequency: number): JudgedPlay => {
-    const lossChips = Math.max(0, values[choice]! - value);
-    const passes = frequency >= OWN_CHOICE_FROM || lossChips <= doubtChips;
-    const isUnknown = passes && inPct(bestValue - value) >= MISTAKE_FROM_PCT;
-    return { lossChips: passes && !isUnknown ? 0 : lossChips, isUnknown };
-  };
-  const plays = menu.map((code, i): JudgedPlay => {
-    const play = judge(values[i]!, frequencies[i]!);
-    const isSlowPlay = inPct(play.lossChips) >= INACCURACY_FROM_PCT && canWait(node, combo, code);
-    return isSlowPlay ? { lossChips: 0, isUnknown: false, isSlowPlay } : play;
-  });
+  const judge = judgeBy(node, combo, values, errorChips);
+  const plays = menu.map((actionId, i) => judge({ actionId, frequency: combo.frequencies[i]!, value: values[i]! }));
 
-  const place = menu.indexOf(code);
   const sizeChips = chips ?? actionSizeOf(code);
-  const isSolved = place >= 0 && sizeChips === actionSizeOf(code);
-  const between = isSolved ? null : lossOfSize(sizesAt(node, plays), sizeChips);
-  if (!isSolved && between === null) return null;
-  const own = between === null ? plays[place]! : judge(values[choice]! - between, 0);
+  const solved = plays.find(({ actionId }) => actionId === code && actionSizeOf(code) === sizeChips);
+  const choice = choiceAt(menu, combo.frequencies);
+  const between = solved ? 0 : lossOfSize(sizesAt(node, plays), sizeChips);
+  if (between === null) return null;
+  const otherValue = Math.max(values[menu.indexOf(choice)]! - between, leastValueOf(node, combo, sizeChips));
+  const otherCode = `${code[0]} ${roundTo(tableChips ?? sizeChips, 2)}`;
+  const own = solved ?? judge({ actionId: otherCode, frequency: 0, value: otherValue });
   if (own.isUnknown) return null;
 
-  const actionOf = (actionId: string, frequency: number, ev: number, loss: number): SolvedAction => ({
-    actionId,
-    amountBb: amountOf(node, actionId),
-    frequency: roundTo(frequency, 4),
-    evBb: roundTo(chipsToBb(ev), 2),
-    lossBb: roundTo(chipsToBb(loss), 2),
-  });
-  const actions = menu.map((actionId, i) => ({
-    ...actionOf(actionId, frequencies[i]!, evs[i]!, plays[i]!.lossChips),
-    ...(plays[i]!.isSlowPlay && { isSlowPlay: true as const }),
-  }));
-  const { lossChips } = own;
-  const lossPct = Math.min(100, inPct(lossChips));
-  const isDear = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT;
-  const larger = isDear ? largerSizeOf(menu, frequencies, sizeChips) : null;
+  const lossPct = Math.min(100, (own.lossChips / pot) * 100);
+  const solversSize = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT && solversSizeOf(node, combo);
+  const larger = solversSize && sizeChips < actionSizeOf(solversSize) ? solversSize : null;
+  const actions = plays.map(play => solvedAction(node, play));
   return {
     playedCode: code,
-    bestCode: lossChips === 0 ? code : (larger ?? menu[choice]!),
+    bestCode: own.lossChips === 0 ? code : (larger ?? choice),
     label: labelOf(lossPct, larger !== null),
     ...(larger && { isSmaller: true as const }),
-    evLossBb: roundTo(chipsToBb(lossChips), 2),
+    evLossBb: roundTo(chipsToBb(own.lossChips), 2),
     lossPct: roundTo(lossPct, 1),
     actions,
-    played: isSolved
-      ? actions[place]!
-      : actionOf(`${code[0]} ${roundTo(tableChips ?? actionSizeOf(code), 2)}`, 0, evs[choice]! - lossChips, lossChips),
+    played: solved ? actions[plays.indexOf(solved)]! : solvedAction(node, own),
   };
 }
 
-type JudgedPlay = { lossChips: number; isUnknown: boolean; isSlowPlay?: boolean };
+/** A play with one hand, in chips. */
+type Play = { actionId: string; frequency: number; value: number };
+type JudgedPlay = Play & { lossChips: number; isUnknown: boolean; isSlowPlay: boolean };
 
-/** The right play in another size is judged one step milder. */
+/**
+ * What a play gives up against what the solver does most with the hand. What the solve can't know isn't held against the player: a loss
+ * within its doubt passes, and so does whatever it often does itself. Where such a play passes though another one would win a mistake's
+ * worth more, the solve has not learned the spot, and nobody can judge it.
+ */
+function judgeBy(node: StreetNode, combo: SolveCombo, values: readonly number[], errorChips: number) {
+  const { menu, pot } = node;
+  const { frequencies } = combo;
+  const choiceValue = values[menu.indexOf(choiceAt(menu, frequencies))]!;
+  const bestValue = Math.max(...values);
+  const mistakeChips = (MISTAKE_FROM_PCT / 100) * pot;
+  const ownLossChips = sumOf([...menu.keys()], i => frequencies[i]! * (bestValue - values[i]!));
+  const doubtChips = Math.max(ownLossChips, Math.min(errorChips, mistakeChips));
+  return (play: Play): JudgedPlay => {
+    const lossChips = Math.max(0, choiceValue - play.value);
+    const passes = play.frequency >= OWN_CHOICE_FROM || lossChips <= doubtChips;
+    const isUnknown = passes && bestValue - play.value >= mistakeChips;
+    const isHeld = !passes || isUnknown;
+    const isSlowPlay = isHeld && lossChips >= (INACCURACY_FROM_PCT / 100) * pot && canWait(node, combo, play.actionId);
+    return { ...play, lossChips: isHeld ? lossChips : 0, isUnknown: isUnknown && !isSlowPlay, isSlowPlay };
+  };
+}
+
+const solvedAction = (node: StreetNode, play: JudgedPlay): SolvedAction => ({
+  actionId: play.actionId,
+  amountBb: amountOf(node, play.actionId),
+  frequency: roundTo(play.frequency, 4),
+  evBb: roundTo(chipsToBb(play.value), 2),
+  lossBb: play.isSlowPlay ? 0 : roundTo(chipsToBb(play.lossChips), 2),
+  ...(play.isSlowPlay && { isSlowPlay: true as const }),
+});
+
+/** The right play in too small a size is judged one step milder. */
 export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
   const steps = [INACCURACY_FROM_PCT, MISTAKE_FROM_PCT].filter(from => lossPct >= from).length;
   return (['correct', 'inaccuracy', 'mistake'] as const)[isSmaller ? Math.max(0, steps - 1) : steps]!;
 }
 
-/** The size in which the solver bets or raises, where the player has done so in a smaller one. */
-function largerSizeOf(menu: readonly string[], frequencies: readonly number[], sizeChips: number): string | null {
-  const sized = menu.filter(isSizedAggression);
-  const shareOf = (code: string) => frequencies[menu.indexOf(code)]!;
-  const solvers = sized.toSorted((a, b) => shareOf(b) - shareOf(a))[0];
-  const isOwnPlay = sumOf(sized, shareOf) >= OWN_CHOICE_FROM;
-  return isOwnPlay && solvers && isSmallerSize(sizeChips, actionSizeOf(solvers)) ? solvers : null;
-}
-
 /** All that can be put in at a decision, with what it gives up. */
-const sizesAt = ({ menu, history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
-  menu.flatMap((code, i) => {
-    if (code === 'F') return [];
-    const size = isSizedAggression(code) ? actionSizeOf(code) : code === 'C' ? actionSizeOf(history.at(-1) ?? '') : 0;
-    return { size, loss: plays[i]!.lossChips };
+const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
+  plays.flatMap(({ actionId, lossChips }) => {
+    if (actionId === 'F') return [];
+    return { size: actionSizeOf(actionId === 'C' ? (history.at(-1) ?? '') : actionId), loss: lossChips };
   });
 
 function amountOf({ stack_oop, stack_ip }: StreetNode, code: string): number | null {

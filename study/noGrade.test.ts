@@ -78,7 +78,7 @@ test.each([
   ['a call that the solver knows', 'BB b1.8, BTN c', LEARNED, null, true, true],
   ['a fold to a bet that it never makes', 'BB b1.8, BTN f', { ...LEARNED, betShare: 0.0002 }, 'rare', false, false],
   ['a fold where it folds too much itself', 'BB b1.8, BTN f', NEVER_LEARNED, 'line', false, false],
-  ['a hand that never gets there', 'BB b1.8, BTN c', { ...LEARNED, comes: 0.001 }, 'hand', false, true],
+  ['a hand that never gets there', 'BB b1.8, BTN c', { ...LEARNED, comes: 0.001 }, 'hand', false, false],
   [
     'such a hand against a bet that is hardly made',
     'BB b1.8, BTN c',

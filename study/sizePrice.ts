@@ -17,9 +17,3 @@ export function lossOfSize(plays: readonly PricedSize[], size: number): number |
   const share = above.size === below.size ? 0 : (size - below.size) / (above.size - below.size);
   return below.loss + share * (above.loss - below.loss);
 }
-
-/** A bet of less than this part of the solver's is another play. */
-const LEAST_PART = 1 / 3;
-
-/** Whether a bet or raise does what the solver's does, only with less. What that costs depends on how people answer it. */
-export const isSmallerSize = (size: number, solvers: number) => size < solvers && size >= LEAST_PART * solvers;

@@ -10,6 +10,9 @@ test.each([
   ['nor a set a second time', 'KdKh', 'Ks8s3h2c', 'X', 110, false],
   ['a set may call the flop', '8c8d', 'Ks8s3h', 'C', 110, true],
   ['top pair may call the turn', 'JcKc', 'Ks8s3h2c', 'C', 69, true],
+  ['a flush draw may check, whatever it wins', '9s2s', 'Ks8s3h', 'X', 20, true],
+  ['and on the turn call', '9s2s', 'Ks8s3h2c', 'C', 5, true],
+  ['but not where it should fold', '9s2s', 'Ks8s3h2c', 'C', -5, false],
   ['nobody waits on the river', '8c8d', 'Ks8s3h2c4d', 'C', 110, false],
 ])('%s', (_name, combo, board, code, ev, expected) => {
   const menu = code === 'X' ? ['X', 'B 18'] : ['F', 'C', 'R 54'];

@@ -6,6 +6,7 @@ import type { SolveSide } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
 import { type BoardSummary, boardSummaryOf } from './boardSummary';
 import { type HandFacts, handFactsOf } from './handFacts';
+import { knownValues } from './knownValues';
 import { type CompositionGroup, findCombo, type HeroGroup, nodePolicyOf, reachOf } from './nodePolicy';
 import { actorGrid, type ClassGrid, rangeGrid } from './rangeGrid';
 import { type RangeAdvantage, type RangeSide, rangeAdvantageOf, rangeSideOf } from './rangeSide';
@@ -86,8 +87,9 @@ function factsOfCombo(
   if (!solved) return {};
   const { board, actor, menu, pot } = node;
   const equity = comboEquityVsRange(combo, reachOf(node, actor === 'oop' ? 'ip' : 'oop'), board);
+  const values = solved.action_ev && knownValues(node, solved);
   const actions = menu
-    .map((code, i) => strategyAction(code, solved.frequencies[i]!, solved.action_ev?.[i] ?? null, pot))
+    .map((code, i) => strategyAction(code, solved.frequencies[i]!, values?.[i] ?? null, pot))
     .sort((a, b) => b.frequency - a.frequency);
   return handFactsOf({ combo, board, actions, equity, villain });
 }

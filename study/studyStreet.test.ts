@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { StreetNode } from '../solver/street';
 import { readShortHand } from '../testing/shortHand';
-import { gradeAction } from './grading';
 import { followMoves, streetMoves } from './handLine';
 import { heroDecisions } from './heroDecisions';
 
@@ -37,59 +36,6 @@ test.each([
   const { moves, closing } = followMoves(NODES, streetMoves(hand, 'flop', { oop: 1, ip: 5 }), 10);
   const codes = moves.map(({ code, isNearest }) => (code ? `${isNearest ? '~' : ''}${code}` : 'none'));
   expect(codes.join(', ') + (closing ? ' -> closed' : '')).toBe(expected);
-});
-
-// Folding wins nothing, the call 2.5 and the raise 3 big blinds of a pot of 13.3.
-test.each([
-  ['the best', 'R 99', 1, { label: 'correct', evLossBb: 0, bestCode: 'R 99' }],
-  ['a mistake', 'F', 1, { label: 'mistake', evLossBb: 3, lossPct: 22.6, bestCode: 'R 99' }],
-  ['an inaccuracy', 'C', 1, { label: 'inaccuracy', evLossBb: 0.5, lossPct: 3.8 }],
-  ['a loss within the error of the solve', 'C', 5, { label: 'correct', evLossBb: 0, bestCode: 'C' }],
-  ['a large loss, however poor the solve', 'F', 31, { label: 'mistake', evLossBb: 3 }],
-])('%s', (_name, code, errorChips, expected) => {
-  const node = nodeOf(['B 33'], 'ip', ['F.', 'C|', 'R 99>7']);
-  const combo = { combo: 'KhAh', frequencies: [0, 0.1, 0.9], action_ev: [0, 25, 30], input_weight: 1 };
-  expect(gradeAction({ ...node, pot: 133 }, combo, { code }, errorChips)).toMatchObject(expected);
-});
-
-// A check wins 5, a bet of 3.3 wins 8 and one of 6.6 wins 4 big blinds of a pot of 10.
-test.each([
-  ['between two sizes', 'B 66', 49.5, 2, 'B 49.5'],
-  ['beside the best one', 'B 33', 41.25, 1, 'B 41.25'],
-  ['below the smallest', 'B 33', 16.5, 1.5, 'B 16.5'],
-  ['halfway from the largest to the all-in', 'B 66', 283, 21, 'B 283'],
-])('the price of a bet %s', (_name, code, chips, evLossBb, played) => {
-  const node = nodeOf([], 'oop', ['X|', 'B 33>5', 'B 66>6', 'A 500>4']);
-  const combo = { combo: 'KhAh', frequencies: [0, 0.9, 0.1, 0], action_ev: [50, 80, 40, -300], input_weight: 1 };
-  expect(gradeAction(node, combo, { code, chips }, 0)).toMatchObject({ evLossBb, played: { actionId: played } });
-});
-
-test('a size that the solve lacks is told as it was on the table, also when its pot was a little other', () => {
-  const node = nodeOf([], 'oop', ['X|', 'B 33>5', 'B 66>6']);
-  const combo = { combo: 'KhAh', frequencies: [0, 0.9, 0.1], action_ev: [50, 80, 40], input_weight: 1 };
-  const play = { code: 'B 33', chips: 40.62, tableChips: 40 };
-  expect(gradeAction(node, combo, play, 0)!.played).toMatchObject({ actionId: 'B 40', amountBb: 4 });
-});
-
-test('a line that the solver never learned has no grade, unless the hero gave up more than it does itself', () => {
-  const node = { ...nodeOf(['B 33'], 'ip', ['F.', 'C|', 'A 500>8']), pot: 133 };
-  const combo = { combo: 'KhAh', frequencies: [0.1, 0.8, 0.1], action_ev: [0, 25, 150], input_weight: 1 };
-  expect(gradeAction(node, combo, { code: 'F' }, 1)).toBeNull();
-  expect(gradeAction(node, { ...combo, action_ev: [0, 140, 150] }, { code: 'F' }, 1)).toMatchObject({
-    label: 'mistake',
-    evLossBb: 14,
-  });
-});
-
-test.each([
-  ['now and then', 0.25, null],
-  ['hardly ever', 0.05, { label: 'mistake', evLossBb: 48.7 }],
-])('a call that loses much is no mistake to tell where the solver makes it %s', (_name, share, expected) => {
-  const node = { ...nodeOf(['A 675'], 'ip', ['F.', 'C|']), pot: 1340 };
-  const combo = { combo: 'KhAh', frequencies: [1 - share, share], action_ev: [0, -487], input_weight: 1 };
-  const grade = gradeAction(node, combo, { code: 'C' }, 1);
-  if (expected) expect(grade).toMatchObject(expected);
-  else expect(grade).toBeNull();
 });
 
 test('a decision knows its price, also before the flop and after a raise', () => {

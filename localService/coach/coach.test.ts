@@ -5,7 +5,6 @@ import type {
   CoachChatHistory,
   CoachChatRequest,
   CoachChatResponse,
-  CoachTurn,
   EventLog,
   Refusal,
   ServiceHand,
@@ -15,6 +14,7 @@ import { realtimeUrlOf } from '../../testing/localService';
 import { CHECKED_ACES } from '../../testing/quickHands';
 import { shareService } from '../../testing/sharedService';
 import { type ShortHand, writeShortHand } from '../../testing/shortHand';
+import { askCoach } from '../../testing/tellHands';
 
 const { service, ask } = shareService();
 let handId: string;
@@ -38,14 +38,7 @@ async function send(requestId: string, hand: ShortHand): Promise<string> {
 const say = (request: CoachChatRequest) => ask<CoachChatResponse & Refusal>('POST', '/v1/coach/chat', request);
 const hand = async () => (await ask<{ data: ServiceHand }>('GET', `/v1/hands/${handId}`)).body.data;
 
-async function replyTo(request: CoachChatRequest): Promise<string> {
-  const { chatId, turnId } = (await say(request)).body.data!;
-  const { body } = await until(async () => {
-    const read = await ask<{ data: CoachTurn }>('GET', `/v1/coach/chat/${chatId}/turns/${turnId}`);
-    return read.body.data.status === 'done' && read;
-  });
-  return body.data.content!;
-}
+const replyTo = (request: CoachChatRequest) => askCoach(ask, request);
 
 async function shareOf(handClass: string, street: string, code: string): Promise<string> {
   const { solveKey, nodeIndex } = (await hand()).analysis!.snapshots.findLast(one => one.street === street)!.solverRef!;

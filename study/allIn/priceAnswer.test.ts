@@ -15,10 +15,10 @@ import { studyStreet } from '../studyStreet';
 
 /** BB leads for 97.5bb into 5.5bb, which the solver never does. */
 test.each([
-  ['KsKd', 'Call with KsKd'],
-  ['8s8d', 'A call with 8s8d depends on his hands'],
-  ['4s3s', 'Fold 4s3s'],
-])('an all-in that nobody should make, faced with %s', (cards, headline) => {
+  ['KsKd', 'Call with KsKd', 'mistake'],
+  ['8s8d', 'A call with 8s8d depends on his hands', undefined],
+  ['4s3s', 'Fold 4s3s', 'correct'],
+])('an all-in that nobody should make, folded to with %s', (cards, headline, label) => {
   const flop = 'BB b97.5, UTG f';
   const hand = readShortHand({ hero: 'UTG', cards, board: '9c5c2h', preflop: 'UTG r2.5, BB c', flop });
   const spot = flopSpotOf(hand) as FlopSpot;
@@ -71,8 +71,8 @@ test.each([
   const decision = heroDecisions(hand).at(-1)!;
 
   const advice = adviseDecision(artifact, spot, decision, studied!);
-  expect([advice.headline, advice.solver, studied!.grade]).toEqual([headline, null, null]);
-  expect(readDecision(artifact, spot.heroCards, decision, studied!)!.comment).toBe(advice.comment);
+  expect([advice.headline, advice.solver, studied!.grade?.label]).toEqual([headline, null, label]);
+  expect(readDecision(artifact, spot.heroCards, decision, studied!)!.comment).toContain(advice.comment);
   const asked = decisionSpotOf(artifact, spot.heroCards, { ...decision, ...studied!, noGrade: studied!.noGrade! })!;
   const question = { subject: 'choice', holdings: [], actions: [], condition: null } as never;
   expect(answerFromSolve(asked, question)).toBe(`**${headline}.** ${advice.comment}`);

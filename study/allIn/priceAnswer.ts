@@ -1,19 +1,16 @@
 import { roundTo } from '../../figures/rounding';
 import { actionKindOf } from '../../poker/actionCodes';
-import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
-import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
-import type { StreetNode, StreetReach } from '../../solver/street';
+import type { StreetNode } from '../../solver/street';
 import { type Grade, labelOf } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { theSeat } from '../seatLabels';
+import { rangeBefore, strongHandsOf } from '../strongHands';
 import { callAgainst } from './allInAnswer';
 import { allInHeadline, allInSentence } from './allInWords';
-
-/** Players do wait with strong hands, so these are the best of all that he can have, each of them in full. */
-const STRONGEST = 1 / 10;
 
 /** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
 const DEAR_FROM = 0.4;
@@ -44,10 +41,9 @@ export function answerByPrice(
   const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
   if (!isAllIn && board.length < 5 && !isDear({ potOdds })) return null;
   const opponent = positions[otherSide(next_to_act)];
-  const range = node[`range_${otherSide(actor)}`];
   const against = [
-    { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(range) },
-    { words: 'strong hands alone', range: strongestOf(range, rangeBefore(node[`range_${actor}`]), node) },
+    { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(node, otherSide(actor)) },
+    { words: 'strong hands alone', range: strongHandsOf(node, otherSide(actor)) },
   ];
   const equities = against.flatMap(({ range }) => comboEquityVsRange(combo, range, board)?.equity ?? []);
   if (equities.length < against.length) return null;
@@ -93,16 +89,4 @@ export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: H
     actions: [],
     played: { actionId: codeOf(type), amountBb: action.amountBB, frequency: 1, evBb: 0, lossBb: evLossBb },
   };
-}
-
-/** What somebody began the street with. */
-const rangeBefore = (range: readonly StreetReach[]): WeightedCombo[] =>
-  range.flatMap(({ combo, root_weight }) => (root_weight > 0 ? { combo, weight: root_weight } : []));
-
-/** By what they win from all that the other one can have. */
-function strongestOf(range: readonly StreetReach[], other: WeightedCombo[], { board }: StreetNode): WeightedCombo[] {
-  const held = range.map(({ combo }) => ({ combo, weight: 1 }));
-  const equities = rangeVsRangeEquity(held, other, board)?.hero;
-  const equityOf = ({ combo }: WeightedCombo) => equities?.get(combo) ?? 0;
-  return held.toSorted((a, b) => equityOf(b) - equityOf(a)).slice(0, Math.ceil(held.length * STRONGEST));
 }

@@ -15,7 +15,7 @@ import { withExamples } from './examples';
 import { isRank } from './holdings';
 import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
-import { PRICE_ANSWERS } from './priceAnswers';
+import { PRICE_ANSWERS, stackIn } from './priceAnswers';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
@@ -64,7 +64,7 @@ export function answerParts(
     const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    if (subject === 'unknown' || !isDepthOf(question, hand)) return unanswered(whyUnknown(question));
+    if (subject === 'unknown' || !isDepthOf(question, hand, decision)) return unanswered(whyUnknown(question));
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
@@ -94,25 +94,32 @@ const whyUnknown = ({ doubt }: CoachQuestion) =>
     : UNKNOWN_CONDITION;
 
 /** What somebody tells of the hand is no other line when it was played. */
-function withoutPlayed(question: CoachQuestion, hand: HandRecord, { actionIndex }: AskedDecision): CoachQuestion {
+function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
   const { action: told, street, size } = condition;
-  const isPlayed = hand.actionScript.slice(0, actionIndex).some(entry => {
+  const toCallBb = decision.input.potOdds.betAmountBB;
+  const isPlayed = hand.actionScript.slice(0, decision.actionIndex).some(entry => {
     if (entry.isNewStreet || entry.playerIndex === hand.info.heroSeatIndex) return false;
     const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
     const isSized = type === 'bet' || type === 'raise';
     const isSame = told === 'all-in' ? allin : told === type || (told === 'bet' && isSized);
-    const wanted = size && ('bb' in size ? size.bb * hand.header.bb : 'potShare' in size ? size.potShare * pot : null);
-    const isSize = !wanted || Math.abs(Math.log((type === 'raise' ? chipsInFront : amount) / wanted)) < 0.15;
+    const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
+    const isSize =
+      !size ||
+      'than' in size ||
+      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot));
     return isSame && isSize && (!street || street === entry.street);
   });
   return isPlayed ? { ...question, condition: null } : question;
 }
 
 /** "What at 40bb?" is another game than the one with 100bb. */
-const isDepthOf = ({ depthBb }: CoachQuestion, { info }: HandRecord) =>
-  depthBb === null || Math.abs(Math.log(depthBb / info.effStack)) < 0.15;
+const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) =>
+  depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
+
+/** Players round what they tell. */
+const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
 
 /** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
 function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {

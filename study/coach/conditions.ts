@@ -51,21 +51,21 @@ export const found = <Name>(table: [Name, RegExp][], text: string) =>
 
 /** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
-  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
-/** Neither has it another hand, a street that is still to come, or the price that the opponent gets. */
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+/** Neither has it another hand or pot, a street that is still to come, or the price that the opponent gets. */
 const OTHER_DECISION =
-  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b/;
+  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b|\bin an? [34]-?bet pot\b/;
 
 const IF = '(?:if|when|after|once|unless|suppos(?:e|ing)|assum(?:e|ing)|imagin(?:e|ing)|in case|say)';
 const REASON =
-  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure|have an? \\w+ that)|(?:it )?(?:seems|looks|feels) like)';
+  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure|have an? \\w+ that)|my (?:read|guess|feeling) is|(?:it )?(?:seems|looks|feels) like)';
 const AND = '(?:and|but|so|then|now|also|that|like|even|maybe|probably|obviously)';
 
 const BETWEEN_CLAUSES = new RegExp(
   ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${PLAYER}|${OPPONENT}|his) )| (?=(?:and|but) (?:then )?(?:${PLAYER}|${OPPONENT}) )`,
 );
 const CLAUSE = new RegExp(
-  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
+  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|also|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
@@ -75,6 +75,8 @@ const NEXT_QUESTION = new RegExp(
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
 const OBJECT =
   /\b(?:to|against|versus|vs\.?|call|calls|calling|facing) an? ((?:[\w%/.-]+ )*?(?:[3-6]-?bet|over-?bet|bet|raise|shove|jam|all[- ]?in))\b/;
+/** "Call 50bb" */
+const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
 /** "A raise over my bet" */
 const OVER_OWN =
   /\b(?:to|over|against|on|with)? ?(?:my|our|your) (?:[\w%/.-]+ )*?((?:[3-6]-?)?bet|raise|shove|jam|check|all[- ]?in)\b/;
@@ -123,6 +125,11 @@ export function splitCondition(text: string): Split {
   }
   const asked = main.filter(Boolean).join(', ');
   condition ??= own && { by: 'player', seat: null, ...own, after: null, isTold: false };
+  const called = condition === null && CALLED_SIZE.exec(asked)?.[0];
+  if (called) {
+    const bet = { action: 'bet' as const, size: sizeIn(called), street: null, isInstead: false };
+    condition = { by: 'opponent', seat: null, ...bet, after: null, isTold: true };
+  }
   const [, object] = (!condition && OBJECT.exec(asked)) || [];
   const faced = object ? deedIn(object) : null;
   if (!object || !faced) return { main: asked, condition, isUnclear };
@@ -131,10 +138,10 @@ export function splitCondition(text: string): Split {
   return { main: asked.replace(object, ''), condition, isUnclear };
 }
 
-const namesHand = (text: string) => readHoldings(text).length > 0;
+const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his (?!bet\\b|raise\\b|shove\\b)|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\bof his \\w+ (?:is|are)\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 

@@ -9,14 +9,22 @@ export type Holding = string;
 
 type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype, combo: string) => boolean };
 
-/** "Has he a king?" */
-const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].map(
-  (rank): Kind => ({
+/** "Has he a king?", "Do I call with ace high?" */
+const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place): Kind[] => [
+  {
+    name: `${rank} high`,
+    said: new RegExp(`\\b${rank}[- ]high\\b`),
+    has: ({ madeTier }, combo) =>
+      madeTier === 'HighCard' &&
+      combo.includes(RANK_WORDS[rank]!) &&
+      !GRID_RANKS.slice(0, place).some(higher => combo.includes(higher)),
+  },
+  {
     name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
-    said: new RegExp(`\\b(?:has|have|holds?|with) an? ${rank}\\b`),
+    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b`),
     has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
-  }),
-);
+  },
+]);
 export const isRank = (holding: Holding) => RANK_KINDS.some(({ name }) => name === holding);
 
 // The first that fits a text counts, so what says more stands first.

@@ -4,6 +4,7 @@ import type { SolveCombo } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { choiceOf } from '../bestPlay';
 import { inBb } from '../commentRules';
+import { knownValues } from '../knownValues';
 import { codeWords } from '../playWords';
 import { type Holding, isHolding } from './holdings';
 
@@ -30,7 +31,11 @@ export const mixOfHolding = (node: StreetNode, holding: Holding) =>
 export const mixOfCombo = (node: StreetNode, combo: string) =>
   averageOf(
     node,
-    combosAt(node).flatMap(entry => (entry.combo === combo ? { ...entry, input_weight: 1 } : [])),
+    combosAt(node).flatMap(entry =>
+      entry.combo === combo
+        ? { ...entry, input_weight: 1, ...(entry.action_ev && { action_ev: knownValues(node, entry) }) }
+        : [],
+    ),
   );
 
 const combosAt = ({ combos }: StreetNode) => Object.values(combos).flat();

@@ -50,6 +50,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
+  [/\b(?:barrell?ed|(?:lead|led)(?= (?:out|into|the|turn|river|flop)\b))/g, 'bet'],
   [/\bfired(?: \w+ barrels?)?\b/g, 'bet'],
   [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
   [/\bcal\b/g, 'call'],

@@ -94,5 +94,5 @@ const sizeInBb = (size: AskedSize | null, potBb: number): number | null =>
   !size || 'than' in size ? null : 'bb' in size ? size.bb : size.potShare * potBb;
 
 /** What the player himself has left. */
-const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>
+export const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>
   (actionScript[actionIndex] as ScriptAction).action.chips / header.bb;

@@ -74,9 +74,11 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
   for (const part of text.split(SENTENCE_END)) {
     const plain = inPlainWords(part);
     const sentence = readSentence(part, plain);
-    const { subject } = sentence;
     const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
-    if (subject) questions.push({ ...completed(sentence, earlier ?? mentioned), subject });
+    const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
+    // Who tells of several streets has come to the last one.
+    const told = earlier ? { ...earlier, doubt: null } : { ...mentioned, streets: mentioned.streets.slice(-1) };
+    if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
       questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
@@ -131,20 +133,25 @@ const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'c
 
 function subjectOf(
   main: string,
-  { isAboutOpponent: isOpponents, condition, holdings, actions }: Omit<Sentence, 'subject'>,
+  { isAboutOpponent: isOpponents, holdings, actions }: Omit<Sentence, 'subject'>,
 ): Subject | null {
   const own = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
   if (isOpponents) {
     const isPlay = own === null && actions.length + holdings.length > 0;
     return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);
   }
-  if (own || !condition || condition.isTold) return own;
-  // "What if he bets?" asks for the answer, "What if I bet?" for what that is worth.
+  return own;
+}
+
+/** "What if he bets?" asks for the answer, "What if I bet?" for what that is worth. */
+function subjectOfSupposed({ condition }: Sentence): Subject | null {
+  if (!condition || condition.isTold) return null;
   return condition.by === 'opponent' ? 'choice' : 'comparison';
 }
 
 const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
-const DEPTH = /\bat (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?)/;
+const DEPTH =
+  /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,

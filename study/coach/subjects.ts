@@ -39,7 +39,7 @@ export const SUBJECTS = [
       /\bmust (?:\w+ ){0,5}(?:work|get through|succeed)/,
     ),
   },
-  { subject: 'neededBluffs', asked: /(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
+  { subject: 'neededBluffs', asked: /^(?=.*\b(?:must|need)\b)(?=.*\b(?:he|his)\b).*\bbluff/ },
   { subject: 'impliedOdds', asked: /implied odds|deep stack/ },
   {
     subject: 'commitment',
@@ -65,14 +65,15 @@ export const SUBJECTS = [
   {
     subject: 'standing',
     asked: anyOf(
-      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|what|who) .*\bbeat(?:s|ing)?\b/,
+      /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|combos|what|who) .*\bbeat(?:s|ing)?\b/,
       /what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
     ),
   },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
-    asked: /^(?:should|can|could|do|would) i .*\b(?:bluff|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
+    asked:
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
   },
   { subject: 'bluffs', asked: /bluff/ },
   { subject: 'comparison', asked: /^why (?:is|was) (?:this|that|it)\b/ },
@@ -133,7 +134,10 @@ export const SUBJECTS = [
     subject: 'sizing',
     asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! a)|how much (?:should i|do i|to) (?:bet|raise)|how much$/,
   },
-  { subject: 'nextCards', asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b/ },
+  {
+    subject: 'nextCards',
+    asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
+  },
   {
     subject: 'board',
     asked: anyOf(
@@ -175,5 +179,9 @@ export const SUBJECTS = [
       /^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
     ),
   },
-  { subject: 'sizing', asked: /\bpot\b|\d ?%|\b(?:small|big)\b/ },
+  {
+    subject: 'sizing',
+    asked:
+      /^(?:(?:is|was|(?:what|how) about|why) )?(?:an? )?(?:half|full|third|two[- ]thirds|quarter|pot|small|big|\d+ ?%)/,
+  },
 ] as const;

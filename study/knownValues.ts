@@ -1,0 +1,52 @@
+import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
+import { comboEquityVsRange } from '../poker/rangeEquity';
+import { otherSide, type SolveCombo } from '../poker/solverNode';
+import type { StreetNode } from '../solver/street';
+import { strongHandsOf } from './strongHands';
+
+/** What the solver does this often is its own play. */
+export const OWN_CHOICE_FROM = 0.2;
+/** A bet of less than this part of the solver's comes near a check. */
+const LEAST_PART = 1 / 3;
+/** In percent of the pot. Where everybody reckons with a size, the best one wins no more than that beside another. */
+const MOST_FOR_SIZE_PCT = 3;
+
+/** In which size the solver mostly bets or raises with a hand. Null where it hardly ever does. */
+export function solversSizeOf({ menu }: Pick<StreetNode, 'menu'>, { frequencies }: Pick<SolveCombo, 'frequencies'>) {
+  const places = [...menu.keys()].filter(i => isSizedAggression(menu[i]!));
+  const share = places.reduce((sum, i) => sum + frequencies[i]!, 0);
+  const [most] = places.sort((a, b) => frequencies[b]! - frequencies[a]!);
+  return share >= OWN_CHOICE_FROM ? menu[most!]! : null;
+}
+
+/**
+ * What a bet or raise wins at least. Of a size that the solver leaves out, the others think that only odd hands make it, and answer
+ * accordingly. People don't, so who bets less than the solver gives up little, and who bets next to nothing as much as with a check.
+ */
+export function leastValueOf(node: StreetNode, combo: SolveCombo, sizeChips: number): number {
+  const { menu, history, pot } = node;
+  const solvers = solversSizeOf(node, combo);
+  if (!solvers || sizeChips >= actionSizeOf(solvers)) return Number.NEGATIVE_INFINITY;
+  const evOf = (code: string) => combo.action_ev![menu.indexOf(code)]!;
+  const [passive, passiveChips] = menu.includes('F') ? ['C', actionSizeOf(history.at(-1) ?? '')] : ['X', 0];
+  const nearChips = LEAST_PART * actionSizeOf(solvers);
+  const nearValue = evOf(solvers) - (MOST_FOR_SIZE_PCT / 100) * pot;
+  if (sizeChips >= nearChips) return nearValue;
+  const share = (sizeChips - passiveChips) / (nearChips - passiveChips);
+  return evOf(passive) + share * (nearValue - evOf(passive));
+}
+
+/** What each action wins with a hand as far as a solve can know it, in chips. Every judgement and every text goes by it. */
+export function knownValues(node: StreetNode, combo: SolveCombo): number[] {
+  const { menu, board, actor } = node;
+  const isSized = (i: number) => isSizedAggression(menu[i]!);
+  const values = combo.action_ev!.map((ev, i) =>
+    isSized(i) ? Math.max(ev, leastValueOf(node, combo, actionSizeOf(menu[i]!))) : ev,
+  );
+  if (board.length < 5 || !menu.includes('F')) return values;
+  // A river raise that only better hands call wins by what folds to it, and nobody knows how much people fold there.
+  const equity = comboEquityVsRange(combo.combo, strongHandsOf(node, otherSide(actor)), board);
+  if (!equity || equity.equity >= 0.5) return values;
+  const other = Math.max(...values.filter((_, i) => !isSized(i)));
+  return values.map((value, i) => (isSized(i) ? Math.min(value, other) : value));
+}
