@@ -8,8 +8,10 @@ export const spotActionsOf = ({ comboStrategy, optimalStrategy }: DrillSpot): Sp
 
 /** What the solver does most. */
 export const solverChoiceOf = (spot: DrillSpot): SpotAction | undefined =>
-  choiceOf(spotActionsOf(spot), frequencyOf, action => ['bet', 'raise'].includes(drillActionKind(action) ?? '')) ??
-  spot.optimalStrategy?.recommendedAction;
+  choiceOf(spotActionsOf(spot), frequencyOf, action => {
+    const kind = drillActionKind(action);
+    return kind === 'allin' ? 'all-in' : kind;
+  }) ?? spot.optimalStrategy?.recommendedAction;
 
 /** In percent. */
 export const frequencyOf = ({ freq, frequency }: SpotAction) => freq || frequency || 0;

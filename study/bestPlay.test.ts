@@ -35,6 +35,11 @@ test.each([
     'The best play is to bet 3.5bb, and a check or a bet of 5bb is as good.',
   ],
   [
+    'no all-in that the solver seldom chooses',
+    'F 0.33 0 0, C 0.28 0 0, A-871 0.39 0.1 0',
+    'The best play is to fold, and an all-in or a call is as good.',
+  ],
+  [
     'one of several',
     'X 0.4 1 0, B-35 0.2 1 0, B-50 0.2 1 0, B-75 0.2 1 0',
     'The best play is to bet 3.5bb, and a check, a bet of 5bb or a bet of 7.5bb is as good.',

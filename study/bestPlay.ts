@@ -1,21 +1,23 @@
-import { isBetOrRaise } from '../poker/actionCodes';
+import { sumOf } from '../figures/sums';
+import { type ActionKind, findActionKind, isBetOrRaise } from '../poker/actionCodes';
 
 /**
  * What the solver does most. Its sizes are one play: who bets in three sizes bets, however rare each is beside the check. An all-in
- * is a play of its own.
+ * is a play of its own, and nobody is told to put his stack in where the solver does so less than every second time.
  */
 export function choiceOf<Play>(
   plays: readonly Play[],
   shareOf: (play: Play) => number,
-  isSized: (play: Play) => boolean,
+  kindOf: (play: Play) => ActionKind | null | undefined,
 ): Play | undefined {
   const mostOf = (some: readonly Play[]) =>
     some.reduce<Play | undefined>((most, play) => (most && shareOf(most) >= shareOf(play) ? most : play), undefined);
-  const sized = plays.filter(isSized);
-  const other = mostOf(plays.filter(play => !isSized(play)));
-  const sizedShare = sized.reduce((sum, play) => sum + shareOf(play), 0);
-  const lead = sizedShare - (other ? shareOf(other) : 0);
-  return mostOf(lead > 0 ? sized : lead < 0 ? [other!] : plays);
+  const half = sumOf(plays, shareOf) / 2;
+  const named = plays.filter(play => kindOf(play) !== 'all-in' || shareOf(play) > half);
+  const sized = named.filter(play => ['bet', 'raise'].includes(kindOf(play) ?? ''));
+  const other = mostOf(named.filter(play => !sized.includes(play)));
+  const lead = sumOf(sized, shareOf) - (other ? shareOf(other) : 0);
+  return mostOf(lead > 0 ? sized : lead < 0 ? [other!] : named);
 }
 
 /** How often the solver plays so. A bet or a raise counts in every size. */
@@ -44,7 +46,11 @@ export const ADVISED_FROM = 0.05;
  */
 export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
   const isSized = ({ actionId = '' }: SolvedPlay) => isBetOrRaise(actionId);
-  const best = choiceOf(plays, ({ frequency }) => frequency, isSized);
+  const best = choiceOf(
+    plays,
+    ({ frequency }) => frequency,
+    ({ actionId }) => findActionKind(actionId),
+  );
   const others = plays.filter(play => play !== best).sort((a, b) => b.frequency - a.frequency);
   const worse = others.flatMap(play => (play.lossBb ? { ...play, lossBb: play.lossBb } : []));
   const slowPlay = others.find(({ isSlowPlay }) => isSlowPlay);

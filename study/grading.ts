@@ -1,6 +1,6 @@
 import { roundTo } from '../figures/rounding';
 import { sumOf } from '../figures/sums';
-import { actionSizeOf, isBetOrRaise, isSizedAggression } from '../poker/actionCodes';
+import { actionKindOf, actionSizeOf, isSizedAggression } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
@@ -81,7 +81,7 @@ export const playIn = (
 
 /** The code of what the solver does most. */
 export const choiceAt = (menu: readonly string[], frequencies: readonly number[]): string =>
-  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, isBetOrRaise)!;
+  choiceOf(menu, code => frequencies[menu.indexOf(code)]!, actionKindOf)!;
 
 /** The grade of a play. Null where the solve knows too little to say anything. */
 export function gradeAction(

@@ -84,3 +84,34 @@ test('a second raise that the solver seldom makes is not taken for the first', (
     'The solver seldom plays another raise on the flop, but it cost nothing',
   );
 });
+
+test.each([
+  [
+    'a bet smaller than the solver`s',
+    'BB x, BTN b3, BB f',
+    { isSmaller: true, evLossBb: 0.2 },
+    null,
+    'You bet the flop as the solver does; a larger size wins 0.2bb more',
+  ],
+  [
+    'a call that its price judged',
+    'BB b97.5, BTN c',
+    { evLossBb: 30 },
+    'allIn',
+    'The call on the flop cost 30bb; at this price a fold is right',
+  ],
+])('%s', (_name, flop, facts, noGrade, headline) => {
+  const hand = readShortHand({ hero: 'BTN', cards: 'JsJh', board: 'Ks7d2c5h9s', preflop: 'BTN r2.5, BB c', flop });
+  const played = { actionId: 'B 30', frequency: 0.01 };
+  const studied = [{ snapshotIndex: 1, row: {}, noGrade, grade: { ...facts, played, actions: [] } }];
+  const misstep = {
+    snapshotIndex: 1,
+    street: 'FLOP',
+    playedActionId: 'C',
+    bestActionId: 'F',
+    evLoss: 30,
+    severity: 30,
+  };
+  const missteps = noGrade ? [{ ...misstep, label: 'mistake' as const }] : [];
+  expect(solvedHeadline(heroDecisions(hand), missteps, studied as never)).toBe(headline);
+});

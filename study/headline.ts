@@ -20,15 +20,17 @@ export function solvedHeadline(
   if (!worst) return cleanHeadline(decisions, studied);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
-  const better = codeWords(worst.bestActionId);
-  return `${cost}; ${isOfPrice(worst, studied) ? `at this price ${nounWords(better)} is right` : `the solver would ${infinitiveWords(better)}`}`;
+  return `${cost}; ${betterThan(worst, studied, 'would')}`;
 }
 
 type ToldDecision = Pick<StudiedDecision, 'snapshotIndex' | 'grade' | 'row' | 'noGrade'>;
 
-/** Whether the price of a bet has judged a decision, and not the solver. */
-const isOfPrice = ({ snapshotIndex }: Misstep, studied: readonly ToldDecision[]) =>
-  studied.some(one => one.snapshotIndex === snapshotIndex && one.noGrade === 'allIn');
+/** "the solver would call", or "at this price a call is right" where no solver has judged the decision. */
+function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly ToldDecision[], would: string): string {
+  const isOfPrice = studied.some(one => one.snapshotIndex === snapshotIndex && one.noGrade === 'allIn');
+  const better = codeWords(bestActionId);
+  return isOfPrice ? `at this price ${nounWords(better)} is right` : `the solver ${would} ${infinitiveWords(better)}`;
+}
 
 /** Praise is only for what the solver does itself. */
 function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[]): string {
@@ -84,11 +86,7 @@ export function solvedSummary(
     countOf(missteps.filter(({ label }) => label === 'mistake').length, 'mistake'),
     countOf(missteps.filter(({ label }) => label === 'inaccuracy').length, 'inaccuracy', 'inaccuracies'),
   ].filter(text => !text.startsWith('0'));
-  const bestWords = codeWords(worst.bestActionId);
-  const advice = isOfPrice(worst, studied)
-    ? `at this price ${nounWords(bestWords)} is right`
-    : `the solver would rather ${infinitiveWords(bestWords)}`;
-  const better = `On the ${street} you ${pastWords(playedWords(action))}; ${advice}.`;
+  const better = `On the ${street} you ${pastWords(playedWords(action))}; ${betterThan(worst, studied, 'would rather')}.`;
   return `${resultOf(hand)} ${graded}: ${faults.join(' and ')}. ${better}`;
 }
 

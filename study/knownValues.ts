@@ -1,8 +1,8 @@
 import { actionSizeOf, isSizedAggression } from '../poker/actionCodes';
-import { comboEquityVsRange } from '../poker/rangeEquity';
-import { otherSide, type SolveCombo } from '../poker/solverNode';
+import { classifyCombo } from '../poker/comboClass';
+import type { SolveCombo } from '../poker/solverNode';
 import type { StreetNode } from '../solver/street';
-import { strongHandsOf } from './strongHands';
+import { cardsOf } from './archetype';
 
 /** What the solver does this often is its own play. */
 export const OWN_CHOICE_FROM = 0.2;
@@ -36,17 +36,16 @@ export function leastValueOf(node: StreetNode, combo: SolveCombo, sizeChips: num
   return evOf(passive) + share * (nearValue - evOf(passive));
 }
 
-/** What each action wins with a hand as far as a solve can know it, in chips. Every judgement and every text goes by it. */
+/** What each action wins with a hand as far as a solve can know it, in chips. Every grade and every answer goes by it. */
 export function knownValues(node: StreetNode, combo: SolveCombo): number[] {
-  const { menu, board, actor } = node;
+  const { menu, board } = node;
   const isSized = (i: number) => isSizedAggression(menu[i]!);
   const values = combo.action_ev!.map((ev, i) =>
     isSized(i) ? Math.max(ev, leastValueOf(node, combo, actionSizeOf(menu[i]!))) : ev,
   );
   if (board.length < 5 || !menu.includes('F')) return values;
-  // A river raise that only better hands call wins by what folds to it, and nobody knows how much people fold there.
-  const equity = comboEquityVsRange(combo.combo, strongHandsOf(node, otherSide(actor)), board);
-  if (!equity || equity.equity >= 0.5) return values;
+  // Only better hands call when one pair raises the river. So it wins by what folds, and nobody knows how much people fold there.
+  if (classifyCombo(cardsOf(combo.combo), board).tier === 'strong') return values;
   const other = Math.max(...values.filter((_, i) => !isSized(i)));
   return values.map((value, i) => (isSized(i) ? Math.min(value, other) : value));
 }

@@ -44,7 +44,7 @@ export type StudyDecision = {
   /** A drill made it for the hero, to bring him to what is drilled. It counts nowhere. */
   autoPlayed?: true;
   graded: boolean;
-  /** Why the decision has no grade, although the solve has it. */
+  /** Why it isn't the solve that grades the decision, although it has it. */
   noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
@@ -113,7 +113,7 @@ export type AnalysisSnapshot = {
   solverRef: SolverRef | null;
   /** The hand had left what the solve knows, or had a hand with which nobody reckons. */
   ungraded?: true;
-  /** Why there is no grade, although the solve has the decision. */
+  /** Why it isn't the solve that grades the decision, although it has it. */
   noGrade?: NoGrade;
   streetComment?: string;
   /** Its figures and words tell an overpair on a paired board from other pairs. Missing in older ones. */

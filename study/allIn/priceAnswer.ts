@@ -1,17 +1,19 @@
 import { roundTo } from '../../figures/rounding';
 import { actionKindOf } from '../../poker/actionCodes';
-import { comboEquityVsRange } from '../../poker/rangeEquity';
-import { otherSide } from '../../poker/solverNode';
+import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
+import { otherSide, type SolveSide } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
+import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
-import type { StreetNode } from '../../solver/street';
+import type { StreetNode, StreetReach } from '../../solver/street';
 import { type Grade, labelOf } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { theSeat } from '../seatLabels';
-import { rangeBefore, strongHandsOf } from '../strongHands';
 import { callAgainst } from './allInAnswer';
 import { allInHeadline, allInSentence } from './allInWords';
 
+/** What counts as strong, of all the hands that somebody can have. */
+const STRONGEST = 1 / 10;
 /** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
 const DEAR_FROM = 0.4;
 /** Whether a bet is answered by its price alone, whatever a solve says. */
@@ -34,11 +36,12 @@ export type PriceAnswer = {
 export function answerByPrice(
   node: StreetNode,
   combo: string,
-  { potOdds, positions, next_to_act }: SnapshotInput,
+  { potOdds, positions, next_to_act, stack_bb }: SnapshotInput,
 ): PriceAnswer | null {
   const { actor, board, history } = node;
   if (!potOdds.isFacingBet) return null;
-  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
+  // The solve may read a bet so that leaves half of a stack behind.
+  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in' && stack_bb <= potOdds.betAmountBB;
   if (!isAllIn && board.length < 5 && !isDear({ potOdds })) return null;
   const opponent = positions[otherSide(next_to_act)];
   const against = [
@@ -89,4 +92,21 @@ export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: H
     actions: [],
     played: { actionId: codeOf(type), amountBb: action.amountBB, frequency: 1, evBb: 0, lossBb: evLossBb },
   };
+}
+
+/** What somebody began the street with. */
+const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
+  node[`range_${side}`].flatMap(({ combo, root_weight }: StreetReach) =>
+    root_weight > 0 ? { combo, weight: root_weight } : [],
+  );
+
+/**
+ * The hands with which people go on whatever it costs, by what they win from all that the other one can have. Players do wait with them,
+ * so each counts in full, however seldom the solver would still have it.
+ */
+function strongHandsOf(node: StreetNode, side: SolveSide): WeightedCombo[] {
+  const held = node[`range_${side}`].map(({ combo }) => ({ combo, weight: 1 }));
+  const equities = rangeVsRangeEquity(held, rangeBefore(node, otherSide(side)), node.board)?.hero;
+  const equityOf = ({ combo }: WeightedCombo) => equities?.get(combo) ?? 0;
+  return held.toSorted((a, b) => equityOf(b) - equityOf(a)).slice(0, Math.ceil(held.length * STRONGEST));
 }

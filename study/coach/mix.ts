@@ -1,4 +1,4 @@
-import { type ActionKind, actionKindOf, isBetOrRaise } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { SolveCombo } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
@@ -104,5 +104,5 @@ export const mostPlayed = (mix: readonly Play[]): Play =>
   choiceOf(
     mix,
     ({ share }) => share,
-    ({ code }) => isBetOrRaise(code),
+    ({ code }) => actionKindOf(code),
   )!;
