@@ -1,7 +1,14 @@
 import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import rules from './data/statThresholds.json';
-import { decisionsBehind, type JudgedStats, type Population, type PopulationStat, sideOfPlayer } from './population';
+import {
+  decisionsBehind,
+  type JudgedStats,
+  type Population,
+  type PopulationStat,
+  playsUsualTables,
+  sideOfPlayer,
+} from './population';
 
 /** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
@@ -74,7 +81,9 @@ export function buildStatThresholdInsights(
     totalHands: hands,
     minimumHandsMet: hands >= MIN_HANDS,
   };
-  for (const rule of insights.minimumHandsMet ? RULES : []) {
+  // With two or three players everybody plays more hands than these limits allow.
+  const rules = playsUsualTables(stats) ? RULES : RULES.filter(rule => !comparedBy(rule).includes('vpip_pct'));
+  for (const rule of insights.minimumHandsMet ? rules : []) {
     if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
