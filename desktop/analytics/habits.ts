@@ -12,6 +12,9 @@ import type { createPatternContexts } from './patternContexts';
 import type { AsyncRead } from './reads';
 import { startOfPeriod } from './startOfPeriod';
 
+/** So many, out of all that he has made, tell as much as a million. */
+const MOST_DECISIONS = 300_000;
+
 type Needs = HeroDecisions & ReturnType<typeof createPatternContexts> & ReturnType<typeof createOthers>;
 
 /** What the hero and his opponents do unlike the others. */
@@ -41,7 +44,7 @@ export function createHabits({
     const all = await getHeroDecisions();
     const since = startOfPeriod(startDate);
     const own = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-    const tables = await compareAtTables(own);
+    const tables = await compareAtTables(thinOut(own));
     return tables.length === 0 ? null : buildHeroInsights(context, tables);
   };
 
@@ -57,4 +60,15 @@ export function createHabits({
   };
 
   return { getHeroInsights, getVillainReads };
+}
+
+/** Every second one, every third one and so on. */
+function thinOut(decisions: Decisions): Decisions {
+  const step = Math.ceil(decisions.count / MOST_DECISIONS);
+  if (step <= 1) return decisions;
+  const rows = new Uint32Array(Math.floor(decisions.count / step));
+  return takeDecisions(
+    decisions,
+    rows.map((_, place) => place * step),
+  );
 }
