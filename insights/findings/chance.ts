@@ -15,7 +15,7 @@ export function errorsOf(figures = 1): number {
 }
 
 /** How far single decisions differ where a share of them, in percent, does something. */
-const varianceOfShare = (pct: number) => pct * (100 - pct);
+export const varianceOfShare = (pct: number) => pct * (100 - pct);
 
 /** Whether so many decisions would hardly have brought this percentage if the usual one were true. */
 export const isNoChance = (pct: number, usualPct: number, decisions: number, figures = 1) =>

@@ -18,7 +18,12 @@ const sideBeside = (own: Rates, others: Rates[], asked = 1) => sideOf([compare(o
 test.each<[string, own: Rates, others: Rates[], Side | null]>([
   ['a little more often', once(50, 9000), players([40, 45, 50], 900), 'normal'],
   ['clearly more often', once(56, 900), players([40, 45, 50], 900), 'high'],
-  ['as much more often, where players lie far apart', once(60, 900), players([25, 45, 65], 900), 'normal'],
+  [
+    'clearly more often, though a quarter do it even more',
+    once(62, 900),
+    [...players([40, 45, 50], 900, 45), ...players([75], 5000, 15)],
+    'high',
+  ],
   [
     'what most others do, beside callers',
     once(30, 900),
@@ -27,7 +32,7 @@ test.each<[string, own: Rates, others: Rates[], Side | null]>([
   ],
   ['something rare more often', once(12, 2000), players([5, 6, 7], 900), 'high'],
   ['something rare never', once(0, 200), players([9], 900), 'low'],
-  ['more often, beside a handful of others', once(56, 900), players([45], 900, 2), 'normal'],
+  ['more often, beside a handful of others', once(56, 900), players([45], 900, 2), null],
   ['more often so far', once(60, 30), players([40, 45, 50], 900), null],
   ['what nobody does', once(0, 900), players([0], 900), 'normal'],
   ['what nobody else does', once(20, 900), players([0], 900), 'high'],
@@ -37,10 +42,7 @@ test.each<[string, own: Rates, others: Rates[], Side | null]>([
   expect(sideBeside(own, others)).toBe(expected);
 });
 
-test('chance is no difference between players, and the best of many takes more', () => {
-  // Of twenty decisions each, somebody who does it every second time has eight to twelve.
-  const { usual } = compare(once(50, 900), players([35, 40, 45, 50, 55, 60, 65], 20, 200))!;
-  expect(usual.spread).toBeLessThan(5);
+test('the best of many takes more', () => {
   const judged = [once(62, 900), players([40, 45, 50, 55], 900)] as const;
   expect([1, 1000].map(asked => sideBeside(...judged, asked))).toEqual(['high', 'normal']);
 });
@@ -53,7 +55,7 @@ test('who does it more in one place does so in others, and each table is compare
     ]);
   const others = [-10, 0, 10].flatMap(more => Array.from({ length: 20 }, () => inTwoPlaces(60 + more, 30 + more, 400)));
   const compared = compare(inTwoPlaces(62, 32, 400), others)!;
-  expect(compared.usual).toMatchObject({ pct: expect.closeTo(45, 5), spread: expect.closeTo(8.3, 0) });
+  expect(compared.usual.pct).toBeCloseTo(45, 5);
   const headsUp = compare(once(70, 200), players([65, 70, 75], 500))!;
   expect(sideOf([headsUp, compare(once(25, 1000), players([20, 26, 30], 900))!])).toBe('normal');
 });

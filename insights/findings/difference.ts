@@ -1,12 +1,13 @@
 import { sumOf } from '../../figures/sums';
 import type { OpponentRows } from '../opponents/opponentRows';
 import { weightedMean } from './byOpps';
-import { errorsOf, LEAST_DECISIONS } from './chance';
+import { errorsOf, LEAST_DECISIONS, varianceOfShare } from './chance';
 
 /**
  * Here it is decided whether somebody differs from the others. Whoever calls a player loose, colours a figure or tells a habit
- * asks this file. The others are players, and each of them counts once, however often he decides. Usual is the range in which most
- * of them play; who lies outside of it, by more than chance explains, differs.
+ * asks this file. The others are players, and each of them counts once, however often he decides. Who lies farther from what is
+ * usual among them than players do in general, and by more than chance explains, differs. How far these others lie apart doesn't
+ * matter: a few callers and maniacs make it no more usual to play too many hands.
  */
 
 /** A percentage of so many decisions. */
@@ -17,7 +18,7 @@ export type Side = 'low' | 'normal' | 'high';
 
 export type Usual = {
   pct: number;
-  /** How far players lie apart: their standard deviation, without the part that chance adds. */
+  /** How far players in general lie apart: their standard deviation. */
   spread: number;
   /** The standard error of the percentage. */
   error: number;
@@ -57,13 +58,14 @@ export function sideOf(tables: Compared[], asked = 1): Side | null {
 export const usualPct = (tables: Compared[]) =>
   sumOf(tables, ({ own, usual }) => own.opps * usual.pct) / sumOf(tables, ({ own }) => own.opps);
 
-/** Before anybody is known, players are taken to lie so far apart. It counts as much as so many of them. */
-const IN_GENERAL = { players: 10, spreadOf: (pct: number) => pct * (100 - pct) * 0.003 };
-/** After so many decisions a player counts half as much as one who is known for sure, and tells half of how far he lies off. */
-const HALF = { figure: 10, distance: 50 };
+/** Where every second time is usual, players lie 7.5 points apart, and less where something is rare. */
+const spreadAt = (pct: number) => varianceOfShare(pct) * 0.003;
 
-/** His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. */
-export function compare(own: Rates, others: Rates[], generalSpread?: number): ComparedInPlaces | null {
+/**
+ * His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. The spread is given where
+ * it is known better.
+ */
+export function compare(own: Rates, others: Rates[], spread?: number): ComparedInPlaces | null {
   const together = new Map(
     [...own.keys()].flatMap(place => {
       const met = others.flatMap(other => rateIn(place, other));
@@ -73,23 +75,48 @@ export function compare(own: Rates, others: Rates[], generalSpread?: number): Co
   const judged = distanceFrom(together, own);
   if (!judged) return null;
   const players = others.flatMap(other => distanceFrom(together, other) ?? []);
-  const counted = sumOf(players, ({ counts }) => counts);
-  const middle = sumOf(players, ({ more, counts }) => more * counts) / counted;
-  const pct = Math.min(100, Math.max(0, judged.pct - judged.more + middle));
-
-  const general = generalSpread ?? IN_GENERAL.spreadOf((judged.pct + pct) / 2);
-  const apart = sumOf(players, ({ more, chance, tells }) => ((more - middle) ** 2 - chance) * tells);
-  const known = sumOf(players, ({ tells }) => tells) + IN_GENERAL.players;
-  // A handful of players shows hardly any spread, and then less is certain, not more.
-  const few = 1 + 5 / players.length;
-  const variance = (few * (Math.max(0, apart) + general ** 2 * IN_GENERAL.players)) / known;
-  const error = Math.sqrt(sumOf(players, ({ chance, counts }) => (variance + chance) * counts ** 2)) / counted;
-  return { own: judged, usual: { pct, spread: Math.sqrt(variance), error } };
+  // What all others do together, with each decision counted once.
+  const togetherPct = judged.pct - judged.more;
+  const { more, error } = usualAmong(players, varianceOfShare(togetherPct), spread ?? spreadAt(togetherPct));
+  const pct = clamp(togetherPct + more, 0, 100);
+  return { own: judged, usual: { pct, spread: spread ?? spreadAt((judged.pct + pct) / 2), error } };
 }
+
+/** After so many decisions a player counts half as much as one who is known for sure. */
+const HALF_KNOWN = 10;
+/** Whoever lies farther from the one in the middle counts as if he lay so many standard deviations away. */
+const FARTHEST = 1.5;
+
+type Player = { more: number; opps: number };
+const weightOf = ({ opps }: Player) => opps / (opps + HALF_KNOWN);
+
+/** How much more each of them usually does it than all together. `variance` is that of a single decision. */
+function usualAmong(players: Player[], variance: number, spread: number) {
+  const deviationOf = ({ opps }: Player) => Math.sqrt(spread ** 2 + variance / opps);
+  const middle = findMiddle(players).more;
+  const weights = sumOf(players, weightOf);
+  const more = sumOf(players, player => {
+    const farthest = FARTHEST * deviationOf(player);
+    return weightOf(player) * (middle + clamp(player.more - middle, -farthest, farthest));
+  });
+  const error = Math.hypot(...players.map(player => weightOf(player) * deviationOf(player)));
+  return { more: more / weights, error: error / weights };
+}
+
+/** Half of them do it more often than he, and half less often. */
+function findMiddle(players: Player[]): Player {
+  const sorted = players.toSorted((a, b) => a.more - b.more);
+  let left = sumOf(players, weightOf) / 2;
+  return sorted.find(player => {
+    left -= weightOf(player);
+    return left <= 0;
+  })!;
+}
+
+const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
 /**
  * How much more he does it than all others together, in the places where he was: who does it more in one does so in others, too.
- * `chance` is the variance that it brings.
  */
 function distanceFrom(together: Map<string, number>, rates: Rates) {
   const met = [...together].flatMap(([place, usual]) => rateIn(place, rates).map(rate => ({ ...rate, usual })));
@@ -100,9 +127,6 @@ function distanceFrom(together: Map<string, number>, rates: Rates) {
     pct: weightedMean(met, ({ pct }) => pct),
     more: weightedMean(met, ({ pct, usual }) => pct - usual),
     moreIn: weightedMean(met, ({ pct, usual }) => Number(pct > usual)),
-    chance: weightedMean(met, ({ usual }) => usual * (100 - usual)) / opps,
-    counts: opps / (opps + HALF.figure),
-    tells: (opps / (opps + HALF.distance)) ** 2,
   };
 }
 
@@ -130,8 +154,8 @@ export const low = (ratesOf: Question['ratesOf'], places?: number): Question => 
 export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
   findings.filter(({ asks }) => asks.every(question => holds(question, tables)));
 
-/** Whether he folds too much, or calls too much, is asked of everybody. */
-const HABITS = 2;
+/** Whether he folds, calls or bets too much is asked of everybody. */
+const HABITS = 3;
 
 const holds = ({ side, ratesOf, places = 0 }: Question, tables: AtTables[]) =>
   sideOf(compareAtTables(ratesOf, tables), Math.max(HABITS, places)) === side;

@@ -1,3 +1,4 @@
+import spotTypes from '../../classification/data/spotTypes.json';
 import { isPostflopSpot } from '../../classification/spotIds';
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
@@ -27,9 +28,11 @@ export const inSpots =
       }),
     );
 
+const FACING_SPOTS = new Set(
+  spotTypes.flatMap(({ id, display_name }) => (isPostflopSpot(id) && isFacingSpotName(display_name) ? id : [])),
+);
 /** Wherever he faces a bet after the flop. */
-export const isFacingBet = ({ spotTypeId, displayName }: SpotRow) =>
-  isPostflopSpot(spotTypeId) && isFacingSpotName(displayName);
+export const isFacingBet = ({ spotTypeId }: SpotRow) => FACING_SPOTS.has(spotTypeId);
 
 export const onBoards =
   (isMeant: (row: BoardRow) => boolean, pctOf: (row: BoardRow) => number): RatesOf =>

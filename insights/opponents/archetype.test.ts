@@ -40,3 +40,13 @@ test('who is said to win or to lose does so for sure', () => {
   expect([described(12_000, 22, 0.4), described(90_000, 22, 8)]).toEqual(['', 'Skilled, aggressive winner']);
   expect([described(900, 42, 30), described(900, 42, -90)]).toEqual(['', 'Loose-passive losing player']);
 });
+
+test('who is called loose plays more hands than the others', () => {
+  const archetypeWhere = (usualPct: number) => {
+    const { stats, ...population } = PLAYERS_IN_GENERAL;
+    const vpip_pct = { ...stats!.vpip_pct, tables: [{ usual: { pct: usualPct, spread: 5, error: 0 }, share: 1 }] };
+    return classifyArchetype(player(500, 37, 10, 2, 25, -5), { ...population, stats: { ...stats!, vpip_pct } })
+      .archetype;
+  };
+  expect([26, 36].map(archetypeWhere)).toEqual(['Fish', 'Calling Station']);
+});

@@ -46,15 +46,15 @@ const isWithin = (value: number, [from, to]: Range) =>
   (value > from || (value === from && to < ANY)) && (value < to || (value === to && from > -ANY));
 const distanceTo = ([from, to]: Range, value: number) => Math.max(0, from - value, value - to) || 0;
 
-/** The figures that say the opposite of a label, where they lie outside of what is usual. */
-const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side>>>> = {
-  Maniac: { vpip_pct: 'low', aggression_factor: 'low' },
-  'Calling Station': { vpip_pct: 'low', pfr_pct: 'high', fold_to_cbet_pct: 'high' },
-  Fish: { vpip_pct: 'low', pfr_pct: 'high' },
-  LAG: { vpip_pct: 'low' },
-  TAG: { vpip_pct: 'high' },
-  Rock: { vpip_pct: 'high' },
-  Nit: { vpip_pct: 'high' },
+/** The figures that say the opposite of a label, beside those of the others. Who is called loose plays more hands than they do. */
+const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side[]>>>> = {
+  Maniac: { vpip_pct: ['low', 'normal'], aggression_factor: ['low'] },
+  'Calling Station': { vpip_pct: ['low'], pfr_pct: ['high'], fold_to_cbet_pct: ['high'] },
+  Fish: { vpip_pct: ['low', 'normal'], pfr_pct: ['high'] },
+  LAG: { vpip_pct: ['low'] },
+  TAG: { vpip_pct: ['high'] },
+  Rock: { vpip_pct: ['high'] },
+  Nit: { vpip_pct: ['high'] },
 };
 
 /** Whose description also says how he fares. That needs a result which is no luck. */
@@ -85,7 +85,7 @@ export function classifyArchetype(
     distanceTo(vpip_pct!, figureOf('vpip_pct')) + distanceTo(pfr_pct!, figureOf('pfr_pct'));
   const isTrue = ({ archetype }: Ranges) =>
     Object.entries(REFUTED_BY[archetype] ?? {}).every(
-      ([stat, side]) => sideOfPlayer(stats, stat as PopulationStat, population) !== side,
+      ([stat, sides]) => !sides.includes(sideOfPlayer(stats, stat as PopulationStat, population)!),
     );
   const { total_hands: hands, bb_per_100: rate } = stats;
   const isKnown = hands >= MIN_HANDS && playsUsualTables(stats) && typeof stats.vpip_pct === 'number';

@@ -33,6 +33,7 @@ const hero = (vpip_pct: number, hands: Partial<JudgedStats> = {}): JudgedStats =
 test.each<[string, JudgedStats, Partial<PopulationStats>, Side | null]>([
   ['as they do', hero(27), { sixMax: playing(26) }, 'normal'],
   ['clearly more', hero(36), { sixMax: playing(26) }, 'high'],
+  ['clearly more, and a third even more', hero(38), { sixMax: [...playing(24, 30), ...playing(46, 15)] }, 'high'],
   [
     'as they do, a sixth of it heads-up',
     hero(33, { hands_heads_up: 1000 }),
@@ -74,11 +75,11 @@ test('a few hands against somebody else say little about flops, which are rare e
   expect(stats?.cbet_flop_pct.avg).toBeCloseTo(51, 0);
 });
 
-test('who is judged is none of the others, and a caller counts as much as anybody', () => {
+test('who is judged is none of the others, and a single caller changes the measure little', () => {
   const anna = toOtherPlayer({ total_hands: 9000, vpip_pct: 90, vpip_opps: 9000 }, 'anna');
   const populationOf = populationsOf(measured({ sixMax: [...playing(30, 9), anna] }));
   expect(populationOf({ ...hero(50), player_name: 'anna' }).sampleSize).toBe(null); // without her there are too few
-  expect(populationOf(hero(50))).toMatchObject({ sampleSize: 10, stats: { vpip_pct: { avg: expect.closeTo(36, 0) } } });
+  expect(populationOf(hero(50))).toMatchObject({ sampleSize: 10, stats: { vpip_pct: { avg: expect.closeTo(31, 0) } } });
 });
 
 test('a few flops tell nothing, and with two players nobody has a label', () => {

@@ -13,6 +13,7 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
   ['nothing is known', {}, []],
   ['he plays 35%', { vpip_pct: 35 }, [`${WIDE} 250 VPIP 35%`]],
   ['he plays more', { vpip_pct: 35.1 }, [`${LOOSE} 250 VPIP 35%`]],
+  ['he plays more, but heads-up', { vpip_pct: 58, hands_heads_up: 250 }, []],
   ['he plays 15%', { vpip_pct: 15 }, []],
   ['he limps', { vpip_pct: 27, pfr_pct: 13 }, [`${LIMPS} 250 VPIP-PFR Gap 14pp`]],
   ['he hardly limps', { vpip_pct: 20, pfr_pct: 11 }, []],

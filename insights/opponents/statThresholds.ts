@@ -2,7 +2,14 @@ import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import { type Counterplay, findCounterplays, mayAdvise } from './counterplay';
 import rules from './data/statThresholds.json';
-import { decisionsBehind, type JudgedStats, type Population, type PopulationStat, sideOfPlayer } from './population';
+import {
+  decisionsBehind,
+  type JudgedStats,
+  type Population,
+  type PopulationStat,
+  playsUsualTables,
+  sideOfPlayer,
+} from './population';
 
 /** Short sentences about a player whose statistics lie beyond fixed limits, and beyond what the others do. */
 export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
@@ -79,7 +86,9 @@ export function buildStatThresholdInsights(
   };
   if (!insights.minimumHandsMet) return insights;
   const counterplays = findCounterplays(stats, population);
-  for (const rule of RULES) {
+  // With two or three players everybody plays more hands than these limits allow.
+  const rules = playsUsualTables(stats) ? RULES : RULES.filter(rule => !comparedBy(rule).includes('vpip_pct'));
+  for (const rule of rules) {
     if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
     if (subject === 'villain' && !mayAdvise(rule.advises ?? [], counterplays)) continue;
     insights[rule.list].push({

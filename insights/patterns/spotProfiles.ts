@@ -17,12 +17,20 @@ export type SpotProfile = ActionShares & {
 
 export type SpotProfileIndex = ReturnType<typeof buildSpotProfileIndex>;
 
-/** Finds the profiles of a player. A side of which too little is known has none. */
+/**
+ * Finds the profiles of a player. A side of which too little is known has none. Each spot is read when somebody asks for it: of many
+ * players few spots are asked for.
+ */
 export function buildSpotProfileIndex(spots: SpotRow[], leastOfSide: number) {
-  const known = spots.flatMap(profilesOf).filter(profile => isWhole(profile) || profile.opps >= leastOfSide);
-  const profiles = new Map(known.map(profile => [spotProfileKey(profile), profile]));
-  const find = (spotTypeId: number, hasInitiative: boolean | null, isIP: boolean | null) =>
-    profiles.get(spotProfileKey({ spotTypeId, hasInitiative, isIP }));
+  const rows = new Map(spots.map(spot => [spot.spotTypeId, spot]));
+  const read = new Map<number, SpotProfile[]>();
+  function find(spotTypeId: number, hasInitiative: boolean | null, isIP: boolean | null) {
+    const row = rows.get(spotTypeId);
+    const profiles = read.get(spotTypeId) ?? (row ? profilesOf(row) : []);
+    read.set(spotTypeId, profiles);
+    const profile = profiles.find(side => side.hasInitiative === hasInitiative && side.isIP === isIP);
+    return profile && (isWhole(profile) || profile.opps >= leastOfSide) ? profile : undefined;
+  }
   return {
     get: (spotTypeId: number) => find(spotTypeId, null, null),
     getByInitiative: (spotTypeId: number, hasInitiative: boolean) => find(spotTypeId, hasInitiative, null),
@@ -31,9 +39,6 @@ export function buildSpotProfileIndex(spots: SpotRow[], leastOfSide: number) {
 }
 
 const isWhole = ({ hasInitiative, isIP }: SpotProfile) => hasInitiative === null && isIP === null;
-
-type ProfileKey = Pick<SpotProfile, 'spotTypeId' | 'hasInitiative' | 'isIP'>;
-const spotProfileKey = ({ spotTypeId, hasInitiative, isIP }: ProfileKey) => `${spotTypeId}:${hasInitiative}:${isIP}`;
 
 function profilesOf({ spotTypeId, opps, avgResultBbX100, actions, positionSlices = [] }: SpotRow): SpotProfile[] {
   const [betPct, raisePct] = [actionPct(actions, 'BET'), actionPct(actions, 'RAISE')];
