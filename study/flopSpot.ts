@@ -7,7 +7,7 @@ import type { SolveSide } from '../poker/solverNode';
 import type { PotProfile } from '../solver/street';
 import { actionsOn } from './handActions';
 import { type Assumption, chartAssumptions, type RangeChart, seatChartsOf, startStackBb } from './preflop/chartRanges';
-import { raisersBefore } from './preflop/table';
+import { raisersBefore, raiseVerb } from './preflop/table';
 import { type Refusal, refusalOf } from './refusals';
 
 /** A flop between two players, as a hand got there. */
@@ -110,15 +110,13 @@ function chipsBehind({ actionScript }: HandRecord, player: number): number {
   return last?.action.chipsAfter ?? 0;
 }
 
-const RAISE_WORDS = ['opens', '3-bets', '4-bets', '5-bets'];
-
 /** Who raised, and which calls of these players counted. */
 function preflopLine(hand: HandRecord, players: number[]): string {
   const steps: string[] = [];
   let raises = 0;
   for (const { action, playerIndex } of actionsOn(hand, 'preflop')) {
     const seat = seatName(hand.playerChips[playerIndex]!.pos);
-    if (action.type === 'raise') steps.push(`${seat} ${RAISE_WORDS[raises++] ?? 'raises again'}`);
+    if (action.type === 'raise') steps.push(`${seat} ${raiseVerb(raises++)}`);
     else if (action.type === 'call' && players.includes(playerIndex)) steps.push(`${seat} calls`);
   }
   return steps.join(', ');

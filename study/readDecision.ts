@@ -64,7 +64,7 @@ export function preflopComments(
   return decisions.map(({ actionIndex }, place) => {
     const advice = preflopAdvice(hand, actionIndex, allIns[place]);
     if (place < decisions.length - 1) return advice && commentOf(advice);
-    const told = advice?.sentence ?? whyUnchartedAt(hand, actionIndex)!;
+    const told = advice?.sentence ?? whyUnchartedAt(hand, actionIndex) ?? '';
     const takeaway = advice && `---\n\n> **Takeaway:** ${advice.headline}.`;
     return [told, rangesAfter(spot, told), takeaway].filter(Boolean).join('\n\n');
   });

@@ -7,6 +7,7 @@ import type { ArchetypePack } from '../insights/archetypes/archetypeTables';
 import { NARRATIVE_BUILDERS } from '../insights/findings/composeInsight';
 import heroPatternRules from '../insights/hero/data/heroPatternRules.json';
 import { ARCHETYPE_DESCRIPTIONS } from '../insights/opponents/archetype';
+import { COUNTERPLAYS } from '../insights/opponents/counterplay';
 import { PLAYERS_IN_GENERAL } from '../insights/opponents/population';
 import { STAT_DISPLAY_RANGES, type StatThresholdInsights } from '../insights/opponents/statThresholds';
 import correlationPatterns from '../insights/patterns/data/correlationPatterns.json';
@@ -66,6 +67,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/archetypes/data/archetypePacks': {
     confidence: ['high', 'medium', 'low'] satisfies ArchetypePack['confidence'][],
     composition: COMPOSITION_BUCKETS.map(({ key }) => key),
+    advises: COUNTERPLAYS,
   },
   'insights/archetypes/data/archetypeReads': {
     '': ARCHETYPES,
@@ -79,11 +81,12 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/findings/data/spotPhrases': { '': SPOT_IDS },
   'insights/hero/data/spotTypeShortNames': { '': SPOT_IDS },
   'insights/hero/data/spotVerbs': { '': SPOT_IDS },
-  'insights/opponents/data/exploitSentences': { family: FAMILIES, id: SPOT_IDS },
+  'insights/opponents/data/exploitSentences': { family: FAMILIES, id: SPOT_IDS, advises: COUNTERPLAYS },
   'insights/opponents/data/lineStepNames': { '': SPOT_IDS },
   'insights/opponents/data/statThresholds': {
     list: ['preflop', 'postflop', 'exploitable'] satisfies (keyof StatThresholdInsights)[],
     badge: Object.keys(STAT_DISPLAY_RANGES),
+    advises: COUNTERPLAYS,
     among: STATS,
     above: STATS,
     below: STATS,
@@ -140,6 +143,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
     group: ['preflop', 'postflop'] satisfies DecisionSpot['group'][],
     analyticsKind: ['preflop', 'aggressor', 'defender_action'] satisfies DecisionSpot['analyticsKind'][],
   },
+  'interface/dossiers/profile/archetypeExploitTips': { '': ARCHETYPES, advises: COUNTERPLAYS, denies: COUNTERPLAYS },
   'interface/opponents/dossierSpotLabels': { '': SPOT_IDS },
   'interface/patterns/data/potTypes': { tone: ['hot', 'neutral'] },
   'interface/spots/spotBenchmarkBands': { '': DECISION_SPOTS.map(({ slug }) => slug) },

@@ -2,6 +2,7 @@ import { setImmediate } from 'node:timers/promises';
 import { TABLES } from '../../classification/tables';
 import type { AtTables } from '../../insights/findings/difference';
 import { buildHeroInsights } from '../../insights/hero/leakInsights';
+import { findCounterplays } from '../../insights/opponents/counterplay';
 import { buildVillainInsights, findPassiveSeats, readStreets } from '../../insights/opponents/dossierInsights';
 import { LEAST_PLAYERS } from '../../insights/opponents/population';
 import { takeDecisions } from './decisionColumns';
@@ -9,10 +10,14 @@ import { type Decisions, selectDecisions } from './decisions';
 import type { HeroDecisions } from './heroDecisions';
 import { atTables, type createOthers } from './others';
 import type { createPatternContexts } from './patternContexts';
+import type { preparePlayerStats } from './queries/playerStats';
 import type { AsyncRead } from './reads';
 import { startOfPeriod } from './startOfPeriod';
 
-type Needs = HeroDecisions & ReturnType<typeof createPatternContexts> & ReturnType<typeof createOthers>;
+type Needs = HeroDecisions &
+  ReturnType<typeof createPatternContexts> &
+  ReturnType<typeof createOthers> &
+  Pick<ReturnType<typeof preparePlayerStats>, 'getVillainProfileSummary'>;
 
 /** What the hero and his opponents do unlike the others. */
 export function createHabits({
@@ -21,6 +26,8 @@ export function createHabits({
   readDecisionsOf,
   countRowsOf,
   getOthersAt,
+  getPopulations,
+  getVillainProfileSummary,
 }: Needs) {
   /** His decisions at each kind of table beside those of the others there. Where too few are known, there is nothing to compare. */
   async function compareAtTables(own: Decisions, name = '') {
@@ -49,8 +56,10 @@ export function createHabits({
     const own = readDecisionsOf(name);
     const rows = countRowsOf(name, own);
     const tables = await compareAtTables(own, name);
+    const player = getVillainProfileSummary(name);
+    const counterplays = player ? findCounterplays(player, (await getPopulations())(player)) : undefined;
     return {
-      insights: buildVillainInsights(rows, tables),
+      insights: buildVillainInsights(rows, tables, counterplays),
       streets: readStreets(rows, tables),
       passiveSeats: findPassiveSeats(rows, tables),
     };

@@ -115,8 +115,8 @@ test('without insights the statistics still say something', async () => {
   const profiles = await buildVillainProfiles([VILLAIN], {}, null, null);
   expect(profiles[VILLAIN]!.tendencies).toEqual([
     'Enters many pots but folds to aggression — isolate and c-bet relentlessly.',
-    'Never 3-bets — steal their blinds aggressively and respect their rare 3-bets.',
     'Passive preflop fish — isolate with position and bet for value.',
+    'Folds to c-bets at a high rate — profitable to c-bet bluff against.',
   ]);
   expect(warn).toHaveBeenCalledWith(expect.stringMatching(/constructor: insight generation failed/), 'no such table');
 });

@@ -47,7 +47,8 @@ export function createVovService(connection: Connection) {
   const hero = createHeroDecisions(db);
   const contexts = createPatternContexts(db, hero, patterns);
   const others = createOthers(db);
-  const habits = createHabits(joinParts(hero, contexts, others));
+  const playerStats = preparePlayerStats(db);
+  const habits = createHabits(joinParts(hero, contexts, others, playerStats));
   const periods = createHeroPeriods(db, hero, patterns);
 
   return joinParts(
@@ -58,7 +59,7 @@ export function createVovService(connection: Connection) {
     prepareHandFacts(db),
     prepareFactRepairs(db),
     prepareClassificationFailures(db),
-    preparePlayerStats(db),
+    playerStats,
     preparePlayers(db),
     prepareDictionaries(db),
     hero,

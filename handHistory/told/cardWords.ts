@@ -91,6 +91,11 @@ const HOLDINGS: HoldingRule[] = [
     read: ([, r1, s1, r2, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),
   },
   {
+    // "9-8 suited"
+    pattern: new RegExp(`(${LETTER})-(${LETTER})(?= (?:suited|off))${SUITED}`, 'iy'),
+    read: ([, r1, r2, words]) => classOf(r1!, r2!, words),
+  },
+  {
     // "K9hh"
     pattern: new RegExp(`(${LETTER})(${LETTER})([shdc])([shdc])(?![a-z\\d])`, 'iy'),
     read: ([, r1, r2, s1, s2]) => ({ cards: [cardOf(r1!, s1), cardOf(r2!, s2)], isSuited: null }),

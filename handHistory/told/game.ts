@@ -24,8 +24,9 @@ export function readGame(description: string): { game: ToldGame; text: string } 
       return left === false ? match[0] : (left ?? ' ');
     });
   }
-  // Who names an ante, or blinds in chips, and no game plays a tournament.
-  if (game.hasAnte || (game.blinds?.bb ?? 0) >= LEAST_CHIPS) game.isTournament ??= true;
+  // Who names an ante, or blinds in chips, and no game plays a tournament. At $2/$5, an ante is one of a cash game.
+  const bb = game.blinds?.bb ?? (game.hasAnte ? LEAST_CHIPS : 0);
+  if (bb >= (game.hasAnte ? 10 : LEAST_CHIPS)) game.isTournament ??= true;
   return { game, text: readStacks(readStraddle(text, game), game) };
 }
 
@@ -38,6 +39,12 @@ const LARGEST_ANTE_BB = 1.5;
 const chipsIn = (amount: string) => stackIn(amount).amount;
 
 const FACTS: Fact[] = [
+  {
+    // "Villain is 28/22, 3-bets 9%": how he plays other hands.
+    pattern:
+      /(?<![.\d])(\d{2})\/(\d{1,2})(?:\/\d{1,2})?\b(?![.]\d|\/|%| *pot)|\b(?:vpip|pfr|af|[345]-?bets?|folds?(?: to \S+)?)[: ]*1?\d(?:\.\d)?%(?! *(?:of )?(?:the )?pot)/gi,
+    read: (_, [, vpip, pfr]) => (vpip && Number(vpip) <= Number(pfr) ? false : undefined),
+  },
   {
     // "A 1-3 game"
     pattern:
@@ -66,7 +73,7 @@ const FACTS: Fact[] = [
   {
     // "With a 1bb ante", "BB ante 1000". In "15bb ante 1bb" the first amount is a stack.
     pattern: new RegExp(
-      `(?:\\b(no|without|w\\/o|zero|before)(?: +(?:any|an?|the))* +)?(?:\\b(?:with|w\\/|and|an?) +)*(?:[\\d.]+% *|${AMOUNT}[- ]*)?(?:\\b(?:big blind|bb|button|btn|full) +)?\\bantes?\\b(?:(?: *(?:is|are|was|of|at|:|=))* *${AMOUNT})?`,
+      `(?:\\b(no|without|w\\/o|zero|before)(?: +(?:any|an?|the))*[ -]+)?(?:\\b(?:with|w\\/|and|an?) +)*(?:[\\d.]+% *|${AMOUNT}[- ]*)?(?:\\b(?:big blind|bb|button|btn|full) +)?\\bantes?\\b(?:(?: *(?:is|are|was|of|at|:|=))* *${AMOUNT})?`,
       'gi',
     ),
     read: (game, [, no, before, behind]) => {
@@ -91,7 +98,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /\b(?:mtt|t[ou]+rn(?:a|e)?ment|tourney|final table|(?:hyper|super)?-? ?turbo|bubble|satellite|pko|icm|main event)\b/gi,
+      /\b(?:mtt|tourn[ae]ment|tourney|final table|(?:hyper|super)?-? ?turbo|bubble|satellite|pko|icm|main event)\b/gi,
     read: game => {
       game.isTournament = true;
     },
@@ -158,7 +165,7 @@ const FACTS: Fact[] = [
   },
   {
     pattern:
-      /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp)(?: \(?\$?[\d.]+ ?bbs?\)?)?/gi,
+      /\b(?:single[- ]raised|srp|([345])(?:[- ]?bet|b)|(three|four|five)[- ]?bet)(?:[- ]?pot)?\b(?<=pot|srp|single[- ]raised)(?: \(?\$?[\d.]+ ?bbs?\)?)?/gi,
     read: (game, [, digit, word]) => {
       game.raises = digit ? Number(digit) - 1 : word ? COUNTS.indexOf(word.toLowerCase()) + 1 : 1;
     },
@@ -198,7 +205,8 @@ export function readQuestion(description: string, isTold = false): { text: strin
 /** "Folds to me on the button", and no word of what he does. */
 const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
-const PLAY = '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet)|(?:go )?all[- ]?in';
+const PLAY =
+  '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet|squeeze|iso(?:late)?|limp|defend)|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
@@ -213,7 +221,7 @@ const QUESTION = new RegExp(
     '(?<=(?:^|[.,;!?\\n]|\\b(?:and|so|but)) *)is (?:it|this|that|a|my|calling|folding|raising|betting|shoving)\\b',
     'was (?:it|this|that|my)\\b(?=[^.\\n]*\\?)',
     // "SB 3-bet, fold or call?" tells his play first.
-    `(?<!${SEAT} )(?:${PLAY})(?:,? (?:${PLAY}))*,? or (?:${PLAY}|give up)\\b`,
+    `(?<!${SEAT} )(?:${PLAY}|open)(?:,? (?:${PLAY}))*,? or (?:${PLAY}|open|give up)\\b`,
     "(?:i['’]?m |i am )?not sure\\b",
     '(?:any )?thoughts\\b',
     'to (?:call|fold|bet|raise) or\\b',

@@ -115,7 +115,7 @@ function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): T
   if (game.straddle) {
     assume.fact(
       'straddle',
-      'bigBlind',
+      'big blind',
       'Straddle',
       'It counts as the big blind, and who posted it as the first to call.',
     );

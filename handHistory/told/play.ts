@@ -165,9 +165,9 @@ function takeStep(table: Table, step: ToldStep): boolean {
     const { action } = step;
     const { seating } = table.setting;
     while (nextSeat(table) && table.betting.bet === 0 && action === 'check') play(table, 'call');
-    // "Both call": the two others.
     if (action === 'call' || action === 'fold' || action === 'limp') {
       for (let seat = nextSeat(table); seat && seat.position !== seating.hero; seat = nextSeat(table)) {
+        // "Everybody limps", "both call": the two others.
         const isMeant = action === 'limp' || isInvolved(table, seat) || seating.limpers.includes(seat.position);
         play(table, isMeant && action !== 'fold' ? 'call' : 'fold');
       }
@@ -301,12 +301,14 @@ function passTurn(table: Table) {
   play(table, stays || isLast || !isFacingBet(table, seat) ? 'call' : 'fold');
 }
 
-/** One of the "three callers" whom the text doesn't name. Each of them calls once. */
+/** One of the "three callers" whom the text doesn't name. Each of them calls one raise, or limps once. */
 function isCounted({ street, moves, setting }: Table, { position }: Seat): boolean {
   const { callers, limpers } = setting.seating;
-  const isRaised = moves.some(({ action }) => action === 'raise');
-  const hasCalled = moves.some(move => move.position === position && move.action === 'call');
-  return street === 'preflop' && !hasCalled && (isRaised ? callers : limpers).includes(position);
+  const firstRaise = moves.findIndex(({ action }) => action === 'raise');
+  const hasCalled = moves
+    .slice(Math.max(0, firstRaise))
+    .some(move => move.position === position && move.action === 'call');
+  return street === 'preflop' && !hasCalled && (firstRaise < 0 ? limpers : callers).includes(position);
 }
 
 const hasLaterStreet = ({ setting: { told }, street }: Table) =>

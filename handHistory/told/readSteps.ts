@@ -29,6 +29,13 @@ export function readSteps(text: string): Steps {
   const callers = steps.filter(isCaller);
   const others = callers.length > 1 ? steps.filter(step => !isCaller(step)) : steps;
   if (callers.length > 1) unnamed.callers += callers.length;
+  // "Fold, fold, raise, I'm on the BTN": what stands behind a fold is another's.
+  const isNobodys = (step?: ToldStep) => step?.player === null && step.street === 'preflop';
+  for (const [at, step] of others.entries()) {
+    const before = others[at - 1];
+    if (isNobodys(step) && isNobodys(before) && before!.action === 'fold' && step.action !== 'fold')
+      step.player = 'villain';
+  }
   // "He 3-bets my CO open"
   const own = others.map(step => (hero && step.player === hero ? { ...step, player: 'hero' as const } : step));
   return { steps: own, streets, namesStreet, unnamed, cards, winner, seats: known };
@@ -148,7 +155,7 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.unnamed[action === 'limp' ? 'limpers' : 'callers'] += count;
   },
 
-  player(reading, { player, name }) {
+  player(reading, { player, name, did }) {
     const { tokens, at, nicknames } = reading;
     if (name && !nicknames.has(name)) {
       // "The BTN (fish) calls", "the BTN, who is a fish, calls"
@@ -159,7 +166,12 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     }
     reading.next = null;
     const unknown = name && name !== VILLAIN ? 'villain' : lastOther(reading);
-    reading.subject = player === 'villain' ? (nicknames.get(name ?? '') ?? unknown) : player;
+    const doer = did && reading.steps.find(step => step.action === did && step.player !== 'hero')?.player;
+    reading.subject = player === 'villain' ? (doer ?? nicknames.get(name ?? '') ?? unknown) : player;
+  },
+
+  ahead({ steps }) {
+    for (const step of steps) Object.assign(step, { player: step.player ?? 'villain', isMentioned: false });
   },
 
   who(reading) {
@@ -186,11 +198,13 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     reading.at = seatAt;
   },
 
-  seat(reading, { seat }) {
+  seat(reading, { seat, isOwner }) {
     const { tokens, at } = reading;
     const before = tokens[at - 1];
     const [next, afterNext] = tokens.slice(at + 1);
     reading.next = null;
+    // "I call UTG's raise with 55"
+    if (isOwner) return nameOther(reading, seat);
     if (next?.kind === 'who' || (next?.kind === 'stop' && afterNext?.kind === 'who')) return nameOther(reading, seat);
     if (
       next?.kind === 'versus' &&
@@ -202,8 +216,12 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       return;
     }
     // "CO, raised to 3", "AQo BTN.", "CO with AJ: I raise", "BB hero raises"
-    const isFirst = ['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0;
-    const ends = next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop';
+    const isBehindCards = before?.kind === 'holding' && reading.cards.has('hero') && reading.subject === null;
+    const isFirst =
+      isBehindCards || (['stop', 'holding'].includes((before ?? STOP).kind) && reading.steps.length === 0);
+    const goesOn = next?.kind === 'stop' && next.isWeak && ACTS.includes((afterNext ?? STOP).kind);
+    const ends =
+      next?.kind === 'holding' ? !ACTS.includes((afterNext ?? STOP).kind) : (next ?? STOP).kind === 'stop' && !goesOn;
     const isHeros = next?.kind === 'player' && next.player === 'hero' && (before ?? STOP).kind === 'stop';
     if (!reading.seats.hero && (isHeros || (isFirst && ends))) {
       reading.seats.hero = seat;
@@ -220,10 +238,14 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
       reading.subject = 'hero';
       return;
     }
-    const beforeThat = before?.kind === 'the' ? tokens[at - 2] : before;
+    const beforeThat = tokens.slice(0, at).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     if (beforeThat?.kind === 'versus' || beforeThat?.kind === 'by') return nameOther(reading, seat);
     // "I call a BTN jam", "I 3-bet his CO open"
-    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') return nameOther(reading, seat);
+    if (beforeThat?.kind === 'owner' && beforeThat.player !== 'hero') {
+      // "I 3-bet over a CO 3x"
+      if (next?.kind === 'size' && afterNext?.kind !== 'action') addMentioned(reading, seat, { ...RAISE, level: 1 });
+      return nameOther(reading, seat);
+    }
     // "He 3-bet my BTN open"
     if (beforeThat?.kind === 'owner' && beforeThat.player === 'hero') {
       reading.seats.hero = seat;
@@ -232,9 +254,10 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
     // "UTG jams for 4bb, BTN for 8bb"
     const last = reading.steps.at(-1);
     const isSameDeed = (before ?? STOP).kind === 'stop' && next?.kind === 'size' && (afterNext ?? STOP).kind === 'stop';
-    if (isSameDeed && last && RAISES.includes(last.action)) {
+    if (isSameDeed && last && !PASSIVE.includes(last.action)) {
       reading.subject = seat;
-      return addStep(reading, seat, { action: last.action, isAllIn: last.isAllIn });
+      const isLimp = last.action === 'limp'; // "UTG limps, BTN 15"
+      return addStep(reading, seat, isLimp ? RAISE : { action: last.action, isAllIn: last.isAllIn });
     }
     const isPlace = beforeThat?.kind === 'place' || beforeThat?.kind === 'player';
     const isNicknamed = next?.kind === 'player' && next.name && !isPlace;
@@ -252,6 +275,8 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
 
   action(reading, { action, isAllIn, isFromCheck = false, size, level }) {
     reading.next = null;
+    // "Raised by UTG"
+    if (reading.tokens[reading.at + 1]?.kind === 'by') reading.isSuffering = true;
     reading.size ??= size ?? null;
     const sizes = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind !== 'size');
     // "raises 60bb all in" has a size in between, "raised the 60bb bet" an article.
@@ -282,7 +307,11 @@ const READERS: { [Kind in Token['kind']]?: (reading: Reading, token: Of<Kind>) =
   },
 
   size(reading, { size }) {
-    const next = reading.tokens.slice(reading.at + 1).find(({ kind }) => kind !== 'size');
+    // "My 3x BTN open"
+    const isOwned = reading.tokens[reading.at - 1]?.kind === 'owner';
+    const next = reading.tokens
+      .slice(reading.at + 1)
+      .find(({ kind }) => kind !== 'size' && !(isOwned && kind === 'seat'));
     const isOpen = ({ size }: ToldStep) => size === null || (size.of === 'pot' && size.isVague);
     const open = reading.clause.filter(step => isOpen(step) && !['fold', 'check'].includes(step.action));
     // "bet 8 raise 24 call": what stands behind a bet is its size.
@@ -329,8 +358,8 @@ const ACTS = ['action', 'size', 'does', 'suffers', 'checkDown', 'won'];
 type Deed = Pick<ToldStep, 'action' | 'isAllIn' | 'level'>;
 const LIMP: Deed = { action: 'limp', isAllIn: false };
 const CALL: Deed = { action: 'call', isAllIn: false };
+const RAISE: Deed = { action: 'raise', isAllIn: false };
 const CHECK: Deed = { action: 'check', isAllIn: false };
-const RAISES: ToldAction[] = ['raise', 'jam'];
 /** What follows a bet, and has no size of its own. */
 const PASSIVE: ToldAction[] = ['call', 'fold', 'check'];
 
@@ -364,14 +393,20 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   const mentioned = reading.clause.findLast(({ isMentioned }) => isMentioned);
   const { subject, seats } = reading;
   // "I call a raise from the CO", "facing a 3-bet from the BB": the raiser sits there. Who calls from a blind sits there himself.
-  const isOwnBlind = (seat === 'SB' || seat === 'BB') && reading.clause.some(({ isMentioned }) => !isMentioned);
-  if (mentioned?.player === 'villain' && !isOwnBlind) {
+  const isBlind = seat === 'SB' || seat === 'BB';
+  const isOwnBlind = isBlind && !reading.seats.hero && reading.clause.some(({ isMentioned }) => !isMentioned);
+  // "I call a raise with QJs on the BTN"
+  const placeAt = reading.tokens.slice(0, reading.at).findLastIndex(({ kind }) => kind === 'place');
+  const place = reading.tokens[placeAt];
+  const isBehindCards = place?.kind === 'place' && !place.isFrom && reading.tokens[placeAt - 1]?.kind === 'holding';
+  if (mentioned?.player === 'villain' && !isOwnBlind && !(isPlace && isBehindCards)) {
     mentioned.player = seat;
     return nameOther(reading, seat);
   }
   // "AKo in the SB. Raise from MP, call from the BTN."
   const last = reading.clause.at(-1);
-  if (isPlace && subject === null && last?.player === null && seats.hero && seats.hero !== seat) {
+  const isElsewhere = seats.hero ? seats.hero !== seat : placesHeroLater(reading);
+  if (isPlace && subject === null && last?.player === null && isElsewhere) {
     last.player = seat;
     return nameOther(reading, seat);
   }
@@ -389,6 +424,14 @@ function placeSomebody(reading: Reading, seat: ToldSeat, isPlace: boolean) {
   } else if (seat !== seats.hero) nameOther(reading, seat);
 }
 
+/** "Raise from UTG, I have AA in the BB": he goes on to say where he sits. */
+function placesHeroLater({ tokens, at }: Reading): boolean {
+  const later = tokens.slice(at + 1);
+  const behind = later.slice(later.findIndex(token => token.kind === 'player' && token.player === 'hero') + 1);
+  const next = behind.find(({ kind }) => !['holding', 'place', 'the'].includes(kind));
+  return behind.length < later.length && next?.kind === 'seat';
+}
+
 /** Whose action is only named. Undefined when it is done by the subject, null when the text doesn't say whose it is. */
 function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | undefined {
   const { tokens, at, subject, clause, isDoing } = reading;
@@ -399,9 +442,10 @@ function ownerOf(reading: Reading, action: ToldAction): ToldPlayer | null | unde
   if (token?.kind === 'owner') return token.player === 'villain' ? lastOther(reading) : token.player;
   if (token?.kind === 'the') return null;
   if (token?.kind === 'seat') {
-    const before = tokens[place - 1]?.kind === 'the' ? tokens[place - 2] : tokens[place - 1];
+    const before = tokens.slice(0, place).findLast(({ kind }) => kind !== 'the' && kind !== 'size');
     const isNamed = token.isOwner || ['versus', 'owner', 'foldsTo'].includes(before?.kind ?? '');
-    return isNamed ? token.seat : undefined;
+    if (!isNamed) return undefined;
+    return token.seat === reading.seats.hero ? 'hero' : token.seat;
   }
   // "I called a bet" without the article.
   const last = clause.at(-1);
@@ -427,11 +471,19 @@ function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMen
   // "I open, he 3-bets me after I open"
   const isRepeated = ({ street, level, player }: ToldStep) =>
     street === reading.street && level !== undefined && level === deed.level && player === actor;
-  if (reading.steps.some(isRepeated)) {
+  const repeated = reading.steps.find(isRepeated);
+  if (repeated) {
+    reading.clause.push(repeated); // its size may follow
     reading.isSuffering = false;
     return;
   }
   const step = makeStep(reading, actor, deed, isMentioned);
+  // "Raise, reraise, I have QQ in the SB": two others.
+  const last = reading.steps.at(-1);
+  const isHeroKnown = reading.seats.hero || reading.cards.has('hero');
+  if (actor === null && last?.player === null && last.action === 'raise' && deed.action === 'raise' && !isHeroKnown) {
+    for (const one of [last, step]) one.player = 'villain';
+  }
   reading.clause.push(step);
   // "I 3-bet, he had opened"
   const { earlierThan } = reading;

@@ -1,7 +1,7 @@
 import type { PositionLabel } from '../handRecord';
 import { POSITIONS, seatName } from '../positions';
 import type { Assume } from './assumptions';
-import type { ToldHand, ToldPlayer, ToldSeat } from './toldHand';
+import type { ToldAction, ToldHand, ToldPlayer, ToldSeat } from './toldHand';
 
 export type Seating = {
   /** In the order in which they act after the flop. */
@@ -40,8 +40,9 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   // "He" is most likely the player whom the text names last, since he is still in the hand.
   // Whoever limped before he raised sits before him: "4 limpers, I raise, BB calls".
   const hasLimped = told.steps.some(({ player, action }) => player === 'villain' && action === 'limp');
-  const limps = (seat: ToldSeat) => told.steps.some(({ player, action }) => player === seat && action === 'limp');
-  const candidates = [...named].filter(seat => !hasLimped || (isBefore(seat, hero ?? 'SB') && !limps(seat)));
+  const hasOwnDeed = (seat: ToldSeat) =>
+    ['limp', 'raise', 'jam'].includes(told.steps.find(({ player }) => player === seat)?.action ?? '');
+  const candidates = [...named].filter(seat => !hasLimped || (isBefore(seat, hero ?? 'SB') && !hasOwnDeed(seat)));
   const last = told.steps.findLast(
     ({ player, action }) => candidates.includes(player as ToldSeat) && action !== 'fold',
   );
@@ -54,7 +55,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     hero = seatFrom(assume.choice('heroPos', seatName(fits), OPTIONS, 'Your seat', "You didn't say where you sat."));
   }
   if (!villain) {
-    const free = (hasHeroOpened ? BEHIND : BEFORE).filter(seat => seat !== hero);
+    const free = (hasHeroOpened ? BEHIND : BEFORE).filter(seat => seat !== hero && !(hasLimped && named.has(seat)));
     const fits = free.find(seat => isBefore(hero, seat) === hasHeroOpened) ?? free[0]!;
     const isNeeded = told.steps.some(({ player }) => player === 'villain' || player === 'both' || player === null);
     villain = isNeeded
@@ -92,25 +93,37 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   };
   // "UTG raised, 2 callers, I ...": they sit between the two.
   const isBetween = (seat: ToldSeat) => isBefore(villain, seat) && isBefore(seat, hero);
-  const isCalling = (seat: ToldSeat) => hasHeroOpened || isBetween(seat);
+  const raiser = told.steps.find(
+    ({ player, action, street }) => street === 'preflop' && named.has(player as ToldSeat) && RAISES.includes(action),
+  );
+  const isCalling = (seat: ToldSeat) => seat !== raiser?.player && (hasHeroOpened || isBetween(seat));
+  // "I open, 2 callers, SB jams": they sit between the two.
+  const isInTime = (seat: ToldSeat) =>
+    !hasHeroOpened || !raiser || (isBefore(hero, seat) && isBefore(seat, raiser.player as ToldSeat));
   const between = hasHeroOpened ? [] : BEFORE.filter(isBetween);
   const known = [...named, ...(told.seats.villain || !hasHeroOpened ? [villain] : [])];
+  const limping = free(
+    BEFORE.filter(seat => isBefore(seat, hero)),
+    [...named, villain],
+    limpers - 1,
+  );
   const unnamed = {
-    callers: free([...between, ...BEHIND], known, callers - new Set(known.filter(isCalling)).size),
-    limpers: free(
-      BEFORE.filter(seat => isBefore(seat, hero)),
-      [...named, villain],
-      limpers - 1,
-    ),
+    // "3 limpers, I raise, two call": two of the limpers.
+    callers:
+      limpers > 0
+        ? [positionOf(villain), ...limping].slice(0, callers)
+        : free([...between, ...BEHIND].filter(isInTime), known, callers - new Set(known.filter(isCalling)).size),
+    limpers: limping,
   };
-  const others = [...unnamed.callers, ...unnamed.limpers].map(seatName).join(', ');
+  const others = [...new Set([...unnamed.callers, ...unnamed.limpers])].map(seatName).join(', ');
   if (others) assume.fact('otherSeats', others, `Also in the pot: ${others}`, "You didn't say where they sat.");
   return { positions, hero: positionOf(hero), villain: positionOf(villain), positionOf, ...unnamed };
 }
 
 /** Where somebody most likely sits who opens, and who answers an open. */
 const BEFORE: ToldSeat[] = ['BU', 'CO', 'UTG+1', 'UTG', 'SB', 'HJ', 'LJ', 'UTG+2'];
-const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO', 'UTG+1', 'UTG'];
+const BEHIND: ToldSeat[] = ['BB', 'SB', 'BU', 'CO', 'UTG+1', 'UTG', 'HJ', 'LJ'];
+const RAISES: ToldAction[] = ['raise', 'jam'];
 const OPTIONS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];
 
 const seatFrom = (name: string) => (name === 'BTN' ? 'BU' : name) as ToldSeat;

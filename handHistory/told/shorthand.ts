@@ -27,6 +27,10 @@ const START = '(?<![\\p{L}\\d/])';
 const END = '(?![\\p{L}\\d-])';
 const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
 
+const HAS_BEGUN = new RegExp(`rais|open|limp|${SEAT} \\$?\\d`, 'i');
+/** Nobody raises to so much. */
+const STACK = `${SEAT} (?:1[3-9]|[2-9]\\d|\\d{3}) ?bb(?=[,;.]|$)`;
+
 const SHORTHAND: Shorthand[] = [
   // "I bet fifteen", "a hundred big blinds". In "two pair" and "a flop of nine eight three" they stay words.
   [
@@ -69,27 +73,39 @@ const SHORTHAND: Shorthand[] = [
   // "CO, BTN and the BB call". In "I raise from the CO and BB calls" one of them does.
   [
     find(
-      `(?<!\\b(?:from|in|on|at) )(?<!\\b(?:from|in|on|at) the )${START}((?:(?:the )?${SEAT}(?:, and |, | and ))+(?:the )?${SEAT}) (call|check|fold|limp)(?:ed)?${END}`,
+      `(?<!\\b(?:from|in|on|at) )(?<!\\b(?:from|in|on|at) the )${START}((?:(?:the )?${SEAT}(?:, and |, | and ))+(?:the )?${SEAT}) (call|check|fold|limp)(ed)?${END}`,
       'giu',
     ),
-    (_, seats, verb) =>
-      seats!
-        .split(/, and |, | and /)
-        .map(seat => `${seat} ${verb}s`)
-        .join(', '),
+    (_, seats, verb, past) =>
+      // "I opened AKs BTN, BB called": one of them does.
+      past && !/ and /.test(seats!)
+        ? `${seats} ${verb}ed`
+        : seats!
+            .split(/, and |, | and /)
+            .map(seat => `${seat} ${verb}s`)
+            .join(', '),
   ],
+  [find(`(?<=\\bin the )(big|small)(?= (?:with|w/|and)\\b|[,.])`, 'gi'), '$1 blind'],
+  [find(`(?<=\\bblinds? (?:are |of |at )?)(\\d+k?)-(?=\\d)`, 'gi'), '$1/'],
+  // "t15000" are chips.
+  [find('\\bt(?=\\d{3})', 'gi'), ''],
   [find(`${START}limp(?:s|ed)?[-/](?=re-?rais|jam|shov|[34]-?bet|fold|call)`, 'giu'), 'limp and '],
   // "3b or fold?" asks.
   [find(`${START}([345])b(?= or\\b)|(?<=\\bor )([345])b${END}`, 'giu'), (_, first, last) => `${first ?? last}-bet`],
   [find(`${START}([345])b${END}(?! pot)`, 'giu'), '$1-bets'],
   [find(`${START}c/ ?bets?${END}`, 'giu'), 'c-bets'],
-  // "CO 2.5, BTN 8". Larger numbers are stacks.
+  // "CO 2.5, BTN 8". Larger numbers are stacks, and so are the smaller ones beside them.
   [
     find(
-      `(?<!(?:stacks?\\b[^.]*|\\bopen(?:s|ed)? [^,.]*))${START}(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x|bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| hero\\b|$)`,
+      // Where a seat and a number stand is found first, because looking back takes long.
+      `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x| ?bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| (?:hero|with)\\b|$)`,
       'giu',
     ),
-    '$1 raises to $2',
+    // "K7s BTN 12bb": nobody opens to so much.
+    (said, who, size, at, text) =>
+      /^(?:[5-9]|1\d).*bb$/i.test(size!) && !HAS_BEGUN.test(text!.slice(0, Number(at)))
+        ? said!
+        : `${who} raises to ${size}`,
   ],
 ];
 

@@ -57,7 +57,7 @@ function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 
   if (isBare) return DEEP_BEHIND.test(after) ? (HOLDS.test(before) ? nearestIn(before) : 'all') : null;
   if (POT_BEFORE.test(before) || /^ +more\b/i.test(after)) return null;
   // What is left on a later street tells nothing about the start.
-  if (!isOpening && /^ +(?:behind|left)\b/i.test(after)) return 'nobody';
+  if (/^ +(?:behind|left)\b/i.test(after)) return isOpening ? 'all' : 'nobody';
   if (HOLDS.test(before)) return nearestIn(before);
   if (bb < LEAST_STACK_BB && bb > 0) return null;
   const isBeside = BESIDE.test(before) && (isOpening || bb >= 30 || DOES.test(after));
@@ -65,7 +65,7 @@ function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 
   if (DEEP_BEHIND.test(after)) return 'all';
   if (BET_BEFORE.test(before) || BET_BEHIND.test(after)) return null;
   if (WITH.test(before)) return nearestIn(before);
-  const next = NEXT_DOES.exec(after);
+  const next = NEXT.exec(after);
   if (next) return seatCalled(next[1]!)!;
   return isOpening && bb > 0 ? 'all' : null;
 }
@@ -77,7 +77,7 @@ const LONGEST_SENTENCE = 200;
 const LAST_SENTENCE = /(?:[^.;!?\n]|\.(?=\d))*$/;
 
 /** The words with which a description begins to tell the play. */
-export const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b|all.?in)';
+export const DEED = '(?:raise|open|bet|call|fold|limp|jam|shove|check|flop|defend|squeeze|3b(?!b)|all.?in)';
 const FIRST_DEED = new RegExp(DEED.replace('fold|', ''), 'i');
 export const HOLDING = '[2-9TJQKA]{2}[so]?\\b';
 
@@ -86,7 +86,7 @@ const BB = '(?:bbs?|big blinds?|bigs|blinds)';
 export const AMOUNT = `((?<![\\w./+])(?:[$€£] ?)?\\d+(?:,\\d{3})*(?:\\.\\d+)?[km]?(?:[ -]?(?:${BB}|x|dollars|bucks|chips)(?!\\w)| ?[$€£])?(?![\\w%/+]|[.,]\\d|-(?:max|handed|way|bet|\\d)))`;
 /** Alone in its brackets, or at the end of them: "BTN (32bb)", "hero (CO, 150bb)". */
 const AMOUNTS = new RegExp(
-  `(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)| +and(?= +(?:open-?)?(?:moves|opens|raises|limps|jams|shoves|calls)\\b)|)`,
+  `(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)| +and(?= +(?:open[- ]?)?(?:moves|opens|raises|limps|jams|shoves|calls)\\b)|)`,
   'gi',
 );
 /** "Stacks: CO 100, BTN 45bb" */
@@ -97,14 +97,18 @@ const PERSON = `(?<!\\w)(?:i(?:['’]?(?:m|ve))?|hero|me|my|he|she|they|villain|
 const ABOUT = '(?: +(?:about|around|only|just|roughly|exactly|an?|the))*';
 const HAS = `(?:['’]s|am|is|was|have|has|had|got|start(?:s|ed)?(?: the hand)? with|sit(?:s|ting)?(?: on| with)?|playing|down to|at|with|w\\/|stack:?(?: of)?)(?!\\w)`;
 const SHARED_BEFORE =
-  /(?:\beff(?:ective)?\.?(?: stacks?)?|(?<!\bmy )\bstacks?|\bdepth|\bdeep(?:er)?|\bshallower)(?: +(?:is|are|was|were|of|at|with))*[:,]? *$/i;
+  /(?:\beff(?:ective)?\.?(?: stacks?)?|(?<!\bmy )\bstacks?|\bdepth|\bdeep(?:er)?|\bshallower)(?: +(?:is|are|was|were|of|at|with))*:? *$/i;
 const SHARED_BEHIND = /^[- ]*(?:eff\b|effective|each\b)/i;
 const DEEP_BEHIND = /^[- ]*(?:deep|(?:starting )?stacks?)\b/i;
 const POT_BEFORE = /\bpot(?: is| was| of|:)? *$/i;
 const HOLDS = new RegExp(`(?:${PERSON}(?: *${HAS})+|\\bi['’]?ve)${ABOUT} *$|${PERSON}(?: *\\( *| *\\([^()]*, *)$`, 'i');
 const BESIDE = new RegExp(`${PERSON} *$`, 'i');
 const DOES = /^ +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\b/i;
-const NEXT_DOES = new RegExp(`^ +(${SEAT}) +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\\b`, 'i');
+/** "12bb CO jams", "13bb in the CO, 23bb BTN" */
+const NEXT = new RegExp(
+  `^ +(?:(?:in|on|at) +)?(?:the +)?(${SEAT})(?= +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\\b| *(?:[,.;]|$))`,
+  'i',
+);
 const BET_BEFORE = new RegExp(
   `(?:${DEED}[a-z]*(?: it)?|\\b(?:to|for|it|by|makes?|made|puts?(?: in)?|ships?|rips?))${ABOUT} *\\(?$`,
   'i',

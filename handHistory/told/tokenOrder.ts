@@ -15,13 +15,16 @@ export function inOrder(tokens: Token[]): Token[] {
   const rest = after.filter(sentence => !isPreflop(sentence)).flat();
   const isAhead = (sentence: Token[]) => sentence.some(isLaterStreet);
   const isNew = (sentence: Token[]) => !isPlayed(rest, streetOf(sentence.find(isLaterStreet)!)!);
+  // "I bet the turn after I opened and he called, flop K92 ...": all in one sentence.
+  const dealtAt = rest.findIndex(isDealtFlop);
+  const clauses = partsOf(rest.slice(0, dealtAt), ({ kind }) => kind === 'stop');
   return [
     ...after.filter(isPreflop).flat(),
     ...before.flatMap(sentence => (isAhead(sentence) ? sentence.filter(({ kind }) => !PLAY.includes(kind)) : sentence)),
-    // "Turn call? I open, he calls, flop K92": all in one sentence.
-    ...rest.filter((token, at) => !isLaterStreet(token) || rest.slice(0, at + 1).some(isDealtFlop)),
+    ...clauses.filter(clause => !isAhead(clause)).flat(),
+    ...rest.slice(dealtAt),
     END,
-    ...before.filter(sentence => isAhead(sentence) && isNew(sentence)).flat(),
+    ...[...before, ...clauses].filter(part => isAhead(part) && isNew(part)).flat(),
   ];
 }
 
@@ -44,13 +47,15 @@ const PLAY: Token['kind'][] = ['street', 'action', 'size', 'does', 'suffers', 'c
 
 const startOfSentence = (tokens: Token[], at: number) => tokens.slice(0, at).findLastIndex(isEnd) + 1;
 
-function sentencesIn(tokens: Token[]): Token[][] {
-  const sentences: Token[][] = [[]];
+const sentencesIn = (tokens: Token[]) => partsOf(tokens, isEnd);
+
+function partsOf(tokens: Token[], isLast: (token: Token) => boolean): Token[][] {
+  const parts: Token[][] = [[]];
   for (const token of tokens) {
-    sentences.at(-1)!.push(token);
-    if (isEnd(token)) sentences.push([]);
+    parts.at(-1)!.push(token);
+    if (isLast(token)) parts.push([]);
   }
-  return sentences;
+  return parts;
 }
 
 /** Somebody acts on that street, before another one begins. */

@@ -12,7 +12,9 @@ export type Token =
   | { kind: 'street'; street: BettingStreet; told: ToldStreet; isAhead: boolean }
   | { kind: 'board'; told: ToldStreet[] }
   /** `name`: "the fish", who may be another than "the reg". */
-  | { kind: 'player'; player: 'hero' | 'villain' | 'both'; name?: string }
+  | { kind: 'player'; player: 'hero' | 'villain' | 'both'; name?: string /** "The limper" */; did?: ToldAction }
+  /** "In front of me": others did what was told. */
+  | { kind: 'ahead' }
   /** "the BTN, who raises" */
   | { kind: 'who' }
   /** "It folds to": the seat behind it is the next to act. */
@@ -23,7 +25,7 @@ export type Token =
   | { kind: 'owner'; player: 'hero' | 'villain' | null }
   | { kind: 'the' }
   /** "from", "on": a seat follows. */
-  | { kind: 'place' }
+  | { kind: 'place'; isFrom: boolean }
   | { kind: 'versus' }
   /** "fires a bet", "puts in a raise": he does what is named. */
   | { kind: 'does' }

@@ -319,6 +319,38 @@ test.each<[text: string, hero: string, line: string]>([
     'BB 25bb',
     'SB c, BB x | BB x, SB b1, BB r3.5, SB c',
   ],
+  // Seats, and who is meant by "he"
+  ['It folds to MP3, he raises. I have AKs on the button.', 'BU 100bb', 'HJ r2.5'],
+  ['I open AKs from the CO, he 3-bets me after I open', 'CO 100bb', 'CO r2.5, BB r10'],
+  ['BTN shoves for 18bb after I open 2.2bb from the CO with A9s', 'CO 18bb', 'CO r2.2, BU r18!'],
+  ['I 3bet his CO open from the BTN w/ KK to 8bb, he 4bets to 20bb', 'BU 100bb', 'CO r2.5, BU r8, CO r20'],
+  // Whose stack an amount is
+  ['MTT with a 1bb ante. I have 15bb on the button with Q8o', 'BU 15bb', ''],
+  ['MTT 15bb ante 1bb, Q8o btn, folds to me', 'BU 15bb', ''],
+  ['blinds 2k/4k with a 4k ante, CO (120k) jams, I have 99 in the SB with 100k', 'SB 25bb', 'CO r30!'],
+  ['UTG opens for 2bb off 50bb, HJ jams 14bb, I have JJ on the BTN with 40bb', 'BU 40bb', 'UTG r2, HJ r14!'],
+  ['CO 30bb, BTN 12bb, SB 45bb, BB 22bb. I am the CO with 99, folds to me', 'CO 30bb', ''],
+  ['K4o in the big blind, 40bb: UTG all-in for 4bb, button for 8bb', 'BB 40bb', 'UTG r4!, BU r8!'],
+  // Limpers, callers and a straddle
+  [
+    '1/3 live, $500 effective. UTG straddles $6. UTG+1 calls, HJ calls, I raise to $35 with AKo on the button, UTG calls, rest fold. Flop K84r ($80). He checks.',
+    'BU 83.33bb',
+    'UTG c, UTG+1 c, HJ c, BU r5.8, UTG c | UTG x',
+  ],
+  [
+    '$2/$5, $600 effective. MP raises to $15, three callers, I have AKs in the BB and make it $90. MP calls, everyone else folds. Flop K72r.',
+    'BB 120bb',
+    'UTG+1 r3, CO c, BU c, SB c, BB r18, UTG+1 c',
+  ],
+  [
+    '3 limpers to me in the SB with A9s. I complete. BB raises to 6bb, two call. My action',
+    'SB 100bb',
+    'UTG+1 c, CO c, BU c, SB c, BB r6, CO c, BU c',
+  ],
+  ['T500/1000 ante 1000: hero has 22BB in the LJ with ATs; UTG limps.', 'LJ 22bb', 'UTG c'],
+  // What is no play, and what is misspelt
+  ['Villain is 28/22, 3bet 9%. He opens HJ 2.3bb, I have JJ in the BB', 'BB 100bb', 'HJ r2.3'],
+  ['utg oepns 3x i have AKo on btn', 'BU 100bb', 'UTG r3'],
   [
     '3b pot, me oop. I have QQ. flop K82r. I bet 30% he calls. turn 5 I check he bets 60%',
     'BB 100bb',
@@ -348,6 +380,27 @@ test('suits fit what is told, and no flush draw comes from nowhere', () => {
   ).toHaveLength(2);
   const flush = suits(`${told} Flop K92 with the flush draw, check check. Turn 3 completes the flush, he checks.`);
   expect(flush.filter(suit => suit === 's')).toHaveLength(3);
+});
+
+test.each<[text: string, ante: number, assumed: string | undefined]>([
+  ['MTT, 15bb. Folds to me on the button with Q8o', 100, '1bb'],
+  ['MTT without antes, 15bb. Folds to me on the button with Q8o', 0, undefined],
+  ['Blinds 600/1200/150. I have 15k UTG with 77', 1200, undefined],
+  ['Spin & Go, 15bb. Folds to me on the button with Q8o', 0, undefined],
+])('a tournament has antes unless it is told otherwise: %s', (text, ante, assumed) => {
+  const { assumptions, record } = read(text);
+  expect([record.header.ante ?? 0, assumptions.find(({ field }) => field === 'ante')?.assumed]).toEqual([
+    ante,
+    assumed,
+  ]);
+});
+
+test('of several told hands the first is read, and the player is told', () => {
+  const { assumptions, record } = read(
+    'I had QQ UTG and raised 3x, everyone folded. Next hand I had AKo in the BB and BTN raised 2.5x.',
+  );
+  expect(lineOf(record)).toBe('UTG r3');
+  expect(assumptions).toContainEqual(expect.objectContaining({ field: 'whichHand', assumed: '1 of 2' }));
 });
 
 test('what is left open is assumed, listed, and corrected', () => {
@@ -416,6 +469,8 @@ test.each([
   ['I raise AKs from the CO, BB calls. He checks the flop, I bet, he folds.', 'question', 'flopCards'],
   ['I folded AQ on the button to a 4bet. CO opened 2.5, I 3bet 8, he 4bet 22.', 'question', 'preflopActions'],
   ['BTN opens, I call AQ in the BB. Flop A72r, he bets 3bb, I check, he bets 9bb.', 'question', 'flopActions'],
+  ['I have AKs on the BTN. It folds to CO+1, he raises', 'question', 'seats'],
+  ['Raise and a reraise in front of me, KK on the BTN', 'question', 'preflopActions'],
   ['Hello there, how are you?', 'no_hand'],
   ['PLO: I raise AAKK from the CO', 'other_game'],
 ])('%s', (text, status, missing = undefined) => {
@@ -427,6 +482,8 @@ test.each([
 test('an answer is read with the text that it completes', () => {
   const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
   expect(lineOf(read(`${asked}\n\nAdditional info: 2/5`).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
+  const unclear = 'I have AKs on the BTN. It folds to BB2, he raises';
+  expect(lineOf(read(`${unclear}\n\nAdditional info: the CO`).record)).toBe('CO r2.5');
 });
 
 test('a pasted history in several pictures is one hand, and takes corrections', () => {
@@ -458,7 +515,7 @@ test('of several pasted hands the first is read, and the player is told', () => 
 
 test('whatever is told, no card lies twice on the table and no chip gets lost', () => {
   const words =
-    'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold|folds to the BTN|who|the fish|Preflop|river spot.|one caller'.split(
+    'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold|folds to the BTN|who|the fish|Preflop|river spot.|one caller|MP3|CO+1|it folds to|0bb|$0/$0|NL0|25k|straddles|2 limpers|Next hand'.split(
       '|',
     );
   const random = createRandom(7);

@@ -116,13 +116,19 @@ export const WORD_RULES: WordRule[] = [
     words(
       "(?:he|she|they)(?:['’](?:s|d|ve|re))?|some(?:body|one)|(?:the )?(?:(?:first|second|other|original|only) )?(?:guy|player|limper|caller|opener|(?:pre-?flop )?raiser)|(?:one of the|1|one) (?:players|limpers?|callers)",
     ),
-    player('villain'),
+    ([who]) => {
+      const did = (['limp', 'call', 'raise', 'open'] as const).find(action =>
+        who.toLowerCase().includes(`${action}er`),
+      );
+      return { kind: 'player', player: 'villain', ...(did && { did: did === 'open' ? 'raise' : did }) };
+    },
   ],
   [words('villain|vill?|v|opp(?:onent)?'), () => ({ kind: 'player', player: 'villain', name: VILLAIN })],
+  [words('(?:in front|ahead) of (?:me|us)|before (?:me|us)'), () => ({ kind: 'ahead' })],
   [words('who'), () => ({ kind: 'who' })],
   [
     words(
-      `(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`,
+      `(?:by|from) (?:me|hero)|me(?=\\)| (?:(?:the )?${SEAT}|(?:with|w\\/|calls?|folds?|checks?|bets?|raises?|\\d)(?![a-z])))`,
     ),
     player('hero'),
   ],
@@ -145,7 +151,7 @@ export const WORD_RULES: WordRule[] = [
   ],
 
   ...SEAT_WORDS.map(([words, name]): WordRule => [ownerSeat(words), seat(name)]),
-  [words('from|in|on|at|out of|utg position|position'), () => ({ kind: 'place' })],
+  [words('from|in|on|at|out of|utg position|position'), ([word]) => ({ kind: 'place', isFrom: /^from/i.test(word) })],
 
   [
     /(?:check|x|c)\s?[-/]?\s?(?:min-?)?(?:raises?|raised|raising|r|shoves?|shoved|jams?|jammed)(?![a-z\d])/iy,
@@ -186,7 +192,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      'open-?limps?|open-?limped|limp(?:s|ed|ing)?(?: in| along| behind)?|over-?limps?|completes?(?! my| the| a| his)|completed(?! my| the| a| his)',
+      'open[- ]?limps?|open[- ]?limped|limp(?:s|ed|ing)?(?: in| along| behind)?|over-?limps?|completes?(?! my| the| a| his)|completed(?! my| the| a| his)',
     ),
     act('limp'),
   ],
@@ -204,7 +210,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   [
     words(
-      '(?:delayed |continuation |range |value |donk |second |double |triple |lead |probe )?(?:bet|bets|betting)|c-?bets?|cbett?ed|c-bett?ed|barrel(?:s|ed|ing)?|donk(?:s|ed)?|leads?(?: out)?|led(?: out)?|prob(?:e|es|ed)|stab(?:s|bed)?|fir(?:e|es|ed)|b(?=\\d)',
+      '(?:delayed |continuation |range |value |donk |second |double |triple |lead |probe )?(?:bet|bets|betting)|c-?bets?|cbett?ed|c-bett?ed|barrel(?:s|ed|ing)?|donk(?:s|ed)?|leads?(?: out)?|led(?: out)?|prob(?:e|es|ed)|stab(?:s|bed)?|fir(?:e|es|ed)|b(?= ?\\d)',
     ),
     act('bet'),
   ],

@@ -1,3 +1,4 @@
+import { counterplaysAgainst } from '../opponents/counterplay';
 import type { ArchetypeCard } from './archetypeTables';
 import archetypeReads from './data/archetypeReads.json';
 
@@ -38,6 +39,8 @@ export const readActionHeadline = ({ kind, street }: Pick<ArchetypeRead, 'kind' 
   kind === 'stick' ? 'Value-bet, skip the bluff' : (STREET_HEADLINES.get(street) ?? 'Apply pressure');
 
 const MOST_ADVICE = 4;
+/** A bluff of half the pot wins when he folds so often. */
+const BLUFF_PAYS_FROM_PCT = 33;
 
 /** How to play against this kind of player, in a few lines. */
 export function archetypePlaybook({ name, pack }: Pick<ArchetypeCard, 'name' | 'pack'>): string[] {
@@ -47,10 +50,10 @@ export function archetypePlaybook({ name, pack }: Pick<ArchetypeCard, 'name' | '
   const lead = known?.reads[0];
   const advice: (string | false | null | undefined)[] = [];
 
-  if (known?.nature === 'sticky' || (foldToBet !== null && foldToBet < 33)) {
+  if (known?.nature === 'sticky' || !counterplaysAgainst(name).has('bluff')) {
     const rate = foldToBet === null ? ' into a calling range' : `, they fold only ${foldToBet}% to flop bets`;
     advice.push(`Stop bluffing${rate}`, 'Value-bet every made hand, even thin');
-  } else if (foldToBet !== null) {
+  } else if (foldToBet !== null && foldToBet >= BLUFF_PAYS_FROM_PCT) {
     advice.push(`Attack their folds, ${foldToBet}% fold to flop c-bets`);
   }
   if (af !== null && af >= 2.2) advice.push(`Respect sustained aggression (AF ${af})`);

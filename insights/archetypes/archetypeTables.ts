@@ -1,5 +1,6 @@
 import { fillText } from '../../words/fillText';
 import type { PlayerArchetype } from '../opponents/archetype';
+import { type Counterplay, counterplaysAgainst, mayAdvise } from '../opponents/counterplay';
 import lines from './data/archetypeLines.json';
 import packs from './data/archetypePacks.json';
 import portraits from './data/personas.json';
@@ -13,7 +14,16 @@ export type ArchetypePack = {
   /** Shares that add up to 1. */
   showdown: { composition: ShowdownComposition };
   radar: { axis: string; value: number }[];
-  leaks: { title: string; stat: string; baseline: string; edge: number; exploit: string }[];
+  leaks: ArchetypeLeak[];
+};
+type ArchetypeLeak = {
+  title: string;
+  stat: string;
+  baseline: string;
+  edge: number;
+  exploit: string;
+  /** What the exploit asks for, where it isn't for every kind of player. */
+  advises?: Counterplay[];
 };
 
 type StyleFigure =
@@ -69,7 +79,8 @@ export function buildArchetypeCard(name: string): ArchetypeCard | null {
   const { rfi_by_pos, ...preflop } = pack.preflop;
   const text = fillText(PORTRAITS.get(name)!, { ...preflop, ...pack.style });
   const { slug, accent, tagline } = persona;
-  return { name: archetype, slug, accent, tagline, persona: text, pack };
+  const leaks = pack.leaks.filter(({ advises = [] }) => mayAdvise(advises, counterplaysAgainst(archetype)));
+  return { name: archetype, slug, accent, tagline, persona: text, pack: { ...pack, leaks } };
 }
 
 /** The kinds of players that are met often enough to say how they play after the flop. */

@@ -40,9 +40,10 @@ test('lines on which all fold alike have no split', () => {
 });
 
 test.each([
-  ['Shark', ['29.1%', 'Value-bet every', 'AF 2.57', 'Pressure A/K-high two-tone: 53% fold, +9']],
+  ['Shark', ['AF 2.57', 'Pressure A/K-high two-tone: 53% fold, +9', 'their 9.3% 3-bet']],
   ['LAG', ['30.3%', 'Value-bet every', 'Value middling (7-9) paired, skip the bluff: only 38%', 'their 9% 3-bet']],
-  ['Nit', ['32.4%', 'Value-bet every', 'Open any two cards', 'Steal their blinds, 76.7%']],
+  ['Calling Station', ['17.3%', 'Value-bet every', 'Value A/K-high two-tone, skip the bluff: only 18%']],
+  ['Nit', ['Open any two cards', 'Steal their blinds, 76.7%']],
 ])('how to play against a %s', (name, lines) => {
   const playbook = archetypePlaybook(buildArchetypeCard(name)!);
   expect(playbook).toHaveLength(lines.length);

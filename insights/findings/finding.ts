@@ -1,3 +1,4 @@
+import type { Counterplays } from '../opponents/counterplay';
 import { wilsonLowerBound } from '../spots/foldRates';
 import type { Question } from './difference';
 
@@ -20,6 +21,8 @@ export type InsightFinding = {
   evidence: InsightEvidence;
   /** Advice for the narrative. */
   recommendation?: string;
+  /** What may be advised against an opponent. Any play when left out. */
+  counterplays?: Counterplays;
   /** Another finding explains this one. */
   suppressedBySynthesis?: boolean;
 } & Partial<PatternCard>;

@@ -49,7 +49,7 @@ const distanceTo = ([from, to]: Range, value: number) => Math.max(0, from - valu
 /** The figures that say the opposite of a label, where they lie outside of what is usual. */
 const REFUTED_BY: Partial<Record<PlayerArchetype, Partial<Record<PopulationStat, Side>>>> = {
   Maniac: { vpip_pct: 'low', aggression_factor: 'low' },
-  'Calling Station': { vpip_pct: 'low', pfr_pct: 'high' },
+  'Calling Station': { vpip_pct: 'low', pfr_pct: 'high', fold_to_cbet_pct: 'high' },
   Fish: { vpip_pct: 'low', pfr_pct: 'high' },
   LAG: { vpip_pct: 'low' },
   TAG: { vpip_pct: 'high' },

@@ -1,5 +1,6 @@
 import { type AtTables, compareAtTables, type Side, sideOf, usualPct } from '../findings/difference';
 import type { PositionRow } from '../patternsContext';
+import type { Counterplays } from './counterplay';
 import { aggressionOn } from './crossSpotHabits';
 import type { OpponentRows } from './opponentRows';
 import {
@@ -24,8 +25,8 @@ export const DOSSIER_DETECTORS: Detector[] = [
 ];
 
 /** What an opponent's case file says of him, the best first. It also reads the hands that he has shown. */
-export const buildVillainInsights = (rows: OpponentRows, tables: AtTables[]) =>
-  composeVillainInsights(rows, tables, DOSSIER_DETECTORS).map(toPublicInsight);
+export const buildVillainInsights = (rows: OpponentRows, tables: AtTables[], counterplays?: Counterplays) =>
+  composeVillainInsights(rows, tables, counterplays, DOSSIER_DETECTORS).map(toPublicInsight);
 
 /** How often he bets and raises for each call, beside the others. */
 export type StreetRead = { street: string; side: Side | null; usualFactor: number };

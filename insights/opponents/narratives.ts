@@ -103,12 +103,17 @@ function tellSpotHabit(
   const boardPhrase = tell(onBoard, finding, rates);
   const where = `${isAboutOneSpot(finding) ? 'when' : 'across'} ${spotPhrase(finding)}`;
   return (
-    exploitSentence(family, finding.target.spotTypeId, {
-      value: finding.evidence.primaryMetric.displayValue,
-      boardPhrase,
-      positionInsight: positionInsight(finding),
-      opportunitySuffix: opportunitySuffix(finding),
-    }) ?? tell(plain, finding, { boardPhrase, where })
+    exploitSentence(
+      family,
+      finding.target.spotTypeId,
+      {
+        value: finding.evidence.primaryMetric.displayValue,
+        boardPhrase,
+        positionInsight: positionInsight(finding),
+        opportunitySuffix: opportunitySuffix(finding),
+      },
+      finding.counterplays,
+    ) ?? tell(plain, finding, { boardPhrase, where })
   );
 }
 

@@ -9,6 +9,7 @@ import {
   type InsightMetric,
   type InsightSlice,
 } from '../findings/finding';
+import { inSpots, isFacingBet } from '../findings/rates';
 import type { HandCategory, ShowdownCategory } from '../patternsContext';
 import type { OpponentRows } from './opponentRows';
 
@@ -58,7 +59,8 @@ export function showdownQualityFinding({ showdowns, weak, pctOf, ratesOf }: Qual
     const metric = buildInsightMetric('weak_showdown_pct', 'Weak hands at showdown', weakPct, showdowns);
     const [most] = weak.toSorted((a, b) => b.showdowns - a.showdowns);
     const score = ((weakPct - 25) / 100) * Math.sqrt(showdowns) * 1.5;
-    const asks = [high(ratesOf('weak'))];
+    // Who bluffs shows weak hands too. That he calls with them has to show in his calls.
+    const asks = [high(ratesOf('weak')), high(inSpots(isFacingBet, 'CALL'))];
     return { ...finding('showdown-weak', score, metric, most ? [sliceOf(most, showdowns)] : []), asks };
   }
   if (strongPct < MANY_STRONG_PCT) return null;

@@ -1,5 +1,6 @@
 import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
+import { type Counterplay, findCounterplays, mayAdvise } from './counterplay';
 import rules from './data/statThresholds.json';
 import { decisionsBehind, type JudgedStats, type Population, type PopulationStat, sideOfPlayer } from './population';
 
@@ -53,6 +54,8 @@ type Rule = {
   below?: Partial<Record<Stat, number>>;
   within?: Partial<Record<Stat, [number, number]>>;
   badge?: keyof typeof STAT_DISPLAY_RANGES;
+  /** Against an opponent. */
+  advises?: Counterplay[];
   villain: string;
   hero: string;
 };
@@ -74,8 +77,11 @@ export function buildStatThresholdInsights(
     totalHands: hands,
     minimumHandsMet: hands >= MIN_HANDS,
   };
-  for (const rule of insights.minimumHandsMet ? RULES : []) {
+  if (!insights.minimumHandsMet) return insights;
+  const counterplays = findCounterplays(stats, population);
+  for (const rule of RULES) {
     if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
+    if (subject === 'villain' && !mayAdvise(rule.advises ?? [], counterplays)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
       hands: Math.min(

@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest';
 import { besideOthers, evenly, spotRow } from '../../testing/spotRows';
 import { buildInsightEvidence, buildInsightMetric, type InsightFinding, type InsightSlice } from '../findings/finding';
+import { CORRELATION_PATTERNS } from '../patterns/correlationPatterns';
 import type { PositionRow, SpotRow } from '../patternsContext';
+import { ADVISED_PLAYS } from './advisedPlays';
+import type { PlayerArchetype } from './archetype';
+import { counterplaysAgainst } from './counterplay';
 import { findPassiveSeats } from './dossierInsights';
+import { OPPONENT_NARRATIVES } from './narratives';
 import { PLAYERS_IN_GENERAL } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
 import { readableVillainLine } from './readableLine';
@@ -109,15 +114,36 @@ test('an opponent of whom nothing is known, and one who gives up', () => {
   );
 });
 
+test('it is known of every sentence what it advises', () => {
+  const patterns = CORRELATION_PATTERNS.map(({ id }) => `correlation-${id}`);
+  const rows = Object.keys(ADVISED_PLAYS);
+  expect(Object.keys(OPPONENT_NARRATIVES).filter(family => !rows.includes(family))).toEqual([]);
+  expect(rows.filter(key => key.startsWith('correlation-') && !patterns.includes(key))).toEqual([]);
+});
+
+test('who bets too much is called, trapped or left alone, as his kind asks for', () => {
+  const spots = [spotRow(20, { BET: 90, CHECK: 10 })];
+  const tables = besideOthers({ spots }, { spots: evenly(spots) });
+  const told = (archetype: PlayerArchetype) =>
+    composeVillainInsights(tables[0]!.own, tables, counterplaysAgainst(archetype))[0]!.narrative;
+  expect(told('TAG')).toContain('Raise or float their c-bets');
+  expect(told('Maniac')).toContain('Widen your trapping range');
+});
+
 test('a caller knows other habits to look for', () => {
   const shownHands = [{ category: 'offsuit_other' as const, showdowns: 90, wins: 0, avgResultBb: 0 }];
   const own = {
     showdowns: () => ({ ...finding('own', 'showdown_quality', 1), asks: [] }),
     more: () => ({ ...finding('more', 'limp_pattern', 1), asks: [] }),
   };
-  const others = { showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' as const }] };
-  const tables = besideOthers({ showdownProfile: shownHands }, others);
-  const insights = (detectors?: Detector[]) => keysOf(composeVillainInsights(tables[0]!.own, tables, detectors));
+  const spots = [spotRow(22, { CALL: 90, FOLD: 100, RAISE: 10 })];
+  const others = {
+    spots: evenly(spots),
+    showdownProfile: [{ ...shownHands[0]!, category: 'suited_ace' as const }],
+  };
+  const tables = besideOthers({ spots, showdownProfile: shownHands }, others);
+  const insights = (detectors?: Detector[]) =>
+    keysOf(composeVillainInsights(tables[0]!.own, tables, undefined, detectors));
   expect(insights()).toEqual(['showdown-weak']);
   expect(insights(Object.values({ ...VILLAIN_DETECTORS, ...own }))).toEqual(['own', 'more']);
 });

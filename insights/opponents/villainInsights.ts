@@ -8,7 +8,9 @@ import {
   evaluateCorrelationPatterns,
   withoutRedundantPatterns,
 } from '../patterns/evaluatePatterns';
+import { advisedPlays } from './advisedPlays';
 import { detectBoardTextureShifts } from './boardHabits';
+import { type Counterplays, counterplaysAgainst, mayAdvise } from './counterplay';
 import { detectCrossSpotTendencies, detectStreetAggressionShifts } from './crossSpotHabits';
 import { detectLineFloatFold, detectLineGiveUp } from './lineHabits';
 import type { OpponentRows } from './opponentRows';
@@ -46,13 +48,16 @@ export const toPublicInsight = ({ resultBb, ...insight }: ComposedInsight): Vill
 export function composeVillainInsights(
   rows: OpponentRows,
   tables: AtTables[],
+  counterplays: Counterplays = counterplaysAgainst(null),
   detectors: Detector[] = Object.values(VILLAIN_DETECTORS),
 ): ComposedInsight[] {
-  const findings: InsightFinding[] = ownHabits(
-    detectors.flatMap(detect => detect(rows) ?? []),
-    tables,
-  );
-  const patterns = withoutRedundantPatterns(ownHabits(evaluateCorrelationPatterns(rows), tables), CORRELATION_PATTERNS);
+  const toldOf = (habits: Habit[]): InsightFinding[] =>
+    ownHabits(
+      habits.filter(habit => mayAdvise(advisedPlays(habit), counterplays)),
+      tables,
+    ).map(habit => ({ ...habit, counterplays }));
+  const findings = toldOf(detectors.flatMap(detect => detect(rows) ?? []));
+  const patterns = withoutRedundantPatterns(toldOf(evaluateCorrelationPatterns(rows)), CORRELATION_PATTERNS);
   const explained = collectCorrelationSuppressions(patterns, CORRELATION_PATTERNS);
   for (const finding of findings) {
     if (explained.has(finding.key) || explained.has(finding.family)) finding.suppressedBySynthesis = true;

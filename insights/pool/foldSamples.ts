@@ -3,8 +3,8 @@ import { type SpotStreet, spotTypeIds, streetOfSpot } from '../../classification
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { isAggressiveAction, parseLineKey } from '../findings/spotNames';
-import type { LineRow, SpotAction, SpotRow } from '../patternsContext';
-import type { Facing, PoolHotspot } from './hotspots';
+import type { LineRow, SizeSlice, SpotAction, SpotRow } from '../patternsContext';
+import type { Facing, PoolHotspot, SizeToken } from './hotspots';
 
 /** How often somebody folded (a fraction), among the `n` bets that he answered. */
 export type FoldSample = { fold: number; n: number };
@@ -47,6 +47,28 @@ export const indexLinesByKey = (lines: LineRow[]) =>
       return [{ key, folds: foldCount, n: foldCount + callCount + betRaiseCount }];
     }),
   );
+
+/** What he answers to each size of such a bet. Keys are as in "river|vs_barrel_river|50". */
+export const indexSizesByFacing = (slices: SizeSlice[]) =>
+  samplesOf(
+    slices.flatMap(({ spotTypeId, sizeLabel, foldPct, opps }) => {
+      const [street, facing, size] = [
+        streetOfSpot(spotTypeId),
+        SPOT_FACING.get(spotTypeId),
+        SIZE_TOKENS_OF.get(sizeLabel),
+      ];
+      if (!street || !facing || !size) return [];
+      return [{ key: `${street.toLowerCase()}|${facing}|${size}`, folds: (foldPct * opps) / 100, n: opps }];
+    }),
+  );
+
+/** The sizes that stand for the groups in which decisions are stored. */
+const SIZE_TOKENS_OF = new Map<string, SizeToken>([
+  ['Small', '33'],
+  ['Medium', '50'],
+  ['Large', '75'],
+  ['Overbet', 'overbet'],
+]);
 
 /** Where the sample of a row stands in `indexLinesByKey`. */
 export const hotspotLineKey = ({ street, facing, line_key }: PoolHotspot) =>

@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { spotRow } from '../../testing/spotRows';
-import { EMPTY_CONTEXT, type LineRow } from '../patternsContext';
+import type { PlayerArchetype } from '../opponents/archetype';
+import { counterplaysAgainst } from '../opponents/counterplay';
+import { EMPTY_CONTEXT, type LineRow, type SpotRow } from '../patternsContext';
 import { boardFromArchetype, describeBoardArchetype, expandShapeCodes } from './boardArchetypes';
 import { nextStreetCard } from './exampleSpots';
 import { indexSpotsByFacing } from './foldSamples';
@@ -23,9 +25,14 @@ const line = (linePrefix: string, termSpotTypeId: number, folds: number, calls: 
   ({ linePrefix, termSpotTypeId, foldCount: folds, callCount: calls, betRaiseCount: 0 }) as LineRow;
 
 describe('an opponent against the pool', () => {
-  const readsOf = (lines: LineRow[], spots = [] as Parameters<typeof buildVillainReads>[0]) =>
-    buildVillainReads(spots, NONE_SHOWN, { lines, lineBoardCross: [] }, 99);
+  const readsOf = (lines: LineRow[], spots: SpotRow[] = [], archetype: PlayerArchetype | null = null) =>
+    buildVillainReads(
+      { ...EMPTY_CONTEXT, spots, lineData: { lines, lineBoardCross: [] } },
+      counterplaysAgainst(archetype),
+      99,
+    );
   const riverStab = (reads: PoolRead[]) => reads.find(({ id }) => id.startsWith('SRP|PFR>xx>xx|river|vs_barrel'));
+  const typeOf = (reads: PoolRead[]) => riverStab(reads)?.type;
 
   test.each([
     ['like the pool', 30, 10, 'attack', 'this exact line · 40'],
@@ -42,6 +49,15 @@ describe('an opponent against the pool', () => {
     const read = riverStab(readsOf([line('3:3>28:2>58:2', 82, folds, 200 - folds)]))!;
     expect(read.adjustment).toContain('Stop bluffing');
     expect(read.read).toContain(reason);
+  });
+
+  test.each<[PlayerArchetype, folds: number, ReturnType<typeof typeOf>]>([
+    ['Nit', 60, 'attack'],
+    ['Calling Station', 60, undefined],
+    ['Calling Station', 5, 'value'],
+    ['Nit', 5, undefined],
+  ])('against a %s who folds %d of 80 times', (archetype, folds, type) => {
+    expect(typeOf(readsOf([line('3:3>28:2>58:2', 82, folds, 80 - folds)], [], archetype))).toBe(type);
   });
 
   test('twenty answers on the line count more than many elsewhere, and are drawn towards those', () => {
@@ -208,10 +224,18 @@ describe('what to do', () => {
     expect(readAdvice(read({ size, street: 'turn', playerLine: 'x>b' }))).toBe(
       'Bet ¾ pot on the turn, it folds out 58% on average.',
     );
-    expect(readAdvice(read({ size, hasVillain: true, board: { high: 'A_or_K_high', texture: 'two_tone' } }))).toBe(
+    const own = {
+      hasVillain: true,
+      rate: 0.45,
+      ownSize: size,
+      board: { high: 'A_or_K_high', texture: 'two_tone' },
+    } as const;
+    expect(readAdvice(read(own))).toBe(
       'Size up — bet ¾ pot on the river: it folds out 58% vs 45% at ½ pot (esp. on A/K-high two-tone boards).',
     );
-    expect(readAdvice(read({ size, hasVillain: true, playerLine: 'x>x>xr' }))).toMatch(/^Check-raise ¾ pot/);
+    expect(readAdvice(read({ ...own, playerLine: 'x>x>xr' }))).toMatch(/^Check-raise ¾ pot/);
+    // The pool's sizes say nothing about him.
+    expect(readAdvice(read({ ...own, ownSize: undefined, size }))).toMatch(/^Bet ½ pot on the river, it folds out 45%/);
   });
 
   test('limped pots come last, however much there is to win', () => {

@@ -49,6 +49,8 @@ export type PoolRead = {
 
   /** By bet size, in the order of `BET_SIZE_STEPS`, 0 where nothing is known. `own` is the place of the read's own size. */
   size?: { vals: number[]; own: number };
+  /** The same of the opponent. Missing as long as he has answered too few bets of other sizes. */
+  ownSize?: { vals: number[]; own: number };
   /** By the high card of the flop, in the order of `BOARD_CLASS_ORDER`. */
   texture?: { vals: number[]; peak: number };
   breakdown: ReadBreakdown[];

@@ -55,24 +55,29 @@ export function exploitScore(read: PoolRead): number {
   return Math.round(points * 100 * TIER_WEIGHTS[read.tier]);
 }
 
+/** How often he folds to each size, or the pool where nobody is meant. */
+const foldsBySize = ({ hasVillain, ownSize, size }: PoolRead) => (hasVillain ? ownSize : size);
+
 /** The size with which a bluff wins most; if two sizes are equal, the smaller one. `index` is its place in `BET_SIZE_STEPS`. */
-export function bestBetSize({ size, sizeToken, pool }: PoolRead): { index: number; fold: number } {
+export function bestBetSize(read: PoolRead): { index: number; fold: number } {
   const profitOf = (fold: number, index: number) => {
     const { fraction } = BET_SIZE_STEPS[index]!;
     return fold > 0 ? fold * (1 + fraction) - fraction : Number.NEGATIVE_INFINITY;
   };
-  const profits = size?.vals.map(profitOf) ?? [];
+  const folds = foldsBySize(read)?.vals ?? [];
+  const profits = folds.map(profitOf);
   const best = Math.max(...profits);
-  if (!Number.isFinite(best)) return { index: SIZE_TOKENS.indexOf(sizeToken), fold: pool };
+  if (!Number.isFinite(best)) return { index: SIZE_TOKENS.indexOf(read.sizeToken), fold: read.rate };
   const index = profits.indexOf(best);
-  return { index, fold: size!.vals[index]! };
+  return { index, fold: folds[index]! };
 }
 
 const WORTH_SIZING_UP = 0.04;
 
 /** What to do, in one sentence. */
 export function readAdvice(read: PoolRead): string {
-  const { type, street, playerLine, pos, size, board, hasVillain } = read;
+  const { type, street, playerLine, pos, board, hasVillain } = read;
+  const size = foldsBySize(read);
   if (type === 'value') return read.adjustment;
   const best = bestBetSize(read);
   const { label } = BET_SIZE_STEPS[best.index]!;

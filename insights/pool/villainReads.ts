@@ -1,6 +1,13 @@
-import type { LineBreakdown, ShowdownByLine, SpotRow } from '../patternsContext';
+import type { Counterplays } from '../opponents/counterplay';
+import type { PatternsContext, ShowdownByLine } from '../patternsContext';
 import { exampleHandsFor, exampleSpot, laterCards, syntheticBoard } from './exampleSpots';
-import { type FoldSample, hotspotLineKey, indexLinesByKey, indexSpotsByFacing } from './foldSamples';
+import {
+  type FoldSample,
+  hotspotLineKey,
+  indexLinesByKey,
+  indexSizesByFacing,
+  indexSpotsByFacing,
+} from './foldSamples';
 import { type Facing, POOL_HOTSPOTS, type PoolHotspot } from './hotspots';
 import { heroRoleOf, lineStoryOf, playerLineOf, pressureFamily } from './lineStories';
 import {
@@ -15,26 +22,38 @@ import {
   type ReadBreakdown,
   type ReadConfidence,
   type ReadType,
+  SIZE_TOKENS,
   signedWhole,
 } from './poolRead';
 import { RUNOUT_LABELS } from './readWords';
 
 const MOST_READS = 10;
 
-/** Where an opponent folds like the pool, or unlike it. What pays most and is known best comes first. */
+type AnswersKnown = Pick<PatternsContext, 'spots' | 'sizeSlices' | 'lineData' | 'showdownByLine'>;
+
+/**
+ * Where an opponent folds like the pool, or unlike it, as far as what follows from it may be advised against him. What pays most and
+ * is known best comes first.
+ */
 export function buildVillainReads(
-  spots: SpotRow[],
-  showdowns: ShowdownByLine,
-  lineData: LineBreakdown | undefined,
+  { spots, sizeSlices, lineData, showdownByLine }: AnswersKnown,
+  counterplays: Counterplays,
   limit = MOST_READS,
 ): PoolRead[] {
   const byFacing = indexSpotsByFacing(spots);
-  const byLine = indexLinesByKey(lineData?.lines ?? []);
+  const byLine = indexLinesByKey(lineData.lines);
+  const bySize = indexSizesByFacing(sizeSlices);
   return POOL_HOTSPOTS.map((row, index) => {
-    const samples = { facing: byFacing.get(`${row.street}|${row.facing}`), line: byLine.get(hotspotLineKey(row)) };
-    return buildPoolRead(row, index, samples, showdowns);
+    const kind = `${row.street}|${row.facing}`;
+    const sizes = SIZE_TOKENS.map(size => bySize.get(`${kind}|${size}`));
+    // What he folds to usual bets says nothing about one of more than the pot.
+    const samples =
+      row.size === 'overbet'
+        ? { facing: sizes.at(-1) }
+        : { facing: byFacing.get(kind), line: byLine.get(hotspotLineKey(row)), sizes };
+    return buildPoolRead(row, index, samples, showdownByLine);
   })
-    .filter(({ hasVillain }) => hasVillain)
+    .filter(({ hasVillain, type }) => hasVillain && counterplays.has(type === 'value' ? 'thinValue' : 'bluff'))
     .toSorted((a, b) => scoreOf(b) - scoreOf(a))
     .slice(0, limit);
 }
@@ -42,8 +61,8 @@ export function buildVillainReads(
 const scoreOf = ({ villainN, pool, breakeven, rate }: PoolRead) =>
   Math.log10(Math.max(villainN, 10)) * (Math.max(0, pool - breakeven) + 1.2 * Math.abs(rate - pool));
 
-/** His answers to bets of this kind in any line, and those at the end of exactly this one. */
-type Samples = { facing?: FoldSample; line?: FoldSample };
+/** His answers to bets of this kind in any line, those at the end of exactly this one, and those to each size. */
+type Samples = { facing?: FoldSample; line?: FoldSample; sizes?: (FoldSample | undefined)[] };
 
 /** What a row says about one opponent. Without enough of his own decisions it says what the pool does. */
 export function buildPoolRead(row: PoolHotspot, index: number, samples: Samples, showdowns: ShowdownByLine): PoolRead {
@@ -87,6 +106,7 @@ export function buildPoolRead(row: PoolHotspot, index: number, samples: Samples,
     n,
     poolN: inThousands(n),
     size: foldBySize(row.sizes, row.size),
+    ownSize: known ? foldBySize(ownSizes(row, known.rate, samples.sizes), row.size) : undefined,
     texture: foldByHighCard(scopes.board?.map(({ val, fold }) => ({ value: val, fold }))),
     breakdown: breakdownOf(row),
     board,
@@ -120,6 +140,14 @@ function knownOf({ fold: pool, facing }: PoolHotspot, samples: Samples) {
   const { n } = samples.facing;
   return { rate: ofFacing, n, grainLabel: `${FACING_FOLD_LABELS[facing]} · ${n}` };
 }
+
+/** What he folds to other sizes is drawn towards what he folds on this line. */
+const ownSizes = (row: PoolHotspot, rate: number, sizes: Samples['sizes'] = []) =>
+  SIZE_TOKENS.flatMap((size, place) => {
+    const sample = sizes[place];
+    if (size === row.size) return { size, fold: rate };
+    return sample && sample.n >= FACING_GRAIN_MIN ? { size, fold: shrinkTowardPool(sample, rate) } : [];
+  });
 
 const shrinkTowardPool = ({ fold, n }: FoldSample, prior: number) =>
   (fold * n + prior * POOL_PRIOR_WEIGHT) / (n + POOL_PRIOR_WEIGHT);
@@ -170,7 +198,7 @@ function verdictTexts(row: PoolHotspot, type: ReadType, rate?: number): Pick<Poo
       adjustment: 'Keep pressuring, but bluff more selectively — lean on hands with real equity, not pure air.',
     };
   }
-  if (card_type === 'get_paid') {
+  if (card_type === 'get_paid' || (rate !== undefined && rate - fold > NEAR + ROUNDING)) {
     return {
       read: `The pool only folds ${pool} to ${size} here, but this player folds about ${his}, past the ${needed} you need. Fire it.`,
       adjustment: 'Apply pressure here; he over-folds this line.',

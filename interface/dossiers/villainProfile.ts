@@ -25,7 +25,13 @@ export type VillainProfileData = {
   error: boolean;
 } & Pick<
   VillainPatternsContext,
-  'positionProfile' | 'streetAggression' | 'potFamilySlices' | 'showdownProfile' | 'lineData' | 'showdownByLine'
+  | 'positionProfile'
+  | 'streetAggression'
+  | 'potFamilySlices'
+  | 'sizeSlices'
+  | 'showdownProfile'
+  | 'lineData'
+  | 'showdownByLine'
 >;
 
 const patternsOf = (context: VillainPatternsContext) => ({
@@ -33,6 +39,7 @@ const patternsOf = (context: VillainPatternsContext) => ({
   positionProfile: context.positionProfile,
   streetAggression: context.streetAggression,
   potFamilySlices: context.potFamilySlices,
+  sizeSlices: context.sizeSlices,
   boardBreakdown: boardRows(context),
   showdownProfile: context.showdownProfile,
   lineData: context.lineData,

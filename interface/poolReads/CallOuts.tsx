@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { shownSign } from '../../figures/rounding';
 import { ARCHETYPE_PERSONAS, archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
+import { counterplaysAgainst } from '../../insights/opponents/counterplay';
 import { type LineExplanation, stripHighlights } from '../../insights/pool/lineExplanations';
 import { type PoolRead, signedWhole } from '../../insights/pool/poolRead';
 import { ArchetypeFace } from './ArchetypeFace';
@@ -11,13 +12,20 @@ import { ReadSection } from './ReadSection';
 
 type CallOut = { archetype: PlayerArchetype; text: string; delta?: number };
 
-/** What to do against kinds of players who answer this line unlike the others. */
-export function CallOuts({ read, exploit }: { read: PoolRead; exploit: LineExplanation['exploit'] }) {
+type CallOutsProps = { read: PoolRead; exploit: LineExplanation['exploit']; archetype?: PlayerArchetype | null };
+
+/**
+ * What to do against kinds of players who answer this line unlike the others. Beside an opponent only his own kind matters, as long as
+ * he answers it like his kind.
+ */
+export function CallOuts({ read, exploit, archetype: own = null }: CallOutsProps) {
+  const isLikeHisKind = counterplaysAgainst(own).has(read.type === 'value' ? 'thinValue' : 'bluff');
   const spread = archetypeFoldSpread(read)?.items ?? [];
   const callOuts = Object.entries(exploit).flatMap(([name, text]): CallOut[] => {
     const archetype = name as PlayerArchetype;
     const delta = spread.find(item => item.name === archetype)?.delta;
-    return ARCHETYPE_PERSONAS.has(archetype) ? [{ archetype, text, delta }] : [];
+    const isMeant = read.hasVillain ? archetype === own && isLikeHisKind : ARCHETYPE_PERSONAS.has(archetype);
+    return isMeant ? [{ archetype, text, delta }] : [];
   });
   if (callOuts.length === 0) return null;
   return (

@@ -1,6 +1,7 @@
 import { Info, PenLine } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { archetypeFoldSpread } from '../../insights/archetypes/archetypeTables';
+import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import { MADE_HAND_NAMES } from '../../insights/opponents/revealedHands';
 import { bulletsOf, lineExplanationFor } from '../../insights/pool/lineExplanations';
 import { type ExampleHand, type PoolRead, SIZE_TOKENS, signedWhole, toWholePct } from '../../insights/pool/poolRead';
@@ -24,10 +25,19 @@ import { SpotDiagram } from './SpotDiagram';
 const MDF_NOTE =
   'Minimum Defense Frequency — the fold rate a defender needs so a bluff breaks even. If the pool folds above MDF, bluffs print; below MDF, they call too often for bluffs to work.';
 
+type ReadCardProps = {
+  read: PoolRead;
+  /** What kind of player the opponent is whom the read is about, if it is about one. */
+  archetype?: PlayerArchetype | null;
+  onEvidence: () => void;
+};
+
 /** A read in full: the line on a table, what to do, why it works, and where it works best. */
-export function ReadCard({ read, onEvidence }: { read: PoolRead; onEvidence: () => void }) {
+export function ReadCard({ read, archetype, onEvidence }: ReadCardProps) {
   const { verdicts, isPaper } = useLook();
   const { type, breakdown, examples } = read;
+  // The reasons say why the pool folds, or why it pays.
+  const hasReasons = read.pool < read.breakeven ? type === 'value' : type !== 'value';
   const { color } = verdicts[type];
   const explanation = lineExplanationFor(read);
   const spread = archetypeFoldSpread(read);
@@ -86,7 +96,7 @@ export function ReadCard({ read, onEvidence }: { read: PoolRead; onEvidence: () 
         </p>
       )}
 
-      {explanation && (
+      {explanation && hasReasons && (
         <section className="mt-5">
           <h4 className="type-caption mb-2 flex items-center gap-2 text-(--read-soft)">
             <PenLine size={14} strokeWidth={2} className="text-accent" aria-hidden />
@@ -104,7 +114,7 @@ export function ReadCard({ read, onEvidence }: { read: PoolRead; onEvidence: () 
           </ul>
         </section>
       )}
-      {explanation && <CallOuts read={read} exploit={explanation.exploit} />}
+      {explanation && <CallOuts read={read} exploit={explanation.exploit} archetype={archetype} />}
       <FoldCharts read={read} />
       {breakdown.length > 0 && (
         <FoldableSection title={isPaper ? 'Where it sharpens · run-out' : 'Board & run-out'}>

@@ -10,8 +10,10 @@ import type {
   VillainProfile,
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { ARCHETYPE_DESCRIPTIONS } from '../../insights/opponents/archetype';
 import { withTrueWords } from '../../study/earlierWords';
 import { withKnownFigures } from '../../study/noGrade';
+import type { KnownOpponent } from '../../study/opponent/opponentFacts';
 import type { State } from '../ground/state';
 import { prepareGradings } from './gradings';
 
@@ -167,11 +169,15 @@ export function openHandStorage(state: State) {
     }),
     /** What its sender knows of the players of a hand that comes alone. */
     keepProfiles: (id: string, profiles: object) => void writeProfiles.run(JSON.stringify(profiles), id),
-    /** What is known of how a player plays, by the hand or by its session, the best first. */
-    tendenciesOf(id: string, name: string): string[] {
+    /** What is known of how a player plays, by the hand or by its session. */
+    findOpponent(id: string, name: string): KnownOpponent {
       const profiles = JSON.parse(readProfiles.get(id)?.profiles ?? '{}');
-      const { tendencies }: Partial<VillainProfile> = (Object.hasOwn(profiles, name) && profiles[name]) || {};
-      return Array.isArray(tendencies) ? tendencies.filter(text => typeof text === 'string') : [];
+      const profile: Partial<VillainProfile> = (Object.hasOwn(profiles, name) && profiles[name]) || {};
+      const { archetype, tendencies } = profile;
+      return {
+        archetype: archetype && Object.hasOwn(ARCHETYPE_DESCRIPTIONS, archetype) ? archetype : null,
+        tendencies: Array.isArray(tendencies) ? tendencies.filter(text => typeof text === 'string') : [],
+      };
     },
     /** What a user sent outside any session, the newest first, as far as a list shows it. */
     sentSingly: (userId: string, count: number, from: number): AnalyzedHandEntry[] =>

@@ -113,9 +113,9 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       try {
         const record = streets[0]!.hand;
         const { name } = record.playerChips[spot.players[otherSide(spot.heroSide)].index]!;
-        const tendencies = hands.tendenciesOf(handId, name);
+        const opponent = hands.findOpponent(handId, name);
         for (const decision of heroDecisions(record)) {
-          Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, tendencies));
+          Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, opponent));
         }
         const allIns = await allInAnswersOf(record, calls);
         for (const [place, text] of preflopComments(record, spot, allIns).entries()) if (text) comment(place, text);

@@ -108,6 +108,19 @@ test.each<[preflop: string, hero: string, stacks: Record<string, number>, calls:
   expect([played('call').join(' '), played('fold').join(' ')]).toEqual([calls, folds]);
 });
 
+test('a short stack goes all-in with what wins also when several call', () => {
+  const own = spotOf(handOf(NINE, 'UTG', { UTG: 'r4' }, { stacks: same(NINE, 4) }))!;
+  const { jams, calls } = allInWork.solveJamOrFold(own.game!);
+  const any = Object.fromEntries(handGridNames.map(name => [name, 1]));
+  const opponents = calls.map(({ shares }, i) => {
+    const goesOnWith = Object.fromEntries(handGridNames.map((name, hand) => [name, Math.round(shares[hand]!)]));
+    return { range: any, totalBb: 4, inFrontBb: 4 - own.game!.callers[i]!.callBb, goesOnWith };
+  });
+  const playedBb = callAgainstAll({ callBb: 4, ownBb: 4, antesBb: 0, deadBb: [] }, opponents);
+  const wrong = handGridNames.filter((_, hand) => jams.evBb[hand]! > 0 && playedBb[hand]! < -0.3);
+  expect(wrong).toEqual([]);
+});
+
 test('each part of a pot is shared by those who have paid for it', () => {
   const range = Object.fromEntries(handGridNames.map(name => [name, 1]));
   const opponentWith = (totalBb: number) => ({ range, totalBb, inFrontBb: 0, goesOnWith: null });
@@ -123,7 +136,7 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   ['a short all-in', 'KhJd', SIX, 'BB', { UTG: 'r15' }, same(SIX, 15), 'Fold KJo'],
   ['a shorter one', 'AhQd', SIX, 'BB', { BTN: 'r10' }, same(SIX, 10), 'Call with AQo'],
   ['of one short stack', '5h5d', SIX, 'BB', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],
-  ['others behind a short one', 'AhKh', SIX, 'MP', { UTG: 'r4' }, { UTG: 4 }, 'A call with AKs wins 2.2bb'],
+  ['others behind a short one', 'AhKh', SIX, 'MP', { UTG: 'r4' }, { UTG: 4 }, 'A call with AKs wins 2.1bb'],
   ['two players', 'Kh4d', TWO, 'SB', { SB: 'r8' }, same(TWO, 8), 'An all-in with K4o wins 0.4bb'],
   ['two deep players', 'Kh4d', TWO, 'SB', { SB: 'r2.5' }, {}, 'The charts raise K4o here'],
   ['a call of the last chips', 'Jh8d', SIX, 'BB', { BTN: 'r2.5' }, { BB: 2.4 }, 'Call with J8o'],
@@ -131,7 +144,7 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   ['others behind two', 'JhTd', SIX, 'BB', { CO: 'r100', BTN: 'c' }, {}, 'Fold JTo'],
   ['a full table', 'AhAd', NINE, 'UTG', { UTG: 'r2' }, same(NINE, 12), 'An all-in with AA wins 3.2bb'],
   ['a tiny stack among the others', 'Kh2d', SIX, 'BTN', { BTN: 'r2' }, { ...same(SIX, 12), SB: 1.2 }, 'Fold K2o'],
-  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.2bb'],
+  ['a fold of the charts that wins', '6h6d', SIX, 'SB', { BTN: 'r2.2' }, same(SIX, 30), 'An all-in with 66 wins 1.1bb'],
   [
     'an opener who calls whatever comes',
     '7h3d',
@@ -139,13 +152,13 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
     'SB',
     { UTG: 'r2' },
     { SB: 4.4 },
-    'An all-in with 73o loses 1.1bb',
+    'An all-in with 73o loses 1.4bb',
   ],
   ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
   ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
   ['kings after a huge open', 'KhKd', SIX, 'BB', { BTN: 'r10' }, {}, 'Raise with KK'],
   ['kings behind a caller', 'KhKd', SIX, 'BB', { CO: 'r2.5', BTN: 'c' }, {}, 'Raise with KK'],
-  ['a play that is worth as much', 'JhJd', NINE, 'BTN', { UTG: 'r20' }, same(NINE, 20), "It's close with JJ"],
+  ['a play that is worth as much', 'AhKd', NINE, 'BTN', { UTG: 'r20' }, same(NINE, 20), "It's close with AKo"],
 ])('%s: %s', async (_name, cards, seats, hero, played, stacks, headline) => {
   const hand = handOf(seats, hero, played, { cards, stacks });
   const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');

@@ -27,7 +27,7 @@ function knownEquities(): Float64Array {
 /** Work of the thread: each game takes a moment, so the last ones are kept. */
 export const allInWork = {
   solveJamOrFold: (game: JamGame): JamSolution =>
-    remember(solved, 200, JSON.stringify(game), () => solveJamOrFold(game, knownEquities())),
+    remember(solved, 200, JSON.stringify(game), () => solveJamOrFold(game, knownEquities(), allInWork.solveJamOrFold)),
   answerAllIn: (spot: AllInSpot): AllInAnswer | null => answerAllIn(spot, allInWork.solveJamOrFold, knownEquities()),
 };
 

@@ -6,9 +6,11 @@ import type {
   ChartDecisionRequest,
   LineAction,
 } from '../../study/preflop/chartDecision';
+import { playName } from '../../study/preflop/chartPlays';
 import { type ChartFamily, shareOfDeals } from '../../study/preflop/chartReading';
 import { chartSeatLabel, normalizePositionName } from '../../study/seatLabels';
 import { fillText } from '../../words/fillText';
+import { capitalized } from '../../words/forms';
 import type { PreflopLine } from './preflopLine';
 
 /** The range of one player before the flop, as an analysis or a drill gives it. */
@@ -271,7 +273,6 @@ const ACTION_NAMES: Record<Exclude<ChartAction, 'raise'>, string> = {
   fold: 'Fold',
   unknown: 'Not charted',
 };
-const RAISE_NAMES: Record<ChartFamily, string> = { rfi: 'Raise', open: '3-bet', '3bet': '4-bet', '4bet': '5-bet' };
 
 export const chartActionName = (action: ChartAction, decision: ChartFamily | undefined) =>
-  action === 'raise' ? (decision ? RAISE_NAMES[decision] : 'Raise') : ACTION_NAMES[action];
+  action === 'raise' ? capitalized(playName(decision ?? 'rfi', 'raise')) : ACTION_NAMES[action];

@@ -5,7 +5,7 @@ import { theSeat } from '../seatLabels';
 import type { AllInSpot, FacedAllIn, FacedOpponent } from './allInSpot';
 import { callAgainstAll } from './callAgainstAll';
 import { strongHands } from './heldHands';
-import { equitiesAgainst, isGame, type JamGame, type JamSolution } from './jamOrFold';
+import { equitiesAgainst, isGame, type SolveJams } from './jamOrFold';
 
 /** What is known of a decision about all the chips. */
 export type AllInAnswer = Omit<AllInSpot, 'game' | 'call'> & {
@@ -37,12 +37,10 @@ type AllInHand = {
 /** Nobody knows to a point of equity what somebody goes all-in with. Closer than that, it depends on him. */
 const SURE_BY = 0.03;
 
-type Solve = (game: JamGame) => JamSolution;
-
 /** `equities` has 169 rows: how often each hand beats each other one. */
 export function answerAllIn(
   { game, call, ...spot }: AllInSpot,
-  solve: Solve,
+  solve: SolveJams,
   equities: ArrayLike<number>,
 ): AllInAnswer | null {
   if (call) return { ...spot, ...answerCall(call, solve, equities) };
@@ -60,7 +58,7 @@ export function answerAllIn(
   return { ...spot, hands, jams: range, neededPct: null, against: raised, opponents: 0 };
 }
 
-function answerCall(call: FacedAllIn, solve: Solve, equities: ArrayLike<number>) {
+function answerCall(call: FacedAllIn, solve: SolveJams, equities: ArrayLike<number>) {
   const { callBb, potBb, opponents } = call;
   const needed = callBb / (potBb + callBb);
   const isOne = opponents.length === 1;
@@ -97,7 +95,7 @@ function answerCall(call: FacedAllIn, solve: Solve, equities: ArrayLike<number>)
 function rangesMet(
   { held: { words, widest, strongest }, goesOnWith }: FacedOpponent,
   isOne: boolean,
-  solve: Solve,
+  solve: SolveJams,
   equities: ArrayLike<number>,
 ): AllInAnswer['against'] {
   const alone = 'strong hands alone';

@@ -69,14 +69,15 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
 
   const ownBb = own.inFrontBb + callBb;
   const others = table.players.flatMap((player, place) => (place === playerIndex ? [] : [{ ...player, place }]));
-  const left = others.filter(({ did }) => did !== 'fold');
-  const opponents = left
+  const remaining = others.filter(({ did }) => did !== 'fold');
+  const opponents = remaining
     .filter(({ did, leftBb }) => did !== null || leftBb <= 0)
     .sort((a, b) => Number(b.place === raiser) - Number(a.place === raiser));
   return {
     ...facts,
     play: 'call',
-    isOnlyChoice: callBb === own.leftBb || left.every(({ leftBb }) => leftBb <= 0),
+    isOnlyChoice:
+      callBb === own.leftBb || remaining.every(({ inFrontBb, leftBb }) => inFrontBb + leftBb <= mostInFrontBb),
     game: null,
     call: {
       callBb,
@@ -84,7 +85,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
       potBb: table.potBb - sumOf(others, ({ inFrontBb }) => Math.max(0, inFrontBb - ownBb)),
       antesBb: table.potBb - sumOf(table.players, ({ inFrontBb }) => inFrontBb),
       deadBb: others.filter(other => !opponents.includes(other)).map(({ inFrontBb }) => inFrontBb),
-      opponents: opponents.map(opponent => facedOpponent(opponent)),
+      opponents: opponents.map(facedOpponent),
     },
   };
 
@@ -100,7 +101,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   }
 }
 
-/** With callers or several raisers in front, nobody knows with what else they go on. */
+/** Of the player himself. With callers or several raisers in front, nobody knows with what they go on. */
 function ownGameAt(hand: HandRecord, actionIndex: number): JamGame | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const raises = raisesBefore(hand, actionIndex);

@@ -28,15 +28,21 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
-  const sign = shownSign(evBb ?? (best === 'fold' ? -1 : 1), 1);
-  if (sign === 0) return `It's close with ${handClass}`;
+  if (isClose(answer, handClass)) return `It's close with ${handClass}`;
   const isSole = !hasOtherPlays(answer);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
   if (play === 'call' && isSole) return `Call with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
-  return `${name} ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+  return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+}
+
+/** Both plays are worth as much, or a call has what it needs to a point of equity: nobody knows the hands of others better. */
+function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
+  const { evBb, equityPcts } = hands[handClass]!;
+  if (evBb === null) return false;
+  return shownSign(evBb, 1) === 0 || equityPcts.some(pct => Math.abs(pct - neededPct!) < 1);
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
@@ -47,7 +53,7 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
   const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
   if (best === null || !(isIn || played.type === 'fold')) return null;
   const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
-  if ((best !== 'fold') === isIn || (evBb !== null && shownSign(evBb, 1) === 0)) {
+  if ((best !== 'fold') === isIn || isClose(answer, handClass)) {
     // A call of the raise may have been better than both.
     return play === 'all-in' && versus !== null && !isIn ? null : `${name} was right`;
   }
@@ -58,7 +64,7 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
   const { play, versus, isTournament } = answer;
   const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
   const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best === 'call';
-  const raised = isOpen && ' You have more chips, and others can still come in, so a raise may be better.';
+  const raised = isOpen && ' You and others have more chips, so a raise may be better.';
   const counted = isTournament && " Prize money isn't counted.";
   return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
 }
@@ -89,18 +95,18 @@ function verdictOnSeveral(best: string | null, callsBb: number[], handClass: str
     return sign === 0 ? 'breaks even' : `${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
   });
   const figures = `${opponents} others can win this pot. With ${handClass} a call ${most}`;
-  if (!least) return `${figures}${best ? '' : `, ${TOO_CLOSE}`}.`;
+  if (!least) return `${figures}${best ? '' : `, ${TOO_LITTLE}`}.`;
   const [verb] = most.split(' ');
   const isSame = least.startsWith(verb!);
   const strong = isSame ? least.slice(verb!.length + 1) : least;
   return `${figures} against all that they may hold and ${strong} against strong hands alone, ${conclusion(best, isSame, 'what they hold')}.`;
 }
 
-const TOO_CLOSE = 'which is too close to be sure';
+const TOO_LITTLE = 'which is too little to be sure';
 /** `isSame`: both figures speak for the same play, though perhaps not clearly. */
 function conclusion(best: string | null, isSame: boolean, unknown: string): string {
   if (best) return `so a ${best} is right either way`;
-  return isSame ? TOO_CLOSE : `so it depends on ${unknown}`;
+  return isSame ? TOO_LITTLE : `so it depends on ${unknown}`;
 }
 
 function worthOf(play: string, evBb: number): string {

@@ -6,7 +6,7 @@ import { playedSpot } from '../preflop/chartAtTable';
 import { readChartsAt } from '../preflop/chartHeadsUp';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
-import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore } from '../preflop/table';
+import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
 import type { HeldRange, JamGame } from './jamOrFold';
@@ -23,13 +23,14 @@ export type HeldHands = {
 
 /** Up to here the choice is between all-in and fold. Who goes all-in with more doesn't do so with what that game tells. */
 export const ALL_IN_OR_FOLD_BB = 20;
-/** From the third raise on it tells more: with these stacks it comes to the hands that raise once more whatever the stacks. */
-const RAISED_AGAIN_BB = 40;
-/** By the number of raises before. */
-const RAISES = ['opens', '3-bets', '4-bets', '5-bets'];
+/** Who comes in over two raises does so up to here. With more, that game comes to the hands that raise again whatever the stacks. */
+const THIRD_PLAYER_BB = 40;
 const ANY_TWO: ClassWeights = Object.fromEntries(handGridNames.map(handClass => [handClass, 1]));
 const STRONG = rangeTextToWeights('AA-99,AKs-AJs,AKo-AQo');
 const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass => [handClass, 1]));
+
+/** With less, who raises again has put in so much already that he does so with more hands. */
+const DEEP_BB = 60;
 
 /** What goes on when it gets dear. */
 export const strongHands = (raisesBefore: number) => (raisesBefore < 2 ? STRONG : STRONG_AGAIN);
@@ -49,20 +50,17 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
       : { ...anything, words: `all that ${seat} calls with`, widest: heldHands(hand, raiser, last.index).widest };
   }
   const isAllIn = last.action.chipsAfter === 0;
-  const game = isAllIn && jamGameAt(hand, last.index, raisers.length < 2 ? ALL_IN_OR_FOLD_BB : RAISED_AGAIN_BB);
-  if (game)
-    return {
-      words: `what ${seat} goes all-in with`,
-      widest: game,
-      strongest: null,
-    };
+  const isThird = raisers.length >= 2 && !raisers.includes(player);
+  const game = isAllIn && jamGameAt(hand, last.index, isThird ? THIRD_PLAYER_BB : ALL_IN_OR_FOLD_BB);
+  if (game) return { words: `what ${seat} goes all-in with`, widest: game, strongest: null };
   const range = raisedWith(hand, last.index);
   if (!range) return anything;
   const isUsual = !isAllIn && areUsualRaises(raisesBbBefore(hand, last.index + 1));
+  const isDeep = depthBbOf(preflopTable(hand, last.index), player) > DEEP_BB;
   return {
-    words: `all that ${seat} ${RAISES[raisers.length] ?? 'raises'}`,
+    words: `all that ${seat} ${raiseVerb(raisers.length)}`,
     widest: range,
-    strongest: isUsual ? null : anything.strongest,
+    strongest: isUsual ? null : strongHands(isDeep ? raisers.length : 0),
   };
 }
 

@@ -3,14 +3,14 @@ import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 
 /**
- * Before the flop with a short stack, where everybody goes all-in or folds. Hands are known by their places among the 169. One
- * player at most calls a jam: the first in the list who wants to.
+ * Before the flop with a short stack, where everybody goes all-in or folds. Hands are known by their places among the 169. Several
+ * may call a jam, but none of them reckons with another who still could.
  */
 export type JamGame = {
   /** What the player who jams wins when nobody calls, his own blind too. */
   potBb: number;
   range: HeldRange;
-  /** Those who may call. */
+  /** Those who may call, the largest stack first. */
   callers: JamCaller[];
 };
 /** Everything, for who has not acted yet. Who has gone all-in himself holds what his own game tells. */
@@ -31,17 +31,28 @@ type HandPlays = { shares: number[]; evBb: number[] };
 /** `unanswered`: how often everybody folds to it. `range`: what goes all-in, as parts of all that can be dealt. */
 export type JamSolution = { jams: HandPlays & { unanswered: number[]; range: ClassWeights }; calls: HandPlays[] };
 
+export type SolveJams = (game: JamGame) => JamSolution;
+
 const CLASSES = handGridNames.length;
 const ROUNDS = 200;
 
-/** `equities` has 169 rows: how often each hand beats each other one. */
-export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: ArrayLike<number>): JamSolution {
+/** `equities` has 169 rows: how often each hand beats each other one. `solve` serves the games of those who are all-in already. */
+export function solveJamOrFold(
+  { potBb, range, callers }: JamGame,
+  equities: ArrayLike<number>,
+  solve: SolveJams,
+): JamSolution {
   const meetings = meetingsOf(equities);
   const [own, ...ranges] = [{ range }, ...callers].map(({ range }) => {
-    const held = isGame(range) ? solveJamOrFold(range, equities).jams.range : range;
+    const held = isGame(range) ? solve(range).jams.range : range;
     return Float64Array.from(handGridNames, name => (held ? (held[name] ?? 0) : 1));
   }) as [Float64Array, ...Float64Array[]];
   const held = ranges.map(range => meetings(range).met);
+  const allIn = callers.map(({ callBb }, caller): Met => {
+    if (callBb > 0) return NOBODY;
+    const { met, won } = meetings(ranges[caller]!);
+    return { chance: new Float64Array(CLASSES).fill(1), odds: oddsOf(met, won) };
+  });
   // The average play of many rounds, in each of which everybody answers best to what the others have played on average.
   // The later ones count more: the first answers are wild.
   const jams = new Float64Array(CLASSES).fill(1);
@@ -62,14 +73,18 @@ export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: Arr
   function jamValues() {
     const values = new Float64Array(CLASSES);
     const isOpen = new Float64Array(CLASSES).fill(1); // how often nobody has called yet
-    for (const [caller, { riskBb, callBb, potBb: betweenBb, sideBb }] of callers.entries()) {
+    const others = callers.map((_, caller): Met => {
       const { met, won } = meetings(ranges[caller]!.map((share, hand) => share * calls[caller]![hand]!));
+      const all = held[caller]!;
+      return { chance: met.map((some, hand) => (some > 0 ? some / all[hand]! : 0)), odds: oddsOf(met, won) };
+    });
+    for (const [caller, { riskBb, sideBb }] of callers.entries()) {
+      const { chance, odds } = others[caller]!;
       for (let hand = 0; hand < CLASSES; hand++) {
-        const all = held[caller]![hand]!;
-        if (all === 0) continue;
-        values[hand]! +=
-          (isOpen[hand]! * (won[hand]! * (betweenBb + riskBb + callBb) + met[hand]! * (sideBb - riskBb))) / all;
-        isOpen[hand]! *= 1 - met[hand]! / all;
+        if (chance[hand] === 0) continue;
+        const wonBb = wonFrom(caller, hand, odds[hand]!, others);
+        values[hand]! += isOpen[hand]! * chance[hand]! * (wonBb + sideBb - riskBb);
+        isOpen[hand]! *= 1 - chance[hand]!;
       }
     }
     return { values: values.map((value, hand) => value + isOpen[hand]! * potBb), isOpen };
@@ -77,11 +92,51 @@ export function solveJamOrFold({ potBb, range, callers }: JamGame, equities: Arr
 
   function callValues(): Float64Array[] {
     const { met, won } = meetings(jams.map((share, hand) => share * own[hand]!));
-    return callers.map(({ riskBb, callBb, potBb: betweenBb }) =>
-      met.map((all, hand) => (all > 0 ? (won[hand]! / all) * (betweenBb + riskBb + callBb) - callBb : 0)),
-    );
+    const odds = oddsOf(met, won);
+    return callers.map(({ callBb }, caller) => {
+      const others = allIn.map((one, other) => (other === caller ? NOBODY : one));
+      return met.map((all, hand) => {
+        if (all === 0) return 0;
+        const larger = sumOf(others.slice(0, caller), one => one.chance[hand]! * one.odds[hand]!);
+        return wonFrom(caller, hand, odds[hand]! + larger, others) - callBb;
+      });
+    });
+  }
+
+  /**
+   * What a hand wins on average of the pot between who jams and a caller. Who stands behind him in the list may be in, too: he pays for
+   * a part of the pot, and takes his share of that.
+   */
+  function wonFrom(caller: number, hand: number, odds: number, others: Met[]): number {
+    const { riskBb, callBb, potBb } = callers[caller]!;
+    let restBb = potBb + riskBb + callBb;
+    let upToBb = riskBb;
+    let players = 2;
+    let against = odds;
+    let wonBb = 0;
+    for (let other = caller + 1; other < callers.length; other++) {
+      const chance = others[other]!.chance[hand]!;
+      if (chance === 0) continue;
+      const { riskBb, callBb } = callers[other]!;
+      const partBb = players * (upToBb - riskBb); // too dear for him
+      wonBb += partBb / (1 + against);
+      restBb += chance * callBb - partBb;
+      upToBb = riskBb;
+      players += chance;
+      against += chance * others[other]!.odds[hand]!;
+    }
+    return wonBb + restBb / (1 + against);
   }
 }
+
+/**
+ * A player who may be in as well, for each hand that meets him: how often he is, and how often he wins for each time that the hand
+ * does. Against several these odds add up, nearly.
+ */
+type Met = { chance: Float64Array; odds: Float64Array };
+const NOBODY: Met = { chance: new Float64Array(CLASSES), odds: new Float64Array(CLASSES) };
+const oddsOf = (met: Float64Array, won: Float64Array) =>
+  met.map((all, hand) => (won[hand]! > 0 ? (all - won[hand]!) / won[hand]! : 0));
 
 export const isGame = (range: HeldRange): range is JamGame => range !== null && Array.isArray(range.callers);
 

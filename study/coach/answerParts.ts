@@ -15,7 +15,7 @@ import { withExamples } from './examples';
 import { isRank } from './holdings';
 import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
-import { PRICE_ANSWERS } from './priceAnswers';
+import { PRICE_ANSWERS, stackIn } from './priceAnswers';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
@@ -64,7 +64,7 @@ export function answerParts(
     const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    if (subject === 'unknown' || !isDepthOf(question, hand)) return unanswered(whyUnknown(question));
+    if (subject === 'unknown' || !isDepthOf(question, hand, decision)) return unanswered(whyUnknown(question));
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
@@ -115,8 +115,8 @@ function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: Aske
 }
 
 /** "What at 40bb?" is another game than the one with 100bb. */
-const isDepthOf = ({ depthBb }: CoachQuestion, { info }: HandRecord) =>
-  depthBb === null || isNear(depthBb, info.effStack);
+const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) =>
+  depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
 
 /** Players round what they tell. */
 const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;

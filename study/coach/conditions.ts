@@ -51,21 +51,21 @@ export const found = <Name>(table: [Name, RegExp][], text: string) =>
 
 /** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
-  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
-/** Neither has it another hand, a street that is still to come, or the price that the opponent gets. */
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+/** Neither has it another hand or pot, a street that is still to come, or the price that the opponent gets. */
 const OTHER_DECISION =
-  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b/;
+  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b|\bin an? [34]-?bet pot\b/;
 
 const IF = '(?:if|when|after|once|unless|suppos(?:e|ing)|assum(?:e|ing)|imagin(?:e|ing)|in case|say)';
 const REASON =
-  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure|have an? \\w+ that)|(?:it )?(?:seems|looks|feels) like)';
+  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure|have an? \\w+ that)|my (?:read|guess|feeling) is|(?:it )?(?:seems|looks|feels) like)';
 const AND = '(?:and|but|so|then|now|also|that|like|even|maybe|probably|obviously)';
 
 const BETWEEN_CLAUSES = new RegExp(
   ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${PLAYER}|${OPPONENT}|his) )| (?=(?:and|but) (?:then )?(?:${PLAYER}|${OPPONENT}) )`,
 );
 const CLAUSE = new RegExp(
-  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
+  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEATS}(?= (?:is|was|has|had|also|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${PLAYER}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(

@@ -44,7 +44,8 @@ export const OPPONENT_ANSWERS = {
 
   /** "Which hands does he bet?" */
   replyHands: (spot, { actions, condition }) => {
-    const wanted: ActionKind[] = actions.length > 0 ? actions : ['bet', 'raise'];
+    // Who bets against a bet raises.
+    const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
     const place = opponentPlaceFor(spot, wanted, condition);
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions);

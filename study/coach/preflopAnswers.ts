@@ -9,15 +9,15 @@ import { allInRanges, raiserRanges } from '../allIn/allInWords';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
-import { chartBetween, gameOf, type PlayedChart, playedChartAt, seatOf, whyUnchartedAt } from '../preflop/chartAtTable';
-import { whyUncharted } from '../preflop/chartLimits';
-import { mixWords, type PreflopPlay, playedMix, playName } from '../preflop/chartPlays';
-import { CHART_FAMILIES, shareOfDeals } from '../preflop/chartReading';
-import { raisesBefore } from '../preflop/table';
+import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
+import { mixWords, playedMix, playName } from '../preflop/chartPlays';
+import { shareOfDeals } from '../preflop/chartReading';
+import { raisesBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import type { Holding } from './holdings';
 import { chartsAsked } from './preflopCharts';
+import { OPPONENT, PLAYER } from './preflopWords';
 import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
@@ -197,13 +197,12 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
     return `${other.seat} ${other.verb} ${percentOfDeals(other.weights)}% of all hands by the charts, and you go on with ${own}%. The fewer hands somebody plays, the stronger they are: ${own < percentOfDeals(other.weights) ? 'that is you' : `that is ${other.seat}`}.`;
   },
 
-  reply: ({ hand, decision, charts }) => {
+  reply: ({ hand, decision, charts, question }) => {
     const opponent = opponentIn(decision.input);
-    const seats = hand.playerChips.map((_, player) => seatOf(hand, player));
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const game = gameOf(hand, decision.actionIndex);
-    const [own, versus] = [seats.find(({ name }) => name === opponent)!, seats[hand.info.heroSeatIndex]!];
-    const answers = whyUncharted({ ...game, raises }) ? null : chartBetween(CHART_FAMILIES[raises]!, own, versus, game);
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, about: null };
+    const found = chartsAsked({ ...question, preflop }, hand, decision);
+    const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
@@ -236,12 +235,11 @@ function classesOf(holding: Holding): string[] {
   return holding.length === 3 || holding[0] === holding[1] ? [holding] : [`${holding}s`, `${holding}o`];
 }
 
-const VERBS: Partial<Record<PreflopPlay, string>> = { raise: 'opens', '3-bet': '3-bets', '4-bet': '4-bets' };
-
 /** The hands with which the last raiser has raised. */
 function lastRaise({ hand, decision }: Facts) {
-  const last = raisesBefore(hand, decision.actionIndex).at(-1);
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const last = raises.at(-1);
   const charts = last && playedChartAt(hand, last.index);
-  const raise = charts?.plays.find(({ play }) => VERBS[play]);
-  return charts && raise ? { seat: charts.seat, verb: VERBS[raise.play]!, weights: raise.weights } : null;
+  const raise = charts?.plays.find(({ play }) => play !== 'call');
+  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
 }

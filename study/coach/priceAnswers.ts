@@ -67,8 +67,10 @@ function oddsOfOtherBet(
   { action, size, after }: Pick<Condition, 'action' | 'size' | 'after'>,
   stackBb: number,
 ): PotOdds | null {
-  if (after || street === 'preflop' || (potOdds.isFacingBet && potOdds.isFacingRaise)) return null;
-  const potBb = potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB;
+  // In place of a raise only a part of the pot has a clear price.
+  const isRaised = street === 'preflop' || (potOdds.isFacingBet && potOdds.isFacingRaise);
+  if (after || (isRaised && !(size && 'potShare' in size))) return null;
+  const potBb = potOdds.isFacingBet && !isRaised ? potOdds.potBeforeBetBB : potOdds.potBB;
   const mostBb = Math.min(stackBb, stack_bb + potOdds.betAmountBB); // his bet has left his stack already
   const wantedBb = action === 'all-in' ? mostBb : action === 'bet' ? sizeInBb(size, potBb) : null;
   if (wantedBb === null) return null;
@@ -94,5 +96,5 @@ const sizeInBb = (size: AskedSize | null, potBb: number): number | null =>
   !size || 'than' in size ? null : 'bb' in size ? size.bb : size.potShare * potBb;
 
 /** What the player himself has left. */
-const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>
+export const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>
   (actionScript[actionIndex] as ScriptAction).action.chips / header.bb;

@@ -77,7 +77,7 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
     const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
     const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
     // Who tells of several streets has come to the last one.
-    const told = earlier ?? { ...mentioned, streets: mentioned.streets.slice(-1) };
+    const told = earlier ? { ...earlier, doubt: null } : { ...mentioned, streets: mentioned.streets.slice(-1) };
     if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
@@ -150,7 +150,8 @@ function subjectOfSupposed({ condition }: Sentence): Subject | null {
 }
 
 const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
-const DEPTH = /\bat (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?)/;
+const DEPTH =
+  /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { PlayerArchetype } from '../../insights/opponents/archetype';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { smallSolve } from '../../testing/smallSolve';
@@ -17,11 +18,11 @@ const HAND: ShortHand = {
   river: 'BB b10, BTN f',
 };
 
-function factsOf(hand: Partial<ShortHand>, tendencies: string[] = []) {
+function factsOf(hand: Partial<ShortHand>, tendencies: string[] = [], archetype: PlayerArchetype | null = null) {
   const record = readShortHand({ ...HAND, ...hand });
   const spot = flopSpotOf(record);
   if (isRefusal(spot)) throw new Error(spot.reason);
-  return heroDecisions(record).map(decision => opponentFacts(record, spot, decision, tendencies));
+  return heroDecisions(record).map(decision => opponentFacts(record, spot, decision, { archetype, tendencies }));
 }
 
 test.each<[Partial<ShortHand>, string[]]>([
@@ -67,6 +68,13 @@ test('the pool is told by this line, this board and the size that was bet', () =
   }
 });
 
+test('that the pool folds too much is no news about a calling station', () => {
+  const stances = (archetype: PlayerArchetype) =>
+    factsOf({}, [], archetype).flatMap(({ populationData }) => populationData?.pressure?.stance ?? []);
+  expect(stances('Nit')).toContain('overfolds');
+  expect(stances('Calling Station')).not.toContain('overfolds');
+});
+
 test('who has checked and faces a bet hears of the check-raise, who has no such line hears nothing', () => {
   const defending = { hero: 'BB', cards: '7h7c', flop: 'BB x, BTN b2, BB c', turn: undefined, river: undefined };
   const [, lead, answer] = factsOf(defending);
@@ -106,9 +114,12 @@ test.each<[string, number[], string[], number?, string?]>([
   expect(told.map(({ versus, adjustment }) => `${versus}: ${adjustment}`.split(' to ')[0])).toEqual(expected);
 });
 
-test('where the opponent folds to no bet that is named, he is no reason to play otherwise', () => {
+test('where somebody has bet, his folds to a raise are no reason to make one', () => {
   const { nodes } = smallSolve().viewer;
-  const node: SolveViewerNode = { ...nodes[0]!, menu: ['F', 'C'], edges: [], aggregate: [0.5, 0.5] };
-  const combo = { combo: 'KhQh', frequencies: [0.9, 0.1], input_weight: 1, action_ev: [0, 1] };
-  expect(exploitAdjustments({ nodes }, node, combo, 0.5)).toEqual([]);
+  const combo = { combo: 'KhQh', frequencies: [0.9, 0.1], input_weight: 1, action_ev: [4, 2] };
+  const told = (first: string) => {
+    const node: SolveViewerNode = { ...nodes[0]!, menu: [first, nodes[0]!.menu[1]!], aggregate: [0.5, 0.5] };
+    return exploitAdjustments({ nodes }, node, combo, 0.5).length;
+  };
+  expect([told(nodes[0]!.menu[0]!), told('F')]).toEqual([1, 0]);
 });

@@ -1,26 +1,35 @@
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { PlayerArchetype } from '../../insights/opponents/archetype';
+import { type Counterplay, counterplaysAgainst, mayAdvise } from '../../insights/opponents/counterplay';
 import type { FlopSpot } from '../flopSpot';
 import type { HeroDecision } from '../heroDecisions';
 import type { AnalysisSnapshot } from '../studyRecords';
-import { poolTendencyOf } from './poolTendency';
+import { type PoolStance, poolTendencyOf } from './poolTendency';
 import { preflopTagsOf } from './preflopTags';
 
 type OpponentFacts = Pick<AnalysisSnapshot, 'solverTags' | 'villainContext' | 'populationData'>;
 
-/** What is known of a decision beside its solve. `tendencies` are sentences about the opponent, the best first. */
+/** `tendencies` are sentences about him, the best first. */
+export type KnownOpponent = { archetype: PlayerArchetype | null; tendencies: string[] };
+
+/** What is known of a decision beside its solve. What the pool does is left out where it's no way to play against this opponent. */
 export function opponentFacts(
   hand: HandRecord,
   spot: FlopSpot,
   decision: HeroDecision,
-  [exploitAdvice, ...others]: readonly string[],
+  { archetype, tendencies: [exploitAdvice, ...others] }: KnownOpponent,
 ): OpponentFacts {
   const isPreflop = decision.street === 'preflop';
-  const populationData = isPreflop ? null : poolTendencyOf(hand, spot, decision);
+  const pool = isPreflop ? null : poolTendencyOf(hand, spot, decision);
+  const isMeant = mayAdvise(ADVISED_BY[pool?.pressure?.stance ?? 'neutral'], counterplaysAgainst(archetype));
   return {
     ...(isPreflop && { solverTags: preflopTagsOf(hand, decision, spot.startStackBb) }),
     ...(exploitAdvice && {
       villainContext: { exploitAdvice, ...(others.length > 0 && { adjustments: others.join(' ') }) },
     }),
-    ...(populationData && { populationData }),
+    ...(pool && isMeant && { populationData: pool }),
   };
 }
+
+/** What follows from how the pool answers. */
+const ADVISED_BY: Record<PoolStance, Counterplay[]> = { overfolds: ['bluff'], sticky: ['thinValue'], neutral: [] };

@@ -28,7 +28,7 @@ export type PressureRead = {
   line: string;
 };
 export type CheckRaiseRead = { stance: PoolStance; foldPct: number; conf: PoolConfidence };
-type PoolStance = 'overfolds' | 'sticky' | 'neutral';
+export type PoolStance = 'overfolds' | 'sticky' | 'neutral';
 type PoolConfidence = 'high' | 'med' | 'low';
 
 const POT_TYPES: Record<PotProfile, PressureRow['pot_type']> = { srp: 'SRP', '3bp': '3BP', '4bp': '4BP' };

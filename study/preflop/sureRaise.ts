@@ -1,7 +1,7 @@
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { areUsualRaises } from './chartLimits';
-import { decisionsBefore, raisesBbBefore } from './table';
+import { raisersBefore, raisesBbBefore } from './table';
 
 /** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
 const RAISED_ANYWAY = [
@@ -19,11 +19,8 @@ const RAISED_ANYWAY = [
 export function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
   const raisesBb = raisesBbBefore(hand, actionIndex);
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  const raisers = new Set(
-    decisionsBefore(hand, actionIndex).flatMap(one => (one.action.type === 'raise' ? [one.playerIndex] : [])),
-  );
-  raisers.delete(playerIndex);
+  const others = new Set(raisersBefore(hand, actionIndex).filter(raiser => raiser !== playerIndex));
   // A second raiser, and a raise far above the usual, say as much as one more raise.
-  const strength = raisesBb.length + Math.max(0, raisers.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
+  const strength = raisesBb.length + Math.max(0, others.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
   return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
 }

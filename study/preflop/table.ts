@@ -42,6 +42,10 @@ export const decisionsBefore = ({ actionScript }: HandRecord, actionIndex: numbe
       !entry.isNewStreet && entry.street === 'preflop' && isDecision(entry) ? [{ ...entry, index }] : [],
     );
 
+/** How a raise is told, by the number of raises before it: "CO 3-bets". */
+export const raiseVerb = (raisesBefore: number) =>
+  ['opens', '3-bets', '4-bets', '5-bets'][raisesBefore] ?? 'raises again';
+
 /** `index` is its place in the script. */
 export type PreflopRaise = { index: number; playerIndex: number; toBb: number };
 

@@ -47,8 +47,8 @@ test('a case file says whether a line works against him, and changes its mind', 
   };
   await importRivers(0, [...Array(30).fill('f'), ...Array(10).fill('c')]);
   await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 40.*73%.*Attack/));
-  await importRivers(100, Array(40).fill('c'));
-  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 80.*43%.*Ease Off/));
+  await importRivers(100, Array(60).fill('c'));
+  await vi.waitFor(async () => expect(await verdict()).toMatch(/this exact line · 100.*35%.*Get Paid/));
   await open('/players');
 });
 

@@ -1,7 +1,8 @@
 import { X } from 'lucide-react';
 import { useMemo } from 'react';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
-import { classifyArchetype } from '../../../insights/opponents/archetype';
+import { classifyArchetype, type PlayerArchetype } from '../../../insights/opponents/archetype';
+import { type Counterplays, findCounterplays } from '../../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
 import type { VillainInsight } from '../../../insights/opponents/villainInsights';
 import { buildVillainReads } from '../../../insights/pool/villainReads';
@@ -43,6 +44,7 @@ export function PlayerDossier({
 }: PlayerDossierProps) {
   const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const insights = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
+  const counterplays = useMemo(() => findCounterplays(player, population), [player, population]);
   const witnesses = insights.exploitable.slice(0, MOST_WITNESSES);
   const offenses = rapSheet(insights);
 
@@ -88,7 +90,11 @@ export function PlayerDossier({
             )}
           </div>
         </div>
-        {hasPatterns ? <Exploits {...lists} insights={reads.insights} /> : <ComingReport />}
+        {hasPatterns ? (
+          <Exploits {...lists} archetype={type.archetype} counterplays={counterplays} insights={reads.insights} />
+        ) : (
+          <ComingReport />
+        )}
       </div>
       <footer
         className="relative flex flex-wrap justify-between gap-x-6 gap-y-1 px-10 py-3 font-mono text-[11px] text-paper/80 max-md:px-5"
@@ -104,21 +110,31 @@ export function PlayerDossier({
   );
 }
 
-type ExploitsProps = Pick<VillainProfileData, 'spotBreakdown' | 'showdownByLine' | 'lineData'> & {
+type ExploitsProps = Pick<VillainProfileData, 'spotBreakdown' | 'sizeSlices' | 'showdownByLine' | 'lineData'> & {
+  archetype: PlayerArchetype | null;
+  counterplays: Counterplays;
   insights: VillainInsight[];
 };
 
 /** Where he folds too much or too little. Without such lines, everything else that is known of him takes their place. */
-function Exploits({ spotBreakdown, showdownByLine, lineData, insights }: ExploitsProps) {
+function Exploits({
+  spotBreakdown: spots,
+  sizeSlices,
+  showdownByLine,
+  lineData,
+  archetype,
+  counterplays,
+  insights,
+}: ExploitsProps) {
   const pressurePoints = useMemo(
-    () => buildVillainReads(spotBreakdown, showdownByLine, lineData),
-    [spotBreakdown, showdownByLine, lineData],
+    () => buildVillainReads({ spots, sizeSlices, showdownByLine, lineData }, counterplays),
+    [spots, sizeSlices, showdownByLine, lineData, counterplays],
   );
   if (pressurePoints.length === 0) return <IntelligenceReport insights={insights} />;
   return (
     <>
       <DossierSection title="Pressure Points">
-        <AttackableLinesList reads={pressurePoints} />
+        <AttackableLinesList reads={pressurePoints} archetype={archetype} />
       </DossierSection>
       <CrossSpotPatterns insights={insights} />
     </>

@@ -3,11 +3,12 @@ import { type ReactNode, useMemo, useState } from 'react';
 import type { VillainRangeRow } from '../../../bridge/requests';
 import type { PlayerStatsRow } from '../../../classification/playerStatsRow';
 import { classifyArchetype } from '../../../insights/opponents/archetype';
+import { findCounterplays } from '../../../insights/opponents/counterplay';
 import { buildStatThresholdInsights } from '../../../insights/opponents/statThresholds';
 import type { PositionRow } from '../../../insights/patternsContext';
 import type { VillainProfileData } from '../villainProfile';
 import { AggressionScale } from './AggressionScale';
-import exploitTips from './archetypeExploitTips.json';
+import { exploitTips } from './exploitTips';
 import { ObservedRangeModal } from './ObservedRangeModal';
 import type { RangeAction } from './observedRange';
 import { PositionSeatMap } from './PositionSeatMap';
@@ -38,6 +39,10 @@ export function PlayerProfile({
   const hasFewHands = player.total_hands < FEW_HANDS;
   const type = useMemo(() => classifyArchetype(player, population), [player, population]);
   const report = useMemo(() => buildStatThresholdInsights(player, population), [player, population]);
+  const tips = useMemo(
+    () => (type.archetype ? exploitTips(type.archetype, findCounterplays(player, population)) : []),
+    [type, player, population],
+  );
   const header = useIsOutOfView();
   const range = useObservedRange(playerName);
   const isScouted = [lists.spotBreakdown, lists.boardBreakdown, lists.showdownProfile].some(list => list.length > 0);
@@ -90,12 +95,12 @@ export function PlayerProfile({
             <TendencyReportView report={report} />
           </Section>
         )}
-        {!hasFewHands && type.archetype && (
+        {!hasFewHands && tips.length > 0 && (
           <Section icon={Target} title="Exploit Strategy">
             <div className="rounded-card border border-line bg-card p-5">
               <p className="mb-2 font-semibold">How to Exploit: {type.archetype}</p>
               <ol className="type-small flex list-inside list-decimal flex-col gap-1 text-text-2">
-                {exploitTips[type.archetype].map(tip => (
+                {tips.map(tip => (
                   <li key={tip}>{tip}</li>
                 ))}
               </ol>

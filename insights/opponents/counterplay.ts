@@ -1,0 +1,71 @@
+import type { Side } from '../findings/difference';
+import { type ArchetypeStats, classifyArchetype, type PlayerArchetype } from './archetype';
+import { type JudgedStats, type Population, type PopulationStat, sideOfPlayer } from './population';
+
+/**
+ * Here it is decided what may be advised against an opponent. Whoever gives advice about him asks this file, so that nothing in his
+ * file contradicts the rest.
+ */
+
+export type Counterplay =
+  /** Opens and 3-bets that want everybody to fold before the flop. */
+  | 'steal'
+  /** Bets and raises after it that want him to fold. */
+  | 'bluff'
+  /** Bets that weaker hands should call. */
+  | 'thinValue'
+  /** Calls that want to take the pot away on a later street. */
+  | 'float'
+  /** Calls with hands that beat a bluff alone. */
+  | 'callDown'
+  /** Raises with less than a strong hand, since his bets mean little. */
+  | 'raise';
+export type Counterplays = ReadonlySet<Counterplay>;
+
+/** What doesn't pay against a kind of player. */
+const NOT_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
+  Fish: ['steal', 'bluff', 'float', 'callDown', 'raise'],
+  'Calling Station': ['steal', 'bluff', 'float', 'callDown', 'raise'],
+  Maniac: ['float', 'raise'],
+  LAG: ['float'],
+  Shark: ['float', 'callDown'],
+  TAG: [],
+  Rock: ['thinValue', 'float', 'callDown', 'raise'],
+  Nit: ['thinValue', 'float', 'callDown', 'raise'],
+};
+
+type Figure = { stat: PopulationStat; side: Side };
+const FOLDS: Figure = { stat: 'fold_to_cbet_pct', side: 'high' };
+const CALLS_DOWN: Figure = { stat: 'wtsd_pct', side: 'high' };
+const IS_PASSIVE: Figure = { stat: 'aggression_factor', side: 'low' };
+
+/** A figure of his own that lies outside of what is usual says more than his kind: some who limp everything fold to every bet. */
+const FIGURES: Record<Counterplay, { for?: Figure; against?: Figure }> = {
+  steal: {},
+  bluff: { for: FOLDS, against: CALLS_DOWN },
+  thinValue: { for: CALLS_DOWN, against: FOLDS },
+  float: { against: IS_PASSIVE },
+  callDown: { against: IS_PASSIVE },
+  raise: { against: IS_PASSIVE },
+};
+export const COUNTERPLAYS = Object.keys(FIGURES) as Counterplay[];
+
+/** Against a kind of player of whom nothing else is known. Null is any kind. */
+export const counterplaysAgainst = (archetype: PlayerArchetype | null): Counterplays =>
+  new Set(COUNTERPLAYS.filter(play => !archetype || !NOT_AGAINST[archetype].includes(play)));
+
+/** Against one opponent. */
+export function findCounterplays(player: JudgedStats & ArchetypeStats, population: Population): Counterplays {
+  const ofKind = counterplaysAgainst(classifyArchetype(player, population).archetype);
+  const holds = (figure?: Figure) => figure && sideOfPlayer(player, figure.stat, population) === figure.side;
+  return new Set(
+    COUNTERPLAYS.filter(play => {
+      const figures = FIGURES[play];
+      return !holds(figures.against) && (holds(figures.for) || ofKind.has(play));
+    }),
+  );
+}
+
+/** Whether a sentence that advises all of this may be told. */
+export const mayAdvise = (advised: readonly Counterplay[], against: Counterplays) =>
+  advised.every(play => against.has(play));
