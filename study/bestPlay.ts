@@ -57,7 +57,13 @@ export function bestPlayOf<Play extends SolvedPlay>(plays: readonly Play[]) {
   worse.sort((a, b) => a.lossBb - b.lossBb);
   return {
     best,
-    equals: others.filter(play => play.lossBb === 0 && play.frequency >= ADVISED_FROM && play !== slowPlay),
+    // Who may raise may call: that needs nobody to answer it.
+    equals: others.filter(
+      play =>
+        play.lossBb === 0 &&
+        (play.frequency >= ADVISED_FROM || (play.actionId === 'C' && isSized(best!))) &&
+        play !== slowPlay,
+    ),
     slowPlay,
     // Another size says little about a bet.
     next: slowPlay ? undefined : (worse.find(play => !(best && isSized(best) && isSized(play))) ?? worse[0]),

@@ -12,8 +12,8 @@ import { theSeat } from '../seatLabels';
 import { callAgainst } from './allInAnswer';
 import { allInHeadline, allInSentence } from './allInWords';
 
-/** What counts as strong, of all the hands that somebody can have. */
-const STRONGEST = 1 / 10;
+/** Who bets very much has strong hands, of all that he can have. Usual bets are made with more. */
+const STRONGEST = { dear: 1 / 10, usual: 1 / 3 };
 /** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
 const DEAR_FROM = 0.4;
 /** Whether a bet is answered by its price alone, whatever a solve says. */
@@ -42,11 +42,14 @@ export function answerByPrice(
   if (!potOdds.isFacingBet) return null;
   // The solve may read a bet so that leaves half of a stack behind.
   const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in' && stack_bb <= potOdds.betAmountBB;
-  if (!isAllIn && board.length < 5 && !isDear({ potOdds })) return null;
+  const isUsual = !isAllIn && !isDear({ potOdds });
+  if (isUsual && board.length < 5) return null;
   const opponent = positions[otherSide(next_to_act)];
   const against = [
     { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(node, otherSide(actor)) },
-    { words: 'strong hands alone', range: strongHandsOf(node, otherSide(actor)) },
+    isUsual
+      ? { words: 'the best third of it', range: strongestOf(node, otherSide(actor), STRONGEST.usual) }
+      : { words: 'strong hands alone', range: strongestOf(node, otherSide(actor), STRONGEST.dear) },
   ];
   const equities = against.flatMap(({ range }) => comboEquityVsRange(combo, range, board)?.equity ?? []);
   if (equities.length < against.length) return null;
@@ -101,12 +104,12 @@ const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
   );
 
 /**
- * The hands with which people go on whatever it costs, by what they win from all that the other one can have. Players do wait with them,
- * so each counts in full, however seldom the solver would still have it.
+ * The best part of somebody's hands, by what they win from all that the other one can have. Players do wait with them, so each counts in
+ * full, however seldom the solver would still have it.
  */
-function strongHandsOf(node: StreetNode, side: SolveSide): WeightedCombo[] {
+function strongestOf(node: StreetNode, side: SolveSide, share: number): WeightedCombo[] {
   const held = node[`range_${side}`].map(({ combo }) => ({ combo, weight: 1 }));
   const equities = rangeVsRangeEquity(held, rangeBefore(node, otherSide(side)), node.board)?.hero;
   const equityOf = ({ combo }: WeightedCombo) => equities?.get(combo) ?? 0;
-  return held.toSorted((a, b) => equityOf(b) - equityOf(a)).slice(0, Math.ceil(held.length * STRONGEST));
+  return held.toSorted((a, b) => equityOf(b) - equityOf(a)).slice(0, Math.ceil(held.length * share));
 }
