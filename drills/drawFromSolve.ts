@@ -18,12 +18,12 @@ export type DrawnStreet = { codes: string[]; problem: StreetProblem };
 /** Two hands seldom want the same card. */
 const DEALS_TRIED = 100;
 
-/** Of all that bet. In a size that fewer choose only odd hands are left, and the right answer to those is right against nobody else. */
+/** Of all that bet. A size that fewer choose leaves only odd hands, and what is right against those is right against nobody else. */
 const USUAL_SIZE = 0.15;
 
 /**
- * Follows a line such as "XB", a check and a bet. Of several usual sizes each comes as often as it is played. Null for a line that the
- * solve hardly ever takes.
+ * Follows a line such as "XB", a check and a bet. Of several usual sizes each comes as often as it is played. Null for a line that
+ * the solve hardly ever takes.
  */
 function followLine({ viewer }: StreetArtifact, played: string, chance: Chance) {
   let node: StreetNode | null = viewer.nodes[0]!;

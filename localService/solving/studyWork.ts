@@ -102,7 +102,7 @@ export const studyWork = {
     const solve = openArtifact(artifact);
     const { kind } = solve.viewer.nodes[closing.nodeIndex]!.edges[closing.actionIndex]!;
     if (kind === 'decision') throw new Error('This action does not close the street');
-    const problem = nextStreet(solve, closing);
+    const problem = nextStreet(solve, { ...closing, isPlayed: true });
     return problem && { ...problem, betSizes: BET_SIZES };
   },
 
