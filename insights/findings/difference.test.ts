@@ -246,7 +246,7 @@ const FAMILIES: Case[] = [
       ],
     }),
   ],
-  ['showdown-weak', f => f.shows('offsuit_other', [65, 50, 37])],
+  ['showdown-weak', f => ({ ...f.shows('offsuit_other', [65, 50, 37]), spots: [f.spot(22, 'CALL', [65, 45, 30])] })],
   ['showdown-strong', f => f.shows('pocket_pair', [90, 80, 67])],
   ['villain-line-barrel', f => f.line('1:5>20:4', 50, { checkCount: OFTEN })],
   ['villain-line-float', f => f.line('2:3>22:3', 52, { foldCount: OFTEN })],
