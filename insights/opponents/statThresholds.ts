@@ -86,8 +86,7 @@ export function buildStatThresholdInsights(
   };
   if (!insights.minimumHandsMet) return insights;
   const counterplays = findCounterplays(stats, population);
-  // With two or three players everybody plays more hands than these limits allow.
-  const rules = playsUsualTables(stats) ? RULES : RULES.filter(rule => !comparedBy(rule).includes('vpip_pct'));
+  const rules = playsUsualTables(stats) ? RULES : RULES.filter(rule => !isForUsualTables(rule));
   for (const rule of rules) {
     if (!holds(rule, rates) || !differs(rule, stats, population)) continue;
     if (subject === 'villain' && !mayAdvise(rule.advises ?? [], counterplays)) continue;
@@ -102,6 +101,11 @@ export function buildStatThresholdInsights(
   }
   return insights;
 }
+
+/** With two or three players everybody plays, raises and defends more hands than these limits allow. */
+const isForUsualTables = ({ among, above, within, below = {} }: Rule) =>
+  ['vpip_pct', 'pfr_pct', 'three_bet_pct', 'steal_pct'].some(stat => stat in { ...among, ...above, ...within }) ||
+  ['fold_to_3bet_pct', 'fold_to_steal_pct'].some(stat => stat in below);
 
 const HERO_INSIGHT_REWORDINGS = new Map(RULES.map(({ villain, hero }) => [villain, hero]));
 
