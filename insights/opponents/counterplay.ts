@@ -8,10 +8,14 @@ import { type JudgedStats, type Population, type PopulationStat, sideOfPlayer } 
  */
 
 export type Counterplay =
-  /** Opens and 3-bets that want everybody to fold before the flop. */
+  /** Opens that want everybody to fold before the flop. */
   | 'steal'
+  /** 3-bets and later raises that want the same. */
+  | 'reraise'
   /** Bets and raises after it that want him to fold. */
   | 'bluff'
+  /** C-bets with any hand. */
+  | 'cbet'
   /** Bets that weaker hands should call. */
   | 'thinValue'
   /** Calls that want to take the pot away on a later street. */
@@ -24,8 +28,8 @@ export type Counterplays = ReadonlySet<Counterplay>;
 
 /** What doesn't pay against a kind of player. */
 const NOT_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
-  Fish: ['steal', 'bluff', 'float', 'callDown', 'raise'],
-  'Calling Station': ['steal', 'bluff', 'float', 'callDown', 'raise'],
+  Fish: ['steal', 'reraise', 'bluff', 'cbet', 'float', 'callDown', 'raise'],
+  'Calling Station': ['steal', 'reraise', 'bluff', 'cbet', 'float', 'callDown', 'raise'],
   Maniac: ['float', 'raise'],
   LAG: ['float'],
   Shark: ['float', 'callDown'],
@@ -41,8 +45,11 @@ const IS_PASSIVE: Figure = { stat: 'aggression_factor', side: 'low' };
 
 /** A figure of his own that lies outside of what is usual says more than his kind: some who limp everything fold to every bet. */
 const FIGURES: Record<Counterplay, { for?: Figure; against?: Figure }> = {
-  steal: {},
+  steal: { against: { stat: 'fold_to_steal_pct', side: 'low' } },
+  reraise: { against: { stat: 'fold_to_3bet_pct', side: 'low' } },
   bluff: { for: FOLDS, against: CALLS_DOWN },
+  // Who calls the flop with anything may still fold later.
+  cbet: { for: FOLDS, against: { stat: 'fold_to_cbet_pct', side: 'low' } },
   thinValue: { for: CALLS_DOWN, against: FOLDS },
   float: { against: IS_PASSIVE },
   callDown: { against: IS_PASSIVE },

@@ -13,7 +13,11 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
   ['nothing is known', {}, []],
   ['he plays 35%', { vpip_pct: 35 }, [`${WIDE} 250 VPIP 35%`]],
   ['he plays more', { vpip_pct: 35.1 }, [`${LOOSE} 250 VPIP 35%`]],
-  ['he plays more, but heads-up', { vpip_pct: 58, hands_heads_up: 250 }, []],
+  [
+    'he plays and raises more, but heads-up',
+    { vpip_pct: 58, pfr_pct: 48, three_bet_pct: 18, steal_pct: 80, fold_to_steal_pct: 35, hands_heads_up: 250 },
+    [],
+  ],
   ['he plays 15%', { vpip_pct: 15 }, []],
   ['he limps', { vpip_pct: 27, pfr_pct: 13 }, [`${LIMPS} 250 VPIP-PFR Gap 14pp`]],
   ['he hardly limps', { vpip_pct: 20, pfr_pct: 11 }, []],
@@ -28,6 +32,14 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
     [
       `${BLINDS} 200 Fold to Steal 80%`,
       'Blind bandit opportunity — open any two cards from the button, they fold their blinds most of the time. 200',
+    ],
+  ],
+  [
+    'he seldom 3-bets, but defends his blinds',
+    { vpip_pct: 26, three_bet_pct: 2, fold_to_steal_pct: 35 },
+    [
+      `${SELDOM} 250 3-Bet 2%`,
+      'Defends blinds aggressively — tighten your steal range against them. 250 Fold to Steal 35%',
     ],
   ],
 ])('when %s', (_name, stats, told) => {

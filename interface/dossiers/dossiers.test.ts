@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import type { InsightEvidence, InsightSlice } from '../../insights/findings/finding';
+import type { PlayerArchetype } from '../../insights/opponents/archetype';
+import { findCounterplays } from '../../insights/opponents/counterplay';
 import { readStreets } from '../../insights/opponents/dossierInsights';
 import { PLAYERS_IN_GENERAL } from '../../insights/opponents/population';
 import { besideOthers } from '../../testing/spotRows';
@@ -10,6 +12,7 @@ import { identikitView } from './case/identikit.view';
 import { keyStats } from './case/keyStats.view';
 import { severityOfStat } from './case/rapSheet';
 import { aggressionPlace } from './profile/aggression.view';
+import { exploitTips } from './profile/exploitTips';
 import { detailAfterLead, emphasizedRuns, parseInsightNarrative, streetChain } from './profile/narrative';
 import { rangeCellIntensity } from './profile/observedRange';
 import { figureOf } from './profile/PatternCard';
@@ -125,6 +128,32 @@ describe('the profile', () => {
     const found = aggressionPlace(street, [street], readStreets(tables[0]!.own, tables));
     if (place) expect(found).toMatchObject(place);
     else expect(found).toBeNull();
+  });
+
+  test.each<[PlayerArchetype, Partial<PlayerStatsRow>, told: string, untold?: string]>([
+    ['Nit', {}, 'Steal aggressively — they fold everything'],
+    [
+      'Nit',
+      { fold_to_cbet_pct: 25 },
+      'Open wider in position against them',
+      'Steal aggressively — they fold everything',
+    ],
+    [
+      'TAG',
+      { fold_to_steal_pct: 35 },
+      'Respect their raises — they have it',
+      'Steal their blinds — they fold too much',
+    ],
+    [
+      'LAG',
+      { fold_to_3bet_pct: 25 },
+      'Use their aggression against them with traps',
+      '3-bet them in position to take control',
+    ],
+  ])('how to play against a %s with %o', (archetype, figures, told, untold) => {
+    const tips = exploitTips(archetype, findCounterplays({ total_hands: 900, ...figures }, GENERAL));
+    expect(tips).toContain(told);
+    expect(tips).not.toContain(untold);
   });
 
   test('a narrative is cut into what to read first and the rest', () => {
