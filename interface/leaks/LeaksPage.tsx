@@ -43,8 +43,8 @@ const NOTHING = {
     text: 'None of the habits that we look for in spots and lines stands out. What your game as a whole shows is under “Stat reads”.',
   },
   nothing: {
-    title: 'No leak found.',
-    text: 'None of the habits that we look for stands out in your hands.',
+    title: 'No habit stands out.',
+    text: 'None of those that we look for in spots and lines shows in your hands. Where a bar above is coloured, that figure differs from your opponents’.',
   },
 };
 const FILE_DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
