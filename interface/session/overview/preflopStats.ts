@@ -1,6 +1,11 @@
 import type { StyleMeasure } from '../../../bridge/requests';
 import type { Side } from '../../../insights/findings/difference';
-import { type JudgedStats, type PopulationStat, sideOfPlayer } from '../../../insights/opponents/population';
+import {
+  isUsualTable,
+  type JudgedStats,
+  type PopulationStat,
+  sideOfPlayer,
+} from '../../../insights/opponents/population';
 
 type Stats = Record<'vpip' | 'pfr' | 'threeBet', number>;
 
@@ -31,8 +36,10 @@ export function analyzePreflopStats(
     three_bet_pct: threeBet,
     three_bet_opps: measure.threeBetChances,
   };
+  // With two or three players it is right to play, call and 3-bet more than these limits allow.
+  const rules = isUsualTable(measure.players) ? RULES : RULES.filter(({ side }) => side === 'low');
   return Object.entries(figures).flatMap(([stat, value]) => {
-    const rule = RULES.find(rule => rule.stat === stat && rule.when(value));
+    const rule = rules.find(rule => rule.stat === stat && rule.when(value));
     const side = rule && sideOfPlayer(player, COLUMNS[rule.stat], measure.population);
     if (!side || ![rule.side].flat().includes(side)) return [];
     return { ...rule, detail: rule.detail(Math.round(value)) };

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { PLAYERS_IN_GENERAL, populationsOf } from '../../../insights/opponents/population';
+import { PLAYERS_IN_GENERAL } from '../../../insights/opponents/population';
 import type { TournamentEnds } from '../../sessions/tournamentEnds';
 import type { ShownSession } from '../openSession';
 import { sessionGameLabel } from '../sessionGameLabel';
@@ -14,14 +14,13 @@ test.each([
   ['is a little loose', [34, 23, 7], 1000, 6, ['vpip_loose', 'gap_large', 'tb_ok']],
   ['plays everything', [41, 30, 13], 1000, 9, ['vpip_very_loose', 'pfr_high', 'gap_large', 'tb_very_high']],
   ['plays everything in few hands', [41, 30, 13], 50, 6, []],
-  ['plays most hands against one opponent', [70, 60, 13], 1000, 2, []],
+  ['plays most hands against one opponent', [70, 60, 7], 1000, 2, []],
 ])('who %s', (_name, [vpip, pfr, threeBet], hands, players, keys) => {
-  const tables = { total_hands: hands, hands_heads_up: players === 2 ? hands : 0 };
   const measure = {
     players,
     threeBetChances: hands,
     postflopDecisions: hands,
-    population: populationsOf(null)(tables),
+    population: PLAYERS_IN_GENERAL,
   };
   const stats = { vpip: vpip!, pfr: pfr!, threeBet: threeBet! };
   expect(analyzePreflopStats(stats, hands, measure).map(({ key }) => key)).toEqual(keys);
