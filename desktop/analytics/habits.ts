@@ -14,9 +14,6 @@ import type { preparePlayerStats } from './queries/playerStats';
 import type { AsyncRead } from './reads';
 import { startOfPeriod } from './startOfPeriod';
 
-/** So many, out of all that he has made, tell as much as a million. */
-const MOST_DECISIONS = 300_000;
-
 type Needs = HeroDecisions &
   ReturnType<typeof createPatternContexts> &
   ReturnType<typeof createOthers> &
@@ -51,7 +48,7 @@ export function createHabits({
     const all = await getHeroDecisions();
     const since = startOfPeriod(startDate);
     const own = since === null ? all : takeDecisions(all, selectDecisions(all, { since }));
-    const tables = await compareAtTables(thinOut(own));
+    const tables = await compareAtTables(own);
     return tables.length === 0 ? null : buildHeroInsights(context, tables);
   };
 
@@ -69,15 +66,4 @@ export function createHabits({
   };
 
   return { getHeroInsights, getVillainReads };
-}
-
-/** Every second one, every third one and so on. */
-function thinOut(decisions: Decisions): Decisions {
-  const step = Math.ceil(decisions.count / MOST_DECISIONS);
-  if (step <= 1) return decisions;
-  const rows = new Uint32Array(Math.floor(decisions.count / step));
-  return takeDecisions(
-    decisions,
-    rows.map((_, place) => place * step),
-  );
 }
