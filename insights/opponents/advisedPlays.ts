@@ -15,6 +15,7 @@ export const ADVISED_PLAYS: Record<string, Counterplay[]> = {
   board_texture: ['bluff'],
   'board-texture-raise': [],
   showdown_quality: ['thinValue'],
+  'showdown-strong': [],
   villain_line_barrel: ['float'],
   villain_line_float: ['bluff'],
   preflop_range_quality: [],
