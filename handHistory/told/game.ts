@@ -206,7 +206,7 @@ export function readQuestion(description: string, isTold = false): { text: strin
 const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
 const PLAY =
-  '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet|squeeze|iso(?:late)?|limp|defend)|(?:go )?all[- ]?in';
+  '(?:re-?|min-? ?|open-? ?)?(?:call|fold|raise|shove|jam|push|ship|rip|check|bet|flat|[3-5]-?bet|squeeze|iso(?:late)?|limp|defend)(?: it)?|(?:go )?all[- ]?in';
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
@@ -215,6 +215,8 @@ const QUESTION = new RegExp(
     '(?:and |so |but |now |next|what|plan|line|ideas?|advice)+(?= *\\?)',
     // "Turn x jam?" tells what the other one did.
     `(?<!\\bx |\\ba ${SEAT} )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
+    // "Just 3-bet jam?"
+    `(?<=(?:^|[.,;!?\\n]) *)(?:just |ok |easy |standard )*(?:(?:${PLAY})[ -]?)+(?= *\\?)`,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
     // "The turn is a six" asks nothing.

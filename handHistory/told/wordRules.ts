@@ -170,6 +170,11 @@ export const WORD_RULES: WordRule[] = [
     /(?:check|x)\s?[-/]\s?(?:folds?|folded|f)(?![a-z\d])/iy,
     () => ({ kind: 'action', action: 'fold', isAllIn: false, isFromCheck: true }),
   ],
+  // "I open 22 for a min-raise" is one deed.
+  [
+    words('(?<=\\b(?:open|rais)[a-z]*\\b[^.;!?]*)(?:for|to|with) (?:an? |the )?min-?\\s?(?:raise|open)'),
+    () => ({ kind: 'size', size: { of: 'bet', times: 2 } }),
+  ],
   [
     words('min-?\\s?(?:raises?|raised|opens?|opened|bets?|[345]-?bets?)|click(?:s|ed)?(?: it)? back'),
     () => ({ kind: 'action', action: 'raise', isAllIn: false, size: { of: 'bet', times: 2 } }),
