@@ -490,6 +490,8 @@ test.each([
 test('an answer is read with the text that it completes', () => {
   const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
   expect(lineOf(read(`${asked}\n\nAdditional info: 2/5`).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
+  const question = "MTT 20bb. CO opens 2bb, I'm in the BB. Shove?\n\nAdditional info: AJo";
+  expect(read(question)).toMatchObject({ openStreet: 'preflop' });
   const unclear = 'I have AKs on the BTN. It folds to BB2, he raises';
   expect(lineOf(read(`${unclear}\n\nAdditional info: the CO`).record)).toBe('CO r2.5');
 });
