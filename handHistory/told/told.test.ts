@@ -335,11 +335,13 @@ test.each<[text: string, hero: string, line: string]>([
   ['SB (15bb), BB (9bb), me on the BTN (22bb) with A2s. Folds to me', 'BU 22bb', ''],
   ["MTT, 3bb, I'm in the BB with 84o, button shoves 20bb", 'BB 3bb', 'BU r20!'],
   ['MTT. SB shoves 2bb, I have 73o in the BB', 'BB 3bb', 'SB r2!'],
+  ["I'm the chip leader with 60bb on the BTN, blinds have 12bb and 14bb. 95s, folds to me", 'BU 60bb', ''],
   // What is asked, and what is done
   ['12bb, A2o on the BTN, folds to me. Jam or min-raise?', 'BU 12bb', ''],
   ['20bb. BTN min-raises, I have KJo in the BB. 3-bet jam?', 'BB 20bb', 'BU r2'],
   ['16bb. I open UTG with 22 for a min-raise, BB jams', 'UTG 16bb', 'UTG r2, BB r16!'],
   // Limpers, callers and a straddle
+  ['SB calls, I have K9s in the BB. Shove?', 'BB 100bb', 'SB c'],
   [
     '1/3 live, $500 effective. UTG straddles $6. UTG+1 calls, HJ calls, I raise to $35 with AKo on the button, UTG calls, rest fold. Flop K84r ($80). He checks.',
     'BU 83.33bb',

@@ -109,6 +109,10 @@ export const WORD_RULES: WordRule[] = [
     player('hero'),
   ],
   [
+    words("(?<=\\b(?:i['’]?m|i am|i was|me|hero|as) (?:the |an? )?)(?:chip ?leader|big stack|short ?stack|shorty)"),
+    noise,
+  ],
+  [
     words('(?:villain|vill?|v) ?[12]|fish|reg|whale|maniac|nit|chip ?leader|big stack|short ?stack|shorty'),
     ([name]) => ({ kind: 'player', player: 'villain', name: name.toLowerCase() }),
   ],
