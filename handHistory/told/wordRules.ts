@@ -176,7 +176,7 @@ export const WORD_RULES: WordRule[] = [
   ],
   // "I open 22 for a min-raise" is one deed.
   [
-    words('(?<=\\b(?:open|rais)[a-z]*\\b[^.;!?]*)(?:for|to|with) (?:an? |the )?min-?\\s?(?:raise|open)'),
+    words('(?:for|to|with) (?:an? |the )?min-?\\s?(?:raise|open)(?<=\\b(?:open|rais)[^.;!?]* min-?\\s?\\w+)'),
     () => ({ kind: 'size', size: { of: 'bet', times: 2 } }),
   ],
   [
