@@ -24,6 +24,7 @@ export function readStacks(text: string, game: ToldGame): string {
       after: unlisted.slice(start + amount.length, start + amount.length + LONGEST_SENTENCE),
       bb: inBb(stack) ?? 0,
       isBare: /^\d{1,2}$/.test(amount),
+      isNoHand: /[1-9][01]|1\d/.test(amount),
       isOpening: firstDeedAt < 0 || at < firstDeedAt,
     });
     if (owner === null) return written;
@@ -50,6 +51,8 @@ type Place = {
   bb: number;
   /** Without a unit it may be anything: cards, a bet, a number of players. */
   isBare: boolean;
+  /** It can't be two cards. */
+  isNoHand: boolean;
   /** Nobody has done more than fold. */
   isOpening: boolean;
 };
@@ -58,8 +61,10 @@ type Place = {
  * An amount belongs to what stands beside it: to a player or a seat, to everybody, or to what somebody does. Then it is a bet, and
  * the answer null.
  */
-function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 'all' | 'nobody' | null {
+function ownerOf({ before, after, bb, isBare, isNoHand, isOpening }: Place): ToldPlayer | 'all' | 'nobody' | null {
   if (SHARED_BEHIND.test(after) || SHARED_BEFORE.test(before)) return 'all';
+  // "BB has 30."
+  if (isBare && isNoHand && HOLDS.test(before) && /^ *(?:[,.;)]|$)/.test(after)) return nearestIn(before);
   if (isBare) return DEEP_BEHIND.test(after) ? (HOLDS.test(before) ? nearestIn(before) : 'all') : null;
   if (POT_BEFORE.test(before) || /^ +more\b/i.test(after)) return null;
   // What is left on a later street tells nothing about the start.
@@ -115,7 +120,8 @@ const ALONE_BEFORE = /^[^a-z]*$/i;
 const ALONE_BEHIND = new RegExp(`^ *(?:[,.;]|(?:in|on|at)\\b|${SEAT})`, 'i');
 const POT_BEFORE = /\bpot(?: is| was| of|:)? *$/i;
 const HOLDS = new RegExp(`(?:${PERSON}(?: *${HAS})+|\\bi['’]?ve)${ABOUT} *$|${PERSON}(?: *\\( *| *\\([^()]*, *)$`, 'i');
-const BESIDE = new RegExp(`${PERSON} *$`, 'i');
+/** "Hero (SB) 12bb" */
+const BESIDE = new RegExp(`${PERSON}\\)? *$`, 'i');
 const DOES = /^ +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\b/i;
 /** "12bb CO jams", "13bb in the CO, 23bb BTN" */
 const NEXT = new RegExp(

@@ -336,6 +336,8 @@ test.each<[text: string, hero: string, line: string]>([
   ["MTT, 3bb, I'm in the BB with 84o, button shoves 20bb", 'BB 3bb', 'BU r20!'],
   ['MTT. SB shoves 2bb, I have 73o in the BB', 'BB 3bb', 'SB r2!'],
   ["I'm the chip leader with 60bb on the BTN, blinds have 12bb and 14bb. 95s, folds to me", 'BU 60bb', ''],
+  ['utg jams 9bb, folds to me in the sb w/ AJs and 22bb. bb has 30. call?', 'SB 22bb', 'UTG r9!'],
+  ['Hero (SB) 12bb A4o; folds to Hero; villain (BB) 18bb. Jam?', 'SB 12bb', ''],
   // What is asked, and what is done
   ['12bb, A2o on the BTN, folds to me. Jam or min-raise?', 'BU 12bb', ''],
   ['20bb. BTN min-raises, I have KJo in the BB. 3-bet jam?', 'BB 20bb', 'BU r2'],
