@@ -206,7 +206,9 @@ export function readQuestion(description: string, isTold = false): { text: strin
 const IS_HIS_TURN = new RegExp(`\\bfold(?:s|ed) (?:back |around )*to (?:me|hero)\\b(?![^]*\\b${DEED})`, 'i');
 
 const PLAY =
-  '(?:re-?)?(?:call|fold|raise|shove|jam|push|check|bet|flat|[3-5]-?bet|squeeze|iso(?:late)?|limp|defend)|(?:go )?all[- ]?in';
+  '(?:re-?|min-? ?|open-? ?)?(?:call|fold|raise|shove|jam|push|ship|rip|check|bet|flat|[3-5]-?bet|squeeze|iso(?:late)?|limp|defend)(?: it)?|(?:go )?all[- ]?in';
+/** "Just 3-bet jam?", and nothing else. */
+const PLAY_ASKED = `(?<=(?:^|[.,;!?\\n]) *)(?:just |ok |easy |standard )*(?:(?:${PLAY})[ -]?)+(?= *\\?)`;
 /** The question in all its parts, up to the question mark, or the end of the sentence. */
 const QUESTION = new RegExp(
   `(^|[\\s,.;:!?-])(?:${[
@@ -215,6 +217,7 @@ const QUESTION = new RegExp(
     '(?:and |so |but |now |next|what|plan|line|ideas?|advice)+(?= *\\?)',
     // "Turn x jam?" tells what the other one did.
     `(?<!\\bx |\\ba ${SEAT} )(?:${PLAY}|open|hero)(?= *(?:(?:here|now|right|then) *)?\\?)`,
+    PLAY_ASKED,
     `i (?:${PLAY})(?= *\\?)`,
     'how (?:do|should|would|to|about|big|much)\\b',
     // "The turn is a six" asks nothing.
@@ -234,6 +237,6 @@ const QUESTION = new RegExp(
 const ASKED_VERDICT = new RegExp(`\\bis (${HOLDING}) (?:still )?an? (?:\\w+ )?(?:${PLAY}|open)\\b`, 'gi');
 
 const ASKING = new RegExp(
-  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b|(?:${PLAY}|open),? or (?:${PLAY})\\b`,
+  `(^|[\\s,.;:!?-])(?:(?:should|shall|do|can|could|must|would) (?:i|we|hero|you)|what (?:do|should|would) (?:i|we|hero|you) do|how (?:do|should) (?:i|we|you) play|is it (?:right|ok|correct|good) to)(?: (?:${PLAY}|open)(?:,? or (?:${PLAY}))*)?\\b|(?:${PLAY}|open),? or (?:${PLAY})\\b|${PLAY_ASKED}`,
   'gi',
 );

@@ -179,6 +179,8 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
     const reason = isDeeper ? 'Your bets would not fit into smaller stacks.' : "You didn't say how deep you were.";
     assume.number('effStackBB', depth, 'Effective stack', reason);
   }
+  // Who can call an all-in of a told amount has as much when it is his turn.
+  if (toldBb === null && allInBb !== null) own.set('BB', allInBb + stakes.anteBb);
   return play(fixedBb ?? toldBb ?? allInBb ?? depth, assume);
 }
 

@@ -210,6 +210,10 @@ function impliedBet(table: Table, answering: Seat, { action, size }: ToldStep) {
   // "Everybody folds to me": nobody needs a bet for that before the flop.
   if (table.street === 'preflop' && (action === 'fold' || action === 'raise')) return;
   const bettor = opponentOf(table, answering);
+  // "SB calls, I have K9s in the BB": nobody can have raised before him, so he limps.
+  const turnOf = ({ place }: Seat) => table.betting.toAct.indexOf(place);
+  const isFirst = bettor && hasToAct(table, answering) && turnOf(answering) < turnOf(bettor);
+  if (table.street === 'preflop' && isFirst) return;
   if (bettor && comesTo(table, bettor))
     act(table, bettor, { ...IMPLIED, size: action === 'call' ? size : null, street: table.street });
 }

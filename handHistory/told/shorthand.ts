@@ -85,6 +85,10 @@ const SHORTHAND: Shorthand[] = [
             .map(seat => `${seat} ${verb}s`)
             .join(', '),
   ],
+  [
+    find(`${START}blinds (?:have|had|with) (${NUMBER} ?bbs?) and (${NUMBER} ?bbs?)${END}`, 'giu'),
+    'stacks: SB $1, BB $2',
+  ],
   [find(`(?<=\\bin the )(big|small)(?= (?:with|w/|and)\\b|[,.])`, 'gi'), '$1 blind'],
   [find(`(?<=\\bblinds? (?:are |of |at )?)(\\d+k?)-(?=\\d)`, 'gi'), '$1/'],
   // "t15000" are chips.

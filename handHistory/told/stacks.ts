@@ -1,14 +1,15 @@
 import { timesOf } from './amounts';
 import { SEAT, seatCalled } from './seatWords';
-import type { ToldGame, ToldPlayer, ToldStack } from './toldHand';
+import type { ToldGame, ToldPlayer, ToldSeat, ToldStack } from './toldHand';
 
 /** Notes what a description says about stacks, and answers the text without them: a stack must not be read as a bet. */
 export function readStacks(text: string, game: ToldGame): string {
   const inBb = ({ amount, unit }: ToldStack) => (unit === 'bb' ? amount : game.blinds ? amount / game.blinds.bb : null);
+  const isDeep = ([, stack]: readonly [ToldSeat, ToldStack]) => (inBb(stack) ?? stack.amount) > LARGEST_RAISE_BB;
   const unlisted = text.replace(LIST, (list, word: string | undefined) => {
     const told = [...list.matchAll(LISTED)].map(([, seat, amount]) => [seatCalled(seat!)!, stackIn(amount!)] as const);
     // "CO 2.5, BTN 8" are raises, "BB 55" may be his cards.
-    const isSure = told.length > 1 && told.every(([, stack]) => (inBb(stack) ?? stack.amount) > LARGEST_RAISE_BB);
+    const isSure = told.length > 1 && (told.every(isDeep) || !isRaising(told.map(([, stack]) => stack)));
     if ((!word && !isSure) || told.some(([, { amount }]) => amount === 0)) return list;
     for (const [seat, stack] of told) game.stacks[seat] = stack;
     return ' ';
@@ -23,6 +24,7 @@ export function readStacks(text: string, game: ToldGame): string {
       after: unlisted.slice(start + amount.length, start + amount.length + LONGEST_SENTENCE),
       bb: inBb(stack) ?? 0,
       isBare: /^\d{1,2}$/.test(amount),
+      isNoHand: /[1-9][01]|1\d/.test(amount),
       isOpening: firstDeedAt < 0 || at < firstDeedAt,
     });
     if (owner === null) return written;
@@ -35,6 +37,11 @@ export function readStacks(text: string, game: ToldGame): string {
   });
 }
 
+/** "CO 2.5bb, BTN 8bb": each raise is far above the one before. Bare numbers may be raises whatever they are. */
+const isRaising = (amounts: ToldStack[]) =>
+  amounts.every(({ amount, unit }, i) => unit === null || i === 0 || amount >= LEAST_TIMES * amounts[i - 1]!.amount);
+const LEAST_TIMES = 1.5;
+
 /** What stands around an amount. */
 type Place = {
   /** In the same sentence. */
@@ -44,6 +51,8 @@ type Place = {
   bb: number;
   /** Without a unit it may be anything: cards, a bet, a number of players. */
   isBare: boolean;
+  /** It can't be two cards. */
+  isNoHand: boolean;
   /** Nobody has done more than fold. */
   isOpening: boolean;
 };
@@ -52,14 +61,18 @@ type Place = {
  * An amount belongs to what stands beside it: to a player or a seat, to everybody, or to what somebody does. Then it is a bet, and
  * the answer null.
  */
-function ownerOf({ before, after, bb, isBare, isOpening }: Place): ToldPlayer | 'all' | 'nobody' | null {
+function ownerOf({ before, after, bb, isBare, isNoHand, isOpening }: Place): ToldPlayer | 'all' | 'nobody' | null {
   if (SHARED_BEHIND.test(after) || SHARED_BEFORE.test(before)) return 'all';
+  // "BB has 30."
+  if (isBare && isNoHand && HOLDS.test(before) && /^ *(?:[,.;)]|$)/.test(after)) return nearestIn(before);
   if (isBare) return DEEP_BEHIND.test(after) ? (HOLDS.test(before) ? nearestIn(before) : 'all') : null;
   if (POT_BEFORE.test(before) || /^ +more\b/i.test(after)) return null;
   // What is left on a later street tells nothing about the start.
   if (/^ +(?:behind|left)\b/i.test(after)) return isOpening ? 'all' : 'nobody';
   if (HOLDS.test(before)) return nearestIn(before);
-  if (bb < LEAST_STACK_BB && bb > 0) return null;
+  // "MTT, 3bb, UTG with K7s"
+  if (bb < LEAST_STACK_BB && bb > 0)
+    return isOpening && ALONE_BEFORE.test(before) && ALONE_BEHIND.test(after) ? 'all' : null;
   const isBeside = BESIDE.test(before) && (isOpening || bb >= 30 || DOES.test(after));
   if (isBeside) return nearestIn(before);
   if (DEEP_BEHIND.test(after)) return 'all';
@@ -89,9 +102,12 @@ const AMOUNTS = new RegExp(
   `(\\( *|, *(?=[^(),]*\\))|)${AMOUNT}( *\\)| +and(?= +(?:open[- ]?)?(?:moves|opens|raises|limps|jams|shoves|calls)\\b)|)`,
   'gi',
 );
-/** "Stacks: CO 100, BTN 45bb" */
-const LIST = new RegExp(`(\\bstacks?(?: are| were)?:? +)?(?<!\\w)(?:${SEAT} ${AMOUNT}(?:, | and |(?! ?\\w)))+`, 'gi');
-const LISTED = new RegExp(`(${SEAT}) ${AMOUNT}`, 'gi');
+/** "Stacks: CO 100, BTN 45bb", "SB (15bb), BB (9bb)" */
+const LIST = new RegExp(
+  `(\\bstacks?(?: are| were)?:? +)?(?<!\\w)(?:${SEAT} \\(?${AMOUNT}\\)?(?:, | and |(?! ?\\w)))+`,
+  'gi',
+);
+const LISTED = new RegExp(`(${SEAT}) \\(?${AMOUNT}`, 'gi');
 
 const PERSON = `(?<!\\w)(?:i(?:['’]?(?:m|ve))?|hero|me|my|he|she|they|villain|opp(?:onent)?|fish|reg|whale|${SEAT})(?!\\w)`;
 const ABOUT = '(?: +(?:about|around|only|just|roughly|exactly|an?|the))*';
@@ -100,9 +116,12 @@ const SHARED_BEFORE =
   /(?:\beff(?:ective)?\.?(?: stacks?)?|(?<!\bmy )\bstacks?|\bdepth|\bdeep(?:er)?|\bshallower)(?: +(?:is|are|was|were|of|at|with))*:? *$/i;
 const SHARED_BEHIND = /^[- ]*(?:eff\b|effective|each\b)/i;
 const DEEP_BEHIND = /^[- ]*(?:deep|(?:starting )?stacks?)\b/i;
+const ALONE_BEFORE = /^[^a-z]*$/i;
+const ALONE_BEHIND = new RegExp(`^ *(?:[,.;]|(?:in|on|at)\\b|${SEAT})`, 'i');
 const POT_BEFORE = /\bpot(?: is| was| of|:)? *$/i;
 const HOLDS = new RegExp(`(?:${PERSON}(?: *${HAS})+|\\bi['’]?ve)${ABOUT} *$|${PERSON}(?: *\\( *| *\\([^()]*, *)$`, 'i');
-const BESIDE = new RegExp(`${PERSON} *$`, 'i');
+/** "Hero (SB) 12bb" */
+const BESIDE = new RegExp(`${PERSON}\\)? *$`, 'i');
 const DOES = /^ +(?:min-?)?(?:opens|raises|limps|jams|shoves|calls)\b/i;
 /** "12bb CO jams", "13bb in the CO, 23bb BTN" */
 const NEXT = new RegExp(

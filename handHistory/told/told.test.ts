@@ -331,7 +331,19 @@ test.each<[text: string, hero: string, line: string]>([
   ['UTG opens for 2bb off 50bb, HJ jams 14bb, I have JJ on the BTN with 40bb', 'BU 40bb', 'UTG r2, HJ r14!'],
   ['CO 30bb, BTN 12bb, SB 45bb, BB 22bb. I am the CO with 99, folds to me', 'CO 30bb', ''],
   ['K4o in the big blind, 40bb: UTG all-in for 4bb, button for 8bb', 'BB 40bb', 'UTG r4!, BU r8!'],
+  ["UTG 10bb, CO 8bb, BTN 40bb, BB 20bb. I'm BB with KQo, BTN shoves", 'BB 20bb', 'BU r40!'],
+  ['SB (15bb), BB (9bb), me on the BTN (22bb) with A2s. Folds to me', 'BU 22bb', ''],
+  ["MTT, 3bb, I'm in the BB with 84o, button shoves 20bb", 'BB 3bb', 'BU r20!'],
+  ['MTT. SB shoves 2bb, I have 73o in the BB', 'BB 3bb', 'SB r2!'],
+  ["I'm the chip leader with 60bb on the BTN, blinds have 12bb and 14bb. 95s, folds to me", 'BU 60bb', ''],
+  ['utg jams 9bb, folds to me in the sb w/ AJs and 22bb. bb has 30. call?', 'SB 22bb', 'UTG r9!'],
+  ['Hero (SB) 12bb A4o; folds to Hero; villain (BB) 18bb. Jam?', 'SB 12bb', ''],
+  // What is asked, and what is done
+  ['12bb, A2o on the BTN, folds to me. Jam or min-raise?', 'BU 12bb', ''],
+  ['20bb. BTN min-raises, I have KJo in the BB. 3-bet jam?', 'BB 20bb', 'BU r2'],
+  ['16bb. I open UTG with 22 for a min-raise, BB jams', 'UTG 16bb', 'UTG r2, BB r16!'],
   // Limpers, callers and a straddle
+  ['SB calls, I have K9s in the BB. Shove?', 'BB 100bb', 'SB c'],
   [
     '1/3 live, $500 effective. UTG straddles $6. UTG+1 calls, HJ calls, I raise to $35 with AKo on the button, UTG calls, rest fold. Flop K84r ($80). He checks.',
     'BU 83.33bb',
@@ -482,6 +494,8 @@ test.each([
 test('an answer is read with the text that it completes', () => {
   const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
   expect(lineOf(read(`${asked}\n\nAdditional info: 2/5`).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
+  const question = "MTT 20bb. CO opens 2bb, I'm in the BB. Shove?\n\nAdditional info: AJo";
+  expect(read(question)).toMatchObject({ openStreet: 'preflop' });
   const unclear = 'I have AKs on the BTN. It folds to BB2, he raises';
   expect(lineOf(read(`${unclear}\n\nAdditional info: the CO`).record)).toBe('CO r2.5');
 });

@@ -109,6 +109,10 @@ export const WORD_RULES: WordRule[] = [
     player('hero'),
   ],
   [
+    words("(?<=\\b(?:i['’]?m|i am|i was|me|hero|as) (?:the |an? )?)(?:chip ?leader|big stack|short ?stack|shorty)"),
+    noise,
+  ],
+  [
     words('(?:villain|vill?|v) ?[12]|fish|reg|whale|maniac|nit|chip ?leader|big stack|short ?stack|shorty'),
     ([name]) => ({ kind: 'player', player: 'villain', name: name.toLowerCase() }),
   ],
@@ -169,6 +173,11 @@ export const WORD_RULES: WordRule[] = [
   [
     /(?:check|x)\s?[-/]\s?(?:folds?|folded|f)(?![a-z\d])/iy,
     () => ({ kind: 'action', action: 'fold', isAllIn: false, isFromCheck: true }),
+  ],
+  // "I open 22 for a min-raise" is one deed.
+  [
+    words('(?:for|to|with) (?:an? |the )?min-?\\s?(?:raise|open)(?<=\\b(?:open|rais)[^.;!?]* min-?\\s?\\w+)'),
+    () => ({ kind: 'size', size: { of: 'bet', times: 2 } }),
   ],
   [
     words('min-?\\s?(?:raises?|raised|opens?|opened|bets?|[345]-?bets?)|click(?:s|ed)?(?: it)? back'),

@@ -5,7 +5,7 @@ import type { ClassWeights } from '../../poker/rangeText';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { decisionsBefore, depthBbOf, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
 import type { SharedPot } from './callAgainstAll';
-import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, strongHands } from './heldHands';
+import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, raisedWith, strongHands } from './heldHands';
 import type { JamGame } from './jamOrFold';
 
 /**
@@ -21,6 +21,8 @@ export type AllInSpot = {
   isTournament: boolean;
   /** Nothing else is left but a fold. */
   isOnlyChoice: boolean;
+  /** What the charts, which are for more chips, open with a small raise. Null where nobody makes one. */
+  opens: ClassWeights | null;
   /** The game of who goes all-in. Null for a call. */
   game: JamGame | null;
   /** Of a call alone. */
@@ -40,6 +42,8 @@ export type FacedOpponent = {
   goesOnWith: ClassWeights | null;
 };
 
+/** Up to here nobody opens with less than all his chips. */
+const NO_SMALL_RAISE_BB = 10;
 /** Up to here an all-in can win more than what the charts do. */
 const MOST_OWN_BB = 40;
 
@@ -63,8 +67,10 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   const isAllInFaced = raiser !== undefined && (table.players[raiser]!.leftBb === 0 || callBb === own.leftBb);
   if (!isAllInFaced) {
     const game = ownGameAt(hand, actionIndex);
-    const isOnlyChoice = action.allin === true || depthBbOf(table, playerIndex) <= ALL_IN_OR_FOLD_BB;
-    return game && { ...facts, play: 'all-in', isOnlyChoice, game, call: null };
+    const depthBb = depthBbOf(table, playerIndex);
+    const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
+    const opens = raiser === undefined && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;
+    return game && { ...facts, play: 'all-in', isOnlyChoice, opens, game, call: null };
   }
 
   const ownBb = own.inFrontBb + callBb;
@@ -78,6 +84,7 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
     play: 'call',
     isOnlyChoice:
       callBb === own.leftBb || remaining.every(({ inFrontBb, leftBb }) => inFrontBb + leftBb <= mostInFrontBb),
+    opens: null,
     game: null,
     call: {
       callBb,

@@ -17,11 +17,12 @@ type ToldAnswer = Pick<
   against: { words: string }[];
   /** What he did, where that was no all-in: "bets". */
   bets?: string;
+  opens?: AllInAnswer['opens'];
 };
 
-/** Against a small raise, and with more chips, there is more than these two plays. */
-const hasOtherPlays = ({ play, versus, isOnlyChoice }: ToldAnswer) =>
-  !isOnlyChoice || (play === 'all-in' && versus !== null);
+/** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
+const hasOtherPlays = ({ play, versus, isOnlyChoice, opens }: ToldAnswer, handClass: string) =>
+  !isOnlyChoice || (play === 'all-in' && (versus !== null || Boolean(opens?.[handClass])));
 
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
 export function allInHeadline(answer: ToldAnswer, handClass: string): string {
@@ -29,7 +30,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
   if (isClose(answer, handClass)) return `It's close with ${handClass}`;
-  const isSole = !hasOtherPlays(answer);
+  const isSole = !hasOtherPlays(answer, handClass);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
   if (play === 'call' && isSole) return `Call with ${handClass}`;
@@ -47,23 +48,27 @@ function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
 export function allInVerdict(answer: AllInAnswer, handClass: string, played: PlayedAction): string | null {
-  const { play, versus, hands, isOnlyChoice } = answer;
+  const { play, hands, isOnlyChoice } = answer;
   const { best, evBb } = hands[handClass]!;
   if (play === 'all-in' && !isOnlyChoice) return null;
   const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
   if (best === null || !(isIn || played.type === 'fold')) return null;
   const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
   if ((best !== 'fold') === isIn || isClose(answer, handClass)) {
-    // A call of the raise may have been better than both.
-    return play === 'all-in' && versus !== null && !isIn ? null : `${name} was right`;
+    // A call of the raise, or a small one, may have been better than both.
+    return play === 'all-in' && hasOtherPlays(answer, handClass) && !isIn ? null : `${name} was right`;
   }
   return evBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(evBb))}`;
 }
 
 export function allInSentence(answer: ToldAnswer, handClass: string): string {
-  const { play, versus, isTournament } = answer;
-  const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
-  const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best === 'call';
+  const { play, versus, isTournament, opens } = answer;
+  const compared =
+    play === 'all-in' &&
+    (versus !== null
+      ? ' Calling the raise is not compared.'
+      : opens?.[handClass] && ' The charts for 100bb make a small raise, which is not compared.');
+  const isOpen = play === 'call' && hasOtherPlays(answer, handClass) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You and others have more chips, so a raise may be better.';
   const counted = isTournament && " Prize money isn't counted.";
   return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
@@ -140,7 +145,7 @@ const rangeWords = (range: ClassWeights) =>
 export function allInActions(answer: AllInAnswer, handClass: string): AnsweredAction[] {
   const { play, hands } = answer;
   const { share, evBb } = hands[handClass]!;
-  if (hasOtherPlays(answer) || share === null || evBb === null) return [];
+  if (hasOtherPlays(answer, handClass) || share === null || evBb === null) return [];
   const [own, fold] = [Math.max(0, -evBb), Math.max(0, evBb)].map(lossBb => roundTo(lossBb, 1));
   return [
     { actionId: play === 'call' ? 'C' : 'A', words: play, evBb: roundTo(evBb, 1), frequency: share, lossBb: own },

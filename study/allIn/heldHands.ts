@@ -76,7 +76,7 @@ export function jamGameAt(hand: HandRecord, actionIndex: number, upToBb: number)
 }
 
 /** By the charts, which are for deep stacks: nobody knows with what else somebody raises. */
-function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {
+export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const raisers = raisersBefore(hand, actionIndex);
   const spot = playedSpot(hand, raisers, playerIndex);

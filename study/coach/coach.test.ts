@@ -260,6 +260,7 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 
 test('an action that was not played is compared, though no size is named', () => {
   expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/A raise to [\d.]+bb is what the solver plays/);
+  expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
 
 test('what is practically never played has no certain value', () => {

@@ -69,7 +69,7 @@ const CLAUSE = new RegExp(
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
-  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
+  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not|just|only) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
 );
 
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */

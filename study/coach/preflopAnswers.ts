@@ -37,6 +37,10 @@ export function preflopAnswer(
   if (asked.length === 0) return `Before the flop nobody has ${question.holdings[0]}.`;
 
   const others = chartsAsked(question, hand, decision);
+  // "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it.
+  const isHisRaise =
+    question.isAboutOpponent && question.preflop?.raises === raisesBefore(hand, actionIndex).length - 1;
+  if (typeof others === 'string' && isHisRaise && allIn?.play === 'all-in') return raiserRanges(allIn);
   if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;

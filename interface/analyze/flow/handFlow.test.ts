@@ -111,6 +111,13 @@ test('a click opens a listed hand again after a new one was begun', async () => 
   }
 });
 
+test('a listed hand that is still analysed is waited for, and not told anew', async () => {
+  service.says({ [LISTED_3]: { data: { _id: '3', analysis: null, isUnderWay: true } } });
+  void openHand('3');
+  await vi.waitFor(() => expect(shown().hand?._id).toBe('3'));
+  expect(bodyOf(shown())).toBe('workspace');
+});
+
 test('events that were lost and come late take no result away', async () => {
   await tellHand('late');
   const tell = await analyze();

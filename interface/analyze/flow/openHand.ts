@@ -1,3 +1,4 @@
+import type { ServiceHand } from '../../../bridge/service';
 import { apiClient } from '../../service';
 import { closeOpenedHand, handFlow, openings, shownHand } from './handFlow';
 import { isInProgress, NOTHING_TOLD, type ToldHand } from './toldHand';
@@ -20,17 +21,24 @@ export async function openHand(id: string) {
   try {
     const read = async () => (await apiClient.get(`/v1/hands/${encodeURIComponent(id)}?public=true`)).data.data;
     let hand = await read();
-    show({ phase: 'success', hand, analysis: hand.analysis, text: hand.nlInput?.originalDescription ?? '' });
+    show({ ...asRead(hand), text: hand.nlInput?.originalDescription ?? '' });
     // It may still be analysed, since before the player left this page.
     while (hand.isUnderWay) {
       await new Promise(resolve => setTimeout(resolve, UNDER_WAY_READ_EVERY_MS));
       if (!isWanted()) return;
       hand = await read();
       const { opened } = handFlow.getState();
-      if (isWanted() && opened) handFlow.setState({ opened: { ...opened, hand, analysis: hand.analysis } });
+      if (isWanted() && opened) handFlow.setState({ opened: { ...opened, ...asRead(hand) } });
     }
   } catch (error) {
     console.error('[NLInput] Error loading hand:', error);
     show({ phase: 'error', error: (error as Error).message || 'Failed to load hand' });
   }
 }
+
+/** The screen waits with who opens a hand before there is anything to say about it. */
+const asRead = (hand: ServiceHand): Pick<ToldHand, 'phase' | 'hand' | 'analysis'> => ({
+  phase: hand.isUnderWay && !hand.analysis?.snapshots?.length ? 'solver' : 'success',
+  hand,
+  analysis: hand.analysis,
+});

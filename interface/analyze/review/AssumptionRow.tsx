@@ -36,6 +36,7 @@ function AssumedValue({ assumption, onCorrect }: AssumptionRowProps) {
   return (
     <button
       type="button"
+      aria-label={`${label}: ${assumed}. Change it`}
       onClick={() => onCorrect(field, next)}
       className="h-8 shrink-0 rounded-lg border border-line-strong px-3 font-medium capitalize transition hover:bg-card-hover"
     >
