@@ -17,6 +17,8 @@ type ToldAnswer = Pick<
   against: { words: string }[];
   /** What he did, where that was no all-in: "bets". */
   bets?: string;
+  /** Who may call may raise. */
+  isRaiseAsGood?: boolean;
 };
 
 /** Against a small raise, and with more chips, there is more than these two plays. */
@@ -32,7 +34,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const isSole = !hasOtherPlays(answer);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
-  if (play === 'call' && isSole) return `Call with ${handClass}`;
+  if (play === 'call' && isSole) return `${answer.isRaiseAsGood ? 'Call or raise' : 'Call'} with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
   return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
@@ -65,8 +67,9 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
   const compared = play === 'all-in' && versus !== null && ' Calling the raise is not compared.';
   const isOpen = play === 'call' && hasOtherPlays(answer) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You and others have more chips, so a raise may be better.';
+  const also = answer.isRaiseAsGood && ` A raise is as good: ${handClass} beats most strong hands, too.`;
   const counted = isTournament && " Prize money isn't counted.";
-  return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
+  return [verdictOn(answer, handClass), compared, raised, also, counted].filter(Boolean).join('');
 }
 
 function verdictOn(
