@@ -70,8 +70,7 @@ export function adviseDecision(
   const mix = actions
     .filter(({ frequency }) => frequency >= 0.01)
     .sort((a, b) => b.frequency - a.frequency)
-    // The bars beside the comment have tenths of a percent to round.
-    .map(({ words, frequency }) => `${words} ${Math.round(roundTo(frequency * 100, 1))}%`);
+    .map(({ words, frequency }) => `${words} ${Math.round(frequency * 100)}%`);
   const comment = [
     `With your hand the solver plays: ${mix.join(', ')}.`,
     ...sections,

@@ -30,9 +30,19 @@ function SignInButtons({ onSignedIn }: { onSignedIn: () => void }) {
     [],
   );
 
-  async function signIn() {
+  // The sign-in may have begun at another place.
+  useEffect(
+    () =>
+      authStore.subscribe(
+        ({ isAuthenticated }) => isAuthenticated,
+        isSignedIn => isSignedIn && onSignedIn(),
+      ),
+    [onSignedIn],
+  );
+
+  function signIn() {
     setFailed(false);
-    if (await authStore.getState().login()) onSignedIn();
+    void authStore.getState().login();
   }
   return (
     <div className="flex flex-col gap-2">

@@ -18,6 +18,8 @@ type ToldAnswer = Pick<
   /** What he did, where that was no all-in: "bets". */
   bets?: string;
   opens?: AllInAnswer['opens'];
+  /** Who may call may raise. */
+  isRaiseAsGood?: boolean;
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
@@ -33,7 +35,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const isSole = !hasOtherPlays(answer, handClass);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
-  if (play === 'call' && isSole) return `Call with ${handClass}`;
+  if (play === 'call' && isSole) return `${answer.isRaiseAsGood ? 'Call or raise' : 'Call'} with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
   return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
@@ -70,8 +72,9 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
       : opens?.[handClass] && ' The charts for 100bb make a small raise, which is not compared.');
   const isOpen = play === 'call' && hasOtherPlays(answer, handClass) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You and others have more chips, so a raise may be better.';
+  const also = answer.isRaiseAsGood && ` A raise is as good: ${handClass} beats most strong hands, too.`;
   const counted = isTournament && " Prize money isn't counted.";
-  return [verdictOn(answer, handClass), compared, raised, counted].filter(Boolean).join('');
+  return [verdictOn(answer, handClass), compared, raised, also, counted].filter(Boolean).join('');
 }
 
 function verdictOn(

@@ -82,7 +82,7 @@ test.each([
 
 /** The button bets 30bb into 9 with these hands behind him, and 60bb are left. */
 test.each([
-  ['a set against three pots', '7h7c', 'Qs7d2c4h9s', 30, 'Call with 7h7c'],
+  ['a set against three pots', '7h7c', 'Qs7d2c4h9s', 30, 'Call or raise with 7h7c'],
   ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'A call with QhJh depends on his hands'],
   ['nothing', 'QhJh', 'Ks7d2c4h9s', 30, 'Fold QhJh'],
   ['a board that everybody plays', '3h2h', 'AcKdQsJhTs', 30, 'Call with 3h2h'],

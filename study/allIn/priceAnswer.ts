@@ -16,6 +16,8 @@ import { allInHeadline, allInSentence } from './allInWords';
 const STRONGEST = { dear: 1 / 10, usual: 1 / 3 };
 /** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
 const DEAR_FROM = 0.4;
+/** In equity against strong hands. Who has more raises such a bet as gladly as he calls it. */
+const RAISED_FROM = 0.55;
 /** Whether a bet is answered by its price alone, whatever a solve says. */
 export const isDear = ({ potOdds }: Pick<SnapshotInput, 'potOdds'>) => potOdds.requiredEquity > DEAR_FROM;
 
@@ -41,15 +43,17 @@ export function answerByPrice(
   const { actor, board, history } = node;
   if (!potOdds.isFacingBet) return null;
   // The solve may read a bet so that leaves half of a stack behind.
-  const isAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in' && stack_bb <= potOdds.betAmountBB;
+  const isSolvedAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
+  const isAllIn = isSolvedAllIn && stack_bb <= potOdds.betAmountBB;
   const isUsual = !isAllIn && !isDear({ potOdds });
   if (isUsual && board.length < 5) return null;
   const opponent = positions[otherSide(next_to_act)];
+  const strongest = strongestOf(node, otherSide(actor), STRONGEST.dear);
   const against = [
     { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(node, otherSide(actor)) },
     isUsual
       ? { words: 'the best third of it', range: strongestOf(node, otherSide(actor), STRONGEST.usual) }
-      : { words: 'strong hands alone', range: strongestOf(node, otherSide(actor), STRONGEST.dear) },
+      : { words: 'strong hands alone', range: strongest },
   ];
   const equities = against.flatMap(({ range }) => comboEquityVsRange(combo, range, board)?.equity ?? []);
   if (equities.length < against.length) return null;
@@ -59,6 +63,8 @@ export function answerByPrice(
   // Where all have the same hand, the call is as sure as its price.
   const isShared = equities.every(equity => Math.abs(equity - 0.5) < 1e-6);
   if (isShared) own.best = requiredEquity < 0.5 ? 'call' : 'fold';
+  const canRaise = !isSolvedAllIn && stack_bb > 0;
+  const againstStrongest = comboEquityVsRange(combo, strongest, board)?.equity ?? 0;
   const answer = {
     play: 'call' as const,
     versus: opponent,
@@ -69,6 +75,7 @@ export function answerByPrice(
     against,
     opponents: 1,
     bets: isAllIn ? 'goes all-in' : 'bets',
+    isRaiseAsGood: canRaise && own.best === 'call' && againstStrongest > RAISED_FROM,
   };
   const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
   return {

@@ -1,4 +1,4 @@
-import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
@@ -45,9 +45,7 @@ export const PLAY_ANSWERS = {
     const missing = actions.every(isMissing) ? actions[0] : undefined;
     const answer = forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
-      // What it hardly ever plays is no advice, though it may seem to win more.
-      const isRival = ({ share, evBb }: Play) => share >= ADVISED_FROM || (evBb ?? 0) <= (best.evBb ?? 0);
-      const next = bestOf(mix.filter(play => play !== best && isRival(play)));
+      const next = rivalOf(best, mix);
       const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
@@ -156,6 +154,20 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];
+
+/**
+ * What the solver's choice is measured by: the best of what it often plays, or else another kind of play, since another size says little.
+ * What it hardly ever plays is no advice, though it may seem to win more.
+ */
+function rivalOf(best: Play, mix: readonly Play[]): Play | undefined {
+  const others = mix.filter(play => play !== best);
+  const isSized = ({ code }: Play) => isBetOrRaise(code);
+  const isWorse = ({ evBb }: Play) => (evBb ?? 0) <= (best.evBb ?? 0);
+  return (
+    bestOf(others.filter(({ share }) => share >= ADVISED_FROM)) ??
+    bestOf(others.filter(play => isWorse(play) && !(isSized(best) && isSized(play))))
+  );
+}
 
 const noun = ({ code }: Play) => nounWords(codeWords(code));
 const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
