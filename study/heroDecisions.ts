@@ -1,4 +1,4 @@
-import { roundTo } from '../figures/rounding';
+import { roundChips, roundTo } from '../figures/rounding';
 import type { BettingStreet, HandAction, HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
@@ -76,10 +76,10 @@ export function heroDecisions(hand: HandRecord): HeroDecision[] {
     }
     if (action.type === 'fold') table.folded.add(playerIndex);
     // What the script has in front of a player leaves his straddle out.
-    const paid = table.stacks[playerIndex]! - action.chipsAfter;
+    const paid = roundChips(table.stacks[playerIndex]! - action.chipsAfter);
     if (action.type === 'bet' || action.type === 'raise') table.lastBet = { player: playerIndex, action, paid };
     table.stacks[playerIndex] = action.chipsAfter;
-    table.inFront[playerIndex]! += paid;
+    table.inFront[playerIndex] = roundChips(table.inFront[playerIndex]! + paid);
   });
   return decisions;
 }
