@@ -47,6 +47,7 @@ test.each<[string, number[], Post[], Choice[], next: number, call: number, raise
   ['a short big blind costs the whole one', [A, 6, A], BLINDS, [], 2, 10, [20, A]],
   ['nobody raises who is alone with all-ins', [A, 6, A], BLINDS, ['fold'], 0, 5, null],
   ['a straddle is the bet to raise', [A, A, A, A], [...BLINDS, post(2, 'straddle', 20)], [], 3, 20, [40, A]],
+  ['who straddles from a blind adds to it', [A, A, A, A], [...BLINDS, post(1, 'straddle', 10)], [], 2, 20, [40, A]],
   [
     'a late player posts both blinds, and one of them counts',
     [A, A, A, A],

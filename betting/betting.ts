@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { type Stake, uncalledBet } from './pots';
 
 /**
@@ -53,7 +54,9 @@ export function startBetting({ stacks, bigBlind, posts: owed }: Opening): {
     if (isBet(post)) player.inFront += amount;
     return [{ ...post, amount, isAllIn: player.chips === 0 }];
   });
-  const bet = Math.max(0, ...owed.filter(isBet).map(({ amount }) => amount));
+  // Who straddles from a blind has posted a part of it before.
+  const owedBy = players.map((_, player) => owed.filter(post => post.player === player && isBet(post)));
+  const bet = Math.max(...owedBy.map(own => sumOf(own, ({ amount }) => amount)));
   const lastBlind = owed.findLast(({ type }) => type === 'straddle') ?? owed.find(({ type }) => type === 'bb');
   const toAct = whoMustAct(players, clockwiseAfter(lastBlind?.player ?? -1, players));
   return { betting: { players, toAct, bet, minRaise: Math.max(bet, bigBlind), bigBlind }, posts };

@@ -1,4 +1,4 @@
-import { roundTo } from '../figures/rounding';
+import { roundChips, roundTo } from '../figures/rounding';
 import type { BettingStreet, HandAction, HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
@@ -50,7 +50,7 @@ type Table = {
   stacks: number[];
   inFront: number[];
   folded: Set<number>;
-  lastBet: { player: number; action: HandAction } | null;
+  lastBet: { player: number; action: HandAction; paid: number } | null;
   history: Record<string, string[]>;
 };
 
@@ -75,23 +75,27 @@ export function heroDecisions(hand: HandRecord): HeroDecision[] {
       }
     }
     if (action.type === 'fold') table.folded.add(playerIndex);
-    if (action.type === 'bet' || action.type === 'raise') table.lastBet = { player: playerIndex, action };
+    // What the script has in front of a player leaves his straddle out.
+    const paid = roundChips(table.stacks[playerIndex]! - action.chipsAfter);
+    if (action.type === 'bet' || action.type === 'raise') table.lastBet = { player: playerIndex, action, paid };
     table.stacks[playerIndex] = action.chipsAfter;
-    table.inFront[playerIndex] = action.chipsInFront ?? table.inFront[playerIndex]!;
+    table.inFront[playerIndex] = roundChips(table.inFront[playerIndex]! + paid);
   });
   return decisions;
 }
 
 function tableBefore({ playerChips, posts, header }: HandRecord): Table {
   const postsOf = (player: number) => posts.filter(({ playerIndex }) => playerIndex === player);
-  const blindOf = (player: number) => {
-    const types = postsOf(player).map(({ type }) => type);
-    return types.includes('bb') ? header.bb : types.includes('sb') ? header.sb : 0;
+  const postedBy = (player: number) => {
+    const own = postsOf(player);
+    const types = own.map(({ type }) => type);
+    const blind = types.includes('bb') ? header.bb : types.includes('sb') ? header.sb : 0;
+    return blind + (own.find(({ type }) => type === 'straddle')?.amount ?? 0);
   };
   return {
     street: null,
     stacks: playerChips.map(({ chips }, player) => postsOf(player).reduce((left, { amount }) => left - amount, chips)),
-    inFront: playerChips.map((_, player) => blindOf(player)),
+    inFront: playerChips.map((_, player) => postedBy(player)),
     folded: new Set(),
     lastBet: null,
     history: {},
@@ -120,7 +124,7 @@ function inputOf(hand: HandRecord, table: Table, action: HandAction, street: Bet
   const beyond = inFront.map((chips, player) => (player === hero ? 0 : Math.max(0, chips - mostOfHero)));
   const faced = lastBet && {
     toCallBb: Math.min(Math.max(...inFront) - inFront[hero]!, stacks[hero]!) / header.bb,
-    addedBb: ((lastBet.action.amount ?? 0) - beyond[lastBet.player]!) / header.bb,
+    addedBb: (lastBet.paid - beyond[lastBet.player]!) / header.bb,
     raiseToBb: lastBet.action.type === 'raise' ? lastBet.action.chipsInFront! / header.bb : null,
   };
   const potBb = (action.pot ?? 0) / header.bb;

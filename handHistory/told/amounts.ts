@@ -1,6 +1,6 @@
 import type { ToldHand, ToldSize, ToldStack, ToldStep } from './toldHand';
 
-export type Stakes = { sbBb: number; anteBb: number; bigBlind: number; speaksMoney: boolean };
+export type Stakes = { sbBb: number; anteBb: number; straddleBb: number; bigBlind: number; speaksMoney: boolean };
 
 const isOpen = ({ street, action, level }: ToldStep) =>
   street === 'preflop' && action === 'raise' && (level ?? 1) === 1;
@@ -22,6 +22,7 @@ const LARGEST_OPEN_BB = 8;
 /** Money without blinds tells no size at all. */
 export function needsBlinds({ game, steps }: ToldHand): boolean {
   if (game.blinds) return false;
+  if (game.straddle?.size && game.straddle.size.unit !== 'bb') return true;
   const stacks = Object.values(game.stacks);
   const sizes = steps.flatMap(({ size }) => (size?.of === 'chips' ? size : []));
   return (

@@ -67,7 +67,7 @@ const FACTS: Fact[] = [
       if (behind) game.isTournament ??= false;
       // "500/1000/125" names an ante, "2/5/10" a straddle.
       if (third && chipsIn(third) <= bb) game.hasAnte = true;
-      else if (third) game.straddle = { seat: 'UTG', amount: chipsIn(third) };
+      else if (third) game.straddle = { player: null, size: stackIn(third) };
     },
   },
   {

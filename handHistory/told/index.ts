@@ -12,7 +12,7 @@ import { questionAboutPlay, questionAboutText, type ToldQuestion } from './quest
 import { readDescription } from './readDescription';
 import { readWritten } from './readWritten';
 import { type Seating, seatPlayers } from './seating';
-import { straddledBlinds } from './straddle';
+import { straddleBb } from './straddle';
 import type { ToldHand, ToldHolding, ToldStack, ToldTexture } from './toldHand';
 import { bestHands, type ToldTable, writeTold } from './writeTold';
 
@@ -112,18 +112,7 @@ function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): T
   const hasAnte =
     game.hasAnte ?? (isTournament && assume.choice('ante', '1bb', ['1bb', 'none'], 'Ante', ANTE_REASON) === '1bb');
   const anteOf = (bb: number) => (hasAnte ? bb : 0);
-  if (game.straddle) {
-    assume.fact(
-      'straddle',
-      'big blind',
-      'Straddle',
-      'It counts as the big blind, and who posted it as the first to call.',
-    );
-  }
-  if (game.blinds) {
-    const blinds = game.straddle ? straddledBlinds(game.blinds, game.straddle) : game.blinds;
-    return { isTournament, ...blinds, ante: anteOf(blinds.bb), price: fits };
-  }
+  if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
   if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };
   if (fits) return { isTournament, ...blindsOf(fits / 100), ante: 0, price: null };
   assume.fact('stakes', '$0.50/$1', 'Blinds', 'You named no stake. It only matters for amounts in money.');
@@ -144,13 +133,12 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
   const stakes: Stakes = {
     sbBb: table.sb / table.bb,
     anteBb: table.ante / table.bb,
+    straddleBb: straddleBb(told.game, table.bb, assume),
     bigBlind: table.bb,
     speaksMoney: speaksMoney(told, table.bb),
   };
   const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
-  // Who is "100bb deep" doesn't count in straddles.
-  const straddleTimes = told.game.blinds ? table.bb / told.game.blinds.bb : 1;
-  const inBb = (stack: ToldStack) => stackInBb(stack, table.bb, usual) / (stack.unit === 'bb' ? straddleTimes : 1);
+  const inBb = (stack: ToldStack) => stackInBb(stack, table.bb, usual);
   const atLeast = (bb: number | null) => bb && Math.max(bb, LEAST_STACK_BB);
   const own = new Map<PositionLabel, number>();
   for (const [player, stack] of Object.entries(stacks)) {

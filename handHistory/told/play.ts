@@ -1,5 +1,14 @@
-import { type Betting, type Bettor, type Choice, endStreet, move, startBetting } from '../../betting/betting';
+import {
+  type Betting,
+  type Bettor,
+  type Choice,
+  endStreet,
+  move,
+  type Post,
+  startBetting,
+} from '../../betting/betting';
 import { potSize, uncalledBet } from '../../betting/pots';
+import { roundTo } from '../../figures/rounding';
 import { capitalized } from '../../words/forms';
 import type { BettingStreet, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
@@ -12,6 +21,8 @@ import type { ToldHand, ToldPlayer, ToldStep } from './toldHand';
 /** A hand that could have been played so, from the first action to the last. Amounts are in big blinds. */
 export type PlayedTold = {
   seats: PlayedSeat[];
+  /** Absent where nobody straddled. */
+  straddle?: { position: PositionLabel; addedBb: number };
   moves: PlayedMove[];
   /** What can be won: a bet that nobody matched goes back. */
   potBb: number;
@@ -56,7 +67,8 @@ export function playTold(setting: Setting): PlayedTold {
     if (street !== 'preflop') table.betting = endStreet(table.betting).betting;
     table.street = street;
     const steps = told.steps.filter(step => step.street === street);
-    const all = street === 'preflop' && steps.length === 0 ? usualOpening(told, seating) : steps;
+    const all = street === 'preflop' && steps.length === 0 ? usualOpening(table) : steps;
+    if (street === 'preflop' && seating.straddler === 'BU' && all[0]) letBlindsWait(table, all[0]);
     for (const [place, step] of all.entries()) {
       table.coming = all.slice(place);
       if (!takeStep(table, step)) table.misfits.push(step);
@@ -66,10 +78,11 @@ export function playTold(setting: Setting): PlayedTold {
     if (street === lastStreet) endHand(table);
     else while (nextSeat(table)) passTurn(table);
   }
-  const { seats, betting, moves, openStreet, neededBb, allInStackBb, misfits } = table;
+  const { seats, betting, straddle, moves, openStreet, neededBb, allInStackBb, misfits } = table;
   const { players } = betting;
   return {
     seats: seats.map(({ position, stackBb }, i) => ({ position, stackBb, hasFolded: players[i]!.hasFolded })),
+    straddle,
     moves,
     potBb: toBb(potSize(players) - (uncalledBet(players)?.amount ?? 0)),
     lastStreet,
@@ -82,7 +95,7 @@ export function playTold(setting: Setting): PlayedTold {
 
 /** `isFixed`: his stack is told, not that of everybody. */
 type Seat = { place: number; position: PositionLabel; stackBb: number; isFixed: boolean };
-type Table = Pick<PlayedTold, 'moves' | 'openStreet' | 'neededBb' | 'allInStackBb' | 'misfits'> & {
+type Table = Pick<PlayedTold, 'straddle' | 'moves' | 'openStreet' | 'neededBb' | 'allInStackBb' | 'misfits'> & {
   setting: Setting;
   /** In the order of the betting. */
   seats: Seat[];
@@ -92,9 +105,10 @@ type Table = Pick<PlayedTold, 'moves' | 'openStreet' | 'neededBb' | 'allInStackB
   coming: readonly ToldStep[];
 };
 
-/** The betting counts in hundredths of a big blind: nobody tells an amount more exactly. */
-const toChips = (bb: number) => Math.round(bb * 100);
-const toBb = (chips: number) => chips / 100;
+/** The betting counts whole chips. With so many to a big blind, $20 are $20 at $1/$3, too. */
+const CHIPS_PER_BB = 6000;
+const toChips = (bb: number) => Math.round(bb * CHIPS_PER_BB);
+const toBb = (chips: number) => chips / CHIPS_PER_BB;
 
 function seatTable(setting: Setting): Table {
   const { seating, stakes, stackOf, defaultStackBb } = setting;
@@ -103,19 +117,28 @@ function seatTable(setting: Setting): Table {
     return { place, position, stackBb: own ?? defaultStackBb, isFixed: own !== null };
   });
   const [smallBlind, bigBlind] = [seating.positions.indexOf('SB'), seating.positions.indexOf('BB')];
-  const { betting } = startBetting({
+  const owed: Post[] = [
+    { player: smallBlind, type: 'sb', amount: toChips(stakes.sbBb) },
+    { player: bigBlind, type: 'bb', amount: toChips(1) },
+    { player: bigBlind, type: 'dead', amount: toChips(stakes.anteBb) }, // one ante for the whole table
+  ];
+  if (seating.straddler) {
+    const player = seating.positions.indexOf(seating.straddler);
+    // Who has posted a blind only adds the rest.
+    const posted = owed.find(post => post.player === player)?.amount ?? 0;
+    owed.push({ player, type: 'straddle', amount: toChips(stakes.straddleBb) - posted });
+  }
+  const { betting, posts } = startBetting({
     stacks: seats.map(({ stackBb }) => toChips(stackBb)),
     bigBlind: toChips(1),
-    posts: [
-      { player: smallBlind, type: 'sb', amount: toChips(stakes.sbBb) },
-      { player: bigBlind, type: 'bb', amount: toChips(1) },
-      { player: bigBlind, type: 'dead', amount: toChips(stakes.anteBb) }, // one ante for the whole table
-    ],
+    posts: owed,
   });
+  const straddle = posts.find(({ type }) => type === 'straddle');
   return {
     setting,
     seats,
     betting,
+    ...(straddle && { straddle: { position: seats[straddle.player]!.position, addedBb: toBb(straddle.amount) } }),
     moves: [],
     openStreet: null,
     neededBb: null,
@@ -135,11 +158,23 @@ const isFacingBet = (table: Table, seat: Seat) => bettorAt(table, seat).inFront 
 const raisesOn = ({ moves, street }: Table) =>
   moves.filter(move => move.street === street && (move.action === 'bet' || move.action === 'raise')).length;
 
+/**
+ * Behind a straddle on the button the small blind begins. In some houses the blinds wait for all but the straddler: there somebody
+ * else is told to act first.
+ */
+function letBlindsWait(table: Table, first: ToldStep) {
+  const { betting, seats } = table;
+  const begins = seatOf(table, first);
+  if (!begins || begins.place < 2) return;
+  const turnOf = (place: number) => (place === seats.length - 1 ? 2 : place < 2 ? 1 : 0);
+  table.betting = { ...betting, toAct: betting.toAct.toSorted((one, other) => turnOf(one) - turnOf(other)) };
+}
+
 /** "In a 3-bet pot ..." and nothing else about it: the blinds answer, the others open. */
-function usualOpening(told: ToldHand, { hero, villain, positions }: Seating): ToldStep[] {
+function usualOpening({ setting: { told, seating }, seats, betting }: Table): ToldStep[] {
   const { game, cards, streets, steps } = told;
-  const bigBlind = positions.indexOf('BB');
-  const order = [...positions.slice(bigBlind + 1), ...positions.slice(0, bigBlind + 1)];
+  const { hero, villain } = seating;
+  const order = betting.toAct.map(place => seats[place]!.position);
   const [opener, other] = order.indexOf(hero) < order.indexOf(villain) ? ['hero', 'villain'] : ['villain', 'hero'];
   const step = (player: string, action: 'raise' | 'call'): ToldStep => ({
     street: 'preflop',
@@ -176,7 +211,9 @@ function takeStep(table: Table, step: ToldStep): boolean {
   }
   const seat = seatOf(table, step);
   if (!seat || (step.isMentioned && hasDone(table, seat, step))) return true;
-  const hasBet = table.street === 'preflop' ? raisesOn(table) > 0 || hasLimper(table) : table.betting.bet > 0;
+  const { bet } = table.betting;
+  // Who calls a straddle needs no raise.
+  const hasBet = table.street === 'preflop' ? bet > toChips(1) || hasLimper(table) : bet > 0;
   // Who has checked and then raises was bet into.
   const isRaise = step.action === 'raise' && (step.size?.of === 'bet' || !hasToAct(table, seat));
   const isAnswer = ['call', 'fold'].includes(step.action) || isRaise;
@@ -357,14 +394,14 @@ function totalOf(table: Table, seat: Seat, { size }: ToldStep): number {
   const potBb = toBb(potSize(betting.players));
   const usual = () => {
     const { field, label, bb } = usualSize(table, seat, potBb);
-    return setting.assume.number(field, toBb(toChips(bb)), label, 'You named no size, so it is a usual one.');
+    return setting.assume.number(field, roundTo(bb, 2), label, 'You named no size, so it is a usual one.');
   };
   if (!size) return usual();
   if (street === 'preflop' && size.of === 'pot' && raisesOn(table) === 0 && size.isVague) return usual();
-  if (size.of === 'pot') return betBb + size.share * (potBb + betBb - toBb(bettorAt(table, seat).inFront));
+  if (size.of === 'pot') return roundTo(betBb + size.share * (potBb + betBb - toBb(bettorAt(table, seat).inFront)), 2);
   // "3-bets 12x" counts big blinds.
   if (size.of === 'bet' && street === 'preflop' && size.times > MOST_TIMES) return size.times;
-  if (size.of === 'bet') return betBb === 0 ? potBb / 2 : size.times * betBb;
+  if (size.of === 'bet') return roundTo(betBb === 0 ? potBb / 2 : size.times * betBb, 2);
   const amount = sizeInBb(size, setting.stakes, betBb);
   return size.isMore || amount <= betBb ? betBb + amount : amount;
 }
@@ -376,7 +413,8 @@ function usualSize(table: Table, { position }: Seat, potBb: number) {
   const isBlind = position === 'SB' || position === 'BB';
   if (street === 'preflop') {
     const limpers = moves.filter(({ action }) => action === 'call').length;
-    if (raises === 0) return { field: 'openBB', label: 'First raise to, in bb', bb: (isBlind ? 3 : 2.5) + limpers };
+    if (raises === 0)
+      return { field: 'openBB', label: 'First raise to, in bb', bb: ((isBlind ? 3 : 2.5) + limpers) * betBb };
     const name = `${raises + 2}-bet`;
     const times = raises === 1 ? (isBlind ? 4 : 3) : 2.3;
     return { field: `raise${raises + 2}BB`, label: `${name} to, in bb`, bb: times * betBb };

@@ -20,7 +20,7 @@ export function questionAboutText(told: ToldHand, hasStake: boolean): ToldQuesti
   if (!told.cards.has('hero')) return ask('heroCards', 'Which two cards did you hold?');
   // "K7o in the SB, 10bb" is all there is to say where everybody has folded.
   const { hero, villain } = told.seats;
-  const isFirstIn = hero ? hero !== 'BB' || villain !== undefined : told.game.players === 2;
+  const isFirstIn = hero ? hero !== 'BB' || villain !== undefined || told.game.straddle : told.game.players === 2;
   if (isEmpty && !isFirstIn) {
     return ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
   }

@@ -3,7 +3,6 @@ import { mendSteps } from './mendSteps';
 import { readSteps } from './readSteps';
 import { SEAT, UNKNOWN_SEAT } from './seatWords';
 import { spellOut } from './shorthand';
-import { withStraddle } from './straddle';
 import type { ToldHand } from './toldHand';
 import { withoutTypos } from './typos';
 
@@ -42,8 +41,7 @@ function readPart(description: string): ToldHand {
 function readAround(question: ReturnType<typeof readQuestion>): ToldHand {
   const { game, text } = readGame(question.text);
   const isFlushDraw = FLUSH_DRAW.test(text);
-  const played = withStraddle(readSteps(text), game);
-  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, unknownSeat: null, ...played };
+  return { game, hasQuestion: question.hasQuestion, hasFlushDraw: isFlushDraw, unknownSeat: null, ...readSteps(text) };
 }
 
 const FLUSH_DRAW = /(?<!back-?door |bd |no |his |missed )(?:flush draw|\bn?fd\b)/i;

@@ -463,7 +463,15 @@ function addMentioned(reading: Reading, owner: ToldPlayer | null, deed: Deed) {
   if (deed.level === 1) for (const one of [step, answer]) if (one) one.street = 'preflop';
   reading.clause.push(step);
   if (answer) reading.steps.splice(reading.steps.indexOf(answer), 0, step);
-  else reading.steps.push(step);
+  else putInOrder(reading, step);
+}
+
+/** "I 3-bet, he had opened", "I 3-bet after a CO open" */
+function putInOrder({ steps, earlierThan }: Reading, step: ToldStep) {
+  const next = steps.findIndex(
+    one => one === earlierThan || (one.level !== undefined && one.level > (step.level ?? one.level)),
+  );
+  steps.splice(next < 0 ? steps.length : next, 0, step);
 }
 
 function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMentioned = false) {
@@ -485,12 +493,7 @@ function addStep(reading: Reading, player: ToldStep['player'], deed: Deed, isMen
     for (const one of [last, step]) one.player = 'villain';
   }
   reading.clause.push(step);
-  // "I 3-bet, he had opened"
-  const { earlierThan } = reading;
-  const again = reading.steps.findIndex(
-    one => one === earlierThan || (one.level !== undefined && one.level > (step.level ?? one.level)),
-  );
-  reading.steps.splice(again < 0 ? reading.steps.length : again, 0, step);
+  putInOrder(reading, step);
   if (actor && actor !== 'hero' && actor !== 'both' && actor !== 'villain') nameOther(reading, actor);
   reading.isSuffering = false;
 }

@@ -1,6 +1,7 @@
 import type { PositionLabel } from '../handRecord';
 import { POSITIONS, seatName } from '../positions';
 import type { Assume } from './assumptions';
+import { assumedStraddler } from './straddle';
 import type { ToldAction, ToldHand, ToldPlayer, ToldSeat } from './toldHand';
 
 export type Seating = {
@@ -10,6 +11,7 @@ export type Seating = {
   /** The seat of the player whom the text only calls "he". */
   villain: PositionLabel;
   positionOf: (seat: ToldSeat) => PositionLabel;
+  straddler: PositionLabel | null;
   /** Callers and limpers of whom the text only says how many there were. */
   callers: PositionLabel[];
   limpers: PositionLabel[];
@@ -36,6 +38,8 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
     hero ??= hasHeroOpened || named.has('BB') ? 'BU' : 'BB';
     told.seats.villain = hero === 'BB' ? 'BU' : 'BB';
   }
+  const { straddle } = told.game;
+  if (straddle?.player === 'hero') hero ??= 'UTG';
   if (hero) named.delete(hero);
   // "He" is most likely the player whom the text names last, since he is still in the hand.
   // Whoever limped before he raised sits before him: "4 limpers, I raise, BB calls".
@@ -67,15 +71,19 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
 
   const { players } = told.game;
+  const straddler = straddle?.player === 'hero' ? hero : straddle?.player;
   // Between two, the small blind is the button.
-  const seats = players === 2 ? [hero, villain] : [...new Set([hero, villain, ...named])];
+  const seats =
+    players === 2 ? [hero, villain] : [...new Set([hero, villain, ...named, ...(straddler ? [straddler] : [])])];
   const wanted = players ?? Number(assume.fixes.values.get('players') ?? (told.game.isTournament ? 8 : 6));
   const isCounted = players !== null;
   const least = Math.min(10, Math.max(2, Math.round(wanted) || 6));
   const { callers, limpers } = told.unnamed;
   // "UTG raised, 3 callers, I ..."
-  const before = Math.max(limpers, !hasHeroOpened && callers > 0 ? callers + 1 : 0);
-  const count = tableFor(seats, least, isCounted, before);
+  const acting = Math.max(limpers, !hasHeroOpened && callers > 0 ? callers + 1 : 0);
+  // Who has straddled sits before them.
+  const before = acting > 0 && straddle ? acting + 1 : acting;
+  const count = tableFor(seats, least, isCounted, straddler === hero ? 0 : before);
   if (players === null || count !== players) {
     const reason =
       count > wanted
@@ -85,9 +93,11 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   }
   const positionOf = (seat: ToldSeat) => positionAt(seat, count, isCounted)!;
   const positions = POSITIONS[count]!;
+  const seated = { positions, hero: positionOf(hero), villain: positionOf(villain), positionOf };
+  const straddled = straddler ? positionOf(straddler) : straddle && assumedStraddler(told, seated, assume);
   /** The first free seats of an order, beside the hero and whoever else is told of. */
   const free = (order: ToldSeat[], others: ToldSeat[], wanted: number) => {
-    const taken = [hero, ...others].map(positionOf);
+    const taken = [straddled, ...[hero, ...others].map(positionOf)];
     const positions = [...new Set(order)].flatMap(seat => positionOf(seat) ?? []);
     return positions.filter(position => !taken.includes(position)).slice(0, Math.max(0, wanted));
   };
@@ -117,7 +127,7 @@ export function seatPlayers(told: ToldHand, assume: Assume): Seating {
   };
   const others = [...new Set([...unnamed.callers, ...unnamed.limpers])].map(seatName).join(', ');
   if (others) assume.fact('otherSeats', others, `Also in the pot: ${others}`, "You didn't say where they sat.");
-  return { positions, hero: positionOf(hero), villain: positionOf(villain), positionOf, ...unnamed };
+  return { ...seated, straddler: straddled, ...unnamed };
 }
 
 /** Where somebody most likely sits who opens, and who answers an open. */

@@ -1,4 +1,5 @@
 import { SEAT } from './seatWords';
+import { HOLDING } from './stacks';
 
 /** "F: K72r x/b33/c" in the words of everybody else: "flop: K72r check, bet 33%, call". */
 export function spellOut(text: string): string {
@@ -30,6 +31,7 @@ const find = (pattern: string, flags = 'gu') => new RegExp(pattern, flags);
 const HAS_BEGUN = new RegExp(`rais|open|limp|${SEAT} \\$?\\d`, 'i');
 /** Nobody raises to so much. */
 const STACK = `${SEAT} (?:1[3-9]|[2-9]\\d|\\d{3}) ?bb(?=[,;.]|$)`;
+const STACK_FIRST = new RegExp(`^(?:[5-9]|1\\d)[\\d.]*(?:bb| bb(?= ${HOLDING}|[,;.?]|$))`, 'i');
 
 const SHORTHAND: Shorthand[] = [
   // "I bet fifteen", "a hundred big blinds". In "two pair" and "a flop of nine eight three" they stay words.
@@ -105,9 +107,9 @@ const SHORTHAND: Shorthand[] = [
       `${START}(?=(?:${SEAT}|me|he) \\$?\\d)(?<!(?:stacks?\\b[^.]*|${STACK}[^.]*|\\bstraddl[^.,]*|\\bopen(?:s|ed)? [^,.]*))(?![^.]*${STACK})(${SEAT}|me|he) (\\$?(?:\\d|1[0-2])(?:\\.\\d+)?(?:x| ?bb)?)(?=[,;?]|\\.(?!\\d)| ${SEAT}| (?:hero|with)\\b|$)`,
       'giu',
     ),
-    // "K7s BTN 12bb": nobody opens to so much.
+    // "K7s BTN 12bb", "BTN 6 bb K7s": nobody opens to so much.
     (said, who, size, at, text) =>
-      /^(?:[5-9]|1\d).*bb$/i.test(size!) && !HAS_BEGUN.test(text!.slice(0, Number(at)))
+      STACK_FIRST.test(text!.slice(Number(at) + who!.length + 1)) && !HAS_BEGUN.test(text!.slice(0, Number(at)))
         ? said!
         : `${who} raises to ${size}`,
   ],

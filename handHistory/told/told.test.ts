@@ -324,6 +324,7 @@ test.each<[text: string, hero: string, line: string]>([
   ['I open AKs from the CO, he 3-bets me after I open', 'CO 100bb', 'CO r2.5, BB r10'],
   ['BTN shoves for 18bb after I open 2.2bb from the CO with A9s', 'CO 18bb', 'CO r2.2, BU r18!'],
   ['I 3bet his CO open from the BTN w/ KK to 8bb, he 4bets to 20bb', 'BU 100bb', 'CO r2.5, BU r8, CO r20'],
+  ['I 3-bet KK to 9bb from the BTN after a CO open of 3bb, the SB shoves 50bb', 'BU 50bb', 'CO r3, BU r9, SB r50!'],
   // Whose stack an amount is
   ['MTT with a 1bb ante. I have 15bb on the button with Q8o', 'BU 15bb', ''],
   ['MTT 15bb ante 1bb, Q8o btn, folds to me', 'BU 15bb', ''],
@@ -342,13 +343,16 @@ test.each<[text: string, hero: string, line: string]>([
   ['12bb, A2o on the BTN, folds to me. Jam or min-raise?', 'BU 12bb', ''],
   ['20bb. BTN min-raises, I have KJo in the BB. 3-bet jam?', 'BB 20bb', 'BU r2'],
   ['16bb. I open UTG with 22 for a min-raise, BB jams', 'UTG 16bb', 'UTG r2, BB r16!'],
+  ['Hero on the button 6 bb K7s', 'BU 6bb', ''],
   // Limpers, callers and a straddle
   ['SB calls, I have K9s in the BB. Shove?', 'BB 100bb', 'SB c'],
   [
     '1/3 live, $500 effective. UTG straddles $6. UTG+1 calls, HJ calls, I raise to $35 with AKo on the button, UTG calls, rest fold. Flop K84r ($80). He checks.',
-    'BU 83.33bb',
-    'UTG c, UTG+1 c, HJ c, BU r5.8, UTG c | UTG x',
+    'BU 166.67bb',
+    'UTG+1 c, HJ c, BU r11.7, UTG c | UTG x',
   ],
+  ['$1/$2, I straddle with 94o. MP limps, SB raises to $16', 'UTG 100bb', 'UTG+1 c, SB r8'],
+  ['$1/$3, the button straddles. UTG limps, I have KK in the BB.', 'BB 100bb', 'UTG c'],
   [
     '$2/$5, $600 effective. MP raises to $15, three callers, I have AKs in the BB and make it $90. MP calls, everyone else folds. Flop K72r.',
     'BB 120bb',
@@ -405,6 +409,18 @@ test.each<[text: string, ante: number, assumed: string | undefined]>([
     ante,
     assumed,
   ]);
+});
+
+test.each<[text: string, posts: string, assumed: string[]]>([
+  ['$1/$3, UTG straddles $10. I have AKo on the BTN, $300 each', 'SB 1, BB 3, UTG 10', []],
+  ['$1/$3 with a straddle, $300 each. I have AKo on the BTN', 'SB 1, BB 3, UTG 6', ['straddler', 'straddleBB']],
+  ['$1/$3 with a $6 straddle, $300 each. I open AKo UTG to $20', 'SB 1, BB 3, BU 6', ['straddler']],
+  ['$1/$3 heads up, $300 each. BTN straddles $6, I have AKo in the BB', 'SB 1, BB 3, SB 5', []],
+])('a straddle is posted behind the blinds: %s', (text, posts, assumed) => {
+  const { assumptions, record } = read(text);
+  const posted = record.posts.map(({ playerIndex, amount }) => `${record.playerChips[playerIndex]!.pos} ${amount}`);
+  const fields = assumptions.map(({ field }) => field).filter(field => field !== 'players');
+  expect([posted.join(', '), fields]).toEqual([posts, assumed]);
 });
 
 test('of several told hands the first is read, and the player is told', () => {

@@ -34,8 +34,8 @@ export type ToldGame = {
   heroActs: 'first' | 'last' | null;
   /** Null where the text says nothing about it. */
   hasAnte: boolean | null;
-  /** In money, null where only its seat is told. */
-  straddle: { seat: ToldSeat; amount: number | null } | null;
+  /** Null within it is what the text leaves open. */
+  straddle: { player: 'hero' | ToldSeat | null; size: ToldStack | null } | null;
   /** Everybody's under "all". */
   stacks: Partial<Record<ToldPlayer | 'all', ToldStack>>;
   /** "3-bet pot": 2 raises. For who skips the play before the flop. */

@@ -15,7 +15,7 @@ export type ToldTable = {
 };
 
 type Written = {
-  played: Pick<PlayedTold, 'seats' | 'moves' | 'potBb'>;
+  played: Pick<PlayedTold, 'seats' | 'straddle' | 'moves' | 'potBb'>;
   cards: Pick<DealtCards, 'hero' | 'shown' | 'board'>;
   hero: string;
   table: ToldTable;
@@ -24,7 +24,7 @@ type Written = {
 
 /** Writes a told hand down in the open format of hand histories, so that it is read like any other hand. */
 export function writeTold({ played, cards, hero, table, winner }: Written): string {
-  const { seats, moves, potBb } = played;
+  const { seats, straddle, moves, potBb } = played;
   const { bb, isTournament, price } = table;
   const chips = (amountBb: number) => roundChips(amountBb * bb);
   const idOf = (position: string) => seats.findIndex(seat => seat.position === position);
@@ -46,6 +46,7 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
     ...(table.ante > 0 ? [entry('BB', 'Post Ante', Math.max(0, Math.min(table.ante, stackOf('BB') - bb)))] : []),
     entry('SB', 'Post SB', Math.min(table.sb, stackOf('SB'))),
     entry('BB', 'Post BB', Math.min(bb, stackOf('BB'))),
+    ...(straddle ? [entry(straddle.position, 'Straddle', chips(straddle.addedBb))] : []),
   ];
   const { board } = cards;
   const dealt = [

@@ -15,8 +15,9 @@ export const PRICE_ANSWERS = {
     const odds = oddsAsked(decision, question, hand);
     if (!odds) return null;
     if (!odds.isFacingBet) {
+      const blind = hand.posts.some(({ type }) => type === 'straddle') ? 'the straddle' : 'a big blind';
       const price =
-        decision.street === 'preflop' ? 'raised, so you pay a big blind at most' : 'bet, so there is no price to pay';
+        decision.street === 'preflop' ? `raised, so you pay ${blind} at most` : 'bet, so there is no price to pay';
       return `Nobody has ${price}. The pot is ${inBb(odds.potBB)}.`;
     }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
