@@ -1,6 +1,9 @@
+import { sumOf } from '../figures/sums';
 import { INACCURACY_FROM_PCT, MISTAKE_FROM_PCT } from '../study/grading';
+import { MOST_APART } from '../study/handLine';
+import { leastValueBetween, OWN_CHOICE_FROM } from '../study/knownValues';
 import { lossOfSize } from '../study/sizePrice';
-import { drillActionKind } from './actionTexts';
+import { drillActionKind, isAggressiveAction } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SpotAction } from './drillSpot';
 import { facingBetBB, frequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
 
@@ -22,10 +25,33 @@ export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null
     );
   }
   const plays = actions.flatMap(action => {
-    const [size, loss] = [placeOf(action, spot), lossOf(spot, action)];
+    const [size, loss] = [placeOf(action, spot), action.isSlowPlay ? behindChoice(spot, action) : lossOf(spot, action)];
     return size === null || loss === null ? [] : { size, loss };
   });
-  return lossOfSize(plays, sizeBB);
+  const lossBb = lossOfSize(plays, sizeBB);
+  return lossBb === null ? null : Math.max(0, Math.min(lossBb, mostLossOf(spot, sizeBB)));
+}
+
+/** What a smaller bet than the solver's gives up at most. */
+function mostLossOf(spot: DrillSpot, sizeBB: number): number {
+  const solvers = solversBetOf(spot);
+  const passive = spotActionsOf(spot).find(action => ['check', 'call'].includes(drillActionKind(action) ?? ''));
+  const choice = solverChoiceOf(spot);
+  if (!solvers || !passive || !Number.isFinite(choice?.ev)) return Number.POSITIVE_INFINITY;
+  const valued = (action: SpotAction) => ({ size: placeOf(action, spot)!, value: action.ev! });
+  return choice!.ev! - leastValueBetween(valued(passive), valued(solvers), sizeBB, spot.potBB ?? 0);
+}
+
+/** The size in which the solver mostly bets or raises. Undefined where it hardly ever does. */
+function solversBetOf(spot: DrillSpot): SpotAction | undefined {
+  const bets = spotActionsOf(spot).filter(isAggressiveAction);
+  return sumOf(bets, frequencyOf) >= 100 * OWN_CHOICE_FROM ? bets[0] : undefined;
+}
+
+/** Whether somebody bets or raises as the solver does, but less. */
+export function isSmallerBet(spot: DrillSpot, { sizeBB, isAllIn }: ReadAnswer): boolean {
+  const solvers = solversBetOf(spot);
+  return sizeBB !== null && !isAllIn && solvers !== undefined && sizeBB < sizeOf(solvers, spot);
 }
 
 /** Among all that can be put in. Null for a fold. */
@@ -38,9 +64,10 @@ function placeOf(action: SpotAction, spot: DrillSpot): number | null {
 /** What an action gives up. Between all-in and fold alone, the spot doesn't say it: it follows from what both earn. */
 function lossOf(spot: DrillSpot, action: SpotAction | undefined): number | null {
   if (!action || action.lossBb !== undefined) return action?.lossBb ?? null;
-  const isKnown = spotActionsOf(spot).every(({ ev }) => Number.isFinite(ev));
-  return isKnown ? Math.max(0, solverChoiceOf(spot)!.ev! - action.ev!) : null;
+  return spotActionsOf(spot).every(({ ev }) => Number.isFinite(ev)) ? behindChoice(spot, action) : null;
 }
+
+const behindChoice = (spot: DrillSpot, { ev }: SpotAction) => Math.max(0, solverChoiceOf(spot)!.ev! - ev!);
 
 /** What reads "0.0bb" is nothing, however small the pot. */
 const NOTHING_BELOW_BB = 0.05;
@@ -63,11 +90,21 @@ export const isPlayed = (action: SpotAction) => frequencyOf(action) >= PLAYED_FR
  */
 export function playedLike(spot: DrillSpot, answer: ReadAnswer): SpotAction | undefined {
   const lossBb = lossOfAnswer(spot, answer);
+  if (isBeyondPrices(spot, answer)) {
+    const bet = solversBetOf(spot);
+    return bet && answer.sizeBB! <= MOST_APART * sizeOf(bet, spot) ? bet : undefined;
+  }
   return spotActionsOf(spot).find(action => {
     if (!isPlayed(action) || !isSamePlay(spot, action, answer)) return false;
     return lossBb === null || priceClassOf(spot, lossBb - lossOf(spot, action)!) === 'nothing';
   });
 }
+
+/** Whether it is a size so much larger than all of the solver's that nobody knows what it costs. */
+export const isBeyondPrices = (spot: DrillSpot, answer: ReadAnswer) =>
+  answer.sizeBB !== null &&
+  spotActionsOf(spot).some(({ lossBb }) => lossBb !== undefined) &&
+  lossOfAnswer(spot, answer) === null;
 
 /** Whether both are the same, a bet in nearly the same size. */
 export function isSamePlay(spot: DrillSpot, action: SpotAction, answer: ReadAnswer): boolean {

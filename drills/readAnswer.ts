@@ -1,6 +1,15 @@
 import { roundTo } from '../figures/rounding';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
-import { answerKindOf, isPlayed, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
+import {
+  answerKindOf,
+  isBeyondPrices,
+  isPlayed,
+  isSamePlay,
+  isSmallerBet,
+  lossOfAnswer,
+  playedLike,
+  priceClassOf,
+} from './answerPrice';
 import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
 import { frequencyOf, sizeOf, solverChoiceOf, spotActionsOf, stackOf } from './grading';
 
@@ -23,11 +32,13 @@ type SizeGrade = Pick<DrillAnswer, 'sizingResult' | 'sizingDeviation'>;
 /** From what a size costs, like everything else. Null where nobody has priced it. */
 function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
   const lossBb = lossOfAnswer(spot, answer);
-  if (lossBb === null) return null;
-  const price = priceClassOf(spot, lossBb);
   const played = playedLike(spot, answer);
+  const sizingDeviation = Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!)));
+  if (lossBb === null)
+    return isBeyondPrices(spot, answer) && played ? { sizingResult: 'close', sizingDeviation } : null;
+  const price = priceClassOf(spot, lossBb);
   const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
-  const isSmaller = answer.sizeBB! < sizeOf(solverChoiceOf(spot)!, spot);
+  const isSmaller = isSmallerBet(spot, answer);
   // A size that nobody has solved may cost nothing, but it isn't the right one.
   if (price === 'nothing' && !played && !isAmongSizes(spot, answer)) return UNGRADED;
   return {
@@ -36,7 +47,7 @@ function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
       some: isUsual || isSmaller ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
       much: isSmaller ? ('off' as const) : ('wrong' as const),
     }[price],
-    sizingDeviation: Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!))),
+    sizingDeviation,
   };
 }
 
