@@ -86,18 +86,19 @@ export const isPlayed = (action: SpotAction) => frequencyOf(action) >= PLAYED_FR
 
 /**
  * What the solver itself does often enough, and the player has done: the same, or a bet of nearly the same size that costs hardly
- * more. An all-in is like nothing but an all-in.
+ * more. Where nobody knows what a size costs, up to twice the solver's will do. An all-in is like nothing but an all-in.
  */
 export function playedLike(spot: DrillSpot, answer: ReadAnswer): SpotAction | undefined {
-  const lossBb = lossOfAnswer(spot, answer);
-  if (isBeyondPrices(spot, answer)) {
-    const bet = solversBetOf(spot);
-    return bet && answer.sizeBB! <= MOST_APART * sizeOf(bet, spot) ? bet : undefined;
+  const played = spotActionsOf(spot).filter(isPlayed);
+  if (!answer.isAllIn && isBeyondPrices(spot, answer)) {
+    return played.find(action => isAggressiveAction(action) && answer.sizeBB! <= MOST_APART * sizeOf(action, spot));
   }
-  return spotActionsOf(spot).find(action => {
-    if (!isPlayed(action) || !isSamePlay(spot, action, answer)) return false;
-    return lossBb === null || priceClassOf(spot, lossBb - lossOf(spot, action)!) === 'nothing';
-  });
+  const lossBb = lossOfAnswer(spot, answer);
+  return played.find(
+    action =>
+      isSamePlay(spot, action, answer) &&
+      (lossBb === null || priceClassOf(spot, lossBb - lossOf(spot, action)!) === 'nothing'),
+  );
 }
 
 /** Whether it is a size so much larger than all of the solver's that nobody knows what it costs. */

@@ -114,7 +114,7 @@ const SHORT = pricedSpot('all-in: 60 -0, bet 50: 40 -0.1, check: 0 -4', { potBB:
 const BETS_BIG = pricedSpot('bet 55: 70 -0, bet 18: 30 -0, check: 0 -1', { potBB: 5.5, stackBB: 98 });
 /** Who only called before the flop has one size there. */
 const LEADS = pricedSpot('bet 18: 60 -0, check: 40 -0', { potBB: 5.5, stackBB: 98 });
-const LEADS_SOMETIMES = pricedSpot('check: 60 -0, bet 18: 40 -0', { potBB: 5.5, stackBB: 98 });
+const LEADS_SOMETIMES = pricedSpot('check: 84 -0, bet 18: 16 -0', { potBB: 5.5, stackBB: 98 });
 const OVERBETS_SOMETIMES = pricedSpot('check: 65 -0, bet 548: 35 -0, bet 183: 0 -0.9', { potBB: 36.5, stackBB: 82 });
 const BETS_NUTS = pricedSpot('bet 183: 62 -0, bet 274: 38 -0.1, check: 0 -11.1', { potBB: 36.5, stackBB: 82 });
 const JAM_OR_FOLD: DrillSpot = {
@@ -153,7 +153,7 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
 
 test.each([
   ['half the pot, where he bets a third', LEADS, 'Bet 28', 2.8, 'Right action — sizing a bit off'],
-  ['the same where he mostly checks', LEADS_SOMETIMES, 'Bet 28', 2.8, 'Solver bets 40% of the time'],
+  ['the same where he mostly checks', LEADS_SOMETIMES, 'Bet 28', 2.8, 'Solver bets 16% of the time'],
   ['the pot', LEADS, 'Bet 55', 5.5, 'Right action, but far larger than any size of the solver'],
 ])(
   'a size that nobody has priced is judged by the play and by how near it is: %s',
