@@ -1,6 +1,5 @@
 import { sumOf } from '../figures/sums';
 import { INACCURACY_FROM_PCT, MISTAKE_FROM_PCT } from '../study/grading';
-import { MOST_APART } from '../study/handLine';
 import { leastValueBetween, OWN_CHOICE_FROM } from '../study/knownValues';
 import { lossOfSize } from '../study/sizePrice';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
@@ -12,6 +11,12 @@ export type ReadAnswer = Pick<DrillAnswer, 'action' | 'sizeBB' | 'isAllIn'>;
 
 /** "bet" of "Bet 45" */
 export const answerKindOf = ({ action }: Pick<DrillAnswer, 'action'>) => action.split(' ')[0]!.toLowerCase();
+
+/**
+ * Up to so many times the solver's largest size costs what that does. Half the pot is proposed where he may know a third alone, and
+ * whole hands, which are solved with the size that was bet, find next to nothing between the two.
+ */
+const LIKE_LARGEST = 1.6;
 
 /** What an answer gives up against the solver's choice, in big blinds. Null where nobody knows, as in charts. */
 export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null {
@@ -28,7 +33,8 @@ export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null
     const [size, loss] = [placeOf(action, spot), action.isSlowPlay ? behindChoice(spot, action) : lossOf(spot, action)];
     return size === null || loss === null ? [] : { size, loss };
   });
-  const lossBb = lossOfSize(plays, sizeBB);
+  const largestBB = Math.max(...plays.map(({ size }) => size));
+  const lossBb = lossOfSize(plays, sizeBB <= LIKE_LARGEST * largestBB ? Math.min(sizeBB, largestBB) : sizeBB);
   return lossBb === null ? null : Math.max(0, Math.min(lossBb, mostLossOf(spot, sizeBB)));
 }
 
@@ -86,26 +92,19 @@ export const isPlayed = (action: SpotAction) => frequencyOf(action) >= PLAYED_FR
 
 /**
  * What the solver itself does often enough, and the player has done: the same, or a bet of nearly the same size that costs hardly
- * more. Where nobody knows what a size costs, up to twice the solver's will do. An all-in is like nothing but an all-in.
+ * more. An all-in is like nothing but an all-in.
  */
 export function playedLike(spot: DrillSpot, answer: ReadAnswer): SpotAction | undefined {
-  const played = spotActionsOf(spot).filter(isPlayed);
-  if (!answer.isAllIn && isBeyondPrices(spot, answer)) {
-    return played.find(action => isAggressiveAction(action) && answer.sizeBB! <= MOST_APART * sizeOf(action, spot));
-  }
   const lossBb = lossOfAnswer(spot, answer);
-  return played.find(
-    action =>
-      isSamePlay(spot, action, answer) &&
-      (lossBb === null || priceClassOf(spot, lossBb - lossOf(spot, action)!) === 'nothing'),
-  );
+  return spotActionsOf(spot).find(action => {
+    if (!isPlayed(action) || !isSamePlay(spot, action, answer)) return false;
+    return lossBb === null || priceClassOf(spot, lossBb - lossOf(spot, action)!) === 'nothing';
+  });
 }
 
-/** Whether it is a size so much larger than all of the solver's that nobody knows what it costs. */
+/** Whether the solver has prices here, but none for so large a size. */
 export const isBeyondPrices = (spot: DrillSpot, answer: ReadAnswer) =>
-  answer.sizeBB !== null &&
-  spotActionsOf(spot).some(({ lossBb }) => lossBb !== undefined) &&
-  lossOfAnswer(spot, answer) === null;
+  lossOfAnswer(spot, answer) === null && spotActionsOf(spot).some(({ lossBb }) => lossBb !== undefined);
 
 /** Whether both are the same, a bet in nearly the same size. */
 export function isSamePlay(spot: DrillSpot, action: SpotAction, answer: ReadAnswer): boolean {

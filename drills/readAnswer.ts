@@ -2,7 +2,6 @@ import { roundTo } from '../figures/rounding';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
 import {
   answerKindOf,
-  isBeyondPrices,
   isPlayed,
   isSamePlay,
   isSmallerBet,
@@ -32,11 +31,9 @@ type SizeGrade = Pick<DrillAnswer, 'sizingResult' | 'sizingDeviation'>;
 /** From what a size costs, like everything else. Null where nobody has priced it. */
 function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
   const lossBb = lossOfAnswer(spot, answer);
-  const played = playedLike(spot, answer);
-  const sizingDeviation = Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!)));
-  if (lossBb === null)
-    return isBeyondPrices(spot, answer) && played ? { sizingResult: 'close', sizingDeviation } : null;
+  if (lossBb === null) return null;
   const price = priceClassOf(spot, lossBb);
+  const played = playedLike(spot, answer);
   const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
   const isSmaller = isSmallerBet(spot, answer);
   // A size that nobody has solved may cost nothing, but it isn't the right one.
@@ -47,7 +44,7 @@ function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
       some: isUsual || isSmaller ? ('close' as const) : played ? ('mix' as const) : ('off' as const),
       much: isSmaller ? ('off' as const) : ('wrong' as const),
     }[price],
-    sizingDeviation,
+    sizingDeviation: Math.min(...sizesOf(spot).map(({ size }) => deviationFrom(size, answer.sizeBB!))),
   };
 }
 
