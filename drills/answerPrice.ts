@@ -1,6 +1,8 @@
+import { sumOf } from '../figures/sums';
 import { INACCURACY_FROM_PCT, MISTAKE_FROM_PCT } from '../study/grading';
+import { leastValueBetween, OWN_CHOICE_FROM } from '../study/knownValues';
 import { lossOfSize } from '../study/sizePrice';
-import { drillActionKind } from './actionTexts';
+import { drillActionKind, isAggressiveAction } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SpotAction } from './drillSpot';
 import { facingBetBB, frequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
 
@@ -9,6 +11,12 @@ export type ReadAnswer = Pick<DrillAnswer, 'action' | 'sizeBB' | 'isAllIn'>;
 
 /** "bet" of "Bet 45" */
 export const answerKindOf = ({ action }: Pick<DrillAnswer, 'action'>) => action.split(' ')[0]!.toLowerCase();
+
+/**
+ * Up to so many times the solver's largest size costs what that does. Half the pot is proposed where he may know a third alone, and
+ * whole hands, which are solved with the size that was bet, find next to nothing between the two.
+ */
+const LIKE_LARGEST = 1.6;
 
 /** What an answer gives up against the solver's choice, in big blinds. Null where nobody knows, as in charts. */
 export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null {
@@ -22,10 +30,34 @@ export function lossOfAnswer(spot: DrillSpot, answer: ReadAnswer): number | null
     );
   }
   const plays = actions.flatMap(action => {
-    const [size, loss] = [placeOf(action, spot), lossOf(spot, action)];
+    const [size, loss] = [placeOf(action, spot), action.isSlowPlay ? behindChoice(spot, action) : lossOf(spot, action)];
     return size === null || loss === null ? [] : { size, loss };
   });
-  return lossOfSize(plays, sizeBB);
+  const largestBB = Math.max(...plays.map(({ size }) => size));
+  const lossBb = lossOfSize(plays, sizeBB <= LIKE_LARGEST * largestBB ? Math.min(sizeBB, largestBB) : sizeBB);
+  return lossBb === null ? null : Math.max(0, Math.min(lossBb, mostLossOf(spot, sizeBB)));
+}
+
+/** What a smaller bet than the solver's gives up at most. */
+function mostLossOf(spot: DrillSpot, sizeBB: number): number {
+  const solvers = solversBetOf(spot);
+  const passive = spotActionsOf(spot).find(action => ['check', 'call'].includes(drillActionKind(action) ?? ''));
+  const choice = solverChoiceOf(spot);
+  if (!solvers || !passive || !Number.isFinite(choice?.ev)) return Number.POSITIVE_INFINITY;
+  const valued = (action: SpotAction) => ({ size: placeOf(action, spot)!, value: action.ev! });
+  return choice!.ev! - leastValueBetween(valued(passive), valued(solvers), sizeBB, spot.potBB ?? 0);
+}
+
+/** The size in which the solver mostly bets or raises. Undefined where it hardly ever does. */
+function solversBetOf(spot: DrillSpot): SpotAction | undefined {
+  const bets = spotActionsOf(spot).filter(isAggressiveAction);
+  return sumOf(bets, frequencyOf) >= 100 * OWN_CHOICE_FROM ? bets[0] : undefined;
+}
+
+/** Whether somebody bets or raises as the solver does, but less. */
+export function isSmallerBet(spot: DrillSpot, { sizeBB, isAllIn }: ReadAnswer): boolean {
+  const solvers = solversBetOf(spot);
+  return sizeBB !== null && !isAllIn && solvers !== undefined && sizeBB < sizeOf(solvers, spot);
 }
 
 /** Among all that can be put in. Null for a fold. */
@@ -38,9 +70,10 @@ function placeOf(action: SpotAction, spot: DrillSpot): number | null {
 /** What an action gives up. Between all-in and fold alone, the spot doesn't say it: it follows from what both earn. */
 function lossOf(spot: DrillSpot, action: SpotAction | undefined): number | null {
   if (!action || action.lossBb !== undefined) return action?.lossBb ?? null;
-  const isKnown = spotActionsOf(spot).every(({ ev }) => Number.isFinite(ev));
-  return isKnown ? Math.max(0, solverChoiceOf(spot)!.ev! - action.ev!) : null;
+  return spotActionsOf(spot).every(({ ev }) => Number.isFinite(ev)) ? behindChoice(spot, action) : null;
 }
+
+const behindChoice = (spot: DrillSpot, { ev }: SpotAction) => Math.max(0, solverChoiceOf(spot)!.ev! - ev!);
 
 /** What reads "0.0bb" is nothing, however small the pot. */
 const NOTHING_BELOW_BB = 0.05;
@@ -68,6 +101,10 @@ export function playedLike(spot: DrillSpot, answer: ReadAnswer): SpotAction | un
     return lossBb === null || priceClassOf(spot, lossBb - lossOf(spot, action)!) === 'nothing';
   });
 }
+
+/** Whether the solver has prices here, but none for so large a size. */
+export const isBeyondPrices = (spot: DrillSpot, answer: ReadAnswer) =>
+  lossOfAnswer(spot, answer) === null && spotActionsOf(spot).some(({ lossBb }) => lossBb !== undefined);
 
 /** Whether both are the same, a bet in nearly the same size. */
 export function isSamePlay(spot: DrillSpot, action: SpotAction, answer: ReadAnswer): boolean {

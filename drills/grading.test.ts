@@ -96,7 +96,7 @@ test.each<[string, string, number | null, string]>([
 function pricedSpot(mix: string, spot: Partial<DrillSpot>): DrillSpot {
   const topActions = mix.split(', ').map(part => {
     const [, action, freq, lossBb] = /^(.+): (\d+) -(.+)$/.exec(part)!;
-    return { action: action!, freq: Number(freq), lossBb: Number(lossBb) };
+    return { action: action!, freq: Number(freq), ev: -Number(lossBb), lossBb: Number(lossBb) };
   });
   return { _id: 's', street: 'FLOP', comboStrategy: { topActions }, ...spot };
 }
@@ -112,6 +112,11 @@ const FACING_BET = pricedSpot('call: 80 -0, raise 54: 20 -0, fold: 0 -3, all-in:
 const LOSING_CALL = pricedSpot('fold: 55 -0, call: 45 -7.4, all-in: 0 -18', { potBB: 96, actionHistory: ['bet 412'] });
 const SHORT = pricedSpot('all-in: 60 -0, bet 50: 40 -0.1, check: 0 -4', { potBB: 15, stackBB: 14 });
 const BETS_BIG = pricedSpot('bet 55: 70 -0, bet 18: 30 -0, check: 0 -1', { potBB: 5.5, stackBB: 98 });
+/** Who only called before the flop has one size there. */
+const LEADS = pricedSpot('bet 18: 60 -0, check: 40 -0', { potBB: 5.5, stackBB: 98 });
+const SELDOM_LEADS = pricedSpot('check: 88 -0, bet 18: 12 -0', { potBB: 5.5, stackBB: 98 });
+const OVERBETS_SOMETIMES = pricedSpot('check: 65 -0, bet 548: 35 -0, bet 183: 0 -0.9', { potBB: 36.5, stackBB: 82 });
+const BETS_NUTS = pricedSpot('bet 183: 62 -0, bet 274: 38 -0.1, check: 0 -11.1', { potBB: 36.5, stackBB: 82 });
 const JAM_OR_FOLD: DrillSpot = {
   _id: 's',
   street: 'PREFLOP',
@@ -137,11 +142,21 @@ test.each<[string, DrillSpot, string, number | null, string, number]>([
   ['all of a short stack', SHORT, 'Bet 140', 14, 'Right action, right size', 0],
   ['nearly all of it', SHORT, 'Bet 125', 12.5, 'Right action, right size', 0.02],
   ['a third of his size, which earns the same', BETS_BIG, 'Bet 18', 1.8, 'Right action, and this size is as good', 0],
+  ['less than he often bets', OVERBETS_SOMETIMES, 'Bet 183', 18.3, 'Gives up only 0.9bb', 0.9],
+  ['a small bet with the nuts, which people call', BETS_NUTS, 'Bet 73', 7.3, 'Right action — sizing a bit off', 1.1],
+  ['half the pot, where he knows a third', LEADS, 'Bet 28', 2.8, "As good as the solver's choice", 0],
+  ['the same where he mostly checks', SELDOM_LEADS, 'Bet 28', 2.8, "As good as the solver's choice", 0],
   ['a fold that costs no chip', JAM_OR_FOLD, 'Fold', null, "As good as the solver's choice", 0.03],
 ])('an answer costs what it costs: %s', (_name, spot, text, sizeBB, subtext, lossBb) => {
   const grade = gradeSpotAnswer(spot, text, sizeBB);
   expect(drillVerdict(spot, grade)!.subtext).toBe(subtext);
   expect(lossOfAnswer(spot, grade)).toBeCloseTo(lossBb, 1);
+});
+
+test('far beyond all sizes of the solver nobody knows the price', () => {
+  const grade = gradeSpotAnswer(LEADS, 'Bet 55', 5.5);
+  expect(lossOfAnswer(LEADS, grade)).toBeNull();
+  expect(drillVerdict(LEADS, grade)!.subtext).toBe('Right action, but far larger than any size of the solver');
 });
 
 test('who waits with a strong hand is right, and reads why', () => {

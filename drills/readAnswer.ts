@@ -1,6 +1,14 @@
 import { roundTo } from '../figures/rounding';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
-import { answerKindOf, isPlayed, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
+import {
+  answerKindOf,
+  isPlayed,
+  isSamePlay,
+  isSmallerBet,
+  lossOfAnswer,
+  playedLike,
+  priceClassOf,
+} from './answerPrice';
 import type { DrillAnswer, DrillSpot, SizingResult } from './drillSpot';
 import { frequencyOf, sizeOf, solverChoiceOf, spotActionsOf, stackOf } from './grading';
 
@@ -27,7 +35,7 @@ function gradeByPrice(spot: DrillSpot, answer: DrillAnswer): SizeGrade | null {
   const price = priceClassOf(spot, lossBb);
   const played = playedLike(spot, answer);
   const isUsual = played && frequencyOf(played) >= USUAL_FROM_PCT;
-  const isSmaller = answer.sizeBB! < sizeOf(solverChoiceOf(spot)!, spot);
+  const isSmaller = isSmallerBet(spot, answer);
   // A size that nobody has solved may cost nothing, but it isn't the right one.
   if (price === 'nothing' && !played && !isAmongSizes(spot, answer)) return UNGRADED;
   return {

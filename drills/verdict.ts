@@ -1,7 +1,15 @@
 import { inBb, isSizeFree } from '../study/commentRules';
 import { slowPlayWords } from '../study/slowPlay';
 import { drillActionKind, isAggressiveAction, solverActionLabel } from './actionTexts';
-import { isNearSize, isSamePlay, lossOfAnswer, playedLike, priceClassOf } from './answerPrice';
+import {
+  isBeyondPrices,
+  isNearSize,
+  isSamePlay,
+  isSmallerBet,
+  lossOfAnswer,
+  playedLike,
+  priceClassOf,
+} from './answerPrice';
 import type { DrillAnswer, DrillResult, DrillSpot, SizingResult } from './drillSpot';
 import { kindFrequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';
 import { readAnswer } from './readAnswer';
@@ -90,7 +98,8 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
     const subtext = `Solver ${plays} ${mixFreq.toFixed(0)}% of the time`;
     return { type: 'acceptable', tone: 'warning', message: 'In the Mix', subtext, mixFreq };
   }
-  if (price === 'nothing') {
+  // The right play in too small a size is judged one step milder, as in a whole hand.
+  if (price === 'nothing' || (price === 'some' && isSmallerBet(spot, answer))) {
     const isSlowPlay = spotActionsOf(spot).some(action => action.isSlowPlay && isSamePlay(spot, action, answer));
     const subtext = isSlowPlay
       ? slowPlayWords(answer.action.toLowerCase())
@@ -103,8 +112,9 @@ export function drillVerdict(spot: DrillSpot | null, given: DrillAnswer | string
   return { type: 'incorrect', tone: 'danger', message: 'Not Optimal', subtext };
 }
 
-/** For a size far from the solver's, where it doesn't matter which of his own is bet. Null where it does, or nobody knows. */
+/** For a size far from the solver's, where it doesn't matter which of his own is bet. Null where it does. */
 function beyondAllSizes(spot: DrillSpot, answer: DrillAnswer): string | null {
+  if (isBeyondPrices(spot, answer)) return 'Right action, but far larger than any size of the solver';
   const lossBb = lossOfAnswer(spot, answer);
   const usual = new Set(spot.optimalStrategy?.actionFrequencies?.map(({ action }) => action));
   const sizes = spotActionsOf(spot).filter(

@@ -19,21 +19,30 @@ export function solversSizeOf({ menu }: Pick<StreetNode, 'menu'>, { frequencies 
   return share >= OWN_CHOICE_FROM ? menu[most!]! : null;
 }
 
-/**
- * What a bet or raise wins at least. Of a size that the solver leaves out, the others think that only odd hands make it, and answer
- * accordingly. People don't, so who bets less than the solver gives up little, and who bets next to nothing as much as with a check.
- */
+/** What a bet or raise wins at least, for a node of a solve. */
 export function leastValueOf(node: StreetNode, combo: SolveCombo, sizeChips: number): number {
   const { menu, history, pot } = node;
   const solvers = solversSizeOf(node, combo);
-  if (!solvers || sizeChips >= actionSizeOf(solvers)) return Number.NEGATIVE_INFINITY;
-  const evOf = (code: string) => combo.action_ev![menu.indexOf(code)]!;
-  const [passive, passiveChips] = menu.includes('F') ? ['C', actionSizeOf(history.at(-1) ?? '')] : ['X', 0];
-  const nearChips = LEAST_PART * actionSizeOf(solvers);
-  const nearValue = evOf(solvers) - (MOST_FOR_SIZE_PCT / 100) * pot;
-  if (sizeChips >= nearChips) return nearValue;
-  const share = (sizeChips - passiveChips) / (nearChips - passiveChips);
-  return evOf(passive) + share * (nearValue - evOf(passive));
+  if (!solvers) return Number.NEGATIVE_INFINITY;
+  const playOf = (code: string, size = actionSizeOf(code)) => ({ size, value: combo.action_ev![menu.indexOf(code)]! });
+  const passive = menu.includes('F') ? playOf('C', actionSizeOf(history.at(-1) ?? '')) : playOf('X', 0);
+  return leastValueBetween(passive, playOf(solvers), sizeChips, pot);
+}
+
+type ValuedSize = { size: number; value: number };
+
+/**
+ * What a size wins at least that lies between a check or call and the solver's own. Of a size that the solver leaves out, the others
+ * think that only odd hands make it, and answer accordingly. People don't, so who bets less than the solver gives up little, and who
+ * bets next to nothing as much as with a check.
+ */
+export function leastValueBetween(passive: ValuedSize, solvers: ValuedSize, size: number, pot: number): number {
+  if (size >= solvers.size) return Number.NEGATIVE_INFINITY;
+  const nearSize = LEAST_PART * solvers.size;
+  const nearValue = solvers.value - (MOST_FOR_SIZE_PCT / 100) * pot;
+  if (size >= nearSize) return nearValue;
+  const share = (size - passive.size) / (nearSize - passive.size);
+  return passive.value + share * (nearValue - passive.value);
 }
 
 /** What each action wins with a hand as far as a solve can know it, in chips. Every grade and every answer goes by it. */
