@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
@@ -44,10 +45,23 @@ export function answerParts(
   const parts = questions.flatMap(question => {
     const asked = decisionsAsked(question, decisions, focusIndex);
     const missing = question.streets.filter(street => !decisions.some(decision => decision.street === street));
+    const isStillToCome = decisions.at(-1)?.row.played === '';
     return [
-      ...asked.map((decision): AnswerPart => ({ heading: headingOf(decision), ...answerAbout(question, decision) })),
+      ...asked.map(
+        (decision): AnswerPart => ({
+          heading: question.reply ? '' : headingOf(decision),
+          ...answerAbout(question, decision),
+        }),
+      ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
-        ? missing.map((street): AnswerPart => ({ heading: '', text: `You had nothing to decide ${WHERE[street]}.` }))
+        ? missing.map(
+            (street): AnswerPart => ({
+              heading: '',
+              text: isStillToCome
+                ? `The hand has not come to the ${street} yet.`
+                : `You had nothing to decide ${WHERE[street]}.`,
+            }),
+          )
         : []),
     ];
   });
@@ -63,6 +77,7 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
+    if (subject === 'talk') return { text: question.reply! };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     if (subject === 'unknown' || !isDepthOf(question, hand, decision)) return unanswered(whyUnknown(question));
     if (isExact(subject)) {
@@ -132,10 +147,13 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
 }
 
-function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade }: AskedDecision): Subject {
+function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
   if (subject === 'mistakes' && noGrade === 'allIn') return 'review';
-  // A drilled hand ends before his decision: there is nothing to judge, but an action that he names has its price.
-  if (row.played === '' && subject === 'mistakes' && actions.length > 0) return 'comparison';
+  // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
+  const isSized = isSizedAggression(action.type);
+  const isPlayed = (type: ActionKind) => type === action.type || (isSized && isSizedAggression(type));
+  const isOther = actions.length > 0 && (row.played === '' || !actions.some(isPlayed));
+  if (subject === 'mistakes' && isOther) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
   return subject;
 }

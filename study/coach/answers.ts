@@ -20,7 +20,10 @@ import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
-export type SolveSubject = Exclude<Subject, keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown'>;
+export type SolveSubject = Exclude<
+  Subject,
+  keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown' | 'talk'
+>;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
   ...PLAY_ANSWERS,
@@ -68,7 +71,9 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       if (byPrice && isOfOther) return onlyForOwnHand();
-      return byPrice ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      if (!byPrice) return withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      // "What can he have?" has no answer there, but the play has.
+      return isOwnPlay ? byPrice : `${NO_GRADE_REASONS.rare} ${byPrice}`;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;

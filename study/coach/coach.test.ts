@@ -120,6 +120,8 @@ test.each<[string, string, object?]>([
   ['Do I need to call?', 'choice'],
   ['How often must I bluff?', 'unknown'],
   ['Which worse hands call?', 'standing', { actions: ['call'] }],
+  ["What's the SPR?", 'commitment'],
+  ['How many outs do I have?', 'nextCards'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
@@ -132,6 +134,27 @@ test('"and on the turn?" asks the same once more, also in the next message', () 
   expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
   const [, own] = readQuestions('What does he shove with? And with AQs?');
   expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
+});
+
+test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {
+  const [asked] = readQuestions('Should I raise AQ on the turn?');
+  const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'], actions: [] };
+  expect(readQuestions('Why?', asked)).toMatchObject([reason]);
+  expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
+  const [thanks] = readQuestions('ok, thanks coach!');
+  expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+});
+
+test.each([
+  ['Hi!', /^Hello/],
+  ['ok thanks', /^You're welcome/],
+  ['What is a c-bet?', /^\*\*Continuation Bet\.\*\* A flop bet/],
+  ['What does SPR mean?', /^\*\*SPR\.\*\* Stack-to-pot/],
+  ['What are pot odds?', /^\*\*Pot Odds\.\*\*/],
+  ['Soll ich callen?', /only English/],
+  ['Что делать?', /only English/],
+])('what needs no hand is answered without one: %s', (text, reply) => {
+  expect(ask(text)).toEqual([expect.stringMatching(reply)]);
 });
 
 test('one question about two decisions gets the figures of each', () => {
@@ -259,7 +282,7 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 });
 
 test('an action that was not played is compared, though no size is named', () => {
-  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/A raise to [\d.]+bb is what the solver plays/);
+  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/plays a raise to [\d.]+bb .* less than a call/);
 });
 
 test('what is practically never played has no certain value', () => {

@@ -78,10 +78,18 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 
 /** What nobody here knows: whoever answers regardless answers another question. */
 export const unknownWords = (plain: string): string[] =>
-  (plain.replaceAll("'s", '').match(/[\w'$€£]+/g) ?? []).filter(
+  wordsIn(plain.replaceAll("'s", '')).filter(
     // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
     word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
   );
+
+const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}'$€£]+/gu) ?? [];
+
+/** "Soll ich callen?" */
+export function isForeign(text: string): boolean {
+  const plain = inPlainWords(text);
+  return unknownWords(plain).length > wordsIn(plain).length / 2;
+}
 
 /** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */
 const withoutSlip = (word: string) => [...KNOWN_WORDS].find(known => isSlipOf(known, word));

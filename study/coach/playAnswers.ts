@@ -10,12 +10,14 @@ import { withExamples } from './examples';
 import type { Holding } from './holdings';
 import {
   codesOf,
+  comparisonWords,
   leadWords,
   mixOfCombo,
   mixOfHolding,
   mixWords,
   mostPlayed,
   type Play,
+  PRACTICALLY_NEVER,
   percent,
   resultWords,
   shareOfType,
@@ -45,9 +47,7 @@ export const PLAY_ANSWERS = {
     const missing = actions.every(isMissing) ? actions[0] : undefined;
     const answer = forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
-      // What it hardly ever plays is no advice, though it may seem to win more.
-      const isRival = ({ share, evBb }: Play) => share >= ADVISED_FROM || (evBb ?? 0) <= (best.evBb ?? 0);
-      const next = bestOf(mix.filter(play => play !== best && isRival(play)));
+      const next = rivalOf(best, mix);
       const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
@@ -55,11 +55,9 @@ export const PLAY_ANSWERS = {
       const leadBb = best.evBb - next.evBb;
       const isForgiven = isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
       const compared =
-        leadBb < 0.05
-          ? `${capitalized(noun(next))} is worth as much: it ${resultWords(next)}.`
-          : isForgiven
-            ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
-            : `It ${resultWords(best)}, ${leadWords(best, next)} than ${noun(next)}.`;
+        isForgiven && leadBb >= 0.05
+          ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
+          : comparisonWords(best, next);
       return `${verdict} ${compared}${sizes}`;
     });
     return missing ? `${missingWords(missing)} ${answer}` : answer;
@@ -68,24 +66,26 @@ export const PLAY_ANSWERS = {
   /** "Why bet here?", "What about checking?" */
   comparison: (spot, { holdings, actions, condition, size: named }) =>
     forEachHand(spot, holdings, (name, mix) => {
-      const size = condition?.size ?? named;
-      const type = condition?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
+      const own = condition?.by === 'player' ? condition : null;
+      const size = own?.size ?? named;
+      const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
       const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
-      const sized = condition ? nearest : (nearest ?? undefined); // "Why so small?" names none
+      const sized = own ? nearest : (nearest ?? undefined); // "Why so small?" names none
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
         return `${missingWords(type)} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const play = mostPlayed(asked);
-      const other = bestOf(mix.filter(one => one !== play));
-      const played = `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
+      const other = rivalOf(play, mix);
+      const played =
+        play.share < PRACTICALLY_NEVER
+          ? `The solver never plays ${noun(play)} with ${name}.`
+          : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
       if (play.evBb === null || other?.evBb == null) return played;
       if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
       const leadBb = play.evBb - other.evBb;
-      return `${played} It ${resultWords(play)}, and ${noun(other)} ${resultWords(other)}: ${
-        Math.abs(leadBb) < 0.05 ? 'as good as the same' : leadWords(other, play)
-      }.${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
+      return `${played} ${comparisonWords(play, other)}${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
     }),
 
   options: (spot, { holdings }) =>
@@ -110,12 +110,15 @@ export const PLAY_ANSWERS = {
   sizing: (spot, { holdings }) =>
     forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
-      const best = bestOf(sizes);
+      const isPlayed = sizes.some(({ share }) => share >= PRACTICALLY_NEVER);
+      const best = isPlayed ? mostPlayed(sizes) : bestOf(sizes);
       if (!best) return 'Nothing can be bet or raised here.';
       const passive = bestOf(mix.filter(play => !sizes.includes(play)));
       const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
       return [
-        `Of the sizes, **${codeWords(best.code)}** is best with ${name}.${isBehind ? ` ${capitalized(noun(passive))} wins ${inBb(passive.evBb! - best.evBb!)} more, though.` : ''}`,
+        isBehind
+          ? `**${capitalized(infinitive(passive))}** rather with ${name}: ${noun(passive)} wins ${leadWords(passive, best)} than ${noun(best)}.`
+          : `**${capitalized(infinitive(best))}** with ${name}.`,
         '',
         ...sizes.map(sizeLine),
       ].join('\n');
@@ -153,6 +156,13 @@ const isSlowPlay = ({ slowPlay }: DecisionSpot, holdings: readonly Holding[], ..
 function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
   const equity = holdings.length === 0 ? block().handFeatures?.equityVsRange : null;
   return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
+}
+
+/** What a play is compared with: what the solver plays, too, and not what it hardly ever does, though that may seem to win more. */
+function rivalOf(play: Play, mix: readonly Play[]): Play | undefined {
+  const others = mix.filter(other => other !== play);
+  const played = others.filter(({ share }) => share >= ADVISED_FROM);
+  return bestOf(played.length > 0 ? played : others.filter(({ evBb }) => (evBb ?? 0) <= (play.evBb ?? 0)));
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

@@ -15,6 +15,7 @@ import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
 import { type NamedPreflop, readPreflopWords } from './preflopWords';
 import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
+import { courtesyTo, meaningAsked } from './talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
@@ -38,6 +39,8 @@ export type CoachQuestion = {
   depthBb: number | null;
   /** It has a part that nobody here knows: these words, or without any a supposition such as "if he is tired". */
   doubt: { words: string[] } | null;
+  /** What is answered alike in every hand: "What is a c-bet?" */
+  reply: string | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
@@ -45,8 +48,11 @@ const WHOLE_HAND = /(?:each|every|all) (?:street|decision)s?|(?:whole|entire) ha
 
 /** "And on the turn?" asks the same once more. */
 const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
-/** The point in "2.5bb" ends no sentence. */
-const SENTENCE_END = /[?!\n]+|\.(?=\s|$)/;
+/** "Why?" asks for the reason of what was answered last. */
+const ASKS_REASON = /^(?:why|how come|really|are you sure)$/;
+/** The point in "2.5bb" ends no sentence. "What are my odds and should I call?" is two. */
+const SENTENCE_END =
+  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
 
 const NOTHING: Sentence = {
   subject: null,
@@ -61,6 +67,7 @@ const NOTHING: Sentence = {
   preflop: null,
   depthBb: null,
   doubt: null,
+  reply: null,
 };
 
 /**
@@ -68,17 +75,28 @@ const NOTHING: Sentence = {
  * question after it. Empty when nothing is understood. Where one sentence has a part that nobody here knows, nothing is answered
  * that may hang on it.
  */
-export function readQuestions(text: string, before: CoachQuestion | null = null): CoachQuestion[] {
+export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
+  const courtesy = courtesyTo(text);
+  if (courtesy) return [{ ...NOTHING, subject: 'talk', reply: courtesy }];
+  const before = last && isOfHand(last) ? last : null;
   const questions: CoachQuestion[] = [];
   let mentioned = NOTHING;
   for (const part of text.split(SENTENCE_END)) {
+    const reply = meaningAsked(part);
+    if (reply) {
+      questions.push({ ...NOTHING, subject: 'talk', reply });
+      continue;
+    }
     const plain = inPlainWords(part);
     const sentence = readSentence(part, plain);
-    const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
+    const isReason = ASKS_REASON.test(plain);
+    const earlier = isReason || FOLLOW_UP.test(plain) ? (questions.findLast(isOfHand) ?? before) : null;
     const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
     // Who tells of several streets has come to the last one.
     const told = earlier ? { ...earlier, doubt: null } : { ...mentioned, streets: mentioned.streets.slice(-1) };
-    if (subject) questions.push({ ...completed(sentence, told), subject });
+    if (isReason)
+      questions.push({ ...completed(sentence, { ...told, actions: [], size: null }), subject: 'comparison' });
+    else if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
       questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
@@ -118,6 +136,7 @@ function readSentence(text: string, plain: string): Sentence {
     preflop: readPreflopWords(plain),
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
+    reply: null,
   };
   if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
@@ -157,6 +176,8 @@ const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
 );
 
+const isOfHand = ({ subject }: CoachQuestion) => subject !== 'talk';
+
 const ALL_HIS_HANDS: readonly Subject[] = ['replyHands', 'opponentRange'];
 
 /** What a sentence leaves out is as it was said before. */
@@ -173,6 +194,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   preflop: sentence.preflop ?? before.preflop,
   depthBb: sentence.depthBb ?? before.depthBb,
   doubt: sentence.doubt ?? before.doubt,
+  reply: null,
 });
 
 const mentionsSomething = ({ streets, holdings, actions, condition }: Sentence) =>

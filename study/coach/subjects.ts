@@ -1,5 +1,5 @@
 /** What a question can be about. */
-export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands';
+export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands' | 'talk';
 
 /** What is asked of the opponent's play in the same words. */
 export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
@@ -13,8 +13,8 @@ export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
   valueBets: 'replyHands',
 };
 
-/** These follow from the chips alone, whoever the opponent is. */
-export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs', 'neededFolds'];
+/** These are true whoever the opponent is: they follow from the chips alone, or from no hand at all. */
+export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs', 'neededFolds', 'talk'];
 
 const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'));
 
@@ -73,10 +73,16 @@ export const SUBJECTS = [
   {
     subject: 'choice',
     asked:
-      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing)?|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
   },
   { subject: 'bluffs', asked: /bluff/ },
-  { subject: 'comparison', asked: /^why (?:is|was) (?:this|that|it)\b/ },
+  {
+    subject: 'comparison',
+    asked: anyOf(
+      /^(?:and |but |so |ok |hm+ )*(?:why|how come|really|are you (?:really )?sure|huh|no way|wait what)$/,
+      /^why (?:is|was) (?:this|that|it)\b|^i do not (?:understand|get (?:it|that|this)|agree)\b|\bmakes? no sense$/,
+    ),
+  },
   {
     subject: 'callWorth',
     asked: anyOf(
@@ -136,7 +142,8 @@ export const SUBJECTS = [
   },
   {
     subject: 'nextCards',
-    asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
+    asked:
+      /\bcards?\b.*|\bouts\b|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
   },
   {
     subject: 'board',
@@ -166,7 +173,8 @@ export const SUBJECTS = [
   },
   {
     subject: 'review',
-    asked: /analy[sz]e|analysis|explain|review|summar|\brate\b|walk me through|tell me about|did i (?:play|do)/,
+    asked:
+      /analy[sz]e|analysis|explain|elaborate|review|summar|\brate\b|walk me through|tell me (?:about|more)|more detail|did i (?:play|do)/,
   },
   {
     subject: 'choice',
