@@ -95,7 +95,7 @@ test.each<[string, string, object?]>([
   ['What if he bets bigger?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { than: 'larger' } } }],
   ['If he jams, do I call with TT?', 'choice', { holdings: ['TT'], condition: { action: 'all-in' } }],
   ['Would he call a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
-  ['What if the river is an ace?', 'nextCards', { rank: 'A' }],
+  ['What if the river is an ace?', 'nextCards', { card: 'A' }],
   ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
   ['What would an all-in cost here?', 'comparison', { actions: ['all-in'] }],
   ['Should I fold if he is a fish?', 'unknown'],
@@ -353,7 +353,7 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
     );
     return (part as { text: string }).text;
   };
-  expect(tell(TURN_CALL)).toContain('**Yes, a mistake.** You called and gave up 2.9bb. The solver would fold.');
+  expect(tell(TURN_CALL)).toContain('**A mistake.** You called and gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
 });
 

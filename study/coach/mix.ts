@@ -117,10 +117,10 @@ export function comparisonWords(play: Play, other: Play): string {
   return play.evBb! > 0 ? `${result} more than a fold.` : `${result}, and a fold nothing.`;
 }
 
-/** The solver's choice: its sizes are one play. */
+/** The solver's choice: its sizes are one play. An all-in that it never plays is none, unless nothing else is asked about. */
 export const mostPlayed = (mix: readonly Play[]): Play =>
   choiceOf(
     mix,
     ({ share }) => share,
     ({ code }) => actionKindOf(code),
-  )!;
+  ) ?? mix[0]!;

@@ -22,6 +22,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/'ve\b/g, ' have'],
   [/'ll\b/g, ' will'],
   [/'d\b/g, ' had'],
+  [/\bif (?:not|so)\b/g, ''],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
   [/\brequired?\b/g, 'need'],
   [/\bshow me\b|^show\b/g, 'what is'],
@@ -87,8 +88,8 @@ const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}'$€£]+/gu) ?? [
 
 /** "Soll ich callen?" */
 export function isForeign(text: string): boolean {
-  const plain = inPlainWords(text);
-  return unknownWords(plain).length > wordsIn(plain).length / 2;
+  const words = wordsIn(inPlainWords(text)).filter(word => word.length > 1 || !/\w/.test(word));
+  return unknownWords(words.join(' ')).length > words.length / 2;
 }
 
 /** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */

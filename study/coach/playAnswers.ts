@@ -117,7 +117,7 @@ export const PLAY_ANSWERS = {
       const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
       return [
         isBehind
-          ? `**${capitalized(infinitive(passive))}** rather with ${name}: ${noun(passive)} wins ${leadWords(passive, best)} than ${noun(best)}.`
+          ? `**${capitalized(infinitive(passive))}.** With ${name} it wins ${leadWords(passive, best)} than ${noun(best)}.`
           : `**${capitalized(infinitive(best))}** with ${name}.`,
         '',
         ...sizes.map(sizeLine),

@@ -31,8 +31,8 @@ export type CoachQuestion = {
   condition: Condition | null;
   /** "Which hands does CO open?" */
   seat: string | null;
-  /** "What if the river is an ace?" */
-  rank: string | null;
+  /** The rank or suit of "What if the river is an ace?" and "What if a heart comes?" */
+  card: string | null;
   /** The decision before the flop that it names. */
   preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */
@@ -52,7 +52,7 @@ const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
 const ASKS_REASON = /^(?:why|how come|really|are you sure)$/;
 /** The point in "2.5bb" ends no sentence. "What are my odds and should I call?" is two. */
 const SENTENCE_END =
-  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
+  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why(?! *$)|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
 
 const NOTHING: Sentence = {
   subject: null,
@@ -63,7 +63,7 @@ const NOTHING: Sentence = {
   isAboutOpponent: false,
   condition: null,
   seat: null,
-  rank: null,
+  card: null,
   preflop: null,
   depthBb: null,
   doubt: null,
@@ -116,7 +116,7 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
 
 function readSentence(text: string, plain: string): Sentence {
   const { main, condition, isUnclear } = splitCondition(plain);
-  const rank = COMING_CARD.exec(plain)?.[1] ?? null;
+  const card = COMING_CARD.exec(plain)?.[1] ?? null;
   const depth = DEPTH.exec(main);
   const actions = found(ACTIONS, main);
   const streets = found(STREETS, main);
@@ -132,13 +132,13 @@ function readSentence(text: string, plain: string): Sentence {
     isAboutOpponent: isAboutOpponent(main),
     condition,
     seat: SEAT.exec(plain)?.[0].toUpperCase() ?? null,
-    rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
+    card: card && (SUITS[card] ?? RANK_WORDS[card] ?? card.toUpperCase()),
     preflop: readPreflopWords(plain),
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
     reply: null,
   };
-  if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
+  if (card) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
   const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
   const words = unknownWords(main);
@@ -172,8 +172,9 @@ const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger
 const DEPTH =
   /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
+const SUITS: Record<string, string> = { heart: 'h', spade: 's', diamond: 'd', club: 'c' };
 const COMING_CARD = new RegExp(
-  `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
+  `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${[...Object.keys(RANK_WORDS), ...Object.keys(SUITS)].join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
 );
 
 const isOfHand = ({ subject }: CoachQuestion) => subject !== 'talk';
@@ -190,7 +191,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
   condition: sentence.condition ?? before.condition,
   seat: sentence.seat ?? before.seat,
-  rank: sentence.rank ?? before.rank,
+  card: sentence.card ?? before.card,
   preflop: sentence.preflop ?? before.preflop,
   depthBb: sentence.depthBb ?? before.depthBb,
   doubt: sentence.doubt ?? before.doubt,

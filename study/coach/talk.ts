@@ -40,6 +40,7 @@ const wordsOf = (text: string) =>
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
   /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please),? )*(?:(?:what(?:'?s| is| are| does| do| do you mean by| is meant by)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?$/;
+const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
 
 const TERMS = new Map(
   [...GLOSSARY.values()].flatMap(({ name, slug, aliases = [], definition }) =>
@@ -49,8 +50,10 @@ const TERMS = new Map(
 
 /** What a term of poker means, if a sentence asks for that. */
 export function meaningAsked(sentence: string): string | null {
-  const [, term = ''] = ASKS_MEANING.exec(sentence.trim().toLowerCase().replaceAll('’', "'")) ?? [];
-  return TERMS.get(plainTerm(term)) ?? null;
+  const asked = sentence.trim().toLowerCase().replaceAll('’', "'");
+  const [, ...terms] = ASKS_DIFFERENCE.exec(asked) ?? ASKS_MEANING.exec(asked) ?? [];
+  const meanings = terms.map(term => TERMS.get(plainTerm(term)));
+  return meanings.length > 0 && meanings.every(Boolean) ? meanings.join('\n\n') : null;
 }
 
 /** "C-Bets" and "cbet" are one term. */
