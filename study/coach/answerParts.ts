@@ -45,7 +45,6 @@ export function answerParts(
   const parts = questions.flatMap(question => {
     const asked = decisionsAsked(question, decisions, focusIndex);
     const missing = question.streets.filter(street => !decisions.some(decision => decision.street === street));
-    const isStillToCome = decisions.at(-1)?.row.played === '';
     return [
       ...asked.map(
         (decision): AnswerPart => ({
@@ -54,21 +53,16 @@ export function answerParts(
         }),
       ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
-        ? missing.map(
-            (street): AnswerPart => ({
-              heading: '',
-              text: isStillToCome
-                ? `The hand has not come to the ${street} yet.`
-                : `You had nothing to decide ${WHERE[street]}.`,
-            }),
-          )
+        ? missing.map((street): AnswerPart => ({ heading: '', text: withoutDecision(street, decisions.at(-1)) }))
         : []),
     ];
   });
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (parts.length === 0)
     return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
-  return parts.map((part, i) => (part.heading === parts[i - 1]?.heading ? { ...part, heading: '' } : part));
+  // "Should I call? Or raise?" has one answer.
+  const told = parts.filter((part, i) => !('text' in part && parts.slice(0, i).some(other => isSame(part, other))));
+  return told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part));
 
   function withExamplesAt(decision: AskedDecision, reason: string) {
     return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
@@ -100,6 +94,16 @@ export function answerParts(
     return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
   }
 }
+
+/** Why nothing is to be said about a street. A hand that waits for the player's decision goes on. */
+function withoutDecision(street: BettingStreet, last: AskedDecision | undefined): string {
+  if (last?.row.played !== '') return `You had nothing to decide ${WHERE[street]}.`;
+  const whatIsKnown = last.ref ? ` Ask me which ${street} cards are good for you.` : '';
+  return `The hand has not come to the ${street} yet.${whatIsKnown}`;
+}
+
+const isSame = (one: AnswerPart, other: AnswerPart) =>
+  'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;
 
 const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 

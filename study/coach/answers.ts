@@ -78,7 +78,7 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
     const reason = isAsked && unansweredReason(noGrade, input);
-    return reason ? withExamples(reason, spot.decision) : answerAt(at);
+    return reason ? withExamples(reason.replace(NOT_GRADED, ''), spot.decision) : answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
@@ -87,6 +87,9 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
+
+/** Says nothing to somebody who asks for a play. */
+const NOT_GRADED = ' So this decision is not graded.';
 
 const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 

@@ -282,7 +282,7 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 });
 
 test('an action that was not played is compared, though no size is named', () => {
-  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/plays a raise to [\d.]+bb .* less than a call/);
+  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/never raise to [\d.]+bb .* less than a call/);
 });
 
 test('what is practically never played has no certain value', () => {

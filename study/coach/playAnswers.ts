@@ -60,7 +60,7 @@ export const PLAY_ANSWERS = {
           : comparisonWords(best, next);
       return `${verdict} ${compared}${sizes}`;
     });
-    return missing ? `${missingWords(missing)} ${answer}` : answer;
+    return missing ? `${MISSING[missing]} ${answer}` : answer;
   },
 
   /** "Why bet here?", "What about checking?" */
@@ -74,13 +74,13 @@ export const PLAY_ANSWERS = {
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        return `${missingWords(type)} The solver's choice is ${noun(mostPlayed(mix))}.`;
+        return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const play = mostPlayed(asked);
       const other = rivalOf(play, mix);
       const played =
         play.share < PRACTICALLY_NEVER
-          ? `The solver never plays ${noun(play)} with ${name}.`
+          ? `The solver would never ${infinitive(play)} with ${name}.`
           : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
       if (play.evBb === null || other?.evBb == null) return played;
       if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
@@ -129,7 +129,14 @@ export const PLAY_ANSWERS = {
 const sizeLine = (play: Play) =>
   `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`;
 
-const missingWords = (type: ActionKind) => (type === 'all-in' ? NO_ALL_IN : `There is no ${type} to choose here.`);
+const MISSING: Record<ActionKind, string> = {
+  call: 'Nobody has bet, so there is nothing to call.',
+  fold: 'Nobody has bet, so there is no reason to fold.',
+  raise: 'Nobody has bet, so there is nothing to raise.',
+  check: "There is a bet to answer, so you can't check.",
+  bet: 'There is no size to choose here.',
+  'all-in': NO_ALL_IN,
+};
 
 /** The hands that the question names, or else the player's own. */
 function forEachHand(
@@ -158,11 +165,21 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
   return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
 }
 
-/** What a play is compared with: what the solver plays, too, and not what it hardly ever does, though that may seem to win more. */
+/**
+ * What a play is compared with: what is as good, or else another kind of play, since another size says little about a bet. What the
+ * solver hardly ever does is no rival, though it may seem to win more.
+ */
 function rivalOf(play: Play, mix: readonly Play[]): Play | undefined {
+  const isWorse = ({ evBb }: Play) => (evBb ?? 0) <= (play.evBb ?? 0);
+  const isSize = ({ code }: Play) => isSizedAggression(code) && isSizedAggression(play.code);
   const others = mix.filter(other => other !== play);
   const played = others.filter(({ share }) => share >= ADVISED_FROM);
-  return bestOf(played.length > 0 ? played : others.filter(({ evBb }) => (evBb ?? 0) <= (play.evBb ?? 0)));
+  const kinds = others.filter(other => !isSize(other));
+  return (
+    bestOf(played.filter(({ evBb }) => (play.evBb ?? 0) - (evBb ?? 0) < 0.05)) ??
+    bestOf(kinds.filter(other => played.includes(other))) ??
+    bestOf(kinds.filter(isWorse))
+  );
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

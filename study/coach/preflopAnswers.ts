@@ -6,6 +6,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, raiserRanges } from '../allIn/allInWords';
+import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
@@ -15,6 +16,7 @@ import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
+import { withExamples } from './examples';
 import type { Holding } from './holdings';
 import { chartsAsked } from './preflopCharts';
 import { OPPONENT, PLAYER } from './preflopWords';
@@ -34,7 +36,11 @@ export function preflopAnswer(
   const { actionIndex, input } = decision;
   const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
-  if (asked.length === 0) return `Before the flop nobody has ${question.holdings[0]}.`;
+  const [holding] = question.holdings;
+  if (asked.length === 0) {
+    // "What are his bluffs?"
+    return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
+  }
 
   const others = chartsAsked(question, hand, decision);
   if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
@@ -57,7 +63,7 @@ export function preflopAnswer(
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
-    ? NO_ANSWER
+    ? withExamples(NO_ANSWER, decision, true)
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
@@ -111,6 +117,8 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
   ].join('\n');
 }
 
+const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
+
 /** What is done with a hand. */
 const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => string>> = {
   choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
@@ -139,6 +147,22 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
       .filter(Boolean)
       .join(' ');
   },
+};
+
+/** The charts know no sizes, but what is usual is no secret. */
+BY_HAND.sizing = ({ charts, hand, decision }, handClass) => {
+  const advice = inAnswer(adviceWith(charts, handClass));
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const last = raises.at(-1);
+  if (!last) return `${advice} An open is usually 2 to 2.5bb, and 1bb more for each limper.`;
+  const times = raises.length > 1 ? 2.2 : decision.input.next_to_act === 'ip' ? 3 : 4;
+  const toBb = times * last.toBb;
+  const { betAmountBB } = decision.input.potOdds;
+  const isMost = toBb > (decision.input.stack_bb + betAmountBB) / 3;
+  const name = `A ${raiseVerb(raises.length).slice(0, -1)}`;
+  return isMost
+    ? `${advice} ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
+    : `${advice} ${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
 };
 BY_HAND.comparison = BY_HAND.choice;
 BY_HAND.callWorth = BY_HAND.choice;
