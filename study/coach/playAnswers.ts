@@ -110,15 +110,13 @@ export const PLAY_ANSWERS = {
   sizing: (spot, { holdings }) =>
     forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
+      if (sizes.length === 0) return 'Nothing can be bet or raised here.';
+      const choice = mostPlayed(mix);
       const isPlayed = sizes.some(({ share }) => share >= PRACTICALLY_NEVER);
-      const best = isPlayed ? mostPlayed(sizes) : bestOf(sizes);
-      if (!best) return 'Nothing can be bet or raised here.';
-      const passive = bestOf(mix.filter(play => !sizes.includes(play)));
-      const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
+      const best = isPlayed ? mostPlayed(sizes) : bestOf(sizes)!;
+      const isCompared = !sizes.includes(choice) && choice.evBb !== null && best.evBb !== null;
       return [
-        isBehind
-          ? `**${capitalized(infinitive(passive))}.** With ${name} it wins ${leadWords(passive, best)} than ${noun(best)}.`
-          : `**${capitalized(infinitive(best))}** with ${name}.`,
+        `**${capitalized(infinitive(choice))}** with ${name}.${isCompared ? ` ${comparisonWords(choice, best)}` : ''}`,
         '',
         ...sizes.map(sizeLine),
       ].join('\n');

@@ -187,7 +187,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   streets: sentence.streets.length > 0 ? sentence.streets : before.streets,
   holdings: sentence.holdings.length > 0 ? sentence.holdings : before.holdings,
   actions: sentence.actions.length > 0 ? sentence.actions : before.actions,
-  size: sentence.size ?? before.size,
+  size: sentence.size ?? (sentence.actions.length > 0 ? null : before.size),
   isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
   condition: sentence.condition ?? before.condition,
   seat: sentence.seat ?? before.seat,
