@@ -221,8 +221,15 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
     return `${other.seat} ${other.verb} ${percentOfDeals(other.weights)}% of all hands by the charts, and you go on with ${own}%. The fewer hands somebody plays, the stronger they are: ${own < percentOfDeals(other.weights) ? 'that is you' : `that is ${other.seat}`}.`;
   },
 
-  reply: ({ hand, decision, charts, question }) => {
+  reply: facts => {
+    const { hand, decision, charts, question } = facts;
+    const { actions, condition } = question;
     const opponent = opponentIn(decision.input);
+    if (condition?.action === 'all-in') return `There is no chart for what ${opponent} answers to an all-in.`;
+    // "Why did he raise?"
+    if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
+      return BY_RANGE.opponentRange!(facts);
+    }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
     const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, about: null };
     const found = chartsAsked({ ...question, preflop }, hand, decision);

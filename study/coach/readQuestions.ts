@@ -52,7 +52,7 @@ const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
 const ASKS_REASON = /^(?:why|how come|really|are you sure)$/;
 /** The point in "2.5bb" ends no sentence. "What are my odds and should I call?" is two. */
 const SENTENCE_END =
-  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why(?! *$)|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
+  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why(?= \w)|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
 
 const NOTHING: Sentence = {
   subject: null,
