@@ -1,4 +1,3 @@
-import { sumOf } from '../figures/sums';
 import { type Stake, uncalledBet } from './pots';
 
 /**
@@ -55,8 +54,10 @@ export function startBetting({ stacks, bigBlind, posts: owed }: Opening): {
     return [{ ...post, amount, isAllIn: player.chips === 0 }];
   });
   // Who straddles from a blind has posted a part of it before.
-  const owedBy = players.map((_, player) => owed.filter(post => post.player === player && isBet(post)));
-  const bet = Math.max(...owedBy.map(own => sumOf(own, ({ amount }) => amount)));
+  const owedBy = players.map((_, player) =>
+    owed.reduce((sum, post) => (post.player === player && isBet(post) ? sum + post.amount : sum), 0),
+  );
+  const bet = Math.max(...owedBy);
   const lastBlind = owed.findLast(({ type }) => type === 'straddle') ?? owed.find(({ type }) => type === 'bb');
   const toAct = whoMustAct(players, clockwiseAfter(lastBlind?.player ?? -1, players));
   return { betting: { players, toAct, bet, minRaise: Math.max(bet, bigBlind), bigBlind }, posts };

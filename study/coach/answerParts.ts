@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
@@ -45,16 +46,23 @@ export function answerParts(
     const asked = decisionsAsked(question, decisions, focusIndex);
     const missing = question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
-      ...asked.map((decision): AnswerPart => ({ heading: headingOf(decision), ...answerAbout(question, decision) })),
+      ...asked.map(
+        (decision): AnswerPart => ({
+          heading: question.reply ? '' : headingOf(decision),
+          ...answerAbout(question, decision),
+        }),
+      ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
-        ? missing.map((street): AnswerPart => ({ heading: '', text: `You had nothing to decide ${WHERE[street]}.` }))
+        ? missing.map((street): AnswerPart => ({ heading: '', text: withoutDecision(street, decisions.at(-1)) }))
         : []),
     ];
   });
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (parts.length === 0)
     return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
-  return parts.map((part, i) => (part.heading === parts[i - 1]?.heading ? { ...part, heading: '' } : part));
+  // "Should I call? Or raise?" has one answer.
+  const told = parts.filter((part, i) => !('text' in part && parts.slice(0, i).some(other => isSame(part, other))));
+  return told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part));
 
   function withExamplesAt(decision: AskedDecision, reason: string) {
     return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
@@ -63,6 +71,7 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
+    if (subject === 'talk') return { text: question.reply! };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     if (subject === 'unknown' || !isDepthOf(question, hand, decision)) return unanswered(whyUnknown(question));
     if (isExact(subject)) {
@@ -85,6 +94,16 @@ export function answerParts(
     return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
   }
 }
+
+/** Why nothing is to be said about a street. A hand that waits for the player's decision goes on. */
+function withoutDecision(street: BettingStreet, last: AskedDecision | undefined): string {
+  if (last?.row.played !== '') return `You had nothing to decide ${WHERE[street]}.`;
+  const whatIsKnown = last.ref ? ` Ask me which ${street} cards are good for you.` : '';
+  return `The hand has not come to the ${street} yet.${whatIsKnown}`;
+}
+
+const isSame = (one: AnswerPart, other: AnswerPart) =>
+  'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;
 
 const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
@@ -132,10 +151,13 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
 }
 
-function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade }: AskedDecision): Subject {
+function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
   if (subject === 'mistakes' && noGrade === 'allIn') return 'review';
-  // A drilled hand ends before his decision: there is nothing to judge, but an action that he names has its price.
-  if (row.played === '' && subject === 'mistakes' && actions.length > 0) return 'comparison';
+  // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
+  const isSized = isSizedAggression(action.type);
+  const isPlayed = (type: ActionKind) => type === action.type || (isSized && isSizedAggression(type));
+  const isOther = actions.length > 0 && (row.played === '' || !actions.some(isPlayed));
+  if (subject === 'mistakes' && isOther) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
   return subject;
 }

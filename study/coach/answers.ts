@@ -20,7 +20,10 @@ import type { CoachQuestion } from './readQuestions';
 import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
-export type SolveSubject = Exclude<Subject, keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown'>;
+export type SolveSubject = Exclude<
+  Subject,
+  keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown' | 'talk'
+>;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
   ...PLAY_ANSWERS,
@@ -68,12 +71,14 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       if (byPrice && isOfOther) return onlyForOwnHand();
-      return byPrice ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      if (!byPrice) return withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      // "What can he have?" has no answer there, but the play has.
+      return isOwnPlay ? byPrice : `${NO_GRADE_REASONS.rare} ${byPrice}`;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
     const reason = isAsked && unansweredReason(noGrade, input);
-    return reason ? withExamples(reason, spot.decision) : answerAt(at);
+    return reason ? withExamples(reason.replace(NOT_GRADED, ''), spot.decision) : answerAt(at);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
@@ -82,6 +87,9 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
+
+/** Says nothing to somebody who asks for a play. */
+const NOT_GRADED = ' So this decision is not graded.';
 
 const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 

@@ -95,7 +95,7 @@ test.each<[string, string, object?]>([
   ['What if he bets bigger?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { than: 'larger' } } }],
   ['If he jams, do I call with TT?', 'choice', { holdings: ['TT'], condition: { action: 'all-in' } }],
   ['Would he call a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
-  ['What if the river is an ace?', 'nextCards', { rank: 'A' }],
+  ['What if the river is an ace?', 'nextCards', { card: 'A' }],
   ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
   ['What would an all-in cost here?', 'comparison', { actions: ['all-in'] }],
   ['Should I fold if he is a fish?', 'unknown'],
@@ -120,6 +120,8 @@ test.each<[string, string, object?]>([
   ['Do I need to call?', 'choice'],
   ['How often must I bluff?', 'unknown'],
   ['Which worse hands call?', 'standing', { actions: ['call'] }],
+  ["What's the SPR?", 'commitment'],
+  ['How many outs do I have?', 'nextCards'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
@@ -132,6 +134,27 @@ test('"and on the turn?" asks the same once more, also in the next message', () 
   expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
   const [, own] = readQuestions('What does he shove with? And with AQs?');
   expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
+});
+
+test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {
+  const [asked] = readQuestions('Should I raise AQ on the turn?');
+  const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'], actions: [] };
+  expect(readQuestions('Why?', asked)).toMatchObject([reason]);
+  expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
+  const [thanks] = readQuestions('ok, thanks coach!');
+  expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+});
+
+test.each([
+  ['Hi!', /^Hello/],
+  ['ok thanks', /^You're welcome/],
+  ['What is a c-bet?', /^\*\*Continuation Bet\.\*\* A flop bet/],
+  ['What does SPR mean?', /^\*\*SPR\.\*\* Stack-to-pot/],
+  ['What are pot odds?', /^\*\*Pot Odds\.\*\*/],
+  ['Soll ich callen?', /only English/],
+  ['Что делать?', /only English/],
+])('what needs no hand is answered without one: %s', (text, reply) => {
+  expect(ask(text)).toEqual([expect.stringMatching(reply)]);
 });
 
 test('one question about two decisions gets the figures of each', () => {
@@ -259,7 +282,7 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 });
 
 test('an action that was not played is compared, though no size is named', () => {
-  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/A raise to [\d.]+bb is what the solver plays/);
+  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/never raise to [\d.]+bb .* less than a call/);
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
 
@@ -331,7 +354,7 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
     );
     return (part as { text: string }).text;
   };
-  expect(tell(TURN_CALL)).toContain('**Yes, a mistake.** You called and gave up 2.9bb. The solver would fold.');
+  expect(tell(TURN_CALL)).toContain('**A mistake.** You called and gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
 });
 

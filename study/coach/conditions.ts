@@ -69,7 +69,7 @@ const CLAUSE = new RegExp(
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
-  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not|just|only) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
+  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${PLAYER}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not|just|simply|only) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
 );
 
 /** A bet that somebody answers, as in "to a raise" or "call a half pot bet". The other player has made it. */
@@ -141,7 +141,7 @@ export function splitCondition(text: string): Split {
 const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${OPPONENT}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
@@ -151,8 +151,12 @@ const answeredIn = (text: string) => deedIn(OVER_OWN.exec(text)?.[1] ?? '');
 /** What may stand beside an action without changing it. */
 const BESIDE_DEED = new Set(KNOWN.besideDeed.flatMap(line => line.split(' ')));
 
+/** "Folds to 70% of raises" */
+const HABIT = /(?:%|percent|pct) of (?!(?:the |a )?pot)/;
+
 /** Null where it is no play, or not only that: "is tired", "calls too much". */
 function deedIn(text: string, isTold = false): Deed | null {
+  if (HABIT.test(text)) return null;
   const deed = text.replace(OVER_OWN, '').replace(/\bopen(?:s|ed)\b/, 'raises');
   const action = ACTIONS.findLast(([, said]) => said.test(deed))?.[0];
   const rest = ACTIONS.reduce((left, [, said]) => left.replace(new RegExp(`(?:${said.source})\\w*`, 'g'), ' '), deed);

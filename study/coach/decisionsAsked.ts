@@ -10,7 +10,7 @@ const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', ri
  * which he had nothing to decide is missing.
  */
 export function decisionsAsked<Decision extends HeroDecision>(
-  { subject, streets, actions }: CoachQuestion,
+  { subject, streets, actions, condition }: CoachQuestion,
   decisions: readonly Decision[],
   focusIndex: number | null,
 ): Decision[] {
@@ -19,10 +19,11 @@ export function decisionsAsked<Decision extends HeroDecision>(
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) return [focused];
+  const named = condition?.by === 'player' ? [...actions, condition.action] : actions;
   const found = wanted.flatMap(street => {
     if (street === focused.street) return [focused];
     const there = decisions.filter(decision => decision.street === street);
-    const fitting = there.filter(({ input }) => actions.some(type => isOffered(type, input.potOdds.isFacingBet)));
+    const fitting = there.filter(({ input }) => named.some(type => isOffered(type, input.potOdds.isFacingBet)));
     return fitting.length > 0 ? fitting : there;
   });
   // What the river can bring is asked on the flop, too.

@@ -9,6 +9,10 @@ export type Holding = string;
 
 type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype, combo: string) => boolean };
 
+/** Nobody calls it a draw that still needs two cards. */
+export const isDraw = (archetype: HandArchetype) =>
+  isDrawArchetype(archetype) && archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD');
+
 /** "Has he a king?", "Do I call with ace high?" */
 const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place): Kind[] => [
   {
@@ -41,7 +45,7 @@ const KINDS: Kind[] = [
     said: /straight[- ]draws?/,
     has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
   },
-  { name: 'a draw', said: /\b(?:a|my|with) draws?\b/, has: isDrawArchetype },
+  { name: 'a draw', said: /\b(?:a|my|with) draws?\b/, has: isDraw },
   { name: 'a full house', said: /full house|boats?\b/, has: ({ madeTier }) => madeTier === 'FullHouse' },
   { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
   { name: 'a straight', said: /\bstraights?\b/, has: ({ madeTier }) => madeTier === 'Straight' },
@@ -59,7 +63,7 @@ const KINDS: Kind[] = [
   {
     name: 'nothing',
     said: /\b(?:air|bluffs|no pair)\b/,
-    has: ({ madeTier, drawFlags }) => madeTier === 'HighCard' && drawFlags.length === 0,
+    has: archetype => archetype.madeTier === 'HighCard' && !isDraw(archetype),
   },
 ];
 

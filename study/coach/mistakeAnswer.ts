@@ -24,11 +24,11 @@ function verdictOn({ street, row }: AskedDecision): string | null {
   const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
   if (!graded) return NO_GRADE_REASONS[noGrade ?? 'line'];
   if (label !== 'correct') {
-    return `**Yes, ${label === 'mistake' ? 'a mistake' : 'an inaccuracy'}.** You ${pastWords(played)} and gave up ${inBb(evLossBb!)}. The solver would ${infinitiveWords(codeWords(bestActionId!))}.`;
+    return `**${label === 'mistake' ? 'A mistake' : 'An inaccuracy'}.** You ${pastWords(played)} and gave up ${inBb(evLossBb!)}. The solver would ${infinitiveWords(codeWords(bestActionId!))}.`;
   }
   const own = actions.find(({ actionId }) => actionId === playedActionId);
   if (roundTo(evLossBb ?? 0, 1) > 0) {
-    return `**No.** You ${pastWords(played)}, and the solver would rather ${infinitiveWords(codeWords(bestActionId!))}, but that wins only ${inBb(evLossBb!)} more.`;
+    return `**No mistake.** You ${pastWords(played)}, and the solver would rather ${infinitiveWords(codeWords(bestActionId!))}, but that wins only ${inBb(evLossBb!)} more.`;
   }
   const ownShare = own?.frequency ?? 0;
   const share = shareInAnySize(actions, playedActionId!);
@@ -36,7 +36,7 @@ function verdictOn({ street, row }: AskedDecision): string | null {
     share > 2 * ownShare
       ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
       : `The solver does so with your hand ${percent(ownShare)} of the time.`;
-  return `**No.** You ${pastWords(played)}, which gave nothing up. ${ofSolver}`;
+  return `**No mistake.** You ${pastWords(played)}, which gave nothing up. ${ofSolver}`;
 }
 
 const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';

@@ -2,10 +2,11 @@ import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { SolveCombo } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
+import { capitalized } from '../../words/forms';
 import { choiceOf } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { knownValues } from '../knownValues';
-import { codeWords } from '../playWords';
+import { codeWords, nounWords } from '../playWords';
 import { type Holding, isHolding } from './holdings';
 
 /**
@@ -99,10 +100,27 @@ export function leadWords(play: Play, other: Play): string {
   return `${isRough ? 'roughly ' : ''}${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'more' : 'less'}`;
 }
 
-/** The solver's choice: its sizes are one play. */
+/** "It wins 3.4bb, 0.4bb more than a check." Who folds wins nothing, so one figure says all beside a fold. */
+export function comparisonWords(play: Play, other: Play): string {
+  const otherName = nounWords(codeWords(other.code));
+  if (Math.abs(play.evBb! - other.evBb!) < 0.05) {
+    return `${capitalized(otherName)} is worth as much: it ${resultWords(other)}.`;
+  }
+  // The solver is as exact as that: what it plays more often can't be worse.
+  if (play.evBb! > other.evBb! !== play.share > other.share) return `${capitalized(otherName)} is as good.`;
+  if (play.type === 'fold') return `${capitalized(otherName)} ${resultWords(other)}.`;
+  const result = `It ${resultWords(play)}`;
+  if (other.type !== 'fold') {
+    const lead = leadWords(play, other);
+    return `${result}, ${play.isRough ? lead.replace('roughly ', '') : lead} than ${otherName}.`;
+  }
+  return play.evBb! > 0 ? `${result} more than a fold.` : `${result}, and a fold nothing.`;
+}
+
+/** The solver's choice: its sizes are one play. An all-in that it never plays is none, unless nothing else is asked about. */
 export const mostPlayed = (mix: readonly Play[]): Play =>
   choiceOf(
     mix,
     ({ share }) => share,
     ({ code }) => actionKindOf(code),
-  )!;
+  ) ?? mix[0]!;

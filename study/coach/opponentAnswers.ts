@@ -5,13 +5,14 @@ import { cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
-import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
+import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { codesOf, mixOf, mixOfHolding, mixWords, percent, shareOfType } from './mix';
+import { isDraw } from './holdings';
+import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
-import { groupsBy, listGroups } from './rangeAnswers';
+import { listGroups } from './rangeAnswers';
 import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -100,15 +101,21 @@ export const OPPONENT_ANSWERS = {
         ? nothingToDecide(spot, ['bet'])
         : 'Nothing can be bet or raised here, so there is no bluff.';
     }
-    const groups = groupsBy(place.node, codes).map(group => ({ ...group, bets: group.weight * group.share }));
-    const total = groups.reduce((sum, { bets }) => sum + bets, 0);
+    const { node } = place;
+    const bets = handsThat(node, codes).map(({ combo, weight }) => ({
+      weight,
+      archetype: handArchetypeOf(combo, node.board),
+    }));
+    const total = sumOf(bets, ({ weight }) => weight);
+    const share = sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!);
     const who = isAboutOpponent ? begin(place, spot) : 'The solver';
-    if (total < 0.005) return `${who} practically never bets or raises.`;
-    const shares = BEHIND_BETS.map(({ name, has }) => {
-      const bets = groups.filter(({ archetype }) => has(archetype)).reduce((sum, group) => sum + group.bets, 0);
-      return `${percent(bets / total)} ${name}`;
+    const deed = node.menu.includes('F') ? 'raises' : 'bets';
+    if (share < PRACTICALLY_NEVER) return `${who} practically never ${deed}.`;
+    const shares = BEHIND_BETS.flatMap(({ name, has }) => {
+      const part = sumOf(bets, ({ archetype, weight }) => (has(archetype) ? weight : 0)) / total;
+      return part < PRACTICALLY_NEVER ? [] : `${percent(part)} ${name}`;
     });
-    return `${who} bets or raises with ${percent(total)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ')}.`;
+    return `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ').replace('%', '% is')}.`;
   },
 } satisfies Record<string, Answer>;
 
@@ -123,10 +130,10 @@ const handsThat = (node: StreetNode, codes: readonly string[]) =>
 const MOST_KINDS = 4;
 
 const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
-  { name: 'is top pair or better', has: isValueArchetype },
+  { name: 'top pair or better', has: isValueArchetype },
   { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },
-  { name: 'a draw', has: isDrawArchetype },
-  { name: 'a bluff with nothing', has: one => one.madeTier === 'HighCard' && !isDrawArchetype(one) },
+  { name: 'a draw', has: isDraw },
+  { name: 'a bluff with nothing', has: one => one.madeTier === 'HighCard' && !isDraw(one) },
 ];
 
 const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>

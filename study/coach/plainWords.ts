@@ -22,6 +22,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/'ve\b/g, ' have'],
   [/'ll\b/g, ' will'],
   [/'d\b/g, ' had'],
+  [/\bif (?:not|so)\b/g, ''],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
   [/\brequired?\b/g, 'need'],
   [/\bshow me\b|^show\b/g, 'what is'],
@@ -78,10 +79,18 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 
 /** What nobody here knows: whoever answers regardless answers another question. */
 export const unknownWords = (plain: string): string[] =>
-  (plain.replaceAll("'s", '').match(/[\w'$€£]+/g) ?? []).filter(
+  wordsIn(plain.replaceAll("'s", '')).filter(
     // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
     word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
   );
+
+const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}'$€£]+/gu) ?? [];
+
+/** "Soll ich callen?" */
+export function isForeign(text: string): boolean {
+  const words = wordsIn(inPlainWords(text)).filter(word => word.length > 1 || !/\w/.test(word));
+  return unknownWords(words.join(' ')).length > words.length / 2;
+}
 
 /** "shuold", "villian", "cal": the known word that is one slip of the fingers away. */
 const withoutSlip = (word: string) => [...KNOWN_WORDS].find(known => isSlipOf(known, word));

@@ -10,12 +10,14 @@ import { withExamples } from './examples';
 import type { Holding } from './holdings';
 import {
   codesOf,
+  comparisonWords,
   leadWords,
   mixOfCombo,
   mixOfHolding,
   mixWords,
   mostPlayed,
   type Play,
+  PRACTICALLY_NEVER,
   percent,
   resultWords,
   shareOfType,
@@ -53,37 +55,37 @@ export const PLAY_ANSWERS = {
       const leadBb = best.evBb - next.evBb;
       const isForgiven = isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
       const compared =
-        leadBb < 0.05
-          ? `${capitalized(noun(next))} is worth as much: it ${resultWords(next)}.`
-          : isForgiven
-            ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
-            : `It ${resultWords(best)}, ${leadWords(best, next)} than ${noun(next)}.`;
+        isForgiven && leadBb >= 0.05
+          ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
+          : comparisonWords(best, next);
       return `${verdict} ${compared}${sizes}`;
     });
-    return missing ? `${missingWords(missing)} ${answer}` : answer;
+    return missing ? `${MISSING[missing]} ${answer}` : answer;
   },
 
   /** "Why bet here?", "What about checking?" */
   comparison: (spot, { holdings, actions, condition, size: named }) =>
     forEachHand(spot, holdings, (name, mix) => {
-      const size = condition?.size ?? named;
-      const type = condition?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
+      const own = condition?.by === 'player' ? condition : null;
+      const size = own?.size ?? named;
+      const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
       const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
-      const sized = condition ? nearest : (nearest ?? undefined); // "Why so small?" names none
+      const sized = own ? nearest : (nearest ?? undefined); // "Why so small?" names none
       const codes = sized ? [sized] : codesOf(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        return `${missingWords(type)} The solver's choice is ${noun(mostPlayed(mix))}.`;
+        return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const play = mostPlayed(asked);
-      const other = bestOf(mix.filter(one => one !== play));
-      const played = `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
+      const other = rivalOf(play, mix);
+      const played =
+        play.share < PRACTICALLY_NEVER
+          ? `The solver would never ${infinitive(play)} with ${name}.`
+          : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
       if (play.evBb === null || other?.evBb == null) return played;
       if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
       const leadBb = play.evBb - other.evBb;
-      return `${played} It ${resultWords(play)}, and ${noun(other)} ${resultWords(other)}: ${
-        Math.abs(leadBb) < 0.05 ? 'as good as the same' : leadWords(other, play)
-      }.${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
+      return `${played} ${comparisonWords(play, other)}${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
     }),
 
   options: (spot, { holdings }) =>
@@ -108,12 +110,13 @@ export const PLAY_ANSWERS = {
   sizing: (spot, { holdings }) =>
     forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
-      const best = bestOf(sizes);
-      if (!best) return 'Nothing can be bet or raised here.';
-      const passive = bestOf(mix.filter(play => !sizes.includes(play)));
-      const isBehind = passive?.evBb != null && best.evBb !== null && passive.evBb - best.evBb >= 0.05;
+      if (sizes.length === 0) return 'Nothing can be bet or raised here.';
+      const choice = mostPlayed(mix);
+      const isPlayed = sizes.some(({ share }) => share >= PRACTICALLY_NEVER);
+      const best = isPlayed ? mostPlayed(sizes) : bestOf(sizes)!;
+      const isCompared = !sizes.includes(choice) && choice.evBb !== null && best.evBb !== null;
       return [
-        `Of the sizes, **${codeWords(best.code)}** is best with ${name}.${isBehind ? ` ${capitalized(noun(passive))} wins ${inBb(passive.evBb! - best.evBb!)} more, though.` : ''}`,
+        `**${capitalized(infinitive(choice))}** with ${name}.${isCompared ? ` ${comparisonWords(choice, best)}` : ''}`,
         '',
         ...sizes.map(sizeLine),
       ].join('\n');
@@ -124,7 +127,14 @@ export const PLAY_ANSWERS = {
 const sizeLine = (play: Play) =>
   `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`;
 
-const missingWords = (type: ActionKind) => (type === 'all-in' ? NO_ALL_IN : `There is no ${type} to choose here.`);
+const MISSING: Record<ActionKind, string> = {
+  call: 'Nobody has bet, so there is nothing to call.',
+  fold: 'Nobody has bet, so there is no reason to fold.',
+  raise: 'Nobody has bet, so there is nothing to raise.',
+  check: "There is a bet to answer, so you can't check.",
+  bet: 'There is no size to choose here.',
+  'all-in': NO_ALL_IN,
+};
 
 /** The hands that the question names, or else the player's own. */
 function forEachHand(

@@ -6,6 +6,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, raiserRanges } from '../allIn/allInWords';
+import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
@@ -15,6 +16,7 @@ import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
+import { withExamples } from './examples';
 import type { Holding } from './holdings';
 import { chartsAsked } from './preflopCharts';
 import { OPPONENT, PLAYER } from './preflopWords';
@@ -34,7 +36,11 @@ export function preflopAnswer(
   const { actionIndex, input } = decision;
   const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
-  if (asked.length === 0) return `Before the flop nobody has ${question.holdings[0]}.`;
+  const [holding] = question.holdings;
+  if (asked.length === 0) {
+    // "What are his bluffs?"
+    return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
+  }
 
   const others = chartsAsked(question, hand, decision);
   // "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it.
@@ -61,7 +67,7 @@ export function preflopAnswer(
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
-    ? NO_ANSWER
+    ? withExamples(NO_ANSWER, decision, true)
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
@@ -115,6 +121,8 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
   ].join('\n');
 }
 
+const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
+
 /** What is done with a hand. */
 const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => string>> = {
   choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
@@ -143,6 +151,22 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
       .filter(Boolean)
       .join(' ');
   },
+};
+
+/** The charts know no sizes, but what is usual is no secret. */
+BY_HAND.sizing = ({ charts, hand, decision }, handClass) => {
+  const advice = inAnswer(adviceWith(charts, handClass));
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const last = raises.at(-1);
+  if (!last) return `${advice} An open is usually 2 to 2.5bb, and 1bb more for each limper.`;
+  const times = raises.length > 1 ? 2.2 : decision.input.next_to_act === 'ip' ? 3 : 4;
+  const toBb = times * last.toBb;
+  const { betAmountBB } = decision.input.potOdds;
+  const isMost = toBb > (decision.input.stack_bb + betAmountBB) / 3;
+  const name = `A ${raiseVerb(raises.length).slice(0, -1)}`;
+  return isMost
+    ? `${advice} ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
+    : `${advice} ${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
 };
 BY_HAND.comparison = BY_HAND.choice;
 BY_HAND.callWorth = BY_HAND.choice;
@@ -201,8 +225,15 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
     return `${other.seat} ${other.verb} ${percentOfDeals(other.weights)}% of all hands by the charts, and you go on with ${own}%. The fewer hands somebody plays, the stronger they are: ${own < percentOfDeals(other.weights) ? 'that is you' : `that is ${other.seat}`}.`;
   },
 
-  reply: ({ hand, decision, charts, question }) => {
+  reply: facts => {
+    const { hand, decision, charts, question } = facts;
+    const { actions, condition } = question;
     const opponent = opponentIn(decision.input);
+    if (condition?.action === 'all-in') return `There is no chart for what ${opponent} answers to an all-in.`;
+    // "Why did he raise?"
+    if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
+      return BY_RANGE.opponentRange!(facts);
+    }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
     const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, about: null };
     const found = chartsAsked({ ...question, preflop }, hand, decision);

@@ -24,6 +24,9 @@ export function chartsAsked(
   const { own, hero, versus, raisers, isHandsRaiser } = players;
   const raises = question.preflop?.raises ?? raisesMeant(question, players);
   const isHero = isSameSeat(own, hero);
+  // "What if I raise?" is about this decision.
+  const isOwnRaise = versus !== null && isSameSeat(versus, hero) && question.condition?.by === 'player';
+  if (isHero && isOwnRaise && question.actions.length === 0) return null;
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
@@ -70,9 +73,11 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
 }
 
 /** How many have raised before, where the question gives no number. Null for the hand's own decision. */
-function raisesMeant({ preflop, subject, holdings }: CoachQuestion, players: Players): number | null {
+function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, players: Players): number | null {
   const { own, hero, versus, raisers, isHandsRaiser } = players;
   if (!isSameSeat(own, hero)) {
+    // "Does he fold if I raise?"
+    if (condition?.by === 'player' && condition.action === 'raise') return raisers.length + 1;
     const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
     // "And AA from the CO?" puts the player there.
     if (subject === 'choice') return ownRaise === -1 ? raisers.length : ownRaise;

@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
@@ -67,12 +67,18 @@ export const RANGE_ANSWERS = {
 
   bettingRange: ({ node }, { actions }) => {
     const asked = actions.flatMap(type => codesOf(node.menu, type));
-    const codes = actions.length > 0 ? asked : betsIn(node.menu);
+    const isAnswering = node.menu.includes('F');
+    const played = isAnswering ? node.menu.filter(code => code !== 'F') : betsIn(node.menu);
+    const codes = actions.length > 0 ? asked : played;
     if (codes.length === 0) return `There is no ${actions[0] ?? 'bet'} to choose here.`;
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
-    if (groups.length === 0) return `${all} So no hand does what you ask.`;
-    return [`${all} It chooses ${actions[0] ? `a ${actions[0]}` : 'a bet'} most often with:`, '', ...groups].join('\n');
+    if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
+    return [
+      `${all} It ${actions[0] ? inThirdPerson(actions[0]) : isAnswering ? 'goes on' : 'bets'} most often with:`,
+      '',
+      ...groups,
+    ].join('\n');
   },
 
   valueBets: ({ node }) => {
@@ -135,13 +141,13 @@ export const RANGE_ANSWERS = {
     return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo, node }, { rank, streets }) => {
+  nextCards: ({ block, combo, node }, { card: named, streets }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
-    if (rank) {
-      const asked = cards.filter(({ card }) => card[0] === rank);
+    if (named) {
+      const asked = cards.filter(({ card }) => card.includes(named));
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
     const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';

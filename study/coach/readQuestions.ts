@@ -15,6 +15,7 @@ import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
 import { type NamedPreflop, readPreflopWords } from './preflopWords';
 import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
+import { courtesyTo, meaningAsked } from './talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
@@ -30,14 +31,16 @@ export type CoachQuestion = {
   condition: Condition | null;
   /** "Which hands does CO open?" */
   seat: string | null;
-  /** "What if the river is an ace?" */
-  rank: string | null;
+  /** The rank or suit of "What if the river is an ace?" and "What if a heart comes?" */
+  card: string | null;
   /** The decision before the flop that it names. */
   preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */
   depthBb: number | null;
   /** It has a part that nobody here knows: these words, or without any a supposition such as "if he is tired". */
   doubt: { words: string[] } | null;
+  /** What is answered alike in every hand: "What is a c-bet?" */
+  reply: string | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
@@ -45,8 +48,11 @@ const WHOLE_HAND = /(?:each|every|all) (?:street|decision)s?|(?:whole|entire) ha
 
 /** "And on the turn?" asks the same once more. */
 const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
-/** The point in "2.5bb" ends no sentence. */
-const SENTENCE_END = /[?!\n]+|\.(?=\s|$)/;
+/** "Why?" asks for the reason of what was answered last. */
+const ASKS_REASON = /^(?:why|how come|really|are you sure)$/;
+/** The point in "2.5bb" ends no sentence. "What are my odds and should I call?" is two. */
+const SENTENCE_END =
+  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why(?= \w)|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
 
 const NOTHING: Sentence = {
   subject: null,
@@ -57,10 +63,11 @@ const NOTHING: Sentence = {
   isAboutOpponent: false,
   condition: null,
   seat: null,
-  rank: null,
+  card: null,
   preflop: null,
   depthBb: null,
   doubt: null,
+  reply: null,
 };
 
 /**
@@ -68,17 +75,28 @@ const NOTHING: Sentence = {
  * question after it. Empty when nothing is understood. Where one sentence has a part that nobody here knows, nothing is answered
  * that may hang on it.
  */
-export function readQuestions(text: string, before: CoachQuestion | null = null): CoachQuestion[] {
+export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
+  const courtesy = courtesyTo(text);
+  if (courtesy) return [{ ...NOTHING, subject: 'talk', reply: courtesy }];
+  const before = last && isOfHand(last) ? last : null;
   const questions: CoachQuestion[] = [];
   let mentioned = NOTHING;
   for (const part of text.split(SENTENCE_END)) {
+    const reply = meaningAsked(part);
+    if (reply) {
+      questions.push({ ...NOTHING, subject: 'talk', reply });
+      continue;
+    }
     const plain = inPlainWords(part);
     const sentence = readSentence(part, plain);
-    const earlier = FOLLOW_UP.test(plain) ? (questions.at(-1) ?? before) : null;
+    const isReason = ASKS_REASON.test(plain);
+    const earlier = isReason || FOLLOW_UP.test(plain) ? (questions.findLast(isOfHand) ?? before) : null;
     const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
     // Who tells of several streets has come to the last one.
     const told = earlier ? { ...earlier, doubt: null } : { ...mentioned, streets: mentioned.streets.slice(-1) };
-    if (subject) questions.push({ ...completed(sentence, told), subject });
+    if (isReason)
+      questions.push({ ...completed(sentence, { ...told, actions: [], size: null }), subject: 'comparison' });
+    else if (subject) questions.push({ ...completed(sentence, told), subject });
     // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
     else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
       questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
@@ -98,7 +116,7 @@ export function readQuestions(text: string, before: CoachQuestion | null = null)
 
 function readSentence(text: string, plain: string): Sentence {
   const { main, condition, isUnclear } = splitCondition(plain);
-  const rank = COMING_CARD.exec(plain)?.[1] ?? null;
+  const card = COMING_CARD.exec(plain)?.[1] ?? null;
   const depth = DEPTH.exec(main);
   const actions = found(ACTIONS, main);
   const streets = found(STREETS, main);
@@ -114,12 +132,13 @@ function readSentence(text: string, plain: string): Sentence {
     isAboutOpponent: isAboutOpponent(main),
     condition,
     seat: SEAT.exec(plain)?.[0].toUpperCase() ?? null,
-    rank: rank && (RANK_WORDS[rank] ?? rank.toUpperCase()),
+    card: card && (SUITS[card] ?? RANK_WORDS[card] ?? card.toUpperCase()),
     preflop: readPreflopWords(plain),
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
+    reply: null,
   };
-  if (rank) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
+  if (card) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
   const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
   const words = unknownWords(main);
@@ -153,9 +172,12 @@ const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger
 const DEPTH =
   /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
 const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
+const SUITS: Record<string, string> = { heart: 'h', spade: 's', diamond: 'd', club: 'c' };
 const COMING_CARD = new RegExp(
-  `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
+  `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${[...Object.keys(RANK_WORDS), ...Object.keys(SUITS)].join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
 );
+
+const isOfHand = ({ subject }: CoachQuestion) => subject !== 'talk';
 
 const ALL_HIS_HANDS: readonly Subject[] = ['replyHands', 'opponentRange'];
 
@@ -165,14 +187,15 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   streets: sentence.streets.length > 0 ? sentence.streets : before.streets,
   holdings: sentence.holdings.length > 0 ? sentence.holdings : before.holdings,
   actions: sentence.actions.length > 0 ? sentence.actions : before.actions,
-  size: sentence.size ?? before.size,
+  size: sentence.size ?? (sentence.actions.length > 0 ? null : before.size),
   isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
   condition: sentence.condition ?? before.condition,
   seat: sentence.seat ?? before.seat,
-  rank: sentence.rank ?? before.rank,
+  card: sentence.card ?? before.card,
   preflop: sentence.preflop ?? before.preflop,
   depthBb: sentence.depthBb ?? before.depthBb,
   doubt: sentence.doubt ?? before.doubt,
+  reply: null,
 });
 
 const mentionsSomething = ({ streets, holdings, actions, condition }: Sentence) =>

@@ -1,5 +1,5 @@
 /** What a question can be about. */
-export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands';
+export type Subject = (typeof SUBJECTS)[number]['subject'] | 'reply' | 'replyHands' | 'talk';
 
 /** What is asked of the opponent's play in the same words. */
 export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
@@ -11,10 +11,12 @@ export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
   sizing: 'reply',
   bettingRange: 'replyHands',
   valueBets: 'replyHands',
+  mistakes: 'bluffs',
+  review: 'bluffs',
 };
 
-/** These follow from the chips alone, whoever the opponent is. */
-export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs', 'neededFolds'];
+/** These are true whoever the opponent is: they follow from the chips alone, or from no hand at all. */
+export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs', 'neededFolds', 'talk'];
 
 const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'));
 
@@ -62,9 +64,12 @@ export const SUBJECTS = [
     asked:
       /^(?!.*(?:\bsiz|how (?:big|large|small|much))).*(?:preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b)/,
   },
+  // "I'm worried about a flush."
+  { subject: 'opponentRange', asked: /\b(?:worr(?:y|ied)|afraid|scared|concerned) (?:about|of)\b/ },
   {
     subject: 'standing',
     asked: anyOf(
+      /\b(?:better|stronger|weaker|worse) than (?!(?:an? |the )?(?:bet|call|check|fold|rais|all|jam|shov))/,
       /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|combos|what|who) .*\bbeat(?:s|ing)?\b/,
       /what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
     ),
@@ -73,14 +78,20 @@ export const SUBJECTS = [
   {
     subject: 'choice',
     asked:
-      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing)?|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
   },
-  { subject: 'bluffs', asked: /bluff/ },
-  { subject: 'comparison', asked: /^why (?:is|was) (?:this|that|it)\b/ },
+  { subject: 'bluffs', asked: /bluff|\brepresent|\bhis (?:bet|raise|size|sizing) means?\b/ },
+  {
+    subject: 'comparison',
+    asked: anyOf(
+      /^(?:and |but |so |ok |hm+ )*(?:why|how come|really|are you (?:really )?sure|huh|no way|wait what)$/,
+      /^why (?:is|was) (?:this|that|it)\b|^i do not (?:understand|get (?:it|that|this)|agree)\b|\bmakes? no sense$/,
+    ),
+  },
   {
     subject: 'callWorth',
     asked: anyOf(
-      /(?:profitable|good|right|correct|bad|losing) call|call (?:profitable|good|right|correct)/,
+      /(?:profitable|good|right|correct) call|call (?:profitable|good|right|correct)/,
       /can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call/,
     ),
   },
@@ -107,7 +118,7 @@ export const SUBJECTS = [
     subject: 'equity',
     asked: anyOf(
       /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
-      /am i (?:ahead|behind|beat|good|winning)\b|how strong|where do i stand/,
+      /am i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
     ),
@@ -123,11 +134,17 @@ export const SUBJECTS = [
     subject: 'bettingRange',
     asked: anyOf(
       /betting range|what do i bet|what range (?:do|should|would) (?:i|we)/,
-      /(?:which|what) (?:(?:kind of|value) )?hands/,
+      /(?:which|what) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
       /(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on | here)/,
     ),
   },
-  { subject: 'rangeDuel', asked: /range (?:vs\.?|versus|against) range|ranges? compare/ },
+  {
+    subject: 'rangeDuel',
+    asked: anyOf(
+      /range (?:vs\.?|versus|against) range|ranges? compare/,
+      /^(?:am|do) i (?:in|out of|have) position|position matter/,
+    ),
+  },
   { subject: 'opponentRange', asked: /^(?!.*\b(?:i|my|me)\b).*\b(?:likely|likelihood|chances?|odds|probability)\b/ },
   { subject: 'unknown', asked: /\b(?:likely|likelihood|chances?|odds|probability)\b/ },
   {
@@ -136,7 +153,8 @@ export const SUBJECTS = [
   },
   {
     subject: 'nextCards',
-    asked: /\bcards?\b.*|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
+    asked:
+      /\bcards?\b.*|\bouts\b|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
   },
   {
     subject: 'board',
@@ -152,10 +170,13 @@ export const SUBJECTS = [
   },
   {
     subject: 'mistakes',
-    asked:
-      /mistake|leaks?\b|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+    asked: anyOf(
+      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+      /\btoo (?:passive|aggressive|tight|loose|weak)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
+      /\b(?:play|played) (?:it|this|that) (?:differently|better)\b|\b(?:learn from|do i improve)\b/,
+    ),
   },
-  { subject: 'options', asked: /\bev\b|expected value/ },
+  { subject: 'options', asked: /\bev\b|expected value|how much (?:do|will|would) i (?:win|make)\b/ },
   { subject: 'frequency', asked: /how (?:often|frequent)|frequenc|what (?:percent|%|share|part)|percentage|\bmix\b/ },
   {
     subject: 'comparison',
@@ -166,7 +187,8 @@ export const SUBJECTS = [
   },
   {
     subject: 'review',
-    asked: /analy[sz]e|analysis|explain|review|summar|\brate\b|walk me through|tell me about|did i (?:play|do)/,
+    asked:
+      /analy[sz]e|analysis|explain|elaborate|review|summar|\brate\b|walk me through|tell me (?:about|more)|more detail|did (?:i|he) (?:play|do)/,
   },
   {
     subject: 'choice',

@@ -62,11 +62,16 @@ function useFollowedEnd(count: number) {
     const toEnd = () => {
       if (isFollowing.current) element.scrollTop = element.scrollHeight;
     };
+    let lastTop = element.scrollTop;
+    // The text may have grown before the event of the last scroll comes, so only who goes up has left the end.
     const onScroll = () => {
-      isFollowing.current = element.scrollHeight - element.clientHeight - element.scrollTop < NEAR_END_PX;
+      const isNearEnd = element.scrollHeight - element.clientHeight - element.scrollTop < NEAR_END_PX;
+      if (isNearEnd || element.scrollTop < lastTop) isFollowing.current = isNearEnd;
+      lastTop = element.scrollTop;
     };
     const observer = new ResizeObserver(toEnd);
     observer.observe(content.current!);
+    observer.observe(element);
     element.addEventListener('scroll', onScroll);
     return () => {
       observer.disconnect();
