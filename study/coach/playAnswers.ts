@@ -4,6 +4,7 @@ import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { isOwnChoice } from '../grading';
+import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
@@ -166,16 +167,16 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];
 
 /**
- * What the solver's choice is measured by: the best of what it often plays, or else another kind of play, since another size says little.
- * What it hardly ever plays is no advice, though it may seem to win more.
+ * What a play is measured by: the best of what the solver often does, or else whatever is worth less. Another size says little, unless
+ * it is a choice of its own.
  */
-function rivalOf(best: Play, mix: readonly Play[]): Play | undefined {
-  const others = mix.filter(play => play !== best);
-  const isSized = ({ code }: Play) => isBetOrRaise(code);
-  const isWorse = ({ evBb }: Play) => (evBb ?? 0) <= (best.evBb ?? 0);
+function rivalOf(measured: Play, mix: readonly Play[]): Play | undefined {
+  const isSize = ({ code }: Play) => isBetOrRaise(code) && isBetOrRaise(measured.code);
+  const isWorse = ({ evBb }: Play) => (evBb ?? 0) <= (measured.evBb ?? 0);
+  const others = mix.filter(play => play !== measured);
   return (
-    bestOf(others.filter(({ share }) => share >= ADVISED_FROM)) ??
-    bestOf(others.filter(play => isWorse(play) && !(isSized(best) && isSized(play))))
+    bestOf(others.filter(play => play.share >= (isSize(play) ? OWN_CHOICE_FROM : ADVISED_FROM))) ??
+    bestOf(others.filter(play => isWorse(play) && !isSize(play)))
   );
 }
 
