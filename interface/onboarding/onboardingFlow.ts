@@ -288,6 +288,7 @@ export function createOnboardingFlow() {
         tellFailure(`Your choices could not be stored. ${(error as Error).message}`);
       }
       dispatchEvent(new Event('onboarding-complete'));
+      set({ isLeaving: false }); // who comes back at once finds this step again
     },
   };
 }

@@ -48,7 +48,7 @@ test('every address leads to the first run until that is complete, and then to i
   await comeBackAtOnce('/');
   await isAt('/onboarding');
   await goThroughFirstRun();
-  await isAt('/');
+  await shows('Your results will appear here'); // until then the old screen stays
   await goTo('/onboarding');
   await shows('Skip for now');
   await goTo('/nowhere');
