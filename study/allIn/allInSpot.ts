@@ -4,7 +4,7 @@ import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { decisionsBefore, depthBbOf, type PreflopPlayer, preflopTable, raisesBefore } from '../preflop/table';
-import type { SharedPot } from './callAgainstAll';
+import type { MetOpponent, SharedPot } from './callAgainstAll';
 import { ALL_IN_OR_FOLD_BB, type HeldHands, heldHands, jamGameAt, raisedWith, strongHands } from './heldHands';
 import type { JamGame } from './jamOrFold';
 
@@ -34,13 +34,8 @@ export type FacedAllIn = SharedPot & {
   /** Everybody who is in already, the last raiser first. */
   opponents: FacedOpponent[];
 };
-export type FacedOpponent = {
-  held: HeldHands;
-  totalBb: number;
-  inFrontBb: number;
-  /** Null for who is in for good. The others still have to answer the all-in. */
-  goesOnWith: ClassWeights | null;
-};
+/** What he holds isn't settled yet: it may be more or less. */
+export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 
 /** Up to here nobody opens with less than all his chips. */
 const NO_SMALL_RAISE_BB = 10;

@@ -182,4 +182,4 @@ function rivalOf(measured: Play, mix: readonly Play[]): Play | undefined {
 
 const noun = ({ code }: Play) => nounWords(codeWords(code));
 const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
-const howOften = ({ share }: Play) => (share >= 0.98 ? 'every time' : `${percent(share)} of the time`);
+const howOften = ({ share }: Play) => (share >= 0.995 ? 'every time' : `${percent(share)} of the time`);
