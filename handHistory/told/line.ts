@@ -1,0 +1,40 @@
+import type { BettingStreet } from '../handRecord';
+import type { ToldHolding, ToldSeat, ToldStreet } from './toldHand';
+
+/**
+ * The line of play as a text tells it: who did what, for how much, on which street. Nothing is filled in yet, and nothing
+ * stands here that the text doesn't say.
+ */
+export type ToldLine = {
+  table: {
+    isTournament: boolean | null;
+    players: number | null;
+    /** In money or chips. */
+    blinds: { sb: number; bb: number } | null;
+    /** Null where the text says nothing about it. */
+    hasAnte: boolean | null;
+  };
+  hero: { seat: ToldSeat | null; cards: ToldHolding | null };
+  stacks: { of: LinePlayer | 'all'; size: LineSize }[];
+  /** A street is there when it was reached, also without any deed on it. */
+  streets: Partial<Record<BettingStreet, ToldStreet & { deeds: LineDeed[] }>>;
+  /** The street on which the hero has to decide; null where the hand is told to its end. */
+  question: BettingStreet | null;
+};
+
+export type LineDeed = {
+  player: LinePlayer;
+  action: 'fold' | 'check' | 'call' | 'bet' | 'raise' | 'all-in';
+  /** What he puts in front of him altogether on this street, or null where the text leaves it open. */
+  size: LineSize | null;
+};
+
+/** "somebody" is whoever the text doesn't seat: "he", "a loose player", "one of the limpers". Several may be called so. */
+export type LinePlayer = 'hero' | ToldSeat | 'somebody';
+
+export type LineSize =
+  | { unit: 'money' | 'bb'; amount: number }
+  /** A share of the pot: 0.5. */
+  | { unit: 'pot'; amount: number }
+  /** That many times the bet before: 3. */
+  | { unit: 'times'; amount: number };
