@@ -4,23 +4,20 @@ import asc from 'assemblyscript/asc';
 
 const root = join(import.meta.dirname, '..');
 
-/** Compiles the loops of the solver. Everybody else finds them ready in `kernelBytes.ts`. */
-export async function compileKernel(): Promise<Uint8Array> {
+const SHARED = ['--enable', 'simd,threads', '--importMemory', '--sharedMemory', '--initialMemory', '1', '--maximumMemory', '65536'];
+const KERNELS = {
+  solver: SHARED,
+  'handHistory/told/reader': ['--enable', 'simd', '--importMemory'],
+};
+
+/** Compiles the loops of the solver, or of the reader of told hands. Everybody else finds them ready in `kernelBytes.ts`. */
+export async function compileKernel(folder: keyof typeof KERNELS = 'solver'): Promise<Uint8Array> {
   let compiled: Uint8Array | null = null;
   const { error, stderr } = await asc.main(
     [
-      'solver/kernel.assembly.ts',
+      `${folder}/kernel.assembly.ts`,
       ...['--baseDir', root, '--outFile', 'kernel.wasm', '--runtime', 'stub', '-O3', '--noAssert'],
-      ...[
-        '--enable',
-        'simd,threads',
-        '--importMemory',
-        '--sharedMemory',
-        '--initialMemory',
-        '1',
-        '--maximumMemory',
-        '65536',
-      ],
+      ...KERNELS[folder],
     ],
     {
       writeFile(_name, contents) {
@@ -33,7 +30,9 @@ export async function compileKernel(): Promise<Uint8Array> {
 }
 
 if (process.argv[1] === import.meta.filename) {
-  const kernel = Buffer.from(await compileKernel()).toString('base64');
-  const text = `/** kernel.assembly.ts, compiled by tools/makeKernel.ts. */\nexport const KERNEL =\n  '${kernel}';\n`;
-  writeFileSync(join(root, 'solver/kernelBytes.ts'), text);
+  for (const folder of Object.keys(KERNELS) as (keyof typeof KERNELS)[]) {
+    const kernel = Buffer.from(await compileKernel(folder)).toString('base64');
+    const text = `/** kernel.assembly.ts, compiled by tools/makeKernel.ts. */\nexport const KERNEL =\n  '${kernel}';\n`;
+    writeFileSync(join(root, folder, 'kernelBytes.ts'), text);
+  }
 }

@@ -1,0 +1,90 @@
+import type { BettingStreet } from '../../handRecord';
+import type { LineDeed, LinePlayer, LineSize, ToldLine } from '../line';
+import type { ToldCard, ToldHolding, ToldSeat } from '../toldHand';
+import { cardsOf, suitOf } from './cardsOf';
+import { amountAt, type FigureUnit } from './figures';
+import { LINE_WORDS, type LineWord } from './lineWords';
+import type { Sign } from './signs';
+
+/** Puts what the model has said into the form of a line of play, with cards and figures from where it pointed. */
+export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLine {
+  const line: ToldLine = {
+    table: { isTournament: null, players: null, blinds: null, hasAnte: null },
+    hero: { seat: null, cards: null },
+    stacks: [],
+    streets: {},
+    question: null,
+  };
+  let at = 0;
+  const word = (): LineWord | undefined => LINE_WORDS[codes[at]!];
+  const take = () => LINE_WORDS[codes[at++]!]!;
+  const point = () => codes[at++]! - LINE_WORDS.length;
+  const isPointing = () => at < codes.length && codes[at]! >= LINE_WORDS.length;
+  const amount = (unit: FigureUnit) => amountAt(signs, point(), unit) ?? 0;
+  const size = (): LineSize => sizeOf(take() as FigureUnit, amount);
+  const pointed = () => {
+    const out: number[] = [];
+    while (isPointing()) out.push(point());
+    return out.map(sign => signs[sign]!);
+  };
+
+  line.table.isTournament = take() === 'tournament';
+  let street: BettingStreet = 'preflop';
+  while (at < codes.length) {
+    const next = take();
+    if (next.startsWith('players')) line.table.players = Number(next.slice('players'.length));
+    else if (next === 'stake') line.table.blinds = blindsOf(amount('money') / 100);
+    else if (next === 'bigBlind') line.table.blinds = blindsOf(amount(take() as FigureUnit));
+    else if (next === 'blinds') {
+      const unit = take() as FigureUnit;
+      line.table.blinds = { sb: amount(unit), bb: amount(unit) };
+    } else if (next === 'seat') line.hero.seat = take() as ToldSeat;
+    else if (next === 'cards') line.hero.cards = holdingOf(pointed());
+    else if (next === 'suited' || next === 'offsuit') {
+      if (line.hero.cards) line.hero.cards.isSuited = next === 'suited';
+    } else if (next === 'stack') line.stacks.push({ of: take() as LinePlayer | 'all', size: size() });
+    else if (next === 'preflop' || next === 'flop' || next === 'turn' || next === 'river') {
+      street = next;
+      line.streets[street] = { ...boardOf(pointed()), deeds: [] };
+    } else if (next === 'asks') line.question = street;
+    else if (next !== 'over' && next !== 'end') {
+      const deed: LineDeed = { player: next as LinePlayer, action: take() as LineDeed['action'], size: null };
+      if (word() && ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'].includes(word()!)) deed.size = size();
+      line.streets[street]!.deeds.push(deed);
+    }
+  }
+  return line;
+}
+
+const blindsOf = (bb: number) => ({ sb: bb / 2, bb });
+
+function sizeOf(unit: FigureUnit, amount: (unit: FigureUnit) => number): LineSize {
+  if (unit === 'cents' || unit === 'thousands') return { unit: 'money', amount: amount(unit) };
+  return { unit, amount: amount(unit) } as LineSize;
+}
+
+/** A suit that is named by itself holds for the cards before it that have none yet. */
+function cardsAt(signs: Sign[]): { cards: ToldCard[]; isSuited: boolean | null; texture: ReturnType<typeof cardsOf> } {
+  const cards: ToldCard[] = [];
+  let last: ReturnType<typeof cardsOf> = null;
+  for (const sign of signs) {
+    const suit = cards.length > 0 ? suitOf(sign) : null;
+    if (suit) for (const card of cards) card.suit ??= suit;
+    else {
+      last = cardsOf(sign);
+      cards.push(...(last?.cards ?? []).map(card => ({ ...card })));
+    }
+  }
+  return { cards, isSuited: signs.length === 1 ? (last?.isSuited ?? null) : null, texture: last };
+}
+
+function holdingOf(signs: Sign[]): ToldHolding | null {
+  const { cards, isSuited } = cardsAt(signs);
+  const [first, second] = cards;
+  return first && second ? { cards: [first, second], isSuited } : null;
+}
+
+function boardOf(signs: Sign[]) {
+  const { cards, texture } = cardsAt(signs);
+  return { cards, ...(texture?.texture && { texture: texture.texture }) };
+}

@@ -1,0 +1,285 @@
+import { FEATURE_ROWS } from './features';
+import { startKernel } from './kernel';
+
+/**
+ * The trained model: an encoder over the signs of a text, and a decoder that says a line word by word, or points at a sign. How it
+ * came about stands in tools/toldReader.
+ */
+export type Network = {
+  /** Reads a text, given by the features of its signs. What it answers serves until the next text is read. */
+  read(features: number[][]): NetworkReading;
+};
+
+export type NetworkReading = {
+  start(): Said;
+  /** What may come after each: the logarithms of the chances, first of the words, then of the signs. */
+  next(after: Said[], spoken: number[]): { logChances: Float32Array; said: Said }[];
+};
+
+/** What the decoder remembers of what it has said: keys and values of each block. */
+export type Said = { length: number; keys: number[] };
+
+const WIDTH = 256;
+const HEADS = 4;
+const HEAD = WIDTH / HEADS;
+const REACH = 32;
+const LONGEST_SAID = 160;
+const MOST_SIGNS = 500;
+const FLOAT = 4;
+
+export function loadNetwork(bytes: Uint8Array): Network {
+  const tables = readTables(bytes);
+  const weightCount = [...tables.values()].reduce((sum, table) => sum + table.length, 0);
+  const inner = tables.get('encoder.0.up.bias')!.length;
+  const words = tables.get('word_bias')!.length;
+  const encoders = countOf(tables, 'encoder');
+  const decoders = countOf(tables, 'decoder');
+
+  const room = weightCount + MOST_SIGNS * (WIDTH * (8 + 2 * decoders) + inner + MOST_SIGNS) + 64 * LONGEST_SAID * 2 * WIDTH * 64;
+  const memory = new WebAssembly.Memory({ initial: Math.ceil((room * FLOAT) / 65536) + 1 });
+  const { multiply, attend } = startKernel(memory);
+  const floats = new Float32Array(memory.buffer);
+  let top = 4;
+  const take = (length: number) => {
+    const at = top;
+    top += (length + 3) & ~3;
+    if (top > floats.length) throw new Error(`The text is too long to read: ${top} numbers`);
+    return at;
+  };
+  const places = new Map<string, number>();
+  for (const [name, values] of tables) {
+    const at = take(values.length);
+    floats.set(values, at);
+    places.set(name, at);
+  }
+  const at = (name: string) => places.get(name)!;
+  const afterWeights = top;
+
+  const linear = (name: string, x: number, rows: number, from: number, to: number, out: number) =>
+    multiply(x * FLOAT, at(`${name}.weight`) * FLOAT, at(`${name}.bias`) * FLOAT, out * FLOAT, rows, from, to);
+
+  function normalize(name: string, x: number, rows: number, out: number) {
+    const [scale, shift] = [at(`${name}.weight`), at(`${name}.bias`)];
+    for (let row = 0; row < rows; row++) {
+      const start = x + row * WIDTH;
+      let mean = 0;
+      for (let i = 0; i < WIDTH; i++) mean += floats[start + i]!;
+      mean /= WIDTH;
+      let spread = 0;
+      for (let i = 0; i < WIDTH; i++) spread += (floats[start + i]! - mean) ** 2;
+      const factor = 1 / Math.sqrt(spread / WIDTH + 1e-5);
+      for (let i = 0; i < WIDTH; i++) {
+        floats[out + row * WIDTH + i] = (floats[start + i]! - mean) * factor * floats[scale + i]! + floats[shift + i]!;
+      }
+    }
+  }
+
+  const add = (x: number, y: number, length: number) => {
+    for (let i = 0; i < length; i++) floats[x + i]! += floats[y + i]!;
+  };
+
+  function think(name: string, x: number, rows: number, scratch: number) {
+    const hidden = scratch + rows * WIDTH;
+    normalize(`${name}.inner_norm`, x, rows, scratch);
+    linear(`${name}.up`, scratch, rows, WIDTH, inner, hidden);
+    for (let i = hidden; i < hidden + rows * inner; i++) if (floats[i]! < 0) floats[i] = 0;
+    linear(`${name}.down`, hidden, rows, inner, WIDTH, scratch);
+    add(x, scratch, rows * WIDTH);
+  }
+
+  function encode(features: number[][]): { memory: number; rows: number } {
+    const rows = features.length;
+    const x = take(rows * WIDTH);
+    const signs = at('signs.weight');
+    const scratch = take(rows * (WIDTH + Math.max(inner, 4 * WIDTH)) + 8);
+    floats.fill(0, scratch, scratch + rows * WIDTH);
+    for (const [row, list] of features.entries()) {
+      for (const feature of list) add(scratch + row * WIDTH, signs + (feature % FEATURE_ROWS) * WIDTH, WIDTH);
+    }
+    normalize('sign_norm', scratch, rows, x);
+    const bias = take(HEADS * rows * rows);
+    const distances = at('encoder_distance.bias');
+    for (let head = 0; head < HEADS; head++) {
+      for (let row = 0; row < rows; row++) {
+        for (let column = 0; column < rows; column++) {
+          floats[bias + (head * rows + row) * rows + column] = floats[distances + head * (2 * REACH + 1) + stepOf(column - row)]!;
+        }
+      }
+    }
+    const scores = take(rows);
+    for (let block = 0; block < encoders; block++) {
+      const name = `encoder.${block}`;
+      const [queries, both, out] = [scratch + rows * WIDTH, scratch + 2 * rows * WIDTH, scratch + 4 * rows * WIDTH];
+      normalize(`${name}.own_norm`, x, rows, scratch);
+      linear(`${name}.own.query`, scratch, rows, WIDTH, WIDTH, queries);
+      linear(`${name}.own.key_value`, scratch, rows, WIDTH, 2 * WIDTH, both);
+      for (let row = 0; row < rows; row++) {
+        for (let head = 0; head < HEADS; head++) {
+          const own = both + head * HEAD;
+          attend(
+            (queries + row * WIDTH + head * HEAD) * FLOAT,
+            own * FLOAT,
+            (own + WIDTH) * FLOAT,
+            (bias + (head * rows + row) * rows) * FLOAT,
+            scores * FLOAT,
+            (out + row * WIDTH + head * HEAD) * FLOAT,
+            rows,
+            HEAD,
+            2 * WIDTH * FLOAT,
+          );
+        }
+      }
+      linear(`${name}.own.out`, out, rows, WIDTH, WIDTH, scratch);
+      add(x, scratch, rows * WIDTH);
+      think(name, x, rows, scratch);
+    }
+    const memory = take(rows * WIDTH);
+    normalize('memory_norm', x, rows, memory);
+    return { memory, rows };
+  }
+
+  function read(features: number[][]): NetworkReading {
+    top = afterWeights;
+    const { memory: text, rows } = encode(features.slice(0, MOST_SIGNS));
+    const pointed = take(rows * WIDTH);
+    linear('pointed', text, rows, WIDTH, WIDTH, pointed);
+    const pointKeys = take(rows * WIDTH);
+    linear('point_key', text, rows, WIDTH, WIDTH, pointKeys);
+    const textKeys = Array.from({ length: decoders }, (_, block) => {
+      const both = take(rows * 2 * WIDTH);
+      linear(`decoder.${block}.memory.key_value`, text, rows, WIDTH, 2 * WIDTH, both);
+      return both;
+    });
+    const scores = take(Math.max(rows, LONGEST_SAID));
+    const bias = take(LONGEST_SAID);
+    const most = 32;
+    const x = take(most * WIDTH);
+    const scratch = take(most * (WIDTH * 6 + inner + rows + words));
+    const distances = at('decoder_distance.bias');
+    // Each thing said has a page: keys and values of each block.
+    const pageSize = decoders * 2 * WIDTH;
+
+    function next(after: Said[], spoken: number[]) {
+      const count = after.length;
+      const wordTable = at('words.weight');
+      for (const [i, word] of spoken.entries()) {
+        const from = word >= words ? pointed + (word - words) * WIDTH : wordTable + word * WIDTH;
+        floats.copyWithin(scratch + i * WIDTH, from, from + WIDTH);
+      }
+      normalize('said_norm', scratch, count, x);
+      const said = after.map(one => ({ length: one.length + 1, keys: [...one.keys, take(pageSize)] }));
+      const [queries, both, out] = [scratch + count * WIDTH, scratch + 2 * count * WIDTH, scratch + 4 * count * WIDTH];
+      for (let block = 0; block < decoders; block++) {
+        const name = `decoder.${block}`;
+        normalize(`${name}.own_norm`, x, count, scratch);
+        linear(`${name}.own.query`, scratch, count, WIDTH, WIDTH, queries);
+        linear(`${name}.own.key_value`, scratch, count, WIDTH, 2 * WIDTH, both);
+        for (const [i, { keys }] of said.entries()) {
+          floats.copyWithin(keys.at(-1)! + block * 2 * WIDTH, both + i * 2 * WIDTH, both + (i + 1) * 2 * WIDTH);
+          // The pages of one saying lie apart, so they are gathered first.
+          const length = keys.length;
+          const gathered = pages;
+          for (const [k, page] of keys.entries()) {
+            const from = page + block * 2 * WIDTH;
+            floats.copyWithin(gathered + k * 2 * WIDTH, from, from + 2 * WIDTH);
+          }
+          for (let head = 0; head < HEADS; head++) {
+            for (let k = 0; k < length; k++) floats[bias + k] = floats[distances + head * (2 * REACH + 1) + stepOf(k - length + 1)]!;
+            const own = gathered + head * HEAD;
+            attend(
+              (queries + i * WIDTH + head * HEAD) * FLOAT,
+              own * FLOAT,
+              (own + WIDTH) * FLOAT,
+              bias * FLOAT,
+              scores * FLOAT,
+              (out + i * WIDTH + head * HEAD) * FLOAT,
+              length,
+              HEAD,
+              2 * WIDTH * FLOAT,
+            );
+          }
+        }
+        linear(`${name}.own.out`, out, count, WIDTH, WIDTH, scratch);
+        add(x, scratch, count * WIDTH);
+        normalize(`${name}.memory_norm`, x, count, scratch);
+        linear(`${name}.memory.query`, scratch, count, WIDTH, WIDTH, queries);
+        for (let i = 0; i < count; i++) {
+          for (let head = 0; head < HEADS; head++) {
+            const own = textKeys[block]! + head * HEAD;
+            attend(
+              (queries + i * WIDTH + head * HEAD) * FLOAT,
+              own * FLOAT,
+              (own + WIDTH) * FLOAT,
+              0,
+              scores * FLOAT,
+              (out + i * WIDTH + head * HEAD) * FLOAT,
+              rows,
+              HEAD,
+              2 * WIDTH * FLOAT,
+            );
+          }
+        }
+        linear(`${name}.memory.out`, out, count, WIDTH, WIDTH, scratch);
+        add(x, scratch, count * WIDTH);
+        think(name, x, count, scratch);
+      }
+      normalize('out_norm', x, count, scratch);
+      const [wordsOut, asked, signsOut] = [scratch + count * WIDTH, scratch + 2 * count * WIDTH, scratch + 3 * count * WIDTH];
+      multiply(scratch * FLOAT, wordTable * FLOAT, 0, wordsOut * FLOAT, count, WIDTH, words);
+      linear('point_query', scratch, count, WIDTH, WIDTH, asked);
+      multiply(asked * FLOAT, pointKeys * FLOAT, 0, signsOut * FLOAT, count, WIDTH, rows);
+      const scale = 1 / Math.sqrt(WIDTH);
+      const wordBias = at('word_bias');
+      return said.map((one, i) => {
+        const logChances = new Float32Array(words + rows);
+        for (let word = 0; word < words; word++) {
+          logChances[word] = floats[wordsOut + i * words + word]! * scale * 4 + floats[wordBias + word]!;
+        }
+        for (let sign = 0; sign < rows; sign++) logChances[words + sign] = floats[signsOut + i * rows + sign]! * scale;
+        const highest = logChances.reduce((a, b) => Math.max(a, b));
+        const whole = highest + Math.log(logChances.reduce((sum, one) => sum + Math.exp(one - highest), 0));
+        return { logChances: logChances.map(one => one - whole), said: one };
+      });
+    }
+    const pages = take(LONGEST_SAID * 2 * WIDTH);
+    return { start: () => ({ length: 0, keys: [] }), next };
+  }
+
+  return { read };
+}
+
+/** Near places count one by one, far ones by how many times as far they are. */
+function stepOf(distance: number): number {
+  const far = Math.abs(distance);
+  const step = far <= 8 ? far : 8 + Math.round(Math.log2(far / 8) * 6);
+  return Math.min(REACH, step) * Math.sign(distance) + REACH;
+}
+
+const countOf = (tables: Map<string, Float32Array>, part: string) =>
+  new Set([...tables.keys()].filter(name => name.startsWith(`${part}.`)).map(name => name.split('.')[1])).size;
+
+type Table = { name: string; shape: number[]; isLarge: boolean };
+
+function readTables(bytes: Uint8Array): Map<string, Float32Array> {
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  const head = view.getUint32(0, true);
+  const tables: Table[] = JSON.parse(new TextDecoder().decode(bytes.subarray(4, 4 + head)));
+  let at = 4 + head;
+  const floatsAt = (count: number) => {
+    const out = new Float32Array(count);
+    for (let i = 0; i < count; i++) out[i] = view.getFloat32(at + i * FLOAT, true);
+    at += count * FLOAT;
+    return out;
+  };
+  return new Map(
+    tables.map(({ name, shape, isLarge }) => {
+      const count = shape.reduce((product, side) => product * side, 1);
+      if (!isLarge) return [name, floatsAt(count)];
+      const scales = floatsAt(shape[0]!);
+      const out = new Float32Array(count);
+      for (let i = 0; i < count; i++) out[i] = view.getInt8(at + i) * scales[Math.floor(i / shape[1]!)]!;
+      at += (count + 3) & ~3;
+      return [name, out];
+    }),
+  );
+}

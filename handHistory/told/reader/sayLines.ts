@@ -1,0 +1,54 @@
+import { featuresOf } from './features';
+import { canPoint, type Place, placeAfter, START } from './grammar';
+import { LINE_WORDS } from './lineWords';
+import type { Network, Said } from './network';
+import type { Sign } from './signs';
+
+/** A line as the model says it: the numbers of words, and behind them those of the signs that it points at. */
+export type SaidLine = { codes: number[]; logChance: number };
+
+const MOST_CODES = 150;
+
+/** The likeliest lines that keep to the grammar, best first. */
+export function sayLines(network: Network, signs: readonly Sign[], width: number): SaidLine[] {
+  if (signs.length === 0) return [];
+  const reading = network.read(signs.map((_, at) => featuresOf(signs, at)));
+  type Way = { codes: number[]; logChance: number; said: Said; place: Place };
+  let ways: Way[] = [{ codes: [], logChance: 0, said: reading.start(), place: START }];
+  const done: SaidLine[] = [];
+  for (let length = 0; length < MOST_CODES && ways.length > 0; length++) {
+    const next = reading.next(
+      ways.map(({ said }) => said),
+      ways.map(({ codes }) => codes.at(-1) ?? 0),
+    );
+    const steps: { way: Way; said: Said; code: number; logChance: number }[] = [];
+    for (const [i, way] of ways.entries()) {
+      const { logChances, said } = next[i]!;
+      const best = bestCodes(logChances, way.place, signs, width);
+      steps.push(...best.map(code => ({ way, said, code, logChance: way.logChance + logChances[code]! })));
+    }
+    steps.sort((a, b) => b.logChance - a.logChance);
+    ways = [];
+    for (const { way, said, code, logChance } of steps.slice(0, width)) {
+      const codes = [...way.codes, code];
+      if (code === 0) done.push({ codes: way.codes, logChance });
+      else ways.push({ codes, logChance, said, place: placeAfter(way.place, LINE_WORDS[code] ?? null) });
+    }
+    // Nothing that is still being said can become likelier than it is.
+    if (done.length >= width && ways.every(way => way.logChance < done.toSorted((a, b) => b.logChance - a.logChance)[width - 1]!.logChance)) break;
+  }
+  return done.sort((a, b) => b.logChance - a.logChance).slice(0, width);
+}
+
+function bestCodes(logChances: Float32Array, place: Place, signs: readonly Sign[], count: number): number[] {
+  const best: number[] = [];
+  for (let code = 0; code < logChances.length; code++) {
+    const word = LINE_WORDS[code];
+    if (best.length === count && logChances[code]! <= logChances[best.at(-1)!]!) continue;
+    if (word ? !place.words.has(word) : !canPoint(place, signs, code - LINE_WORDS.length)) continue;
+    best.push(code);
+    best.sort((a, b) => logChances[b]! - logChances[a]!);
+    if (best.length > count) best.pop();
+  }
+  return best;
+}

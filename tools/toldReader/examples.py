@@ -1,0 +1,74 @@
+"""Reads what writeExamples.ts has written, and makes batches of texts of like length."""
+import numpy as np
+import torch
+
+from model import EITHER, POINTER
+
+
+OWNERS = (12, 13, 14, 37, 40, 42, 43, 44)  # blinds, stake, bigBlind, cards, stack, flop, turn, river
+DEEDS = range(45, 51)
+
+
+class Examples:
+    def __init__(self, path):
+        counts = np.fromfile(path + ".counts", np.int32).reshape(-1, 2)
+        self.signs, self.said = counts[:, 0], counts[:, 1]
+        self.feature_counts = np.fromfile(path + ".featureCounts", np.uint8).astype(np.int64)
+        self.features = np.fromfile(path + ".features", np.uint16).astype(np.int64)
+        self.targets = np.fromfile(path + ".targets", np.int16).astype(np.int64)
+        self.first_sign = np.concatenate([[0], np.cumsum(self.signs)])
+        self.first_said = np.concatenate([[0], np.cumsum(self.said)])
+        self.first_feature = np.concatenate([[0], np.cumsum(self.feature_counts)])
+
+    def __len__(self):
+        return len(self.signs)
+
+    def batches(self, signs, rng=None):
+        """Lists of examples with so many signs together, of like length."""
+        order = np.argsort(self.signs + (rng.random(len(self)) * 8 if rng is not None else 0))
+        batches, batch = [], []
+        for i in order:
+            batch.append(i)
+            if (self.signs[i] + 0.6 * self.said[i]) * len(batch) >= signs:
+                batches.append(batch)
+                batch = []
+        if batch:
+            batches.append(batch)
+        if rng is not None:
+            rng.shuffle(batches)
+        return batches
+
+    def batch(self, which, words, forget=0.0, rng=None):
+        longest = max(self.signs[i] for i in which)
+        rows, offsets, where, count = [], [], [], 0
+        for k, i in enumerate(which):
+            a, b = self.first_sign[i], self.first_sign[i + 1]
+            where.append(np.arange(b - a) + k * longest)
+            offsets.append(self.first_feature[a:b] - self.first_feature[a] + count)
+            rows.append(self.features[self.first_feature[a] : self.first_feature[b]])
+            count += len(rows[-1])
+        rows = np.concatenate(rows)
+        if forget:  # now and then a piece of a word is missing
+            rows = np.where(rng.random(len(rows)) < forget, 0, rows)
+        length = max(self.said[i] for i in which)
+        said = np.zeros((len(which), length), np.int64)
+        wanted = np.full((len(which), length), -1, np.int64)
+        for k, i in enumerate(which):
+            target = self.targets[self.first_said[i] : self.first_said[i + 1]]
+            shown = np.where(target == EITHER, 0, target)
+            said[k, 1 : len(target)] = shown[:-1]
+            wanted[k, : len(target)] = np.where(target == EITHER, -1, np.where(target >= POINTER, target - POINTER + words, target))
+        t = torch.from_numpy
+        # What each sign is pointed at for: his cards, the turn, a stack, or the unit of a bet.
+        roles = np.full((len(which), longest), -1, np.int64)
+        for k, i in enumerate(which):
+            roles[k, : self.signs[i]] = 0
+            owner = word = 0
+            for code in self.targets[self.first_said[i] : self.first_said[i + 1]]:
+                if code >= POINTER:
+                    roles[k, code - POINTER] = word if owner in DEEDS else owner
+                else:
+                    word = code
+                    owner = code if code in OWNERS or code in DEEDS else owner
+        t = torch.from_numpy
+        return (t(rows), t(np.concatenate(offsets)), t(np.concatenate(where)), (len(which), int(longest))), t(said), t(wanted), t(roles)

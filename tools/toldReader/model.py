@@ -1,0 +1,124 @@
+"""The model that says a told hand as a line of play: an encoder over the signs of the text, a decoder that says words or points at signs."""
+import math
+
+import torch
+from torch import nn
+from torch.nn import functional as F
+
+POINTER, EITHER = 100, 90
+ROLES = 64
+
+
+class Relative(nn.Module):
+    """How much attention a distance gets, for each head."""
+
+    def __init__(self, heads, reach=32):
+        super().__init__()
+        self.reach = reach
+        self.bias = nn.Parameter(torch.zeros(heads, 2 * reach + 1))
+
+    def forward(self, rows, columns):
+        distance = torch.arange(columns)[None, :] - torch.arange(rows)[:, None]
+        near = distance.clamp(-8, 8)
+        far = (distance.abs().clamp(min=8).float() / 8).log2() * 6
+        step = near + torch.sign(distance) * far.round().long() * (distance.abs() > 8)
+        return self.bias[:, step.clamp(-self.reach, self.reach) + self.reach]
+
+
+def places(count, width):
+    """Waves of many lengths, which say how far into the text a sign lies."""
+    at = torch.arange(count)[:, None].float()
+    waves = at / 4 ** (torch.arange(width // 2) / (width // 2 - 1) * 5)
+    return torch.cat([waves.sin(), waves.cos()], 1) * 0.5
+
+
+class Attention(nn.Module):
+    def __init__(self, width, heads):
+        super().__init__()
+        self.heads = heads
+        self.query = nn.Linear(width, width)
+        self.key_value = nn.Linear(width, 2 * width)
+        self.out = nn.Linear(width, width)
+
+    def split(self, x):
+        return x.view(x.shape[0], x.shape[1], self.heads, -1).transpose(1, 2)
+
+    def forward(self, x, memory, bias):
+        q = self.split(self.query(x))
+        k, v = self.key_value(memory).chunk(2, -1)
+        k, v = self.split(k), self.split(v)
+        weights = (q @ k.transpose(-1, -2) / math.sqrt(q.shape[-1]) + bias).softmax(-1)
+        return self.out((weights @ v).transpose(1, 2).reshape(x.shape))
+
+
+class Block(nn.Module):
+    def __init__(self, width, heads, inner, has_memory, dropout):
+        super().__init__()
+        self.own_norm = nn.LayerNorm(width)
+        self.own = Attention(width, heads)
+        if has_memory:
+            self.memory_norm = nn.LayerNorm(width)
+            self.memory = Attention(width, heads)
+        self.inner_norm = nn.LayerNorm(width)
+        self.up = nn.Linear(width, inner)
+        self.down = nn.Linear(inner, width)
+        self.has_memory = has_memory
+        self.dropout = nn.Dropout(dropout)
+
+    def forward(self, x, bias, memory=None, memory_bias=None):
+        y = self.own_norm(x)
+        x = x + self.dropout(self.own(y, y, bias))
+        if self.has_memory:
+            x = x + self.dropout(self.memory(self.memory_norm(x), memory, memory_bias))
+        return x + self.dropout(self.down(F.relu(self.up(self.inner_norm(x)))))
+
+
+class Reader(nn.Module):
+    def __init__(self, words, rows=8192, width=256, heads=4, inner=768, encoders=4, decoders=2, dropout=0.15):
+        super().__init__()
+        self.width = width
+        self.signs = nn.EmbeddingBag(rows, width, mode="sum")
+        nn.init.normal_(self.signs.weight, std=0.3 / math.sqrt(5))
+        self.sign_norm = nn.LayerNorm(width)
+        self.encoder = nn.ModuleList(Block(width, heads, inner, False, dropout) for _ in range(encoders))
+        self.encoder_distance = Relative(heads)
+        self.memory_norm = nn.LayerNorm(width)
+        self.words = nn.Embedding(words, width)
+        nn.init.normal_(self.words.weight, std=0.3)
+        self.pointed = nn.Linear(width, width)
+        self.said_norm = nn.LayerNorm(width)
+        self.decoder = nn.ModuleList(Block(width, heads, inner, True, dropout) for _ in range(decoders))
+        self.decoder_distance = Relative(heads)
+        self.out_norm = nn.LayerNorm(width)
+        self.word_bias = nn.Parameter(torch.zeros(words))
+        self.point_query = nn.Linear(width, width)
+        self.point_key = nn.Linear(width, width)
+        self.role = nn.Linear(width, ROLES)
+        self.dropout = nn.Dropout(dropout)
+
+    def encode(self, rows, offsets, where, shape):
+        """`where` says at which place of the batch each sign lies; `shape` is (texts, longest)."""
+        flat = self.signs(rows, offsets)
+        x = torch.zeros(shape[0] * shape[1], self.width).index_copy(0, where, self.sign_norm(flat)).view(shape[0], shape[1], -1)
+        mask = torch.full((shape[0] * shape[1],), -1e4).index_fill(0, where, 0.0).view(shape[0], 1, 1, shape[1])
+        x = self.dropout(x + places(shape[1], self.width))
+        bias = self.encoder_distance(shape[1], shape[1])[None] + mask
+        for block in self.encoder:
+            x = block(x, bias)
+        return self.memory_norm(x), mask
+
+    def decode(self, said, memory, mask):
+        """The logits of what comes after each of `said`: first the words, then the signs."""
+        pointers = (said - POINTER).clamp(min=0)
+        pointed = self.pointed(memory.gather(1, pointers[:, :, None].expand(-1, -1, self.width)))
+        word = self.words(said.clamp(0, self.words.num_embeddings - 1))
+        x = self.dropout(self.said_norm(torch.where((said >= POINTER)[:, :, None], pointed, word)))
+        length = said.shape[1]
+        causal = torch.full((length, length), -1e4).triu(1)
+        bias = self.decoder_distance(length, length)[None] + causal
+        for block in self.decoder:
+            x = block(x, bias, memory, mask)
+        x = self.out_norm(x)
+        words = x @ self.words.weight.T / math.sqrt(self.width) * 4 + self.word_bias
+        points = self.point_query(x) @ self.point_key(memory).transpose(1, 2) / math.sqrt(self.width) + mask[:, 0]
+        return torch.cat([words, points], -1)

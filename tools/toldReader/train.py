@@ -1,0 +1,120 @@
+"""Trains the reader on several cores: train.py OUT HOURS WORDS CORES HELD,... EXAMPLES..., each EXAMPLES a variant of all texts."""
+import math
+import os
+import sys
+import time
+
+import numpy as np
+import torch
+from torch import multiprocessing
+from torch.nn import functional as F
+
+from examples import Examples
+from model import Reader
+
+SIGNS = 1300  # of a step, on each core
+ALONE = 16  # steps that each core takes by itself before all meet in the middle
+
+
+def loss_of(model, batch, words, smoothing):
+    signs, said, wanted, roles = batch
+    memory, mask = model.encode(*signs)
+    logits = model.decode(said, memory, mask).log_softmax(-1)
+    known = wanted >= 0
+    right = -logits.gather(-1, wanted.clamp(min=0)[:, :, None])[:, :, 0][known]
+    if not smoothing:
+        return right, (logits.argmax(-1) == wanted) | ~known
+    spread = -logits[:, :, :words].mean(-1)[known]
+    told = F.cross_entropy(model.role(memory)[roles >= 0], roles[roles >= 0], reduction="sum")
+    return ((1 - smoothing) * right + smoothing * spread).sum() / 500 + told / 1500, None
+
+
+def measure(model, examples, words):
+    model.eval()
+    losses, whole = [], 0
+    with torch.no_grad():
+        for which in examples.batches(3000):
+            loss, hits = loss_of(model, examples.batch(which, words), words, 0)
+            losses.append(loss)
+            whole += hits.all(-1).sum().item()
+    model.train()
+    return torch.cat(losses).mean().item(), whole / len(examples)
+
+
+def work(core, cores, out, hours, words, held, paths, start_from, shared, barrier):
+    torch.set_num_threads(1)
+    torch.manual_seed(int(os.environ.get("SEED", "1")))
+    model = Reader(words, **eval(os.environ.get("SHAPE", "{}")))
+    if start_from:
+        model.load_state_dict(torch.load(start_from))
+    torch.manual_seed(core + 7)
+    rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
+    parameters = list(model.parameters())
+    top = float(os.environ.get("RATE", "1e-3"))
+    optimizer = torch.optim.AdamW(
+        [
+            {"params": [p for p in parameters if p.dim() > 1], "weight_decay": 0.05},
+            {"params": [p for p in parameters if p.dim() <= 1], "weight_decay": 0},
+        ],
+        lr=top,
+        betas=(0.9, 0.98),
+    )
+    if core == 0:
+        print(sum(p.numel() for p in parameters) / 1e6, "million weights", flush=True)
+        held = {path: Examples(path) for path in held}
+    average = {k: v.clone() for k, v in model.state_dict().items()}
+    start, step, turn, done = time.time(), 0, 0, 0.0
+    last_saved = start
+    while done < 1:
+        examples = Examples(paths[turn % len(paths)])
+        turn += 1
+        batches = examples.batches(SIGNS, rng)
+        for first in range(0, len(batches) - cores + 1, cores):
+            which = batches[first + core]
+            loss, _ = loss_of(model, examples.batch(which, words, 0.06, own), words, 0.02)
+            optimizer.zero_grad()
+            loss.backward()
+            torch.nn.utils.clip_grad_norm_(parameters, 1.0)
+            rate = top * min(1, (step + 1) / 500) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
+            for group in optimizer.param_groups:
+                group["lr"] = rate
+            optimizer.step()
+            step += 1
+            if step % ALONE:
+                continue
+            now = torch.tensor([(time.time() - start) / hours / 3600, loss.item()])
+            with torch.no_grad():
+                shared[core] = torch.cat([p.view(-1) for p in parameters] + [now])
+                barrier.wait()
+                flat = shared.mean(0)
+                barrier.wait()
+                done, at = flat[-2].item(), 0
+                for p in parameters:
+                    p.copy_(flat[at : at + p.numel()].view_as(p))
+                    at += p.numel()
+            if core == 0:
+                if step % (ALONE * 8) == 0:
+                    print(f"{step} {turn} {(time.time() - start) / 60:.1f} min, loss {flat[-1].item():.3f}", flush=True)
+                for key, value in model.state_dict().items():
+                    average[key].lerp_(value, 0.03 if step > 1000 else 0.2)
+            if done >= 1:
+                break
+        if core == 0 and (time.time() - last_saved > 150 or done >= 1):
+            last_saved = time.time()
+            kept = {k: v.clone() for k, v in model.state_dict().items()}
+            model.load_state_dict(average)
+            for path, one in held.items():
+                loss, whole = measure(model, one, words)
+                print(f"== turn {turn}, {(time.time() - start) / 60:.1f} min, {path}: loss {loss:.3f}, {whole:.1%} whole if led", flush=True)
+            torch.save(average, out)
+            model.load_state_dict(kept)
+
+
+if __name__ == "__main__":
+    out, hours, words, cores, held, *paths = sys.argv[1:]
+    start_from = os.environ.get("FROM")
+    cores = int(cores)
+    weights = sum(p.numel() for p in Reader(int(words), **eval(os.environ.get("SHAPE", "{}"))).parameters())
+    shared = torch.zeros(cores, weights + 2).share_memory_()
+    barrier = multiprocessing.get_context("spawn").Barrier(cores)
+    multiprocessing.spawn(work, (cores, out, float(hours), int(words), held.split(","), paths, start_from, shared, barrier), cores)

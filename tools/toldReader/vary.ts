@@ -1,0 +1,161 @@
+import { cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
+import type { LineWord } from '../../handHistory/told/reader/lineWords';
+import type { Sign } from '../../handHistory/told/reader/signs';
+import type { Said } from './align';
+
+export type Told = { signs: Sign[]; said: Said[] };
+export type Chance = () => number;
+
+/** The same hand with other cards, amounts, seats and slips of the pen: what the model must not learn by heart. */
+export function vary(told: Told, chance: Chance): Told {
+  let out = varySeats(told, chance);
+  out = varyCards(out, chance);
+  if (chance() < 0.7) out = varyMoney(out, chance);
+  return slip(out, chance);
+}
+
+const RANKS = '23456789TJQKA';
+const RANK_WORDS: Record<string, string[]> = {
+  A: ['ace', 'aces'], K: ['king', 'kings'], Q: ['queen', 'queens'], J: ['jack', 'jacks'], T: ['ten', 'tens'], '9': ['nine', 'nines'],
+  '8': ['eight', 'eights'], '7': ['seven', 'sevens'], '6': ['six', 'sixes'], '5': ['five', 'fives'], '4': ['four', 'fours'],
+  '3': ['three', 'threes'], '2': ['deuce', 'deuces'],
+};
+const SUIT_NAMES: Record<string, string> = { s: 'spade', h: 'heart', d: 'diamond', c: 'club' };
+
+function shuffled<T>(list: readonly T[], chance: Chance): T[] {
+  const out = [...list];
+  for (let i = out.length - 1; i > 0; i--) {
+    const k = Math.floor(chance() * (i + 1));
+    [out[i], out[k]] = [out[k]!, out[i]!];
+  }
+  return out;
+}
+
+function varyCards({ signs, said }: Told, chance: Chance): Told {
+  const ranks = shuffled([...RANKS], chance);
+  const suits = shuffled([...'shdc'], chance);
+  const newRank = (rank: string) => ranks[RANKS.indexOf(rank === '10' ? 'T' : rank.toUpperCase())]!;
+  const pointed = new Set<number>();
+  let isCards = false;
+  for (const one of said) {
+    if (typeof one === 'string') isCards = ['cards', 'flop', 'turn', 'river'].includes(one);
+    else if ('sign' in one && isCards) pointed.add(one.sign);
+  }
+  const changed = signs.map((sign, at): Sign => {
+    if (!pointed.has(at) && !(sign.kind === 'cards' && sign.text.length > 2)) return sign;
+    if (sign.kind === 'word') {
+      const suit = suitOf(sign);
+      if (suit && sign.text.length > 1) return { ...sign, text: SUIT_NAMES[suits['shdc'.indexOf(suit)]!]! + (sign.text.endsWith('s') ? 's' : '') };
+      if (suit) return { ...sign, text: suits['shdc'.indexOf(suit)]!.repeat(sign.text.length) };
+      const cards = cardsOf(sign)?.cards;
+      if (!cards || sign.text.length < 3 || cards.some(card => card.rank !== cards[0]!.rank)) return sign;
+      return { ...sign, text: RANK_WORDS[newRank(cards[0]!.rank!)]![cards.length - 1]! };
+    }
+    const [, body = '', tail = ''] = /^(.*?)((?:of?f?|r|x{1,2}|(?<=[^cdhs])[cdhs]{2,3})?)$/i.exec(sign.text) ?? [];
+    const text = body
+      .replace(/10|[2-9tjqka]/gi, rank => (newRank(rank) === 'T' && chance() < 0.15 ? '10' : newRank(rank).toLowerCase()))
+      .replace(/[shdc]/g, suit => suits['shdc'.indexOf(suit)]!);
+    const isSuitedAlone = /^[2-9tjqka]{2}s$/.test(sign.text);
+    const isDigits = /^\d+$/.test(text + tail);
+    return { ...sign, kind: isDigits ? 'figure' : 'cards', text: isSuitedAlone ? `${text.slice(0, -1)}s` : text + tail };
+  });
+  return { signs: changed, said };
+}
+
+const FACTORS = [0.01, 0.02, 0.1, 0.2, 0.25, 0.5, 0.5, 1, 2, 2, 2.5, 4, 5, 10, 20, 100];
+
+function varyMoney({ signs, said }: Told, chance: Chance): Told {
+  const words = said.filter(one => typeof one === 'string');
+  if (words.includes('cents') || words.includes('thousands') || words.includes('stake')) return { signs, said };
+  const factor = FACTORS[Math.floor(chance() * FACTORS.length)]!;
+  const kept = new Set<number>();
+  let unit = '';
+  for (const one of said) {
+    if (typeof one === 'string') unit = one;
+    else if ('sign' in one && !['money', 'more'].includes(unit)) kept.add(one.sign);
+  }
+  const changed = signs.map((sign, at): Sign => {
+    const isMoney = sign.kind === 'figure' && !kept.has(at) && /^[$€£]?[\d.,]+k?$/.test(sign.text);
+    const next = signs[at + 1]?.text ?? '';
+    if (!isMoney || /^(?:bbs?|bigs?|big|blinds?|x|percent|%|handed|max|players?|way|left|of)$/.test(next)) return sign;
+    const amount = Number(sign.text.replace(/[^\d.]/g, '')) * factor;
+    const shown = amount % 1 === 0 ? String(amount) : amount.toFixed(amount * 10 % 1 === 0 ? 1 : 2);
+    return Number(shown) > 0 ? { ...sign, text: sign.text.replace(/[\d.,]+/, shown) } : sign;
+  });
+  return { signs: changed, said };
+}
+
+/** The seats before the blinds, in the order in which they act, with the signs that name them. */
+const SEATS: [LineWord, string[][]][] = [
+  ['UTG', [['utg'], ['under', 'the', 'gun'], ['ep'], ['utg']]],
+  ['UTG+1', [['utg', '+', '1'], ['utg1'], ['under', 'the', 'gun', 'plus', 'one']]],
+  ['UTG+2', [['utg', '+', '2'], ['utg2']]],
+  ['LJ', [['lojack'], ['lj'], ['lo', '-', 'jack'], ['low', 'jack']]],
+  ['HJ', [['hijack'], ['hj'], ['hi', '-', 'jack'], ['high', 'jack']]],
+  ['CO', [['cutoff'], ['co'], ['cut', '-', 'off'], ['cut', 'off']]],
+  ['BU', [['button'], ['btn'], ['bu'], ['dealer']]],
+  ['SB', [['sb'], ['small', 'blind'], ['small']]],
+  ['BB', [['bb'], ['big', 'blind'], ['big']]],
+];
+
+function varySeats({ signs, said }: Told, chance: Chance): Told {
+  const found: { at: number; length: number; seat: number }[] = [];
+  for (let at = 0; at < signs.length; ) {
+    const here = SEATS.flatMap(([, ways], seat) =>
+      ways.filter(way => way.every((word, i) => signs[at + i]?.text === word)).map(way => ({ at, length: way.length, seat })),
+    ).sort((a, b) => b.length - a.length)[0];
+    if (here) found.push(here);
+    at += here?.length ?? 1;
+  }
+  const said0 = said.filter(one => typeof one === 'string') as string[];
+  const named = SEATS.map(([seat]) => said0.includes(seat));
+  const isWhole = named.every((isNamed, seat) => !isNamed || found.some(one => one.seat === seat));
+  const players = Number(said0.find(word => word.startsWith('players'))?.slice(7)) || 9;
+  const shift = SEATS.map((_, seat) => seat);
+  if (isWhole && chance() < 0.6 && players > 4) {
+    const used = shift.slice(0, 7).filter(seat => named[seat] || found.some(one => one.seat === seat));
+    const first = Math.max(0, 9 - players);
+    const free = shift.slice(first, 7);
+    if (used.length <= free.length) {
+      const chosen = shuffled(free, chance).slice(0, used.length).sort((a, b) => a - b);
+      for (const [i, seat] of used.entries()) shift[seat] = chosen[i]!;
+    }
+  }
+  const newAt: number[] = [];
+  const out: Sign[] = [];
+  for (let at = 0; at < signs.length; ) {
+    newAt[at] = out.length;
+    const seat = found.find(one => one.at === at);
+    const isSame = !seat || (shift[seat.seat] === seat.seat && chance() < 0.6) || (seat.seat > 6 && seat.length === 1 && signs[at]!.text.length > 2);
+    if (isSame) {
+      out.push(signs[at]!);
+      at += 1;
+      continue;
+    }
+    const ways = SEATS[shift[seat.seat]!]![1].slice(0, shift[seat.seat] === 0 ? 2 : shift[seat.seat]! > 6 ? 2 : 3);
+    const way = ways[Math.floor(chance() ** 1.5 * ways.length)]!;
+    for (const [i, text] of way.entries())
+      out.push({ ...signs[at]!, text, kind: /^\d$/.test(text) ? 'figure' : text === '+' || text === '-' ? 'mark' : 'word', isGlued: i > 0 ? way.includes('+') || way.includes('-') : signs[at]!.isGlued });
+    for (let i = 1; i < seat.length; i++) newAt[at + i] = out.length - 1;
+    at += seat.length;
+  }
+  const seatOf = (word: LineWord) => {
+    const seat = SEATS.findIndex(([name]) => name === word);
+    return seat < 0 ? word : SEATS[shift[seat]!]![0];
+  };
+  return { signs: out, said: said.map(one => (typeof one === 'string' ? seatOf(one) : 'sign' in one ? { sign: newAt[one.sign]! } : one)) };
+}
+
+function slip({ signs, said }: Told, chance: Chance): Told {
+  const rate = chance() < 0.3 ? 0.05 : 0.005;
+  return {
+    said,
+    signs: signs.map(sign => {
+      if (sign.kind !== 'word' || sign.text.length < 4 || chance() > rate) return sign;
+      const at = 1 + Math.floor(chance() * (sign.text.length - 2));
+      const { text } = sign;
+      const slipped = chance() < 0.5 ? text.slice(0, at) + text.slice(at + 1) : text.slice(0, at) + text[at + 1] + text[at] + text.slice(at + 2);
+      return { ...sign, text: slipped };
+    }),
+  };
+}
