@@ -5,7 +5,10 @@ import { POSITIONS, seatName } from '../positions';
 import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { dealTold, winnerOf } from './dealTold';
 import type { LineDeed, LineSize, ToldLine } from './line';
-import { type FoundPlay, type Misfit, searchPlay } from './playing/searchPlay';
+import { COST } from './playing/costs';
+import { type Misfit, type PlayedStep, toBb } from './playing/handState';
+import type { TableToTry } from './playing/lineToPlay';
+import { type FoundPlay, searchPlay } from './playing/searchPlay';
 import { placesOf } from './playing/seatPlaces';
 import type { ToldQuestion } from './questions';
 import { readWritten } from './readWritten';
@@ -51,14 +54,18 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
   const positions = POSITIONS[found.players]!;
   listAssumptions(line, found, table, assume);
 
-  const { betting, steps, lastStreet, openStreet, misfits, cost } = found;
+  const { steps, cost, state } = found;
+  const { betting, end, street: lastStreet } = state;
+  const openStreet = end!.openStreet;
   const seats = betting.players.map(({ chips, staked, dead, hasFolded }, place) => ({
     position: positions[place]!,
-    stackBb: (chips + staked + dead) / CHIPS_PER_BB,
+    stackBb: toBb(chips + staked + dead),
     hasFolded,
   }));
+  const { straddle } = state.setting.table;
   const played = {
     seats,
+    ...(straddle && { straddle: { position: positions[straddle.place]!, addedBb: straddle.bb } }),
     moves: steps.map(({ street, place, type, addedBb, isAllIn }) => ({
       street,
       position: positions[place]!,
@@ -66,7 +73,7 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
       addedBb,
       isAllIn,
     })),
-    potBb: (potSize(betting.players) - (uncalledBet(betting.players)?.amount ?? 0)) / CHIPS_PER_BB,
+    potBb: toBb(potSize(betting.players) - (uncalledBet(betting.players)?.amount ?? 0)),
   };
   const cards = dealTold({ hero, others: [], streets: line.streets, hasFlushDraw: false, lastStreet }, assume);
   const heroPosition = positions[found.hero]!;
@@ -80,11 +87,10 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     assumptions: assume.assumptions,
     openStreet,
     cost,
-    misfits,
+    misfits: [...state.misfits],
   };
 }
 
-const CHIPS_PER_BB = 6000;
 const LEAST_CHIPS = 100;
 const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new Map() };
 
@@ -112,7 +118,7 @@ const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
 
 const inBb = ({ unit, amount }: LineSize, bigBlind: number) => (unit === 'money' ? amount / bigBlind : amount);
 
-function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay | null {
+function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Found | null {
   const stacks = line.stacks.map(({ of, size }) => ({ of, bb: Math.max(LEAST_STACK_BB, inBb(size, table.bb)) }));
   const toldStack = (name: string) => stacks.find(({ of }) => of === name)?.bb;
   const others = stacks.map(({ bb }) => bb);
@@ -137,7 +143,6 @@ function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay
   const search = (defaultStackBb: number) =>
     searchPlay({
       tables: tablesFor(line, table, fixes),
-      hero: (fixes.values.get('heroPos') as ToldSeat | undefined) ?? line.hero.seat,
       streets,
       question: line.question,
       sbBb: table.sb / table.bb,
@@ -145,12 +150,20 @@ function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay
       bigBlind: table.bb,
       stackBbOf,
       defaultStackBb,
-      fixedSizes: fixes.values,
-      fixedSeat: null,
+      fixes: fixes.values,
     });
   const found = search(fixedBb ?? toldBb ?? usual);
-  if (!found?.neededBb || fixedBb) return found;
-  return search(DEEPER_BB.find(bb => bb >= found.neededBb!) ?? found.neededBb) ?? found;
+  const needed = found?.state.neededBb ?? 0;
+  const deeper = needed > 0 && !fixedBb ? search(DEEPER_BB.find(bb => bb >= needed) ?? needed) : null;
+  return stepsOf(deeper ?? found);
+}
+
+type Found = FoundPlay & { players: number; hero: number; steps: PlayedStep[] };
+function stepsOf(found: FoundPlay | null): Found | null {
+  if (!found) return null;
+  const steps: PlayedStep[] = [];
+  for (let one = found.state.lastStep; one; one = one.before) steps.unshift(one.step);
+  return { ...found, players: found.state.setting.table.players, hero: found.state.hero!, steps };
 }
 
 const USUAL_OPENING: LineDeed[] = [
@@ -158,20 +171,42 @@ const USUAL_OPENING: LineDeed[] = [
   { player: 'somebody', action: 'call', size: null },
 ];
 
-function tablesFor({ table: { players } }: ToldLine, { isTournament }: ToldTable, fixes: ToldFixes) {
-  const fixed = Number(fixes.values.get('players')) || null;
-  const wanted = Math.min(10, Math.max(2, Math.round(fixed ?? players ?? (isTournament ? 8 : 6))));
-  const isCounted = (fixed ?? players) !== null;
-  return [2, 3, 4, 5, 6, 7, 8, 9, 10]
-    .filter(count => isCounted || count >= wanted)
-    .map(count => ({
-      players: count,
-      cost: Math.abs(count - wanted) * (isCounted ? 30 : 2) + (isCounted && count !== wanted ? 400 : 0),
-    }))
+function tablesFor(
+  { table: { players }, hero, streets }: ToldLine,
+  { isTournament }: ToldTable,
+  fixes: ToldFixes,
+): TableToTry[] {
+  const told = Number(fixes.values.get('players')) || players;
+  const wanted = Math.min(10, Math.max(2, Math.round(told ?? (isTournament ? 8 : 6))));
+  const counts = [2, 3, 4, 5, 6, 7, 8, 9, 10].filter(count => told !== null || count >= wanted);
+  const heroSeat = (fixes.values.get('heroPos') as ToldSeat | undefined) ?? hero.seat;
+  // Who limps for more than the big blind calls a straddle.
+  const opening = streets.preflop?.deeds ?? [];
+  const firstRaise = opening.findIndex(({ action }) => action !== 'call' && action !== 'fold' && action !== 'check');
+  const limp = opening.slice(0, firstRaise < 0 ? undefined : firstRaise).find(({ size }) => size)?.size;
+  const limpBb = limp?.unit === 'bb' ? limp.amount : 0;
+  return counts
+    .flatMap((count): TableToTry[] => {
+      const distance = Math.abs(count - wanted);
+      const cost = told === null ? distance * 2 : distance === 0 ? 0 : COST.otherTable + distance * 30;
+      const plain = { players: count, hero: heroSeat, straddle: null, cost };
+      const straddle = { bb: limpBb > 1.2 ? limpBb : 2 };
+      const more = limpBb > 1.2 ? COST.straddleTold : COST.straddle;
+      return [
+        plain,
+        ...(heroSeat ? [{ ...plain, hero: null, cost: cost + COST.heroSitsElsewhere }] : []),
+        ...(isTournament || count < 4
+          ? []
+          : [
+              { ...plain, straddle: { ...straddle, place: 2 }, cost: cost + more },
+              { ...plain, straddle: { ...straddle, place: count - 1 }, cost: cost + more + 31 },
+            ]),
+      ];
+    })
     .toSorted((a, b) => a.cost - b.cost);
 }
 
-function listAssumptions(line: ToldLine, found: FoundPlay, table: ToldTable, assume: Assume) {
+function listAssumptions(line: ToldLine, found: Found, table: ToldTable, assume: Assume) {
   const { players, hero, steps } = found;
   const nameAt = (place: number) => seatName(POSITIONS[players]![place]!);
   if (!line.hero.seat) assume.choice('heroPos', nameAt(hero), OPTIONS, 'Your seat', "You didn't say where you sat.");
@@ -193,8 +228,8 @@ function listAssumptions(line: ToldLine, found: FoundPlay, table: ToldTable, ass
     const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
     assume.number('effStackBB', usual, 'Effective stack', "You didn't say how deep you were.");
   }
-  for (const { guessed } of steps) {
-    if (guessed) assume.number(guessed.field, guessed.bb, guessed.label, 'You named no size, so it is a usual one.');
+  for (const { usual } of steps) {
+    if (usual) assume.number(usual.field, usual.bb, usual.label, 'You named no size, so it is a usual one.');
   }
 }
 
