@@ -4,17 +4,14 @@ import type { BettingStreet, HandRecord } from '../handRecord';
 import { POSITIONS, seatName } from '../positions';
 import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { dealTold, winnerOf } from './dealTold';
-import type { LineDeed, LineSize, ToldLine } from './line';
-import { COST } from './playing/costs';
-import { type Misfit, type PlayedStep, toBb } from './playing/handState';
-import type { TableToTry } from './playing/lineToPlay';
-import { type FoundPlay, searchPlay } from './playing/searchPlay';
-import { placesOf } from './playing/seatPlaces';
+import type { ToldLine } from './line';
+import { type FoundPlay, findPlay } from './playing/findPlay';
+import { type Misfit, toBb } from './playing/handState';
 import type { ToldQuestion } from './questions';
 import { readWritten } from './readWritten';
-import type { ToldHolding, ToldSeat } from './toldHand';
+import type { ToldHolding } from './toldHand';
 import { type ToldStake, tableOf } from './toldTable';
-import { type ToldTable, writeTold } from './writeTold';
+import { writeTold } from './writeTold';
 
 export type LineReading =
   | {
@@ -47,12 +44,15 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     return ask('flopCards', 'Which three cards came on the flop?');
   }
 
-  const assume = startAssuming(fixes);
-  const table = tableOf({ ...line.table, isTournament }, stake, assume);
-  const found = findPlay(line, table, fixes);
+  const said = { ...line.table, isTournament };
+  const found = findPlay(line, tableOf(said, stake, startAssuming(fixes)), fixes);
   if (!found) return ask('actions', 'Who did what, from first to last?');
-  const positions = POSITIONS[found.players]!;
-  listAssumptions(line, found, table, assume);
+  const assume = startAssuming(fixes);
+  // Where only a table without an ante fits, the line has told it.
+  const hasNoAnte = found.state.setting.table.anteBb === 0 && !fixes.values.has('ante');
+  const table = tableOf(hasNoAnte ? { ...said, hasAnte: false } : said, stake, assume);
+  const positions = POSITIONS[found.state.betting.players.length]!;
+  listAssumptions(line, found, assume);
 
   const { steps, cost, state } = found;
   const { betting, end, street: lastStreet } = state;
@@ -76,7 +76,7 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     potBb: toBb(potSize(betting.players) - (uncalledBet(betting.players)?.amount ?? 0)),
   };
   const cards = dealTold({ hero, others: [], streets: line.streets, hasFlushDraw: false, lastStreet }, assume);
-  const heroPosition = positions[found.hero]!;
+  const heroPosition = positions[state.hero!]!;
   const live = seats.filter(({ hasFolded }) => !hasFolded).map(({ position }) => position);
   const winner = openStreet ? [] : winnerOf({ live, hero: heroPosition, winner: null }, cards, assume);
   const text = writeTold({ played, cards, hero: heroPosition, table, winner });
@@ -108,129 +108,32 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
 const speaksMoney = ({ stacks, streets }: ToldLine) =>
   [...stacks, ...Object.values(streets).flatMap(({ deeds }) => deeds)].some(({ size }) => size?.unit === 'money');
 
-const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
-
-const USUAL_STACK_BB = { cash: 100, mtt: 40 };
-/** With less, the cents of a small table come to nothing. */
-const LEAST_STACK_BB = 0.5;
-/** How deep a table is taken to be when the told bets need more. */
-const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
-
-const inBb = ({ unit, amount }: LineSize, bigBlind: number) => (unit === 'money' ? amount / bigBlind : amount);
-
-function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Found | null {
-  const stacks = line.stacks.map(({ of, size }) => ({ of, bb: Math.max(LEAST_STACK_BB, inBb(size, table.bb)) }));
-  const toldStack = (name: string) => stacks.find(({ of }) => of === name)?.bb;
-  const others = stacks.map(({ bb }) => bb);
-  const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
-  const fixedBb = Number(fixes.values.get('effStackBB')) || null;
-  const toldBb = toldStack('all') ?? toldStack('hero') ?? (others.length > 0 ? Math.max(...others) : null);
-
-  const stackBbOf = (place: number, players: number, hero: number | null) => {
-    const fixed = fixes.stacks.get(seatName(POSITIONS[players]![place]!));
-    if (fixed) return Math.max(fixed, LEAST_STACK_BB);
-    const own = stacks.find(({ of }) =>
-      of === 'hero' ? place === hero : of !== 'all' && of !== 'somebody' && placesOf(of, players)[0] === place,
-    );
-    return own?.bb ?? (place === hero ? null : (toldStack('somebody') ?? null));
-  };
-  const last = STREETS.findLast(street => street === 'preflop' || line.streets[street] || line.question === street)!;
-  const streets = STREETS.slice(0, STREETS.indexOf(last) + 1).map(street => ({
-    street,
-    deeds: line.streets[street]?.deeds ?? [],
-  }));
-  if (streets.length > 1 && streets[0]!.deeds.length === 0) streets[0]!.deeds = USUAL_OPENING;
-  const search = (defaultStackBb: number) =>
-    searchPlay({
-      tables: tablesFor(line, table, fixes),
-      streets,
-      question: line.question,
-      sbBb: table.sb / table.bb,
-      anteBb: table.ante / table.bb,
-      bigBlind: table.bb,
-      stackBbOf,
-      defaultStackBb,
-      fixes: fixes.values,
-    });
-  const found = search(fixedBb ?? toldBb ?? usual);
-  const needed = found?.state.neededBb ?? 0;
-  const deeper = needed > 0 && !fixedBb ? search(DEEPER_BB.find(bb => bb >= needed) ?? needed) : null;
-  return stepsOf(deeper ?? found);
-}
-
-type Found = FoundPlay & { players: number; hero: number; steps: PlayedStep[] };
-function stepsOf(found: FoundPlay | null): Found | null {
-  if (!found) return null;
-  const steps: PlayedStep[] = [];
-  for (let one = found.state.lastStep; one; one = one.before) steps.unshift(one.step);
-  return { ...found, players: found.state.setting.table.players, hero: found.state.hero!, steps };
-}
-
-const USUAL_OPENING: LineDeed[] = [
-  { player: 'somebody', action: 'raise', size: null },
-  { player: 'somebody', action: 'call', size: null },
-];
-
-function tablesFor(
-  { table: { players }, hero, streets }: ToldLine,
-  { isTournament }: ToldTable,
-  fixes: ToldFixes,
-): TableToTry[] {
-  const told = Number(fixes.values.get('players')) || players;
-  const wanted = Math.min(10, Math.max(2, Math.round(told ?? (isTournament ? 8 : 6))));
-  const counts = [2, 3, 4, 5, 6, 7, 8, 9, 10].filter(count => told !== null || count >= wanted);
-  const heroSeat = (fixes.values.get('heroPos') as ToldSeat | undefined) ?? hero.seat;
-  // Who limps for more than the big blind calls a straddle.
-  const opening = streets.preflop?.deeds ?? [];
-  const firstRaise = opening.findIndex(({ action }) => action !== 'call' && action !== 'fold' && action !== 'check');
-  const limp = opening.slice(0, firstRaise < 0 ? undefined : firstRaise).find(({ size }) => size)?.size;
-  const limpBb = limp?.unit === 'bb' ? limp.amount : 0;
-  return counts
-    .flatMap((count): TableToTry[] => {
-      const distance = Math.abs(count - wanted);
-      const cost = told === null ? distance * 2 : distance === 0 ? 0 : COST.otherTable + distance * 30;
-      const plain = { players: count, hero: heroSeat, straddle: null, cost };
-      const straddle = { bb: limpBb > 1.2 ? limpBb : 2 };
-      const more = limpBb > 1.2 ? COST.straddleTold : COST.straddle;
-      return [
-        plain,
-        ...(heroSeat ? [{ ...plain, hero: null, cost: cost + COST.heroSitsElsewhere }] : []),
-        ...(isTournament || count < 4
-          ? []
-          : [
-              { ...plain, straddle: { ...straddle, place: 2 }, cost: cost + more },
-              { ...plain, straddle: { ...straddle, place: count - 1 }, cost: cost + more + 31 },
-            ]),
-      ];
-    })
-    .toSorted((a, b) => a.cost - b.cost);
-}
-
-function listAssumptions(line: ToldLine, found: Found, table: ToldTable, assume: Assume) {
-  const { players, hero, steps } = found;
+function listAssumptions(line: ToldLine, { state, steps, depthBb }: FoundPlay, assume: Assume) {
+  const { hero, betting } = state;
+  const players = betting.players.length;
   const nameAt = (place: number) => seatName(POSITIONS[players]![place]!);
-  if (!line.hero.seat) assume.choice('heroPos', nameAt(hero), OPTIONS, 'Your seat', "You didn't say where you sat.");
-  const unseated = [...new Set(steps.filter(({ toldAs }) => toldAs === 'somebody').map(({ place }) => place))].filter(
-    place => place !== hero && !steps.some(step => step.place === place && step.toldAs && step.toldAs !== 'somebody'),
+  if (!line.hero.seat) assume.choice('heroPos', nameAt(hero!), SEATS, 'Your seat', "You didn't say where you sat.");
+  const seated = steps.flatMap(({ place, toldAs }) => (toldAs && toldAs !== 'somebody' ? place : []));
+  const others = steps.flatMap(({ place, toldAs }) =>
+    toldAs === 'somebody' && place !== hero && !seated.includes(place) ? place : [],
   );
-  const [villain, ...others] = unseated.toReversed();
+  const [villain, ...more] = new Set(others.toReversed());
   if (villain !== undefined) {
-    assume.choice('villainPos', nameAt(villain), OPTIONS, "Your opponent's seat", "You didn't say where he sat.");
+    assume.choice('villainPos', nameAt(villain), SEATS, "Your opponent's seat", "You didn't say where he sat.");
   }
-  if (others.length > 0) {
-    const names = others.map(nameAt).join(', ');
+  if (more.length > 0) {
+    const names = more.map(nameAt).join(', ');
     assume.fact('otherSeats', names, `Also in the pot: ${names}`, "You didn't say where they sat.");
   }
   if (line.table.players !== players) {
     assume.number('players', players, 'Players at the table', "You didn't say how many were at the table.");
   }
   if (line.stacks.length === 0) {
-    const usual = table.isTournament ? USUAL_STACK_BB.mtt : USUAL_STACK_BB.cash;
-    assume.number('effStackBB', usual, 'Effective stack', "You didn't say how deep you were.");
+    assume.number('effStackBB', depthBb, 'Effective stack', "You didn't say how deep you were.");
   }
   for (const { usual } of steps) {
     if (usual) assume.number(usual.field, usual.bb, usual.label, 'You named no size, so it is a usual one.');
   }
 }
 
-const OPTIONS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];
+const SEATS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];

@@ -7,14 +7,20 @@ export const COST = {
   silentFoldAfterDeed: 15,
   silentFoldOfHero: 200,
 
-  /** "Somebody" is one who has done nothing so far, though another one would do. */
-  newcomer: 20,
+  /** "Somebody" is one who has done nothing so far. */
+  newcomer: 40,
+  /** Nor is he the one who raised last. */
+  notRaiser: 20,
+  unlikelySeat: 25,
   somebodyIsSeated: 50,
   somebodyIsHero: 150,
+  untoldOpening: 20,
   secondOfSeat: 40,
   heroSitsElsewhere: 250,
 
   otherTable: 400,
+  /** A tournament without an ante, where the line says nothing of it. */
+  noAnte: 100,
   straddle: 130,
   straddleTold: 20,
 
@@ -23,10 +29,12 @@ export const COST = {
   callIsCheck: 150,
   checkIsCall: 250,
   foldIsCheck: 200,
-  allInIsShort: 60,
-  raiseIsShort: 60,
-  isOverStack: 60,
-  callOfOtherSize: 60,
+  /** Who goes all-in has less than is usual. */
+  isShort: 60,
+  /** A call or an all-in of another size than what is on the table. */
+  otherSize: 60,
+  /** A raise to less than the bet, or to more than he has. */
+  oddSize: 60,
 
   impliedBet: 200,
   anotherPlayer: 300,

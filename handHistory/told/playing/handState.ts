@@ -1,9 +1,8 @@
 import { type Betting, type Choice, endStreet, move, startBetting } from '../../../betting/betting';
 import { potSize } from '../../../betting/pots';
 import type { BettingStreet } from '../../handRecord';
-import type { LinePlayer } from '../line';
 import { COST } from './costs';
-import type { Setting } from './lineToPlay';
+import type { PlayerToFind, Setting } from './lineToPlay';
 import { placesOf } from './seatPlaces';
 import type { OnTable, UsualSize } from './sizes';
 
@@ -16,7 +15,7 @@ export type HandState = {
   street: BettingStreet;
   hero: number | null;
   /** Who is called "EP" and "MP". */
-  known: readonly (readonly [name: LinePlayer, place: number])[];
+  known: readonly (readonly [name: PlayerToFind, place: number])[];
   /** Bit by bit, who has done more than to fold. */
   entered: number;
   /** On this street. Bets count, too. */
@@ -26,6 +25,8 @@ export type HandState = {
   misfits: readonly Misfit[];
   /** What somebody would have needed whose stack nobody told. */
   neededBb: number;
+  /** What the last deed costs on top, as it turned out. */
+  toll: number;
   /** A bet that the line leaves out was put in before the next event. */
   hasImplied: boolean;
   /** The hand is played to its end, or to the decision of the hero on this street. */
@@ -43,7 +44,7 @@ export type PlayedStep = {
   /** Absent where the size was told. */
   usual?: UsualSize;
   /** Who has done it in the words of the line, null for what it leaves out. */
-  toldAs: LinePlayer | null;
+  toldAs: PlayerToFind | null;
 };
 
 /** What can't have been so. */
@@ -70,7 +71,7 @@ export const toBb = (chips: number) => chips / CHIPS_PER_BB;
 
 export function startHand(setting: Setting): HandState | null {
   const { line, table } = setting;
-  const { players, straddle } = table;
+  const { players, straddle, anteBb } = table;
   const places = table.hero ? placesOf(table.hero, players) : [];
   if (table.hero && places.length === 0) return null;
   const hero = places.length === 1 ? places[0]! : null;
@@ -83,7 +84,7 @@ export function startHand(setting: Setting): HandState | null {
     posts: [
       { player: smallBlind, type: 'sb', amount: toChips(line.sbBb) },
       { player: bigBlind, type: 'bb', amount: toChips(1) },
-      { player: bigBlind, type: 'dead', amount: toChips(line.anteBb) }, // one ante for the whole table
+      { player: bigBlind, type: 'dead', amount: toChips(anteBb) }, // one ante for the whole table
       ...(straddle ? [{ player: straddle.place, type: 'straddle' as const, amount: toChips(straddle.bb) }] : []),
     ],
   });
@@ -100,6 +101,7 @@ export function startHand(setting: Setting): HandState | null {
     lastStep: null,
     misfits: [],
     neededBb: 0,
+    toll: 0,
     hasImplied: false,
     end: null,
   };
@@ -132,7 +134,7 @@ export const onTable = ({ betting, street, raises, limpers }: HandState, place: 
 });
 
 /** The next player acts. What he told counts, even where a raise should have been larger. */
-export function act(state: HandState, choice: Choice, toldAs: LinePlayer | null, usual?: UsualSize): HandState {
+export function act(state: HandState, choice: Choice, toldAs: PlayerToFind | null, usual?: UsualSize): HandState {
   const place = state.betting.toAct[0]!;
   const { betting, action } = move({ ...state.betting, minRaise: 0 }, choice);
   const { type, amount, isAllIn } = action;

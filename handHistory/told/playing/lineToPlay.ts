@@ -1,16 +1,19 @@
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed } from '../line';
+import type { LineDeed, LinePlayer } from '../line';
 import type { ToldSeat } from '../toldHand';
 import { placesOf } from './seatPlaces';
 
+/** "anybody" is whoever is still in later, the hero too. */
+export type PlayerToFind = LinePlayer | 'anybody';
+export type DeedToPlay = Omit<LineDeed, 'player'> & { player: PlayerToFind };
+
 /** A line of play with all that the search has to know. Players are known by their place in the order after the flop. */
 export type LineToPlay = {
-  streets: { street: BettingStreet; deeds: readonly LineDeed[] }[];
+  streets: { street: BettingStreet; deeds: readonly DeedToPlay[] }[];
   question: BettingStreet | null;
   /** How the table may look, likeliest first. */
   tables: TableToTry[];
   sbBb: number;
-  anteBb: number;
   /** In money or chips. */
   bigBlind: number;
   /** Null for a player whose stack nobody told. */
@@ -24,10 +27,11 @@ export type TableToTry = {
   players: number;
   hero: ToldSeat | null;
   straddle: { place: number; bb: number } | null;
+  anteBb: number;
   cost: number;
 };
 
-export type DeedEvent = { type: 'deed'; street: BettingStreet; place: number; deed: LineDeed };
+export type DeedEvent = { type: 'deed'; street: BettingStreet; place: number; deed: DeedToPlay };
 export type LineEvent = DeedEvent | { type: 'street'; street: BettingStreet } | { type: 'end' };
 
 export function eventsOf({ streets }: LineToPlay): LineEvent[] {
@@ -66,9 +70,13 @@ export function settingOf(line: LineToPlay, events: readonly LineEvent[], table:
     if (player === 'hero') {
       heroUntil = Math.max(heroUntil, until);
       isHeroUnnamed = false;
-    } else if (player !== 'somebody' && player !== 'EP' && player !== 'MP') {
+    } else if (isSeat(player)) {
       for (const place of placesOf(player, table.players)) neededUntil[place] = Math.max(neededUntil[place]!, until);
     }
   }
   return { line, events, table, neededUntil, heroUntil, isHeroUnnamed };
 }
+
+/** Whether only one player can be called so. */
+export const isSeat = (name: PlayerToFind): name is Exclude<ToldSeat, 'EP' | 'MP'> =>
+  !['hero', 'somebody', 'anybody', 'EP', 'MP'].includes(name);

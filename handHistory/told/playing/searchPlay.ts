@@ -16,7 +16,7 @@ export function searchPlay(line: LineToPlay): FoundPlay | null {
 
 /** What an event still to be played counts. With more of it, the search looks at fewer readings. */
 const HASTE = [2, 40, 150];
-const MOST_WAYS = 1500;
+const MOST_WAYS = 400;
 export const counts = { ways: 0 };
 
 function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {
@@ -49,6 +49,10 @@ function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {
     if (!('setting' in there)) {
       // They start from where this way began.
       for (const way of there.toReversed()) push(way, next.before, next.left);
+      continue;
+    }
+    if (there.toll > 0) {
+      push({ cost: next.way.cost + there.toll, go: () => ({ ...there, toll: 0 }) }, next.before, next.left);
       continue;
     }
     if (there.end) return { state: there, cost };

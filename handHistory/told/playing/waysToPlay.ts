@@ -1,5 +1,5 @@
+import { roundTo } from '../../../figures/rounding';
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed } from '../line';
 import { COST } from './costs';
 import {
   act,
@@ -16,7 +16,7 @@ import {
   toBb,
   toChips,
 } from './handState';
-import type { DeedEvent } from './lineToPlay';
+import type { DeedEvent, DeedToPlay, LineEvent, LineToPlay } from './lineToPlay';
 import { toldSizeBb, usualSize } from './sizes';
 import { type Candidate, callHim, whoMayBe } from './whoMayBe';
 
@@ -28,7 +28,7 @@ export function waysToPlay(state: HandState): Way[] {
   const event = state.setting.events[state.at]!;
   if (event.type === 'street') return waysToStreet(state, event.street);
   if (event.type === 'end') return waysToEnd(state);
-  const plain = waysOfDeed(state, event, whoMayBe(state, event.deed.player));
+  const plain = waysOfDeed(state, event, whoMayBe(state, event.deed.player, event.deed.action));
   return [...plain, { cost: LEAST_BEND, go: () => bentWays(state, event) }];
 }
 
@@ -43,15 +43,25 @@ function waysOfDeed(state: HandState, event: DeedEvent, candidates: readonly Can
     if (!toAct.includes(place)) return [];
     const before = cost + silenceCost(state, place);
     const { bend, misfit } = bendOf(state, place, event.deed);
-    return {
-      cost: before + bend,
+    const way = (more: number, arrive: (there: HandState) => HandState): Way => ({
+      cost: before + bend + more,
       go: () => {
         const there = comeTo(state, place);
-        const done = there && doDeed(callHim(there, event.deed.player, place), event);
+        const done = there && doDeed(arrive(callHim(there, event.deed.player, place)), event);
         return done && passed(misfit ? withMisfit(done, event, misfit) : done);
       },
-    };
+    });
+    const plain = way(0, there => there);
+    const mayBeShort = event.deed.action === 'all-in' && !event.deed.size && isStackOpen(state, place);
+    return mayBeShort ? [plain, way(COST.isShort, shortened)] : plain;
   });
+}
+
+/** Who goes all-in and is raised had less than the others: as much as a usual raise. */
+function shortened(state: HandState): HandState {
+  const place = state.betting.toAct[0]!;
+  const { chips, inFront } = state.betting.players[place]!;
+  return withChips(state, Math.min(chips, toChips(usualSize(onTable(state, place)).bb) - inFront));
 }
 
 const withMisfit = (state: HandState, { street, place }: DeedEvent, why: Misfit['why']): HandState => ({
@@ -60,7 +70,7 @@ const withMisfit = (state: HandState, { street, place }: DeedEvent, why: Misfit[
 });
 
 /** What it costs to let him do it now. */
-function bendOf(state: HandState, place: number, { action }: LineDeed): { bend: number; misfit?: Misfit['why'] } {
+function bendOf(state: HandState, place: number, { action }: DeedToPlay): { bend: number; misfit?: Misfit['why'] } {
   const { street, raises, betting } = state;
   const isPreflop = street === 'preflop';
   const isFacing = isFacingBet(state, place);
@@ -78,31 +88,64 @@ function doDeed(state: HandState, { deed }: DeedEvent): HandState {
   const { action, player } = deed;
   const place = state.betting.toAct[0]!;
   if (action === 'fold') return act(state, isFacingBet(state, place) ? 'fold' : 'call', player);
-  if (action === 'check' || action === 'call') return act(state, 'call', player);
+  if (action === 'check' || action === 'call') return call(state, deed);
   return action === 'all-in' ? goAllIn(state, deed) : raise(state, deed);
 }
 
-function raise(state: HandState, { player, size }: LineDeed): HandState {
-  const { setting, betting, hero } = state;
-  const { line, events, table } = setting;
+/** Who calls has enough for it, unless his stack is told. */
+function call(state: HandState, { player, size }: DeedToPlay): HandState {
+  const { betting, setting } = state;
+  const place = betting.toAct[0]!;
+  const { inFront, chips } = betting.players[place]!;
+  const isShort = betting.bet > inFront + chips;
+  const done = isShort ? deeper(act(state, 'call', player), state, betting.bet) : act(state, 'call', player);
+  if (!size || isShort) return done;
+  // Some tell what they add.
+  const toldBb = toldSizeBb(size, setting.line.bigBlind, onTable(state, place));
+  const isBet = [betting.bet, betting.bet - inFront].some(amount => isNear(toldBb, toBb(amount)));
+  return isBet ? done : withToll(done, COST.otherSize);
+}
+
+const isNear = (toldBb: number, bb: number) => Math.abs(toldBb - bb) <= Math.max(0.15 * bb, 0.5);
+const withToll = (state: HandState, toll: number): HandState => ({ ...state, toll: state.toll + toll });
+
+/** Notes how deep the player would have to be to have that much in front of him. */
+function deeper(done: HandState, state: HandState, total: number): HandState {
+  const place = state.betting.toAct[0]!;
+  if (!isStackOpen(state, place)) return done;
+  const { staked, dead, inFront } = state.betting.players[place]!;
+  return { ...done, neededBb: Math.max(state.neededBb, toBb(staked + dead - inFront + total)) };
+}
+
+const isStackOpen = ({ setting, hero }: HandState, place: number) =>
+  setting.line.stackBbOf(place, setting.table.players, hero) === null;
+
+function raise(state: HandState, { player, size }: DeedToPlay): HandState {
+  const { setting, betting } = state;
+  const { line, events } = setting;
   const place = betting.toAct[0]!;
   const now = onTable(state, place);
-  const told = size ?? sizeOfCall(events.slice(state.at + 1));
+  const later = events.slice(state.at + 1);
+  const told = size ?? sizeOfCall(later);
   const usual = told ? undefined : usualSize(now);
-  const fixed = usual && Number(line.fixes.get(usual.field));
-  const bb = told ? toldSizeBb(told, line.bigBlind, now) : fixed || usual!.bb;
+  const fixedBb = usual && Number(line.fixes.get(usual.field));
+  const { inFront, chips } = betting.players[place]!;
+  const allBb = toBb(inFront + chips);
+  const bb = told ? toldSizeBb(told, line.bigBlind, now) : fixedBb || roomyBb(usual!.bb, now.betBb, allBb, later, line);
   // "Raises 10 more"
-  const totalBb = bb > now.betBb ? bb : now.betBb + bb;
-  const { inFront, chips, staked, dead } = betting.players[place]!;
-  const isOpen = line.stackBbOf(place, table.players, hero) === null;
-  const neededBb = isOpen ? toBb(staked + dead - inFront + toChips(totalBb)) : 0;
-  const done = act(state, toChips(totalBb), player, usual && { ...usual, bb: totalBb });
-  return toChips(totalBb) > inFront + chips ? { ...done, neededBb: Math.max(neededBb, state.neededBb) } : done;
+  const isMore = bb <= now.betBb;
+  const totalBb = isMore ? now.betBb + bb : bb;
+  const total = toChips(totalBb);
+  const done = act(state, total, player, usual && { ...usual, bb: totalBb });
+  const isOver = total > inFront + chips;
+  const isOdd = isMore || (isOver && !isNear(totalBb, allBb) && !isStackOpen(state, place));
+  const there = isOdd ? withToll(done, COST.oddSize) : done;
+  return isOver ? deeper(there, state, total) : there;
 }
 
 /** "He raises, I call 12": the call tells the size. */
-function sizeOfCall(events: HandState['setting']['events']): LineDeed['size'] {
-  for (const event of events) {
+function sizeOfCall(later: readonly LineEvent[]): DeedToPlay['size'] {
+  for (const event of later) {
     if (event.type !== 'deed' || !['call', 'fold'].includes(event.deed.action)) return null;
     const { size } = event.deed;
     if (size?.unit === 'bb' || size?.unit === 'money') return size;
@@ -110,23 +153,52 @@ function sizeOfCall(events: HandState['setting']['events']): LineDeed['size'] {
   return null;
 }
 
+/** A size that nobody told leaves room for the next raise, and isn't all that he has: that would have been said. */
+function roomyBb(
+  usualBb: number,
+  betBb: number,
+  allBb: number,
+  later: readonly LineEvent[],
+  { bigBlind }: LineToPlay,
+): number {
+  const next = later.find(event => event.type !== 'deed' || RAISES.includes(event.deed.action));
+  const size = next?.type === 'deed' ? next.deed.size : null;
+  const nextBb = size?.unit === 'bb' ? size.amount : size?.unit === 'money' ? size.amount / bigBlind : allBb;
+  const mostBb = Math.min(allBb, nextBb > betBb ? nextBb : allBb);
+  return mostBb > usualBb || mostBb <= betBb ? usualBb : roundTo((betBb + mostBb) / 2, 2);
+}
+
+const RAISES: DeedToPlay['action'][] = ['bet', 'raise', 'all-in'];
+
 /** All that he has. Where nobody told his stack, a told amount says how much that is. */
-function goAllIn(state: HandState, { player, size }: LineDeed): HandState {
-  const { setting, betting, hero } = state;
-  const { line, table } = setting;
+function goAllIn(state: HandState, { player, size }: DeedToPlay): HandState {
+  const { setting, betting } = state;
   const place = betting.toAct[0]!;
-  const own = betting.players[place]!;
-  const isOpen = line.stackBbOf(place, table.players, hero) === null;
-  if (!size || !isOpen) return act(state, own.inFront + own.chips, player);
-  const total = toChips(toldSizeBb(size, line.bigBlind, onTable(state, place)));
-  const players = betting.players.with(place, { ...own, chips: Math.max(1, total - own.inFront) });
-  return act({ ...state, betting: { ...betting, players } }, Math.max(total, own.inFront + 1), player);
+  const { inFront, chips } = betting.players[place]!;
+  const all = inFront + chips;
+  const now = onTable(state, place);
+  const toldBb = size && toldSizeBb(size, setting.line.bigBlind, now);
+  if (toldBb && isStackOpen(state, place)) {
+    const total = toChips(toldBb);
+    return act(withChips(state, total - inFront), total, player);
+  }
+  const done = act(state, all, player);
+  // Some tell what they add.
+  return !toldBb || isNear(toldBb, toBb(all)) || isNear(toldBb, toBb(chips)) ? done : withToll(done, COST.otherSize);
+}
+
+/** He has so much left. */
+function withChips(state: HandState, chips: number): HandState {
+  const { betting } = state;
+  const place = betting.toAct[0]!;
+  const players = betting.players.with(place, { ...betting.players[place]!, chips: Math.max(1, chips) });
+  return { ...state, betting: { ...betting, players } };
 }
 
 function bentWays(state: HandState, event: DeedEvent): Way[] {
   const { betting, hero, setting } = state;
   const { deed, street } = event;
-  const candidates = whoMayBe(state, deed.player);
+  const candidates = whoMayBe(state, deed.player, deed.action);
   const others = betting.toAct.filter(place => place !== hero && !candidates.some(one => one.place === place));
   const why = whyNot(state, candidates);
   const isAsked =
@@ -160,7 +232,7 @@ function whyNot({ betting }: HandState, [meant]: readonly Candidate[]): Misfit['
 }
 
 /** "I called his bet" may tell once more what was told before. */
-function hasJust({ lastStep, street }: HandState, place: number, action: LineDeed['action']): boolean {
+function hasJust({ lastStep, street }: HandState, place: number, action: DeedToPlay['action']): boolean {
   for (let one = lastStep; one?.step.street === street; one = one.before) {
     const { step } = one;
     if (step.place === place) return step.type === action || (action === 'all-in' && step.isAllIn);
