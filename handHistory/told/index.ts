@@ -3,9 +3,8 @@ import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
 import { type Stakes, speaksMoney, stackInBb } from './amounts';
 import { type Assume, firstOf, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
-import { type DealtCards, dealCards } from './dealCards';
+import { dealTold, winnerOf } from './dealTold';
 import { firstHand } from './firstHand';
-import { blindsOf } from './game';
 import { type PlayedTold, playTold } from './play';
 import { splitFix, unclearFix } from './playersFix';
 import { questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
@@ -13,12 +12,12 @@ import { readDescription } from './readDescription';
 import { readWritten } from './readWritten';
 import { type Seating, seatPlayers } from './seating';
 import { straddleBb } from './straddle';
-import type { ToldHand, ToldHolding, ToldStack, ToldTexture } from './toldHand';
-import { bestHands, type ToldTable, writeTold } from './writeTold';
+import type { ToldHand, ToldHolding, ToldStack } from './toldHand';
+import { type ToldStake, tableOf } from './toldTable';
+import { type ToldTable, writeTold } from './writeTold';
 
 export type { ToldAssumption, ToldFixes } from './assumptions';
-
-export type ToldStake = { type: 'cash' | 'mtt'; label: string };
+export type { ToldStake } from './toldTable';
 
 export type ToldReading =
   | {
@@ -77,13 +76,16 @@ function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Opti
   if (missing || !hero) return missing!;
 
   const assume = startAssuming(fixes);
-  const table = tableOf(told, stake, assume);
+  const table = tableOf(told.game, stake, assume);
   const seating = seatPlayers(told, assume);
   const played = playWithStacks(told, seating, table, assume);
   const unclear = questionAboutPlay(told, seating, played);
   if (unclear) return unclear;
-  const cards = dealTold(told, hero, seating, played, assume);
-  const winner = played.openStreet ? [] : winnerOf(told, seating, played, cards, assume);
+  const { streets, hasFlushDraw } = told;
+  const others = shownHoldings(told, seating);
+  const cards = dealTold({ hero, others, streets, hasFlushDraw, lastStreet: played.lastStreet }, assume);
+  const live = played.seats.filter(({ hasFolded }) => !hasFolded).map(({ position }) => position);
+  const winner = played.openStreet ? [] : winnerOf({ live, hero: seating.hero, winner: told.winner }, cards, assume);
   const text = writeTold({ played, cards, hero: seating.hero, table, winner });
   return {
     status: 'hand',
@@ -104,22 +106,6 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
   const [first, second] = cards.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));
   return { cards: [first!, second!], isSuited: null };
 };
-
-/** What was said in the text counts more than what the player has set for all hands. */
-function tableOf({ game }: ToldHand, stake: ToldStake | null, assume: Assume): ToldTable {
-  const isTournament = game.isTournament ?? stake?.type === 'mtt';
-  const fits = stake && (stake.type === 'mtt') === isTournament ? Number(/\d+/.exec(stake.label)?.[0]) : null;
-  const hasAnte =
-    game.hasAnte ?? (isTournament && assume.choice('ante', '1bb', ['1bb', 'none'], 'Ante', ANTE_REASON) === '1bb');
-  const anteOf = (bb: number) => (hasAnte ? bb : 0);
-  if (game.blinds) return { isTournament, ...game.blinds, ante: anteOf(game.blinds.bb), price: fits };
-  if (isTournament) return { isTournament, sb: 50, bb: 100, ante: anteOf(100), price: fits };
-  if (fits) return { isTournament, ...blindsOf(fits / 100), ante: 0, price: null };
-  assume.fact('stakes', '$0.50/$1', 'Blinds', 'You named no stake. It only matters for amounts in money.');
-  return { isTournament, ...blindsOf(1), ante: anteOf(1), price: null };
-}
-
-const ANTE_REASON = 'You named none, but nearly all tournaments have one.';
 
 const USUAL_STACK_BB = { cash: 100, mtt: 40 };
 /** With less, the cents of a small table come to nothing. */
@@ -172,88 +158,12 @@ function playWithStacks(told: ToldHand, seating: Seating, table: ToldTable, assu
   return play(fixedBb ?? toldBb ?? allInBb ?? depth, assume);
 }
 
-function dealTold(
-  told: ToldHand,
-  hero: ToldHolding,
-  seating: Seating,
-  { lastStreet }: PlayedTold,
-  assume: Assume,
-): DealtCards {
-  const { cards, streets, hasFlushDraw } = told;
-  const [first, second] = hero.cards;
-  const isOpen = hero.isSuited === null && first.rank !== second.rank && (!first.suit || !second.suit);
-  const isSuited = isOpen
-    ? hasFlushDraw ||
-      assume.choice(
-        'heroSuits',
-        'offsuit',
-        ['offsuit', 'suited'],
-        'Your cards',
-        "You didn't say whether they were suited.",
-      ) === 'suited'
-    : hero.isSuited;
-  const flop = streets.flop;
-  const isTextureOpen =
-    lastStreet !== 'preflop' && !flop?.texture && !(flop?.cards.length && flop.cards.every(({ suit }) => suit));
-  const texture: ToldTexture =
-    flop?.texture ??
-    (hasFlushDraw || !isTextureOpen
-      ? 'two-tone'
-      : assume.choice(
-          'flopSuits',
-          'rainbow',
-          ['rainbow', 'two-tone', 'monotone'],
-          'Suits of the flop',
-          'You named no suits.',
-        ));
-  const positionOf = (player: string) =>
-    player === 'villain' ? seating.villain : seating.positionOf(player as Parameters<Seating['positionOf']>[0]);
-  const dealt = dealCards({
-    hero: { ...hero, isSuited },
-    others: [...cards].flatMap(([player, holding]) =>
-      player === 'hero' || positionOf(player) === seating.hero ? [] : [[positionOf(player), holding] as const],
-    ) as [string, ToldHolding][],
-    streets,
-    boardSize: { preflop: 0, flop: 3, turn: 4, river: 5 }[lastStreet],
-    texture,
-    hasFlushDraw,
+function shownHoldings({ cards }: ToldHand, { hero, villain, positionOf }: Seating): [PositionLabel, ToldHolding][] {
+  return [...cards].flatMap(([player, holding]) => {
+    if (player === 'hero') return [];
+    const position = player === 'villain' ? villain : positionOf(player);
+    return position === hero ? [] : [[position, holding]];
   });
-  for (const street of dealt.open.ranks) {
-    const place = { preflop: 0, flop: 0, turn: 3, river: 4 }[street];
-    const shown = street === 'flop' ? dealt.board.slice(0, 3).join(' ') : dealt.board[place]!;
-    assume.fact(`${street}Cards`, shown, `The ${street}: ${shown}`, "You didn't say what came, so it is a blank.");
-  }
-  return dealt;
-}
-
-function winnerOf(
-  told: ToldHand,
-  seating: Seating,
-  { seats }: PlayedTold,
-  { hero, shown, board }: DealtCards,
-  assume: Assume,
-): string[] {
-  const live = seats.filter(({ hasFolded }) => !hasFolded).map(({ position }) => position);
-  if (live.length === 1) return live;
-  const others = live.filter(position => position !== seating.hero);
-  const isHeroIn = others.length < live.length;
-  if (told.winner) {
-    const winners =
-      told.winner === 'both' ? live : told.winner === 'hero' && isHeroIn ? [seating.hero] : others.slice(0, 1);
-    return winners;
-  }
-  const known = live.flatMap((position): [string, string[]][] => {
-    const cards = position === seating.hero ? hero : shown.get(position);
-    return cards ? [[position, [...cards]]] : [];
-  });
-  const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
-  if (best && board.length === 5) return best;
-  const leader = best?.length === 1 ? (best[0] === seating.hero ? 'won' : 'lost') : 'split';
-  const reason = best
-    ? "You didn't tell the rest of the board, so the best hand so far wins."
-    : "You didn't say who won, so the pot is divided.";
-  const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
-  return result === 'split' ? live : result === 'won' && isHeroIn ? [seating.hero] : others.slice(0, 1);
 }
 
 export const isCard = (card: unknown): card is string => typeof card === 'string' && FULL_DECK.includes(card);

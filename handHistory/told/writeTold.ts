@@ -104,7 +104,10 @@ export function writeTold({ played, cards, hero, table, winner }: Written): stri
 }
 
 /** Who has the best cards, as far as they are known. */
-export function bestHands(holdings: [position: string, cards: Card[]][], board: Card[]): string[] {
+export function bestHands<Position extends string>(
+  holdings: [position: Position, cards: readonly Card[]][],
+  board: readonly Card[],
+): Position[] {
   const ranked = holdings.map(([position, cards]) => ({
     position,
     strength: rankCodes([...cards, ...board].map(cardCode)),

@@ -1,0 +1,84 @@
+import type { Card } from '../../poker/cards';
+import type { BettingStreet, PositionLabel } from '../handRecord';
+import type { Assume } from './assumptions';
+import { type DealtCards, dealCards } from './dealCards';
+import type { ToldHand, ToldHolding, ToldTexture } from './toldHand';
+import { bestHands } from './writeTold';
+
+type Told = {
+  hero: ToldHolding;
+  others: [PositionLabel, ToldHolding][];
+  streets: ToldHand['streets'];
+  hasFlushDraw: boolean;
+  lastStreet: BettingStreet;
+};
+
+/** Deals the told cards, and lists what the text leaves open about them. */
+export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: Told, assume: Assume): DealtCards {
+  const [first, second] = hero.cards;
+  const isOpen = hero.isSuited === null && first.rank !== second.rank && (!first.suit || !second.suit);
+  const isSuited = isOpen
+    ? hasFlushDraw ||
+      assume.choice(
+        'heroSuits',
+        'offsuit',
+        ['offsuit', 'suited'],
+        'Your cards',
+        "You didn't say whether they were suited.",
+      ) === 'suited'
+    : hero.isSuited;
+  const flop = streets.flop;
+  const isTextureOpen =
+    lastStreet !== 'preflop' && !flop?.texture && !(flop?.cards.length && flop.cards.every(({ suit }) => suit));
+  const texture: ToldTexture =
+    flop?.texture ??
+    (hasFlushDraw || !isTextureOpen
+      ? 'two-tone'
+      : assume.choice(
+          'flopSuits',
+          'rainbow',
+          ['rainbow', 'two-tone', 'monotone'],
+          'Suits of the flop',
+          'You named no suits.',
+        ));
+  const dealt = dealCards({
+    hero: { ...hero, isSuited },
+    others,
+    streets,
+    boardSize: { preflop: 0, flop: 3, turn: 4, river: 5 }[lastStreet],
+    texture,
+    hasFlushDraw,
+  });
+  for (const street of dealt.open.ranks) {
+    const place = { preflop: 0, flop: 0, turn: 3, river: 4 }[street];
+    const shown = street === 'flop' ? dealt.board.slice(0, 3).join(' ') : dealt.board[place]!;
+    assume.fact(`${street}Cards`, shown, `The ${street}: ${shown}`, "You didn't say what came, so it is a blank.");
+  }
+  return dealt;
+}
+
+/** Who gets the pot where the hand is over. */
+export function winnerOf(
+  { live, hero, winner }: { live: PositionLabel[]; hero: PositionLabel; winner: ToldHand['winner'] },
+  { hero: heroCards, shown, board }: DealtCards,
+  assume: Assume,
+): PositionLabel[] {
+  if (live.length === 1) return live;
+  const others = live.filter(position => position !== hero);
+  const isHeroIn = others.length < live.length;
+  if (winner) {
+    return winner === 'both' ? live : winner === 'hero' && isHeroIn ? [hero] : others.slice(0, 1);
+  }
+  const known = live.flatMap((position): [PositionLabel, Card[]][] => {
+    const cards = position === hero ? heroCards : shown.get(position);
+    return cards ? [[position, [...cards]]] : [];
+  });
+  const best = board.length >= 3 && known.length === live.length ? bestHands(known, board) : null;
+  if (best && board.length === 5) return best;
+  const leader = best?.length === 1 ? (best[0] === hero ? 'won' : 'lost') : 'split';
+  const reason = best
+    ? "You didn't tell the rest of the board, so the best hand so far wins."
+    : "You didn't say who won, so the pot is divided.";
+  const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
+  return result === 'split' ? live : result === 'won' && isHeroIn ? [hero] : others.slice(0, 1);
+}

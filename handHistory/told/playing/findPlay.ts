@@ -1,0 +1,142 @@
+import type { BettingStreet } from '../../handRecord';
+import { POSITIONS, seatName } from '../../positions';
+import type { ToldFixes } from '../assumptions';
+import type { LinePlayer, ToldLine } from '../line';
+import type { ToldTable } from '../writeTold';
+import type { HandState, PlayedStep } from './handState';
+import { type DeedToPlay, isSeat, type LineToPlay } from './lineToPlay';
+import { searchPlay } from './searchPlay';
+import { placesOf } from './seatPlaces';
+import { tablesToTry } from './tablesToTry';
+
+export type FoundPlay = {
+  state: HandState;
+  steps: PlayedStep[];
+  cost: number;
+  /** What everybody has whose stack nobody told. */
+  depthBb: number;
+};
+
+const USUAL_DEPTH_BB = { cash: 100, mtt: 40 };
+/** How deep a table is taken to be when the told bets need more. */
+const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
+/** With less, the cents of a small table come to nothing. */
+const LEAST_STACK_BB = 0.5;
+
+/** The cheapest way to play a line, at a table that is as deep as its bets need. */
+export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay | null {
+  const stacks = stacksIn(line, table, fixes);
+  const tables = tablesToTry(line, table, fixes);
+  const streets = streetsIn(line);
+  const playAt = (depthBb: number): FoundPlay | null => {
+    const found = searchPlay({
+      streets,
+      question: line.question,
+      tables,
+      sbBb: table.sb / table.bb,
+      bigBlind: table.bb,
+      stackBbOf: stacks.of,
+      defaultStackBb: depthBb,
+      fixes: fixes.values,
+    });
+    return found && { ...found, steps: stepsOf(found.state), depthBb };
+  };
+  const fixedBb = Number(fixes.values.get('effStackBB'));
+  if (fixedBb > 0) return playAt(Math.max(fixedBb, LEAST_STACK_BB));
+  const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
+  const deepEnough = (bb: number) => [usualBb, ...DEEPER_BB].find(depth => depth >= bb) ?? bb;
+  const found = playAt(deepEnough(toldBetsBb(line, table.bb)));
+  if (found && found.state.neededBb === 0 && found.state.misfits.length === 0) {
+    // Who can call an all-in of a told amount has as much.
+    const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
+    const short = allInBb && allInBb < found.depthBb ? playAt(allInBb) : null;
+    return short && short.cost <= found.cost ? short : found;
+  }
+  // The line may only lack the stacks for it.
+  const deepest = playAt(DEEPER_BB.at(-1)!);
+  if (!deepest || (found && deepest.cost >= found.cost && found.state.neededBb === 0)) return found;
+  const fitting = playAt(deepEnough(mostStakedBb(deepest)));
+  return fitting && fitting.cost <= (found?.cost ?? fitting.cost) ? fitting : found;
+}
+
+/** What the told bets come to, but for all-ins, which are as large as a stack. */
+function toldBetsBb({ streets }: ToldLine, bigBlind: number): number {
+  const sizeOf = ({ action, size }: DeedToPlay) => {
+    if (action === 'all-in' || !size) return 0;
+    return size.unit === 'bb' ? size.amount : size.unit === 'money' ? size.amount / bigBlind : 0;
+  };
+  return Object.values(streets).reduce((sum, { deeds }) => sum + Math.max(0, ...deeds.map(sizeOf)), 0);
+}
+
+function stacksIn(line: ToldLine, { bb: bigBlind }: ToldTable, fixes: ToldFixes) {
+  const told = line.stacks.map(({ of, size: { unit, amount } }) => ({
+    of,
+    bb: Math.max(LEAST_STACK_BB, unit === 'money' ? amount / bigBlind : amount),
+  }));
+  const called = (name: LinePlayer | 'all') => told.find(({ of }) => of === name)?.bb ?? null;
+  const isAt = (name: LinePlayer | 'all', place: number, players: number) =>
+    name !== 'all' && name !== 'hero' && name !== 'somebody' && placesOf(name, players)[0] === place;
+  return {
+    usualBb: called('all') ?? called('hero') ?? (told.length > 0 ? Math.max(...told.map(({ bb }) => bb)) : null),
+    of(place: number, players: number, hero: number | null): number | null {
+      const fixed = fixes.stacks.get(seatName(POSITIONS[players]![place]!));
+      if (fixed) return Math.max(fixed, LEAST_STACK_BB);
+      const own = told.find(({ of }) => isAt(of, place, players))?.bb ?? null;
+      return place === hero ? (called('hero') ?? own) : (own ?? called('somebody'));
+    },
+  };
+}
+
+function streetsIn({ streets, question }: ToldLine): LineToPlay['streets'] {
+  const last = STREETS.findLast(street => street === 'preflop' || streets[street] || question === street)!;
+  const reached = STREETS.slice(0, STREETS.indexOf(last) + 1);
+  const told = reached.map(street => ({ street, deeds: streets[street]?.deeds ?? [] }));
+  const [preflop, ...later] = told;
+  if (later.length === 0 || preflop!.deeds.length > 0) return told;
+  // Who begins with the flop leaves out that one raised and the others called.
+  const names = new Set(later.flatMap(({ deeds }) => deeds.map(({ player }) => player)).filter(isSeat));
+  const unseated = Math.max(...later.map(({ deeds }) => mostInARow(deeds)));
+  const callers = Array.from({ length: Math.max(1, names.size, unseated) }, () => 'call' as const);
+  const deeds = (['raise', ...callers] as const).map(action => ({ player: 'anybody' as const, action, size: null }));
+  return [{ street: 'preflop', deeds }, ...later];
+}
+
+/** Two who are called "somebody" one behind the other are two players. */
+function mostInARow(deeds: readonly DeedToPlay[]): number {
+  let [most, row] = [0, 0];
+  for (const { player } of deeds) {
+    row = player === 'somebody' ? row + 1 : 0;
+    most = Math.max(most, row);
+  }
+  return most;
+}
+
+const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
+
+function stepsOf({ lastStep }: HandState): PlayedStep[] {
+  const steps: PlayedStep[] = [];
+  for (let one = lastStep; one; one = one.before) steps.push(one.step);
+  return steps.reverse();
+}
+
+/** What the first player had who went all-in, unless somebody shows later that he has more. */
+function allInStackBb({ steps, state }: FoundPlay): number | null {
+  const allIn = steps.findIndex(({ isAllIn }) => isAllIn);
+  const isAnswered = steps.slice(allIn + 1).every(({ type }) => type === 'fold' || type === 'call');
+  if (allIn < 0 || !isAnswered) return null;
+  return stakedBb(steps, steps[allIn]!.place) + state.setting.table.anteBb;
+}
+
+const mostStakedBb = ({ steps }: FoundPlay): number =>
+  Math.max(
+    ...steps.map(({ place }) =>
+      stakedBb(
+        steps.filter(({ isAllIn }) => !isAllIn),
+        place,
+      ),
+    ),
+  );
+
+/** With the blinds, at most. */
+const stakedBb = (steps: readonly PlayedStep[], place: number) =>
+  steps.reduce((sum, step) => (step.place === place ? sum + step.addedBb : sum), place < 2 ? 1 : 0);

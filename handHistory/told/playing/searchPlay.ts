@@ -1,0 +1,70 @@
+import type { HandState } from './handState';
+import { startHand } from './handState';
+import { eventsOf, type LineToPlay, settingOf } from './lineToPlay';
+import { type Way, waysToPlay } from './waysToPlay';
+
+export type FoundPlay = { state: HandState; cost: number };
+
+/** The cheapest way to play a line as the rules allow it. */
+export function searchPlay(line: LineToPlay): FoundPlay | null {
+  for (const haste of HASTE) {
+    const found = searchHastily(line, haste);
+    if (found) return found;
+  }
+  return null;
+}
+
+/** What an event still to be played counts. With more of it, the search looks at fewer readings. */
+const HASTE = [2, 40, 150];
+const MOST_WAYS = 400;
+export const counts = { ways: 0 };
+
+function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {
+  const events = eventsOf(line);
+  /** By their rank, the cost with what is still to be expected. Of those with one rank, the last comes first. */
+  const open: { way: Way; before: number; left: number }[][] = [];
+  let lowest = 0;
+  const push = (way: Way, before: number, left: number) => {
+    const rank = before + way.cost + haste * left;
+    const own = open[rank];
+    if (own) own.push({ way, before, left });
+    else open[rank] = [{ way, before, left }];
+    lowest = Math.min(lowest, rank);
+  };
+  for (const table of line.tables.toReversed()) {
+    push({ cost: table.cost, go: () => startHand(settingOf(line, events, table)) }, 0, events.length);
+  }
+  const seen = new Set<string>();
+  for (let ways = 0; ways < MOST_WAYS && lowest < open.length; ) {
+    const next = open[lowest]?.pop();
+    if (!next) {
+      lowest++;
+      continue;
+    }
+    ways++;
+    counts.ways++;
+    const cost = next.before + next.way.cost;
+    const there = next.way.go();
+    if (!there) continue;
+    if (!('setting' in there)) {
+      // They start from where this way began.
+      for (const way of there.toReversed()) push(way, next.before, next.left);
+      continue;
+    }
+    if (there.toll > 0) {
+      push({ cost: next.way.cost + there.toll, go: () => ({ ...there, toll: 0 }) }, next.before, next.left);
+      continue;
+    }
+    if (there.end) return { state: there, cost };
+    const key = keyOf(there);
+    if (seen.has(key)) continue;
+    seen.add(key);
+    for (const way of waysToPlay(there).toReversed()) push(way, cost, events.length - there.at);
+  }
+  return null;
+}
+
+const keyOf = ({ setting, at, hero, betting, hasImplied, known }: HandState) =>
+  `${setting.table.cost}|${at}|${hero}|${hasImplied}|${betting.toAct}|${known}|${betting.players
+    .map(({ hasFolded, chips }) => (hasFolded ? 'f' : chips))
+    .join()}`;

@@ -1,0 +1,49 @@
+import { roundTo } from '../../../figures/rounding';
+import { capitalized } from '../../../words/forms';
+import type { BettingStreet } from '../../handRecord';
+import type { LineSize } from '../line';
+
+/** What lies on the table when somebody bets, in big blinds. */
+export type OnTable = {
+  street: BettingStreet;
+  /** What has to be matched. */
+  betBb: number;
+  potBb: number;
+  /** What he has in front of him. */
+  ownBb: number;
+  isBlind: boolean;
+  /** Bets count, too. */
+  raises: number;
+  limpers: number;
+};
+
+/** Nobody raises to more than this many times the bet before. "3-bets 12x" counts big blinds. */
+const MOST_TIMES = 6;
+
+/** What he then has in front of him. */
+export function toldSizeBb(
+  { unit, amount }: LineSize,
+  bigBlind: number,
+  { street, betBb, potBb, ownBb }: OnTable,
+): number {
+  if (unit === 'bb') return amount;
+  if (unit === 'money') return amount / bigBlind;
+  if (unit === 'pot') return roundTo(betBb + amount * (potBb + betBb - ownBb), 2);
+  if (betBb === 0) return roundTo(potBb / 2, 2);
+  return street === 'preflop' && amount > MOST_TIMES ? amount : roundTo(amount * betBb, 2);
+}
+
+/** A size that nobody told, under the name by which the player corrects it. */
+export type UsualSize = { field: string; label: string; bb: number };
+
+export function usualSize({ street, betBb, potBb, isBlind, raises, limpers }: OnTable): UsualSize {
+  const size = (field: string, label: string, bb: number) => ({ field, label: `${label}, in bb`, bb: roundTo(bb, 2) });
+  if (street === 'preflop') {
+    if (raises === 0) return size('openBB', 'First raise to', ((isBlind ? 3 : 2.5) + limpers) * betBb);
+    const times = raises === 1 ? (isBlind ? 4 : 3) : 2.3;
+    return size(`raise${raises + 2}BB`, `${raises + 2}-bet to`, times * betBb);
+  }
+  const place = capitalized(street);
+  if (betBb === 0) return size(`${street}BetBB`, `${place} bet`, potBb / 2);
+  return size(`${street}Raise${raises > 1 ? raises : ''}BB`, `${place} raise to`, 3 * betBb);
+}
