@@ -1,5 +1,5 @@
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
-import { cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
+import { COLOURS, cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
 import { amountAt, type FigureUnit } from '../../handHistory/told/reader/figures';
 import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
 
@@ -103,7 +103,7 @@ type Card = { rank: string; suit: string | null };
 const parseCards = (text: string): Card[] =>
   [...text.matchAll(/([2-9TJQKA])([cdhs])?/g)].map(([, rank, suit]) => ({ rank: rank!, suit: suit ?? null }));
 
-const isFiller = (sign: Sign) => /^(?:[,\-/–—(&.]|and|of|a|an|the|with|then|,|plus|comes|is|\+|pair|two|"|“)$/.test(sign.text);
+const isFiller = (sign: Sign) => /^(?:[,\-/–—(&.]|and|of|a|an|the|with|then|,|plus|comes|is|\+|pair|two|"|“|[{}[\]:)]|cards?|suit)$/.test(sign.text);
 
 /** The signs that name just these cards, as near together as can be. */
 function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: number, isOne: boolean): number[] | null {
@@ -117,16 +117,17 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
     for (; at < signs.length && at < start + 24; at++) {
       const sign = signs[at]!;
       const suit = taken.length > 0 ? suitOf(sign) : null;
-      if (suit && open.length > 0 && open.every(card => card.suit === suit)) {
+      if (suit && open.length > 0 && open[0]!.suit === suit) {
         taken.push(at);
-        open = [];
+        open = open.every(card => card.suit === suit) && !isNextSuit(signs, at) ? [] : open.slice(1);
         continue;
       }
       if (left.length === 0) {
-        if (/^(?:of|,|and|the|both)$/.test(sign.text) && at - taken.at(-1)! < 3) continue;
+        if (/^(?:of|,|and|the|both|in|\(|-|one|a)$/.test(sign.text) && at - taken.at(-1)! < 3) continue;
         break;
       }
-      const cards = used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word') ? null : cardsOf(sign)?.cards;
+      const isPair = left.length === 2 && left[0]!.rank === left[1]!.rank && /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text);
+      const cards = used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word') ? null : isPair ? left.map(card => ({ rank: cardsOf(sign)!.cards[0]!.rank === card.rank ? card.rank : '', suit: null })) : cardsOf(sign)?.cards;
       const rest = cards && takeOff(left, cards);
       if (rest) {
         for (const card of rest) if (!card.isSuitTold) open.push(card);
@@ -135,12 +136,19 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
       } else if (taken.length === 0 || !(isFiller(sign) || ++gap <= 1)) break;
     }
     if (left.length > 0) continue;
+    const colour = wanted.length === 2 && wanted[0]!.rank === wanted[1]!.rank && ['red', 'black'].find(word => COLOURS[word]!.every(suit => wanted.some(card => card.suit === suit)));
+    const colourAt = colour ? [1, 2, 3].map(step => taken[0]! - step).find(at => signs[at]?.text === colour) : undefined;
+    if (colourAt !== undefined) {
+      taken.unshift(colourAt);
+      open = [];
+    }
     const span = taken.at(-1)! - taken[0]!;
     const first = signs[taken[0]!]!;
     const isWeak = first.kind === 'figure' || first.text === 'a' || /^(?:two|three|four|five|six|seven|eight|nine|ten|one|at|as|ad|ah)$/.test(first.text);
     const cost =
       span * 0.5 +
       (isWeak ? 1.5 : 0) +
+      2 * open.filter(card => card.suit).length +
       (taken[0]! < from ? 6 : 0) +
       (isOne ? 0.1 * Math.max(0, taken[0]! - from) : 0.01 * taken[0]!) +
       (isOne && first.kind === 'cards' && (cardsOf(first)?.cards.length ?? 1) > 1 ? 4 : 0);
@@ -148,6 +156,8 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
   }
   return best && best.signs;
 }
+
+const isNextSuit = (signs: Sign[], at: number) => [1, 2, 3].some(step => signs[at + step] && suitOf(signs[at + step]!));
 
 function takeOff(left: Card[], cards: { rank: string | null; suit: string | null }[]) {
   const copy = [...left];

@@ -13,6 +13,7 @@ from examples import Examples
 from model import Reader
 
 SIGNS = 1300  # of a step, on each core
+TURN = 128  # steps from one variant of the texts to the next
 ALONE = 16  # steps that each core takes by itself before all meet in the middle
 
 
@@ -69,8 +70,8 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
         examples = Examples(paths[turn % len(paths)])
         turn += 1
         batches = examples.batches(SIGNS, rng)
-        for first in range(0, len(batches) - cores + 1, cores):
-            which = batches[first + core]
+        for at in range(core, TURN * cores, cores):
+            which = batches[at % len(batches)]
             loss, _ = loss_of(model, examples.batch(which, words, 0.06, own), words, 0.02)
             optimizer.zero_grad()
             loss.backward()
@@ -88,10 +89,10 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
                 barrier.wait()
                 flat = shared.mean(0)
                 barrier.wait()
-                done, at = flat[-2].item(), 0
+                done, place = flat[-2].item(), 0
                 for p in parameters:
-                    p.copy_(flat[at : at + p.numel()].view_as(p))
-                    at += p.numel()
+                    p.copy_(flat[place : place + p.numel()].view_as(p))
+                    place += p.numel()
             if core == 0:
                 if step % (ALONE * 8) == 0:
                     print(f"{step} {turn} {(time.time() - start) / 60:.1f} min, loss {flat[-1].item():.3f}", flush=True)

@@ -1,4 +1,4 @@
-import { cardsOf, suitOf } from './cardsOf';
+import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
 import type { Sign } from './signs';
@@ -65,6 +65,6 @@ export function placeAfter({ context, street, points }: Place, word: LineWord | 
 /** Whether the sign can be what is pointed at. */
 export function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolean {
   if (points === null) return false;
-  if (points === 'cards') return cardsOf(signs[at]!) !== null || suitOf(signs[at]!) !== null;
+  if (points === 'cards') return cardsOf(signs[at]!) !== null || suitOf(signs[at]!) !== null || signs[at]!.text in COLOURS;
   return amountAt(signs, at, points) !== null;
 }

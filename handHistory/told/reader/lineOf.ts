@@ -1,7 +1,8 @@
 import type { BettingStreet } from '../../handRecord';
 import type { LineDeed, LinePlayer, LineSize, ToldLine } from '../line';
-import type { ToldCard, ToldHolding, ToldSeat } from '../toldHand';
-import { cardsOf, suitOf } from './cardsOf';
+import type { Suit } from '../../../poker/cards';
+import type { ToldCard, ToldHolding, ToldSeat, ToldTexture } from '../toldHand';
+import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
 import type { Sign } from './signs';
@@ -63,28 +64,49 @@ function sizeOf(unit: FigureUnit, amount: (unit: FigureUnit) => number): LineSiz
   return { unit, amount: amount(unit) } as LineSize;
 }
 
-/** A suit that is named by itself holds for the cards before it that have none yet. */
-function cardsAt(signs: Sign[]): { cards: ToldCard[]; isSuited: boolean | null; texture: ReturnType<typeof cardsOf> } {
-  const cards: ToldCard[] = [];
-  let last: ReturnType<typeof cardsOf> = null;
+type PointedCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
+
+/**
+ * A suit that is named by itself holds for the cards before it that have none yet; several in a row, as in "two sevens, diamond and
+ * spade", take one card each.
+ */
+function cardsAt(signs: Sign[]): PointedCards {
+  const out: PointedCards = { cards: [], isSuited: null, texture: null };
+  let suits: Suit[] = [];
+  const giveSuits = () => {
+    const open = out.cards.filter(({ suit }) => !suit);
+    for (const [i, card] of open.entries()) card.suit = suits[suits.length === 1 ? 0 : i] ?? null;
+    suits = [];
+  };
   for (const sign of signs) {
-    const suit = cards.length > 0 ? suitOf(sign) : null;
-    if (suit) for (const card of cards) card.suit ??= suit;
+    const colour = COLOURS[sign.text];
+    if (colour) {
+      suits.push(...colour);
+      continue;
+    }
+    const suit = out.cards.length > 0 ? suitOf(sign) : null;
+    if (suit) suits.push(suit);
     else {
-      last = cardsOf(sign);
-      cards.push(...(last?.cards ?? []).map(card => ({ ...card })));
+      if (suits.length > 0 && out.cards.length > 0) giveSuits();
+      const here = cardsOf(sign);
+      out.cards.push(...(here?.cards ?? []));
+      out.isSuited = here?.isSuited ?? out.isSuited;
+      out.texture = here?.texture ?? out.texture;
     }
   }
-  return { cards, isSuited: signs.length === 1 ? (last?.isSuited ?? null) : null, texture: last };
+  if (suits.length > 0) giveSuits();
+  return out;
 }
 
 function holdingOf(signs: Sign[]): ToldHolding | null {
   const { cards, isSuited } = cardsAt(signs);
-  const [first, second] = cards;
+  // "Pocket 8s" and "a pair of 8's"
+  const [first, second = first && { rank: first.rank, suit: null }] = cards;
+  if (first && cards.length === 1) first.suit = null;
   return first && second ? { cards: [first, second], isSuited } : null;
 }
 
 function boardOf(signs: Sign[]) {
   const { cards, texture } = cardsAt(signs);
-  return { cards, ...(texture?.texture && { texture: texture.texture }) };
+  return { cards, ...(texture && { texture }) };
 }

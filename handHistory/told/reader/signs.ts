@@ -54,7 +54,12 @@ export function readSigns(text: string): Sign[] {
 const cardsInRow = (word: string) =>
   (word.match(/(?:10|[2-9tjqka])(?:[^\dtjqka]*)/gi) ?? [word]).map(text => ({ text, length: text.length }));
 
+/** "9.9.2" is no figure. */
+const DOTTED = /^(?:10|[2-9tjqka])(?:\.(?:10|[2-9tjqka])){2}(?![\d.]\d|\p{L})/iu;
+
 function readNext(rest: string, add: (length: number, kind: Sign['kind'], shown?: string) => void): void {
+  const dotted = DOTTED.exec(rest)?.[0];
+  if (dotted) return add(dotted.length, 'cards', dotted.replaceAll('.', ''));
   const cards = suitedRun(rest);
   if (cards) return addRun(cards, add);
   const word = /^[\p{L}\d]+(?:['’][\p{L}]+)*/u.exec(rest)?.[0] ?? '';
@@ -81,16 +86,22 @@ function addRun(cards: SuitedCard[], add: (length: number, kind: Sign['kind'], s
 }
 
 type SuitedCard = { length: number; text: string };
-const SUIT = '[♠♤♣♧♥♡❤♦♢][\\uFE0E\\uFE0F]?|\\s?(?:club|diamond|heart|spade)s?\\s?suit\\b';
-const SUITED_CARD = new RegExp(`^(10|[2-9TJQKA])?(${SUIT})`, 'iu');
+const SUIT_SIGN = '[♠♤♣♧♥♡❤♦♢][\\uFE0E\\uFE0F]?';
+/** Web pages leave such words behind where they show a picture: "AClub Suit", "K:heart:", "{J-Spades}". */
+const SUIT_NAME = '(?:spade|heart|diamond|club)s?';
+const SUITED_CARD = new RegExp(`^(10|[2-9TJQKA])?(${SUIT_SIGN}|[-:[]?${SUIT_NAME}(?:\\s?suit\\b|[:\\]}]))`, 'iu');
+const SUIT_FIRST = new RegExp(`^(${SUIT_SIGN}|${SUIT_NAME}\\s)(10|[2-9TJQKA])(?=$|[^\\p{L}\\d♠♤♣♧♥♡❤♦♢]|${SUIT_NAME}|${SUIT_SIGN}\\d?[TJQKA]?[^\\p{L}])`, 'iu');
 
-/** "A♠K♦" and "10♥": with signs for the suits. */
+/** "A♠K♦", "10♥" and "♠A": with letters for the suits. */
 function suitedRun(rest: string): SuitedCard[] | null {
   const cards: SuitedCard[] = [];
   for (let at = 0; ; ) {
-    const [whole, rank = '', suit] = SUITED_CARD.exec(rest.slice(at)) ?? [];
+    const here = rest.slice(at);
+    const [first, suitBefore, rankBehind] = SUIT_FIRST.exec(here) ?? [];
+    const [whole = first, rank = rankBehind ?? '', suit = suitBefore] = (!first && SUITED_CARD.exec(here)) || [];
     if (!whole) return cards.length > 0 ? cards : null;
-    cards.push({ length: whole.length, text: rank + (SUIT_SIGNS[suit![0]!] ?? suit!.trim()[0]!.toLowerCase()) });
+    const letter = SUIT_SIGNS[suit![0]!] ?? /[a-z]/i.exec(suit!)![0].toLowerCase();
+    cards.push({ length: whole.length, text: rank + letter });
     at += whole.length;
   }
 }
