@@ -49,8 +49,8 @@ export function createAnalysisService(services: Services) {
     }
     await handAnalyses.followDueAnalyses();
     void studies.lookAfterStudies();
-    void judgedAnew.begin();
     await requests.source.confirmIds(studies.lookAfterStudies);
+    void judgedAnew.begin();
     return false;
   });
 

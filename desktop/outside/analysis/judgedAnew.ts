@@ -17,8 +17,8 @@ type Parts = {
   uploads: Uploads;
 };
 
-/** How far the news of the service are taken, and of which one: "1203 NAME ACCOUNT". */
-const TAKEN = 'judged_anew_taken';
+/** The place up to which the news of this service and account are taken. */
+const placeKeyOf = (source: string | null) => `judged_anew_taken ${source ?? ''}`;
 /** What the page asks the service for itself is new at once. The rest is to follow soon. */
 const LONGEST_PAUSE_MS = 5000;
 
@@ -28,13 +28,12 @@ export function createJudgedAnew({ services, requests, containers, stored, sync,
 
   async function takeNews(): Promise<boolean> {
     try {
-      const source = db().getRemoteSource() ?? '';
-      const [place, ...from] = (db().getPreference(TAKEN) ?? '').split(' ');
-      const isSame = from.join(' ') === source;
-      const { data } = await requests.ask('GET /v1/judged-anew', { query: { from: isSame ? Number(place) : 0 } });
+      const placeKey = placeKeyOf(db().getRemoteSource());
+      const from = Number(db().getPreference(placeKey) ?? 0);
+      const { data } = await requests.ask('GET /v1/judged-anew', { query: { from } });
       for (const news of data.news) {
         await (news.kind === 'hand' ? takeHand(news) : takeReview(news));
-        db().setPreference(TAKEN, `${news.place + 1} ${source}`);
+        db().setPreference(placeKey, String(news.place + 1));
       }
       return data.isUnderWay;
     } catch (error) {
