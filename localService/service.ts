@@ -1,5 +1,6 @@
 import type { AddressInfo } from 'node:net';
 import type { LocalServiceStart } from '../bridge/outside';
+import { JUDGEMENT_VERSION } from '../study/judgeMove';
 import { accountEndpoints } from './account';
 import { startCoach } from './coach';
 import { startDrillPlay } from './drillPlay';
@@ -14,6 +15,7 @@ import { openState } from './ground/state';
 import { startStorage } from './ground/storage';
 import { createTestSwitches } from './ground/testSwitches';
 import { startHands } from './hands';
+import { startJudgingAnew } from './judgedAnew';
 import { patternEndpoints } from './patterns';
 import { preflopChartEndpoints } from './preflopCharts';
 import { startSessions } from './sessions';
@@ -42,6 +44,26 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
   const drillPlay = startDrillPlay({ state, channels, ...solving, ...hands, ...drills });
   const sessions = startSessions({ state, folder, channels, storage, ...hands });
   const coach = startCoach({ state, channels, ...solving, ...hands, ...drills });
+  const judging = startJudgingAnew({
+    state,
+    channels,
+    version: JUDGEMENT_VERSION,
+    judges: {
+      async hand(id) {
+        const store = await hands.judgeHand(id);
+        return (
+          store &&
+          (() => {
+            const changed = store();
+            drillPlay.takeGrades(id);
+            return changed;
+          })
+        );
+      },
+      review: sessions.judgeReview,
+      answer: drills.judgeAnswer,
+    },
+  });
   const endpoints: OwnEndpoints = {
     ...identity.endpoints,
     ...accountEndpoints(state),
@@ -54,6 +76,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
     ...drillPlay.endpoints,
     ...sessions.endpoints,
     ...coach.endpoints,
+    ...judging.endpoints,
     ...patternEndpoints(state),
     ...trainingPlanEndpoints(state),
     ...analyticsEndpoints,
@@ -76,6 +99,7 @@ export async function startLocalService(options: LocalServiceStart & { isTest?: 
       endRealtime();
       server.closeAllConnections();
       await new Promise(resolve => server.close(resolve));
+      judging.stop();
       coach.stop();
       drills.stop();
       drillPlay.stop();

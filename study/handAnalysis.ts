@@ -9,14 +9,13 @@ import { handScoreOf } from './grading';
 import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
+import { JUDGEMENT_VERSION } from './judgeMove';
 import { commentOf, preflopAdvice } from './preflop/advice';
 import type { Refusal } from './refusals';
 import { actionLabel } from './strategyAction';
 import type { AnalysisSnapshot, HandAnalysis, Misstep } from './studyRecords';
 import { type StudiedDecision, unsolvedDecision } from './studyStreet';
 
-/** Counted up whenever losses are worked out in another way. */
-const EV_LOSS_VERSION = 1;
 const MODEL = 'Ostelvan solver';
 
 /** The analysis of a hand whose decisions from the flop on were set against a solve. */
@@ -51,7 +50,7 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     },
     scoredDecisionCount: graded.length,
     totalEvLossBb,
-    evLossVersion: EV_LOSS_VERSION,
+    evLossVersion: JUDGEMENT_VERSION,
   };
 }
 

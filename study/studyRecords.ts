@@ -85,6 +85,7 @@ export type HandAnalysis = {
   };
   scoredDecisionCount?: number;
   totalEvLossBb?: number;
+  /** By which rules it was graded: see `JUDGEMENT_VERSION`. */
   evLossVersion?: number;
   narration?: { status: 'queued' | 'running' | 'ready' | 'failed'; queuedAt?: number; startedAt?: number };
   /** The answer to the question what to do now, for a hand that ends with it. */

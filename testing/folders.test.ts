@@ -121,6 +121,7 @@ const SERVICE_FLOORS = [
   ['drills'],
   ['hands'],
   ['solving'],
+  ['judgedAnew'],
   ['ground'],
   ['tables'],
 ];

@@ -29,6 +29,8 @@ export type HandsService = {
     body: AnalyzeTextRequest | CheckTextRequest;
     answer: AcceptedAnalysis | TextCheck;
   };
+  /** What newer rules of the service have made of its analyses, from a place on. 0 is the first. */
+  'GET /v1/judged-anew': { query: { from: number }; answer: { data: { news: JudgedAnew[]; isUnderWay: boolean } } };
   'GET /v1/hands/:id/solver': { answer: HandSolverState | OlderSolverData };
   'GET /v1/hands/:id/spot': { answer: StudySpotAnswer };
   /** What was told on the channel of an analysis, for who has missed some of it. 0 is the first event. */
@@ -37,6 +39,9 @@ export type HandsService = {
 
 /** An id of the service, with the hand that it is said to be for: see `playedHandOf`. */
 export type NamedId = { id: string; playedHand: string };
+
+/** A hand that has another analysis now, or a session with another review. */
+export type JudgedAnew = { place: number; kind: 'hand' | 'review'; id: string };
 
 /** A hand as the service keeps it. Its id is a text and has nothing to do with ours. */
 export type ServiceHand = HandRecord & {

@@ -59,6 +59,7 @@ export function openDrillPlayStorage(state: State) {
   const readHands = state.prepare<[sessionId: string], HandRow>(
     'SELECT * FROM drill_hands WHERE session_id = ? ORDER BY hand_id',
   );
+  const readHand = state.prepare<[id: string], HandRow>('SELECT * FROM drill_hands WHERE hand_id = ?');
   const readCurrent = state.prepare<[sessionId: string], HandRow>(
     "SELECT * FROM drill_hands WHERE session_id = ? AND status <> 'waiting' ORDER BY hand_id DESC LIMIT 1",
   );
@@ -111,6 +112,11 @@ export function openDrillPlayStorage(state: State) {
       void insertHand.run(id, sessionId, 'waiting', JSON.stringify(hand)),
     storeHand: ({ id, status, hand, result }: StoredDrillHand) =>
       void writeHand.run(status, JSON.stringify(hand), result && JSON.stringify(result), id),
+    /** Null for a hand that wasn't drilled. */
+    hand(id: string): StoredDrillHand | null {
+      const row = readHand.get(id);
+      return row ? toHand(row) : null;
+    },
     /** In the order in which they were dealt. */
     handsIn: (sessionId: string) => readHands.all(sessionId).map(toHand),
     /** The hand that lies on the table. Null before the first one. */

@@ -119,6 +119,16 @@ export function startHandStudies({ storage, channels, hands, study, solves, call
     /** `solvedAhead` are keys of solves that only this hand needed. */
     start: (stored: StoredDrillHand, userId: string, solvedAhead: readonly string[] = []) =>
       void takeThrough(stored, userId, solvedAhead),
+    /** For a hand whose grades are others now than when it was studied. Its session is summed up anew. */
+    takeGrades(handId: string) {
+      const stored = storage.hand(handId);
+      const { analysis } = hands.hand(handId) ?? {};
+      if (!stored?.result || !analysis) return;
+      const { tlDr } = analysis;
+      const { completedAt } = stored.result;
+      storage.storeHand({ ...stored, result: { ...stored.result, ...gradesOf(analysis), tlDr, completedAt } });
+      storage.storeSummary(stored.sessionId, null);
+    },
     stop() {
       isStopping = true;
     },

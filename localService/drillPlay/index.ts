@@ -34,5 +34,9 @@ export function startDrillPlay({ state, channels, solves, queue, calls, hands, s
   const deal = createHandDealer({ boards, solves, calls });
   const opponent = createOpponentTurns({ handSolves: createHandSolves({ solves, queue, calls }), queue, calls });
   const play = createPlay({ state, channels, storage, hands, deal, opponent, studies });
-  return { endpoints: drillPlayEndpoints({ storage, hands, play, studies, prepare }), stop: studies.stop };
+  return {
+    endpoints: drillPlayEndpoints({ storage, hands, play, studies, prepare }),
+    takeGrades: studies.takeGrades,
+    stop: studies.stop,
+  };
 }

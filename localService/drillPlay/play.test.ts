@@ -40,7 +40,7 @@ test('a session that is ended while the opponent thinks ends behind him, and tak
     hands: openHandStorage(state),
     deal: async () => HAND,
     opponent: { playOn, lookAhead: () => {}, decided: () => {}, forget: () => {}, takeSolved: () => [] },
-    studies: { start: () => {}, stop: () => {} },
+    studies: { start: () => {} },
     channels: null as never,
   });
   const session = storage.addSession('anna', {});

@@ -27,7 +27,7 @@ type Parts = {
   hands: HandStorage;
   deal: HandDealer;
   opponent: OpponentTurns;
-  studies: HandStudies;
+  studies: Pick<HandStudies, 'start'>;
 };
 export type Play = ReturnType<typeof createPlay>;
 type NextHand = { table: DrillPlayTable; pendingSeedCount: number };

@@ -1,6 +1,6 @@
 import type { DrillAnswerSubmission, DrillAttempt, DrillSpot, SizeCategory } from '../../bridge/service';
 import { actionAmountBB, drillActionKind } from '../../drills/actionTexts';
-import { lossOfAnswer, priceClassOf } from '../../drills/answerPrice';
+import { lossOfAnswer } from '../../drills/answerPrice';
 import { solverChoiceOf } from '../../drills/grading';
 import { drillVerdict, gradeSpotAnswer, type SpotGrade } from '../../drills/verdict';
 import { roundTo } from '../../figures/rounding';
@@ -52,17 +52,6 @@ export function attemptOf(
     resultSubtext: verdict.subtext,
     ...priceOf(spot, grade),
   };
-}
-
-/** An answer of an older rule with today's price. What the player read then holds, unless price or size contradict it. */
-export function judgeAnew(attempt: DrillAttempt, spot: DrillSpot): DrillAttempt {
-  if (!solverChoiceOf(spot)) return attempt;
-  const today = { _id: attempt._id, ...attemptOf(spot, attempt, attempt.createdAt) };
-  const { result, isAllIn, lossBb, lossPct } = today;
-  const isCheap = lossBb !== undefined && priceClassOf(spot, lossBb) === 'nothing';
-  const isSizeWrong = attempt.sizingResult === 'correct' && today.sizingResult !== 'correct';
-  const isHeld = isCheap ? attempt.result !== 'incorrect' && !isSizeWrong : attempt.result === result;
-  return isHeld ? { ...attempt, isAllIn, lossBb, lossPct } : today;
 }
 
 /** Charts name no price. */

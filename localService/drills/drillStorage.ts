@@ -9,8 +9,6 @@ export type StoredSpot = { facts: DrillSpot; solveKeys: string[] };
 export type ResultCount = { concept: string; result: DrillResult; count: number };
 /** What was answered where something else was best: "fold" for "bet 35". */
 export type SlipRow = { played: string; best: string };
-/** An answer that was priced by an older rule, with its spot. */
-export type OldPrice = { attempt: DrillAttempt; spot: StoredSpot };
 /** In milliseconds, the end left out. */
 export type Period = { fromMs: number; untilMs: number };
 
@@ -40,17 +38,11 @@ export function openDrillStorage(state: State) {
     SELECT attempt ->> '$.selectedActionType' AS played, attempt ->> '$.optimalAction' AS best FROM drill_attempts
     WHERE user_id = ? AND created_at_ms >= ? AND created_at_ms < ? AND result = 'incorrect'
   `);
-  const readOldPrice = state.prepare<[], AttemptRow & { spot: string; solveKeys: string }>(`
+  const readAnswered = state.prepare<[attemptId: string], AttemptRow & { spot: string; solveKeys: string }>(`
     SELECT drill_attempts.id, attempt, spot, solve_keys AS solveKeys
-    FROM old_prices JOIN drill_attempts ON drill_attempts.id = attempt_id JOIN drill_spots ON drill_spots.id = spot_id
-    ORDER BY attempt_id DESC LIMIT 1
+    FROM drill_attempts JOIN drill_spots ON drill_spots.id = spot_id WHERE drill_attempts.id = ?
   `);
   const updateAttempt = state.prepare('UPDATE drill_attempts SET result = ?, attempt = ? WHERE id = ?');
-  const removeOldPrice = state.prepare('DELETE FROM old_prices WHERE attempt_id = ?');
-  const renewPrice = state.transaction(({ _id, ...attempt }: DrillAttempt) => {
-    updateAttempt.run(attempt.result, JSON.stringify(attempt), _id);
-    removeOldPrice.run(_id);
-  });
   const insertRead = state.prepare('INSERT INTO coach_reads (user_id, version, generated_at_ms) VALUES (?, ?, ?)');
   const readReads = state.prepare<[userId: string], { version: number; atMs: number }>(
     'SELECT version, generated_at_ms AS atMs FROM coach_reads WHERE user_id = ? ORDER BY version',
@@ -84,14 +76,15 @@ export function openDrillStorage(state: State) {
 
     slipsIn: (userId: string, { fromMs, untilMs }: Period): SlipRow[] => readSlips.all(userId, fromMs, untilMs),
 
-    /** The newest first. Null when all have today's price. */
-    nextOldPrice(): OldPrice | null {
-      const row = readOldPrice.get();
+    /** An answer with its spot. */
+    answered(attemptId: string): { attempt: DrillAttempt; spot: StoredSpot } | null {
+      const row = readAnswered.get(attemptId);
       return row
         ? { attempt: toAttempt(row), spot: { facts: JSON.parse(row.spot), solveKeys: JSON.parse(row.solveKeys) } }
         : null;
     },
-    renewPrice: (attempt: DrillAttempt) => void renewPrice(attempt),
+    renewAttempt: (id: string, attempt: Omit<DrillAttempt, '_id'>) =>
+      void updateAttempt.run(attempt.result, JSON.stringify(attempt), id),
 
     addRead: (userId: string, version: number, atMs: number) => void insertRead.run(userId, version, atMs),
     /** The oldest first. What the coach said then follows from the answers. */

@@ -8,16 +8,23 @@ import { createDealer } from './dealing';
 import { drillEndpoints } from './drillEndpoints';
 import { openDrillStorage } from './drillStorage';
 import { openJams } from './jams';
+import { createAnswerJudge } from './judgeAnswer';
 import { createNextSpots } from './nextSpots';
-import { startPricingAnew } from './pricingAnew';
 import { startSolvingAhead } from './solvingAhead';
 import { createSpotStudy } from './spotStudy';
 import { openSpots } from './spots';
 
-type Parts = { state: State; solves: Solves; queue: SolveQueue; calls: StudyCalls; prepare: () => void };
+type Parts = {
+  state: State;
+  solves: Solves;
+  queue: SolveQueue;
+  calls: StudyCalls;
+  quietCalls: StudyCalls;
+  prepare: () => void;
+};
 
 /** Single decisions to practise, and what became of them. */
-export function startDrills({ state, solves, queue, calls, prepare }: Parts) {
+export function startDrills({ state, solves, queue, calls, quietCalls, prepare }: Parts) {
   const storage = openDrillStorage(state);
   const boards = openBoards({ state, solves, queue, calls });
   const jams = openJams(calls);
@@ -27,14 +34,11 @@ export function startDrills({ state, solves, queue, calls, prepare }: Parts) {
   const ahead = startSolvingAhead({ boards, queue });
   const nextSpot = createNextSpots({ deal, ahead });
   const reads = openCoachReads(storage);
-  const stopPricing = startPricingAnew({ storage, study });
   return {
     spots,
     boards,
     endpoints: drillEndpoints({ storage, spots, nextSpot, boards, jams, reads, prepare }),
-    stop() {
-      ahead.stop();
-      stopPricing();
-    },
+    judgeAnswer: createAnswerJudge({ storage, study: createSpotStudy({ solves, calls: quietCalls }) }),
+    stop: ahead.stop,
   };
 }

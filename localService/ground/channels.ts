@@ -55,7 +55,7 @@ export function createChannels(state: State, delivery: Delivery = (_channel, del
   };
 }
 
-const withId = (id: number, event: string, data: Record<string, unknown>) => ({
+const withId = (id: number, event: string, data: Record<string, unknown>): ChannelEvent => ({
   event,
   data: { ...data, _eid: String(id) },
 });

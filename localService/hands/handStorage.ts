@@ -57,7 +57,9 @@ function readAnalysis(text: string): HandAnalysis {
 }
 
 /** What is known of the solves of a hand, apart from its analysis. */
-type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
+export type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };
+/** All that is stored of a study. */
+export type WholeStudy = { analysis: HandAnalysis; state: StudyState };
 
 const IS_UNDER_WAY = 'EXISTS (SELECT 1 FROM analysis_requests WHERE hand_id = hands.id) AS is_under_way';
 const SELECT_HAND = `
@@ -135,6 +137,11 @@ export function openHandStorage(state: State) {
   const writeChat = state.prepare("UPDATE hands SET analysis = json_set(analysis, '$.chatId', ?) WHERE id = ?");
   const writeStudy = state.prepare('UPDATE hands SET study = ? WHERE id = ?');
   const gradings = prepareGradings(state);
+  const storeAnalysis = state.transaction((id: string, analysis: HandAnalysis) => {
+    writeAnalysis.run(JSON.stringify(analysis), id);
+    gradings.renew(id);
+  });
+  const storeStudy = (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id);
 
   const toHand = (row: HandRow): StoredHand => ({
     id: String(row.id),
@@ -223,11 +230,12 @@ export function openHandStorage(state: State) {
       const study = readStudy.get(id, userId)?.study;
       return study ? JSON.parse(study) : null;
     },
-    storeAnalysis: state.transaction((id: string, analysis: HandAnalysis) => {
-      writeAnalysis.run(JSON.stringify(analysis), id);
-      gradings.renew(id);
-    }),
+    storeAnalysis,
     linkChat: (id: string, chatId: string) => void writeChat.run(chatId, id),
-    storeStudy: (id: string, study: StudyState) => void writeStudy.run(JSON.stringify(study), id),
+    storeStudy,
+    storeWholeStudy: state.transaction((id: string, { analysis, state }: WholeStudy) => {
+      storeAnalysis(id, analysis);
+      storeStudy(id, state);
+    }),
   };
 }

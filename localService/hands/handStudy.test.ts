@@ -56,7 +56,7 @@ test('a hand whose solve breaks says so wherever it is read', async () => {
   ]);
 });
 
-test('comments are written again from the solves that a hand names, whatever would be solved for it today', async () => {
+test('a hand is studied again from the solves that it names, whatever would be solved for it today', async () => {
   const { state, calls, queue } = parts;
   state
     .prepare("INSERT INTO solves (key, status, rank, asked_at_ms, artifact) VALUES ('old', 'ready', 0, 0, x'00')")
@@ -66,8 +66,20 @@ test('comments are written again from the solves that a hand names, whatever wou
   const read = vi.spyOn(calls, 'gradeStreet').mockResolvedValue({ decisions: [], next: null });
   const request = vi.spyOn(queue, 'request');
   const hand = { ...hands.hand(handId)!, analysis } as unknown as StoredHand;
-  await study.gradeAgain(hand, { rank: RANK.watched, tell: () => {} });
+  await study.again(hand, RANK.watched);
   expect(read).toHaveBeenCalledWith(expect.objectContaining({ link: expect.objectContaining({ solveKey: 'old' }) }));
+  expect(request).not.toHaveBeenCalled();
+
+  // Without a rank nothing is solved, and a hand whose solve is gone isn't read at all.
+  read.mockClear();
+  const isRead = async (solverRef: object | null) => {
+    const snapshots = [{ street: 'FLOP', solverRef }];
+    return [await study.again({ ...hand, analysis: { snapshots } } as never, null), read.mock.calls.length];
+  };
+  expect([await isRead({ ...ref, solveKey: 'gone' }), await isRead(null)]).toEqual([
+    [null, 0],
+    [null, 0],
+  ]);
   expect(request).not.toHaveBeenCalled();
 });
 

@@ -23,7 +23,7 @@ import type { SolveQueue } from '../solving/solveQueue';
 import type { Rank, Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { StoredStreet } from '../solving/studyWork';
-import type { HandStorage, StoredHand } from './handStorage';
+import type { HandStorage, StoredHand, WholeStudy } from './handStorage';
 import { beginStudyProgress, refusedSnapshots } from './studyProgress';
 
 type Parts = {
@@ -34,9 +34,8 @@ type Parts = {
   /** Throws where a test wants the comments on a hand to fail. */
   beforeComment?: () => void;
 };
-/** Where the steps of a grading are kept. */
-type GradeStore = Pick<HandStorage, 'storeStudy'> & { storeAnalysis: (id: string, analysis: HandAnalysis) => void };
-const NOWHERE: GradeStore = { storeAnalysis() {}, storeStudy() {} };
+/** Where the steps of a study are kept. */
+type StudyStore = { storeAnalysis: (id: string, analysis: HandAnalysis) => void } & Pick<HandStorage, 'storeStudy'>;
 
 export type HandStudy = ReturnType<typeof createHandStudy>;
 
@@ -56,7 +55,8 @@ export type GradedHand = {
 };
 
 type Grading = {
-  rank: Rank;
+  /** Of the solves that are still to be made. Null for who can do without. */
+  rank: Rank | null;
   tell: (step: StudyStep) => void;
   /** Ends the study with an error, and the solves that only it needs. */
   signal?: AbortSignal;
@@ -80,72 +80,93 @@ const FAILED = 'The solver could not solve this flop. Try again later.';
 export function createHandStudy({ hands, solves, queue, calls, beforeComment }: Parts) {
   return {
     grade: (hand: StoredHand, grading: Grading) => grade(hand, grading, hands),
-    /**
-     * The same for a hand that was graded before, from the solves that it names: today's charts and sizes may ask for others.
-     * What is kept of it stays as it is.
-     */
-    gradeAgain: (hand: StoredHand, grading: Grading) => grade(hand, grading, NOWHERE, solvesNamedBy(hand)),
-
     /** Comments on each decision, with the figures behind it when they are to be kept too. Answers whether that worked. */
-    async narrate(
-      { handId, spot, analysis, studied, streets, advice }: GradedHand,
-      { keepsFigures, isBrief, tell }: Narration,
-    ): Promise<boolean> {
-      const startedAt = Date.now();
-      const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
-      const store = (status: 'running' | 'ready' | 'failed') =>
-        hands.storeAnalysis(handId, {
-          ...analysis,
-          snapshots,
-          narration: { ...analysis.narration, status, startedAt },
-        });
-      const comment = (snapshotIndex: number, text: string) => {
-        const told = isBrief ? inBrief(text) : text;
-        Object.assign(snapshots[snapshotIndex]!, {
-          streetComment: told,
-          glossaryHits: glossaryHitsOf(told),
-          knowsPairs: true,
-        });
-        tell(snapshotIndex, told);
-      };
+    narrate: (graded: GradedHand, narration: Narration) => narrate(graded, narration, hands),
 
-      store('running');
-      try {
-        const record = streets[0]!.hand;
-        const { name } = record.playerChips[spot.players[otherSide(spot.heroSide)].index]!;
-        const opponent = hands.findOpponent(handId, name);
-        for (const decision of heroDecisions(record)) {
-          Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, opponent));
-        }
-        const allIns = await allInAnswersOf(record, calls);
-        for (const [place, text] of preflopComments(record, spot, allIns).entries()) if (text) comment(place, text);
-        for (const decision of studied) {
-          const street = streets.find(({ link }) => link.street === decision.row.street);
-          beforeComment?.();
-          const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
-          const read = isOpen ? advice : street && (await calls.readDecision(street, decision));
-          if (!read) continue;
-          const snapshot = snapshots[decision.snapshotIndex]!;
-          if (keepsFigures && read.solver) snapshot.solver = read.solver;
-          if (read.exploitations.length > 0) snapshot.exploitations = read.exploitations;
-          comment(decision.snapshotIndex, read.comment);
-        }
-      } catch (error) {
-        if (isDiskFull(error)) throw error;
-        // The grades of the hand stay.
-        console.error(`[LocalService] Hand ${handId} could not be put into words:`, error);
-        store('failed');
-        return false;
-      }
-      store('ready');
-      return true;
+    /**
+     * The whole study of a hand that was studied before, as it would be today, from the solves that the hand names: today's charts and
+     * sizes may ask for others. Nothing is stored. Null when that can't be done: without a `rank`, also where one of its solves is gone.
+     */
+    async again(hand: StoredHand, rank: Rank | null): Promise<WholeStudy | null> {
+      const named = solvesNamedBy(hand);
+      if (rank === null && named.isAnyGone) return null;
+      const whole = {} as WholeStudy;
+      const store: StudyStore = {
+        storeAnalysis(_id, analysis) {
+          whole.analysis = analysis;
+        },
+        storeStudy(_id, state) {
+          whole.state = state;
+        },
+      };
+      const end = await grade(hand, { rank, tell() {} }, store, named.solves);
+      if (end.status === 'failed') return null;
+      const keepsFigures = hand.analysis?.snapshots.some(({ solver }) => solver) ?? false;
+      const isBrief = hand.told?.isBrief;
+      if (end.status === 'graded' && !(await narrate(end, { keepsFigures, isBrief, tell() {} }, store))) return null;
+      return whole;
     },
   };
+
+  async function narrate(
+    { handId, spot, analysis, studied, streets, advice }: GradedHand,
+    { keepsFigures, isBrief, tell }: Narration,
+    { storeAnalysis }: Pick<StudyStore, 'storeAnalysis'>,
+  ): Promise<boolean> {
+    const startedAt = Date.now();
+    const snapshots = analysis.snapshots.map(snapshot => ({ ...snapshot }));
+    const store = (status: 'running' | 'ready' | 'failed') =>
+      storeAnalysis(handId, {
+        ...analysis,
+        snapshots,
+        narration: { ...analysis.narration, status, startedAt },
+      });
+    const comment = (snapshotIndex: number, text: string) => {
+      const told = isBrief ? inBrief(text) : text;
+      Object.assign(snapshots[snapshotIndex]!, {
+        streetComment: told,
+        glossaryHits: glossaryHitsOf(told),
+        knowsPairs: true,
+      });
+      tell(snapshotIndex, told);
+    };
+
+    store('running');
+    try {
+      const record = streets[0]!.hand;
+      const { name } = record.playerChips[spot.players[otherSide(spot.heroSide)].index]!;
+      const opponent = hands.findOpponent(handId, name);
+      for (const decision of heroDecisions(record)) {
+        Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, opponent));
+      }
+      const allIns = await allInAnswersOf(record, calls);
+      for (const [place, text] of preflopComments(record, spot, allIns).entries()) if (text) comment(place, text);
+      for (const decision of studied) {
+        const street = streets.find(({ link }) => link.street === decision.row.street);
+        beforeComment?.();
+        const isOpen = advice !== null && decision.snapshotIndex === snapshots.length - 1;
+        const read = isOpen ? advice : street && (await calls.readDecision(street, decision));
+        if (!read) continue;
+        const snapshot = snapshots[decision.snapshotIndex]!;
+        if (keepsFigures && read.solver) snapshot.solver = read.solver;
+        if (read.exploitations.length > 0) snapshot.exploitations = read.exploitations;
+        comment(decision.snapshotIndex, read.comment);
+      }
+    } catch (error) {
+      if (isDiskFull(error)) throw error;
+      // The grades of the hand stay.
+      console.error(`[LocalService] Hand ${handId} could not be put into words:`, error);
+      store('failed');
+      return false;
+    }
+    store('ready');
+    return true;
+  }
 
   async function grade(
     hand: StoredHand,
     { rank, tell, signal }: Grading,
-    store: GradeStore,
+    store: StudyStore,
     named: NamedSolves = {},
   ): Promise<StudyEnd> {
     const { id: handId, told } = hand;
@@ -155,13 +176,17 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     if (isRefusal(spot)) return refuse({ ...hand, record }, spot, store);
 
     const { problem, suitMap, assumptions } = flopProblemOf(spot);
-    const { key, library } = named.flop ?? findFlop(playedFlop(record, spot, problem), rank);
+    const flop = named.flop ?? (rank === null ? null : findFlop(playedFlop(record, spot, problem), rank));
+    if (!flop) return { status: 'failed', message: FAILED };
+    const { key, library } = flop;
     const progress = beginStudyProgress({ ...hand, record }, spot, library, { hands: store, tell });
     const link = {
       suitMap: named.flop?.suitMap ?? suitMap,
       match: library.result === 'close' ? ('near' as const) : ('exact' as const),
     };
 
+    const keyOf = (street: SolvedStreet, problem: StreetProblem) =>
+      named[street]?.key ?? (rank === null ? null : queue.request(problem, rank));
     const openIndex = openStreet ? heroDecisions(record).length - 1 : null;
     const streets: StoredStreet[] = [];
     let advice: DecisionAdvice | null = null;
@@ -186,11 +211,14 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
         street,
         decisions.map(decision => (decision === open ? asOpen(decision, advice!.noGrade) : decision)),
       );
-      solve = next && {
-        solveKey: (street === 'flop' ? named.turn : named.river)?.key ?? queue.request(next.problem, rank),
-        parent: { solveKey: solve.solveKey, nodeIndex: next.closingNode },
-        assumptions: next.assumptions,
-      };
+      const nextKey = next && keyOf(street === 'flop' ? 'turn' : 'river', next.problem);
+      solve = nextKey
+        ? {
+            solveKey: nextKey,
+            parent: { solveKey: solve.solveKey, nodeIndex: next!.closingNode },
+            assumptions: next!.assumptions,
+          }
+        : null;
     }
     if (streets.length === 0) {
       store.storeAnalysis(handId, failedAnalysis(record, FAILED));
@@ -206,12 +234,17 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
     return { status: 'graded', handId, spot, analysis, studied: progress.studied, streets, advice };
   }
 
-  /** Solves that are gone are asked for anew. */
-  function solvesNamedBy({ analysis }: StoredHand): NamedSolves {
+  /** Those that are still there. */
+  function solvesNamedBy({ analysis }: StoredHand) {
     const named: NamedSolves = {};
+    let isAnyGone = false;
     for (const { street, solverRef } of analysis?.snapshots ?? []) {
-      if (!solverRef || !solves.readArtifact(solverRef.solveKey)) continue;
+      if (!solverRef) continue;
       const { solveKey, suitMap, match, used, actual } = solverRef;
+      if (solves.find(solveKey)?.status !== 'ready') {
+        isAnyGone = true;
+        continue;
+      }
       named[street.toLowerCase() as SolvedStreet] ??= {
         key: solveKey,
         suitMap,
@@ -222,10 +255,10 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
         },
       };
     }
-    return named;
+    return { solves: named, isAnyGone };
   }
 
-  async function refuse({ id, record, told }: StoredHand, refusal: Refusal, store: GradeStore): Promise<StudyEnd> {
+  async function refuse({ id, record, told }: StoredHand, refusal: Refusal, store: StudyStore): Promise<StudyEnd> {
     const allIns = await allInAnswersOf(record, calls);
     const snapshots = refusedSnapshots(heroDecisions(record), refusal.reason);
     store.storeStudy(id, { solver: { version: 'v3', snapshots, player_ranges: {} }, spot: { spot: null } });

@@ -8,6 +8,7 @@ import { startAnalysisRequests } from './analysisRequests';
 import { handEndpoints } from './handEndpoints';
 import { openHandStorage } from './handStorage';
 import { createHandStudy } from './handStudy';
+import { createHandJudge } from './judgeHand';
 import { createNarrationRetries } from './narrationRetries';
 import { openReviewedHands } from './reviewedHands';
 import { startTelling } from './told';
@@ -18,12 +19,13 @@ type Parts = {
   solves: Solves;
   queue: SolveQueue;
   calls: StudyCalls;
+  quietCalls: StudyCalls;
   /** See `createHandStudy`. */
   beforeComment?: () => void;
 };
 
 /** The hands that were sent to the service, whether alone or with their session, and how one of them is studied. */
-export function startHands({ state, channels, solves, queue, calls, beforeComment }: Parts) {
+export function startHands({ state, channels, solves, queue, calls, quietCalls, beforeComment }: Parts) {
   const hands = openHandStorage(state);
   const study = createHandStudy({ hands, solves, queue, calls, beforeComment });
   const retries = createNarrationRetries({ hands, study });
@@ -39,6 +41,7 @@ export function startHands({ state, channels, solves, queue, calls, beforeCommen
     endpoints,
     onCommentsWritten: retries.onWritten,
     onHandGraded: requests.onGraded,
+    judgeHand: createHandJudge({ hands, study: createHandStudy({ hands, solves, queue, calls: quietCalls }) }),
     async stop() {
       retries.stop();
       requests.stop();

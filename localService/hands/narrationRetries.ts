@@ -14,15 +14,14 @@ export function createNarrationRetries({ hands, study }: Parts) {
   let isStopping = false;
 
   async function write(hand: StoredHand, analysis: HandAnalysis) {
-    const { id, told } = hand;
+    const { id } = hand;
     const fail = () => hands.storeAnalysis(id, { ...analysis, narration: { ...analysis.narration, status: 'failed' } });
     try {
-      const graded = await study.gradeAgain(hand, { rank: RANK.watched, tell() {} });
+      const again = await study.again(hand, RANK.watched);
       if (isStopping) return;
-      if (graded.status !== 'graded') return fail();
-      const keepsFigures = analysis.snapshots.some(({ solver }) => solver);
-      const isNarrated = await study.narrate(graded, { keepsFigures, isBrief: told?.isBrief, tell() {} });
-      if (isNarrated && !isStopping) for (const hear of listeners) hear(id);
+      if (!again?.analysis.narration) return fail();
+      hands.storeWholeStudy(id, again);
+      for (const hear of listeners) hear(id);
     } catch (error) {
       if (isStopping) return;
       if (isDiskFull(error)) throw error;

@@ -49,7 +49,7 @@ export function startSessions({
     tellStatus: sessionId => tell(sessionId, 'session:status', { status: sessions.session(sessionId)!.status }),
   });
   const studies = startSessionStudies({ sessions, hands, study, tell });
-  onHandGraded(handId => void studies.reviewAgain(handId));
+  onHandGraded(handId => void studies.reviewWith(handId));
   onCommentsWritten(handId => sessions.markHand({ handId, status: 'ready', phase: 'narrated' }));
 
   /** An endpoint for one of the user's own sessions. */
@@ -127,6 +127,7 @@ export function startSessions({
 
   return {
     endpoints,
+    judgeReview: studies.reviewAgain,
     async stop() {
       studies.stop();
       await uploads.stop();

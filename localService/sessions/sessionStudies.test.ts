@@ -111,6 +111,6 @@ test('the review follows a hand that is analysed again after it', async () => {
   expect(summary()).not.toContain('limped');
   const analysis = failedAnalysis(RECORD, '');
   hands.storeAnalysis('2', { ...analysis, meta: { ...analysis.meta, solverSkipReason: 'limped_pot' } });
-  await studies.reviewAgain('2');
+  await studies.reviewWith('2');
   expect(summary()).toContain('limped');
 });

@@ -1,4 +1,5 @@
 import { setImmediate as letOthersRun } from 'node:timers/promises';
+import { isDeepStrictEqual } from 'node:util';
 import type { SessionStudy, StudiedHand } from '../../bridge/service';
 import { failedAnalysis } from '../../study/handAnalysis';
 import { isDiskFull } from '../ground/state';
@@ -113,6 +114,19 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
     return status ? { status, counts: sessions.counts(sessionId), hands: sessions.studiedHands(sessionId) } : null;
   }
 
+  /** Answers what stores the new review, which answers the session where that says something new. Null while it is studied. */
+  async function reviewAgain(sessionId: string): Promise<(() => string[]) | null> {
+    const isDone = () => sessions.session(sessionId)?.studyStatus === 'done';
+    const { review, milestones } = isDone() ? await reviewOrNone(sessionId) : { review: null, milestones: [] };
+    if (!review) return null;
+    return () => {
+      const before = sessions.session(sessionId);
+      if (before?.studyStatus !== 'done') return [];
+      sessions.endStudy(sessionId, review, milestones);
+      return isDeepStrictEqual([before.review, before.milestones], [review, milestones]) ? [] : [sessionId];
+    };
+  }
+
   return {
     studyOf,
     start(sessionId: string): SessionStudy {
@@ -125,13 +139,12 @@ export function startSessionStudies({ sessions, hands, study, tell }: Parts) {
       goOn();
       return studyOf(sessionId)!;
     },
-    /** One of its hands was analysed anew since, and may have other grades. */
-    async reviewAgain(handId: string) {
+    reviewAgain,
+    /** The same for a hand that was analysed anew since, and may have other grades. */
+    async reviewWith(handId: string) {
       const sessionId = sessions.sessionOfStudied(handId);
-      const isDone = () => sessionId !== null && sessions.session(sessionId)!.studyStatus === 'done';
-      if (!isDone()) return;
-      const { review, milestones } = await reviewOrNone(sessionId!);
-      if (review && !isStopping && isDone()) sessions.endStudy(sessionId!, review, milestones);
+      const store = sessionId && (await reviewAgain(sessionId));
+      if (store && !isStopping) store();
     },
     /** Ends what is left of it. */
     withdraw(sessionId: string) {

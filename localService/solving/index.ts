@@ -12,15 +12,18 @@ export function startSolving({ state, storage }: { state: State; storage: Storag
   const solver = openSolver();
   const queue = startSolveQueue(solves, solver);
   const { calls, stop: stopCalls } = openStudyCalls();
+  const { calls: quietCalls, stop: stopQuietCalls } = openStudyCalls();
   return {
     solves,
     queue,
     calls,
+    /** For who has time: nobody else waits behind them. */
+    quietCalls,
     /** Somebody may need a solve soon. */
     prepare: solver.prepare,
     endpoints: solveEndpoints({ solves, queue, solver, calls, storage }),
     async stop() {
-      await Promise.all([queue.stop(), stopCalls()]);
+      await Promise.all([queue.stop(), stopCalls(), stopQuietCalls()]);
     },
   };
 }

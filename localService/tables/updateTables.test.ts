@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import Database from 'better-sqlite3';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SERVICE_FILE } from '../../bridge/outside';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { openCoachStorage } from '../coach/coachStorage';
 import { openCoachReads } from '../drills/coachReads';
 import { openDrillStorage } from '../drills/drillStorage';
@@ -85,7 +86,7 @@ test('a file from before its tables had a version keeps its hands, solves, studi
   expect(nameOf(other)).not.toBe(name);
 });
 
-test('answers count as they were read, are priced anew, and the coach reads what became of them', () => {
+test('answers count as they were read, and the coach reads what became of them', () => {
   const before = TABLE_CHANGES.indexOf('012_one_verdict.sql');
   for (const name of TABLE_CHANGES.slice(1, before)) state.exec(readFileSync(join(import.meta.dirname, name), 'utf8'));
   state.pragma(`user_version = ${before}`);
@@ -102,10 +103,37 @@ test('answers count as they were read, are priced anew, and the coach reads what
   expect(openCoachReads(drills).reportOf('anna').current!.narrative.summary).toMatch(
     /^You answered 2 spots across 1 concept and agreed with the solver in 0. Another one was in its mix/,
   );
-  const { attempt } = drills.nextOldPrice()!;
-  drills.renewPrice({ ...attempt, result: 'correct' });
-  expect(drills.nextOldPrice()!.attempt._id).not.toBe(attempt._id);
+  const { _id, ...attempt } = drills.attemptAt('wrong')!;
+  drills.renewAttempt(_id, { ...attempt, result: 'correct' });
   expect(openCoachReads(drills).reportOf('anna').current!.narrative.summary).toContain('in 1.');
+});
+
+test('the review of a tournament loses the sum of its big blinds, now and when it is written anew', () => {
+  const before = TABLE_CHANGES.indexOf('018_judged_anew.sql');
+  for (const name of TABLE_CHANGES.slice(1, before)) state.exec(readFileSync(join(import.meta.dirname, name), 'utf8'));
+  state.pragma(`user_version = ${before}`);
+  const reviews: [gametype: string, summary: string, after: string][] = [
+    ['tournament', 'You won 1,074.2bb over 46 hands. The solver graded 9 decisions.', 'The solver graded 9 decisions.'],
+    ['tournament', 'You came out even over 1 hand. None was graded.', 'None was graded.'],
+    ['tournament', 'You won the day. The solver is proud.', 'You won the day. The solver is proud.'],
+    ['cashgame', 'You lost 3bb over 46 hands. Pity.', 'You lost 3bb over 46 hands. Pity.'],
+  ];
+  for (const [place, [gametype, summary]] of reviews.entries()) {
+    state
+      .prepare(
+        "INSERT INTO sessions (id, user_id, file, status, figures, review) VALUES (?, 'anna', '{}', 'processed', ?, ?)",
+      )
+      .run(10 + place, '{"heroWonBb":7}', JSON.stringify({ summary }));
+    openHandStorage(state).addHand(
+      'anna',
+      { header: { gametype }, indexInCollection: 0 } as HandRecord,
+      `${10 + place}`,
+    );
+  }
+  updateTables(state);
+  const sessions = reviews.map((_, place) => openSessionStorage(state).session(`${10 + place}`)!);
+  expect(sessions.map(({ review }) => review!.summary)).toEqual(reviews.map(([, , after]) => after));
+  expect(sessions.map(({ figures }) => figures!.heroWonBb)).toEqual([null, null, null, 7]);
 });
 
 test('a change that breaks off has not happened, and the next start makes up for it', () => {

@@ -25,6 +25,7 @@ export const TABLE_CHANGES = [
   '015_dearest_first.sql',
   '016_prices_anew.sql',
   '017_graded_decisions.sql',
+  '018_judged_anew.sql',
 ] as const satisfies {
   length: typeof SERVICE_FILE_VERSION;
 };

@@ -15,7 +15,7 @@ export function openPlanStorage(state: State) {
     INSERT INTO training_plans (user_id, made_at_ms, is_early, plan) VALUES (
       @userId, @nowMs,
       EXISTS (SELECT 1 FROM sessions WHERE user_id = @userId AND study_status = 'running')
-        OR EXISTS (SELECT 1 FROM old_prices JOIN drill_attempts ON id = attempt_id WHERE user_id = @userId),
+        OR EXISTS (SELECT 1 FROM old_judgements WHERE user_id = @userId),
       @plan
     )
   `);
@@ -40,20 +40,22 @@ export function openPlanStorage(state: State) {
     { began: number; ended_at_ms: number | null; last: number | null }
   >(`
     SELECT ${placeOf('drill', 'drill_sessions')} AS began, ended_at_ms, (
-      SELECT max(place) FROM drill_hands JOIN graded_hands USING (hand_id)
-        JOIN practice_steps AS step ON step.user_id = graded_hands.user_id AND kind = 'grading' AND name = played_hand
+      SELECT max(place) FROM drill_hands JOIN practice_steps AS step
+        ON step.user_id = drill_sessions.user_id AND kind = 'grading' AND name = CAST(hand_id AS TEXT)
       WHERE session_id = drill_sessions.id
     ) AS last
     FROM drill_sessions WHERE id = @id AND user_id = @userId
   `);
-  // Most users have far more graded hands than drilled ones, so it begins with their sessions.
+  // Most users have far more graded hands than drilled ones, so it begins with their sessions. A hand that was graded once counts,
+  // also where newer rules don't grade it any more.
   const readReps = state.prepare<
     [userId: string, since: number],
     { hand_id: number; signature: string; place: number; graded_at_ms: number }
   >(`
     SELECT hand_id, config -> '$.signature' AS signature, place, graded_at_ms
     FROM drill_sessions CROSS JOIN drill_hands ON session_id = drill_sessions.id
-      CROSS JOIN graded_hands USING (hand_id) CROSS JOIN first_gradings USING (user_id, played_hand)
+      CROSS JOIN first_gradings
+        ON first_gradings.user_id = drill_sessions.user_id AND played_hand = CAST(hand_id AS TEXT)
       CROSS JOIN practice_steps AS step ON step.user_id = first_gradings.user_id AND kind = 'grading' AND name = played_hand
     WHERE drill_sessions.user_id = ? AND config ->> '$.seedSource' = 'signature' AND place > ?
     ORDER BY place

@@ -109,6 +109,9 @@ export function prepareHands(db: Connection) {
     session: { remote_id: findIn('session_id', 'remote_id'), hand_id: findIn('session_id', 'hand_id') },
     sitting: { remote_id: findIn('sitting_id', 'remote_id'), hand_id: findIn('sitting_id', 'hand_id') },
   };
+  const findRemote = db.prepare<[remoteId: string], LightHandRow>(
+    `SELECT ${LIGHT_COLUMNS} FROM hands WHERE remote_id = ? AND ${IS_CURRENT}`,
+  );
   const findTournament = db.prepare<[sessionId: number], { tournament_id: string }>(
     'SELECT tournament_id FROM hands WHERE session_id = ? AND tournament_id IS NOT NULL LIMIT 1',
   );
@@ -146,6 +149,8 @@ export function prepareHands(db: Connection) {
     countHands: () => countAll.get()!.hands,
     /** For a walk through all hands. */
     getHandsAfter: (id: number, limit: number) => readAfter.all(id, limit),
+    /** What the service means by the id of a hand, in each session that has it. */
+    findRemoteHands: (remoteId: string) => findRemote.all(remoteId),
     getHandsLightweight: (sessionId: number) => readLight.all(sessionId),
 
     /** Which of the room's hand numbers are stored: in the room when it is known, else in the session, else anywhere. */

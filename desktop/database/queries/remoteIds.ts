@@ -74,7 +74,14 @@ export function prepareRemoteIds(db: Connection) {
     WHERE hands.id IN (SELECT value FROM json_each(@handIds)) AND chat_id IS NOT NULL
   `);
 
+  const findContainers = db.prepare<[{ remoteId: string }], AnalysisContainer>(`
+    SELECT 'session' AS kind, id FROM sessions WHERE remote_id = @remoteId AND ${IS_CURRENT}
+    UNION ALL SELECT 'sitting', id FROM sittings WHERE remote_id = @remoteId AND ${IS_CURRENT}
+  `);
+
   return {
+    /** What the service means by the id of a session. */
+    findRemoteContainers: (remoteId: string) => findContainers.all({ remoteId }),
     /** Null before any was known. */
     getRemoteSource: () => read.get()!.source,
     /** From now on only its ids count. None do for an empty text. */

@@ -3,6 +3,7 @@ import type { Services } from '../../services';
 import { createContainers } from './containers';
 import { createHandAnalyses } from './handAnalyses';
 import { createHandRequests } from './handRequests';
+import { createJudgedAnew } from './judgedAnew';
 import { createRealtime } from './realtime';
 import { createRounds } from './rounds';
 import { isSignedOut } from './serviceError';
@@ -28,6 +29,7 @@ export function createAnalysisService(services: Services) {
   const sync = createStudySync({ requests, containers, stored, uploads });
   const events = createStudyEvents({ services, containers, realtime, stored, uploads, sync });
   const studies = createSessionStudies({ requests, containers, realtime, uploads, sync, events });
+  const judgedAnew = createJudgedAnew({ services, requests, containers, stored, sync, uploads });
   const handAnalyses = createHandAnalyses({ services, requests, containers, realtime, stored, sync, handRequests });
 
   /** Its ids mean something else from now on. */
@@ -48,6 +50,7 @@ export function createAnalysisService(services: Services) {
     await handAnalyses.followDueAnalyses();
     void studies.lookAfterStudies();
     await requests.source.confirmIds(studies.lookAfterStudies);
+    void judgedAnew.begin();
     return false;
   });
 
@@ -63,6 +66,7 @@ export function createAnalysisService(services: Services) {
     disconnect() {
       arrivals.end();
       studies.endRounds();
+      judgedAnew.end();
       handAnalyses.stopFollowingHands();
       realtime.disconnect();
     },

@@ -4,7 +4,7 @@ const LONGEST_PAUSE_MS = 60_000;
 const LONGER_EACH_TIME = 1.5;
 
 /** Does a work again and again until it says that nothing is left. One that fails is done again, too. */
-export function createRounds(work: () => Promise<boolean>) {
+export function createRounds(work: () => Promise<boolean>, { longestPauseMs = LONGEST_PAUSE_MS } = {}) {
   let timer: NodeJS.Timeout | undefined;
   let pauseMs = SHORTEST_PAUSE_MS;
   let isWorking = false;
@@ -27,7 +27,7 @@ export function createRounds(work: () => Promise<boolean>) {
     if (isWantedAgain) return begin();
     if (!isMoreLeft) return;
     timer = setTimeout(doRound, pauseMs).unref();
-    pauseMs = Math.min(LONGEST_PAUSE_MS, pauseMs * LONGER_EACH_TIME);
+    pauseMs = Math.min(longestPauseMs, pauseMs * LONGER_EACH_TIME);
   }
 
   function begin() {

@@ -10,6 +10,13 @@ import type { Services } from '../../services';
 import { type AnalysisSource, mergeAnalysisRows, mergeStudyFields, toAnalysisRow } from './analysisRow';
 import { type Containers, toContainer } from './containers';
 
+type StoreOptions = {
+  source?: AnalysisSource;
+  remoteId?: string;
+  /** Nothing of an earlier analysis stays, be it figures that this one lacks. */
+  isWhole?: boolean;
+};
+
 export type StoredAnalyses = ReturnType<typeof createStoredAnalyses>;
 
 /** Keeps what the service said about hands, sessions and sittings. */
@@ -30,13 +37,14 @@ export function createStoredAnalyses(services: Services, containers: Containers)
     storeHandAnalysis(
       handId: number,
       analysis: ReceivedAnalysis,
-      { source = 'synced', remoteId }: { source?: AnalysisSource; remoteId?: string } = {},
+      { source = 'synced', remoteId, isWhole = false }: StoreOptions = {},
     ) {
       const now = new Date().toISOString();
       db().connection.transact(() => {
         const fresh = toAnalysisRow(handId, analysis, source, now);
         const stored = db().getAnalysis(handId);
-        if (stored) db().updateAnalysis(handId, mergeAnalysisRows(stored, fresh));
+        const { hand_id: _, ...whole } = fresh;
+        if (stored) db().updateAnalysis(handId, isWhole ? whole : mergeAnalysisRows(stored, fresh));
         else db().insertAnalysis(fresh);
         const changes: Partial<HandRow> = { analysis_status: 'complete', analyzed_at: now };
         db().updateHand(handId, remoteId ? { ...changes, remote_id: remoteId } : changes);

@@ -153,8 +153,13 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
     }
   }
 
+  async function storeMilestones(container: AnalysisContainer, milestones: SessionMilestone[]) {
+    if (milestones.length > 0) stored.replaceMilestones(container, await placeMilestones(container, milestones));
+  }
+
   return {
     fetchFullHand,
+    storeMilestones,
     takeHands,
 
     /** One read for all who ask while it waits. */
@@ -185,8 +190,7 @@ export function createStudySync({ requests, containers, stored, uploads }: Parts
       }
       const { syncedHands } = await syncHandsFromServer(container, remoteSessionId);
       const milestones = session.milestones ?? [];
-      // Only now every hand has its id of the service.
-      if (milestones.length > 0) stored.replaceMilestones(container, await placeMilestones(container, milestones));
+      await storeMilestones(container, milestones); // only now every hand has its id of the service
       const hadSessionAnalysis = Boolean(session.analysis);
       return {
         reconciled: hadSessionAnalysis || syncedHands > 0 || milestones.length > 0,
