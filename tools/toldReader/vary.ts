@@ -2,13 +2,14 @@ import { cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
 import type { LineWord } from '../../handHistory/told/reader/lineWords';
 import type { Sign } from '../../handHistory/told/reader/signs';
 import type { Said } from './align';
+import { mend } from './mend';
 
 export type Told = { signs: Sign[]; said: Said[] };
 export type Chance = () => number;
 
 /** The same hand with other cards, amounts, seats and slips of the pen: what the model must not learn by heart. */
 export function vary(told: Told, chance: Chance): Told {
-  let out = varySeats(told, chance);
+  let out = varySeats(chance() < 0.04 ? mend(told, chance) : told, chance);
   out = varyCards(out, chance);
   if (chance() < 0.7) out = varyMoney(out, chance);
   return slip(out, chance);

@@ -11,60 +11,105 @@ const DEEDS = ['fold', 'check', 'call', 'bet', 'raise', 'all-in'] as const;
 const STREETS = ['preflop', 'flop', 'turn', 'river'] as const;
 const COUNTS = LINE_WORDS.filter(word => word.startsWith('players'));
 const BLINDS = ['blinds', 'stake', 'bigBlind'] as const;
+/** Several players may be called so. */
+const VAGUE: readonly LineWord[] = ['somebody', 'EP', 'MP'];
 
 /**
  * Where a line stands, which decides what may come next: the words, and whether the text may be pointed at for cards, or for a
  * figure in a unit.
  */
-export type Place = { words: ReadonlySet<LineWord>; points: 'cards' | FigureUnit | null; context: string; street: number };
+export type Place = {
+  context: 'table' | 'blinds' | 'seat' | 'cards' | 'stack' | 'board' | 'play' | 'deed' | 'end';
+  words: readonly LineWord[];
+  points: 'cards' | FigureUnit | null;
+  /** Of two blinds, the first is still to be told. */
+  hasSmallBlind: boolean;
+  play: Play;
+};
 
-const place = (context: string, street: number, words: readonly LineWord[], points: Place['points'] = null): Place => ({
-  context,
-  street,
-  words: new Set(words),
-  points,
-});
+/** What the rules ask of the next deed: whether there is a bet to answer, and who can't be next. */
+type Play = { street: number; hasBet: boolean; last: LineWord | null; folded: readonly LineWord[] };
 
-export const START = place('start', 0, ['cash', 'tournament']);
+export const START: Place = {
+  context: 'table',
+  words: ['cash', 'tournament'],
+  points: null,
+  hasSmallBlind: false,
+  play: { street: 0, hasBet: true, last: null, folded: [] },
+};
 
 const isOneOf = <T extends string>(list: readonly T[], word: string): word is T => (list as readonly string[]).includes(word);
 
-/** What may come after the preflop cards, a deed, or a board: the next deed, the next street or the end. */
-const playOn = (context: string, street: number, more: readonly LineWord[] = [], points: Place['points'] = null) =>
-  place(context, street, [...more, ...PLAYERS, ...STREETS.slice(street + 1, street + 2), 'asks', 'over'], points);
-
 /** The place behind a word that was said, or behind a sign that was pointed at (null). */
-export function placeAfter({ context, street, points }: Place, word: LineWord | null): Place {
+export function placeAfter(place: Place, word: LineWord | null): Place {
+  const { context, play } = place;
+  const to = (next: Place['context'], words: readonly LineWord[], points: Place['points'] = null): Place => ({
+    ...place,
+    context: next,
+    words,
+    points,
+  });
+  const playOn = (next: Play, more: readonly LineWord[] = []): Place => {
+    const players = PLAYERS.filter(one => VAGUE.includes(one) || (one !== next.last && !next.folded.includes(one)));
+    return { ...to('play', [...more, ...players, ...STREETS.slice(next.street + 1, next.street + 2), 'asks', 'over']), play: next };
+  };
+
   if (word === null) {
-    if (context === 'smallBlind') return place('bigBlind', street, [], points);
-    if (context === 'bigBlind') return place('table', street, ['seat', 'cards']);
-    if (context === 'cards') return place('cards', street, ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
-    if (context === 'stack') return place('stacks', street, ['stack', 'preflop']);
-    if (context === 'board') return playOn('board', street, [], 'cards');
-    return playOn('play', street);
+    if (context === 'blinds' && place.hasSmallBlind) return { ...to('blinds', [], place.points), hasSmallBlind: false };
+    if (context === 'blinds') return to('table', ['seat', 'cards']);
+    if (context === 'cards') return to('cards', ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
+    if (context === 'stack') return to('stack', ['stack', 'preflop']);
+    if (context === 'board') return { ...playOn(play), context, points: 'cards' };
+    return playOn(play);
   }
-  if (word === 'cash' || word === 'tournament') return place('table', street, [...COUNTS, ...BLINDS, 'seat', 'cards']);
-  if (isOneOf(COUNTS, word)) return place('table', street, [...BLINDS, 'seat', 'cards']);
-  if (word === 'stake') return place('bigBlind', street, [], 'money');
-  if (word === 'blinds') return place('smallBlind', street, COINS);
-  if (word === 'bigBlind') return place('bigBlind', street, COINS);
-  if (word === 'seat') return place('seat', street, SEATS);
-  if (context === 'seat') return place('table', street, ['cards']);
-  if (word === 'cards') return place('cards', street, ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
-  if (word === 'suited' || word === 'offsuit') return place('stacks', street, ['stack', 'preflop']);
-  if (word === 'stack') return place('stack', street, ['all', ...PLAYERS]);
-  if (isOneOf(UNITS, word)) return place(context, street, [], word);
-  if (context === 'stack') return place('stack', street, ['money', 'thousands', 'bb']);
-  if (word === 'preflop') return playOn('play', 0);
-  if (isOneOf(STREETS, word)) return playOn('board', STREETS.indexOf(word), [], 'cards');
-  if (isOneOf(PLAYERS, word)) return place('deed', street, DEEDS);
-  if (isOneOf(DEEDS, word)) return playOn('play', street, ['bet', 'raise', 'all-in'].includes(word) ? UNITS : []);
-  return place('end', street, ['end']);
+  if (isOneOf(UNITS, word)) return to(context, [], word);
+  if (isOneOf(STREETS, word)) {
+    const next = playOn({ ...play, street: STREETS.indexOf(word), hasBet: word === 'preflop', last: null });
+    return word === 'preflop' ? next : { ...next, context: 'board', points: 'cards' };
+  }
+  if (context === 'seat') return to('table', ['cards']);
+  if (context === 'stack' && (word === 'all' || isOneOf(PLAYERS, word))) return to('stack', ['money', 'thousands', 'bb']);
+  if (isOneOf(PLAYERS, word)) return { ...to('deed', deedsFor(play)), play: { ...play, last: word } };
+  if (isOneOf(DEEDS, word)) {
+    const folded = word === 'fold' && !VAGUE.includes(play.last!) ? [...play.folded, play.last!] : play.folded;
+    const isBet = word === 'bet' || word === 'raise' || word === 'all-in';
+    return playOn({ ...play, hasBet: play.hasBet || isBet, folded }, isBet ? UNITS : []);
+  }
+  switch (word) {
+    case 'cash':
+    case 'tournament':
+      return to('table', [...COUNTS, ...BLINDS, 'seat', 'cards']);
+    case 'stake':
+      return to('blinds', [], 'money');
+    case 'blinds':
+    case 'bigBlind':
+      return { ...to('blinds', COINS), hasSmallBlind: word === 'blinds' };
+    case 'seat':
+      return to('seat', SEATS);
+    case 'cards':
+      return to('cards', ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
+    case 'stack':
+      return to('stack', ['all', ...PLAYERS]);
+    case 'suited':
+    case 'offsuit':
+      return to('stack', ['stack', 'preflop']);
+    case 'asks':
+    case 'over':
+      return to('end', ['end']);
+    default:
+      return to('table', [...BLINDS, 'seat', 'cards']); // how many players there are
+  }
+}
+
+function deedsFor({ street, hasBet }: Play): readonly LineWord[] {
+  if (street === 0) return ['fold', 'check', 'call', 'raise', 'all-in'];
+  return hasBet ? ['fold', 'call', 'raise', 'all-in'] : ['check', 'bet', 'all-in'];
 }
 
 /** Whether the sign can be what is pointed at. */
 export function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolean {
   if (points === null) return false;
-  if (points === 'cards') return cardsOf(signs[at]!) !== null || suitOf(signs[at]!) !== null || signs[at]!.text in COLOURS;
+  const sign = signs[at]!;
+  if (points === 'cards') return cardsOf(sign) !== null || suitOf(sign) !== null || sign.text in COLOURS;
   return amountAt(signs, at, points) !== null;
 }

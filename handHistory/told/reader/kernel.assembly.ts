@@ -65,6 +65,18 @@ function total(v: v128): f32 {
   return f32x4.extract_lane(v, 0) + f32x4.extract_lane(v, 1) + f32x4.extract_lane(v, 2) + f32x4.extract_lane(v, 3);
 }
 
+/** e to the power of x, for x up to 0. The one of AssemblyScript keeps a table in the memory that is all ours. */
+function exp(x: f32): f32 {
+  const power: f32 = max<f32>(x, -87) * 1.44269504;
+  const whole: f32 = nearest<f32>(power);
+  const part: f32 = (power - whole) * 0.69314718;
+  let raised: f32 = 0.041666668 + part * 0.008333334;
+  raised = 0.16666667 + part * raised;
+  raised = 0.5 + part * raised;
+  raised = <f32>1 + part * (<f32>1 + part * raised);
+  return raised * reinterpret<f32>((<i32>whole + 127) << 23);
+}
+
 /**
  * What one row takes over from others, for one head: weights by its likeness to their keys and by `bias`, and then their values.
  * Keys and values lie in rows of `step` bytes; `scores` is room for one figure a column.
@@ -86,7 +98,7 @@ export function attend(query: usize, keys: usize, values: usize, bias: usize, sc
   let sum: f32 = 0;
   for (let c = 0; c < columns; c++) {
     const at = scores + ((<usize>c) << 2);
-    const weight = Mathf.exp(load<f32>(at) - top);
+    const weight = exp(load<f32>(at) - top);
     store<f32>(at, weight);
     sum += weight;
   }

@@ -23,6 +23,8 @@ const WIDTH = 256;
 const HEADS = 4;
 const HEAD = WIDTH / HEADS;
 const REACH = 32;
+/** Waves say how far into the text a sign lies. */
+const WAVE_LENGTHS = Array.from({ length: WIDTH / 2 }, (_, i) => 4 ** ((i / (WIDTH / 2 - 1)) * 5));
 const LONGEST_SAID = 160;
 const MOST_SIGNS = 500;
 const FLOAT = 4;
@@ -97,6 +99,13 @@ export function loadNetwork(bytes: Uint8Array): Network {
       for (const feature of list) add(scratch + row * WIDTH, signs + (feature % FEATURE_ROWS) * WIDTH, WIDTH);
     }
     normalize('sign_norm', scratch, rows, x);
+    for (let row = 0; row < rows; row++) {
+      for (let i = 0; i < WIDTH / 2; i++) {
+        const wave = row / WAVE_LENGTHS[i]!;
+        floats[x + row * WIDTH + i]! += Math.sin(wave) / 2;
+        floats[x + row * WIDTH + WIDTH / 2 + i]! += Math.cos(wave) / 2;
+      }
+    }
     const bias = take(HEADS * rows * rows);
     const distances = at('encoder_distance.bias');
     for (let head = 0; head < HEADS; head++) {

@@ -45,7 +45,7 @@ function bestCodes(logChances: Float32Array, place: Place, signs: readonly Sign[
   for (let code = 0; code < logChances.length; code++) {
     const word = LINE_WORDS[code];
     if (best.length === count && logChances[code]! <= logChances[best.at(-1)!]!) continue;
-    if (word ? !place.words.has(word) : !canPoint(place, signs, code - LINE_WORDS.length)) continue;
+    if (word ? !place.words.includes(word) : !canPoint(place, signs, code - LINE_WORDS.length)) continue;
     best.push(code);
     best.sort((a, b) => logChances[b]! - logChances[a]!);
     if (best.length > count) best.pop();
