@@ -13,12 +13,12 @@ import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
-import { isRank } from './holdings';
 import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
 import { PRICE_ANSWERS, stackIn } from './priceAnswers';
-import type { CoachQuestion } from './readQuestions';
-import type { Subject } from './subjects';
+import { isRank } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
 export type AnswerPart = { heading: string } & (

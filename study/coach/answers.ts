@@ -6,18 +6,18 @@ import { codeWords } from '../playWords';
 import { potOddsOf } from '../potOdds';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
-import type { Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { isHolding } from './holdings';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
+import type { Condition } from './question/conditions';
+import { isHolding } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
 import { RANGE_ANSWERS } from './rangeAnswers';
-import type { CoachQuestion } from './readQuestions';
-import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<

@@ -10,7 +10,7 @@ import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { answerParts } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
-import { readQuestions } from './readQuestions';
+import { readQuestions } from './question/readQuestions';
 
 /** The hero checks and calls twice, then folds a pair of jacks. */
 const hand = readShortHand({

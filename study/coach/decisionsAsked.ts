@@ -1,6 +1,6 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import type { HeroDecision } from '../heroDecisions';
-import type { CoachQuestion } from './readQuestions';
+import type { CoachQuestion } from './question/readQuestions';
 
 /** What a card of a street changes was decided on the one before. */
 const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };

@@ -7,7 +7,7 @@ import { choiceOf } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { knownValues } from '../knownValues';
 import { codeWords, nounWords } from '../playWords';
-import { type Holding, isHolding } from './holdings';
+import { type Holding, isHolding } from './question/holdings';
 
 /**
  * How often somebody plays an action, from 0 to 1, and what that wins from here on. `isRough`: no hand plays it, so nobody has

@@ -9,11 +9,11 @@ import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { isDraw } from './holdings';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
+import { isDraw } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
 import { listGroups } from './rangeAnswers';
-import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 

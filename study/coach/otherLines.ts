@@ -4,9 +4,9 @@ import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
 import { isAnswerOfPrice } from '../facedPrice';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
-import type { AskedSize, Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
+import type { AskedSize, Condition } from './question/conditions';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
 export type OpponentPlace = { node: StreetNode; cause: string | null };

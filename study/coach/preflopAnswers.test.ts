@@ -3,7 +3,7 @@ import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import { answerParts } from './answerParts';
-import { readQuestions } from './readQuestions';
+import { readQuestions } from './question/readQuestions';
 
 const HANDS = {
   'nobody has raised': { hero: 'BTN', cards: 'KhJh', preflop: 'BTN r2.5, SB f, BB f' },

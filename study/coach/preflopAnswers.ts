@@ -17,11 +17,11 @@ import { raisesBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import type { Holding } from './holdings';
 import { chartsAsked } from './preflopCharts';
-import { OPPONENT, PLAYER } from './preflopWords';
-import type { CoachQuestion } from './readQuestions';
-import type { Subject } from './subjects';
+import type { Holding } from './question/holdings';
+import { OPPONENT, PLAYER } from './question/preflopWords';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
 
 type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 

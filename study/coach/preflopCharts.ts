@@ -8,8 +8,8 @@ import { tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { OPPONENT, PLAYER } from './preflopWords';
-import type { CoachQuestion } from './readQuestions';
+import { OPPONENT, PLAYER } from './question/preflopWords';
+import type { CoachQuestion } from './question/readQuestions';
 
 /**
  * The charts of a decision that a question names in place of the hand's own, one for each player whose raise it can answer; or why

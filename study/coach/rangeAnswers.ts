@@ -10,7 +10,6 @@ import { inBb } from '../commentRules';
 import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
-import { type Holding, isHolding } from './holdings';
 import {
   codesOf,
   mixOf,
@@ -22,7 +21,8 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import type { CoachQuestion } from './readQuestions';
+import { type Holding, isHolding } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 

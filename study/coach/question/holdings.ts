@@ -1,8 +1,8 @@
-import { RANK_WORDS } from '../../handHistory/told/cardWords';
-import type { Card } from '../../poker/cards';
-import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
-import { orderedCombo } from '../../solver/hands';
-import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../archetype';
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import type { Card } from '../../../poker/cards';
+import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
+import { orderedCombo } from '../../../solver/hands';
+import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../../archetype';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
 export type Holding = string;

@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */

@@ -1,5 +1,5 @@
-import type { BettingStreet } from '../../handHistory/handRecord';
-import type { ActionKind } from '../../poker/actionCodes';
+import type { BettingStreet } from '../../../handHistory/handRecord';
+import type { ActionKind } from '../../../poker/actionCodes';
 import KNOWN from './data/knownWords.json';
 import { readHoldings } from './holdings';
 

@@ -1,4 +1,4 @@
-import { GLOSSARY } from '../glossary/glossary';
+import { GLOSSARY } from '../../glossary/glossary';
 import { isForeign } from './plainWords';
 
 /** What needs no hand to be answered: courtesies, and the meaning of a term. */

@@ -1,4 +1,4 @@
-import { normalizePositionName } from '../seatLabels';
+import { normalizePositionName } from '../../seatLabels';
 
 /** The decision before the flop that a question names. What it leaves open is null. */
 export type NamedPreflop = {

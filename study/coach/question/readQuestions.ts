@@ -1,6 +1,6 @@
-import type { BettingStreet } from '../../handHistory/handRecord';
-import { RANK_WORDS } from '../../handHistory/told/cardWords';
-import type { ActionKind } from '../../poker/actionCodes';
+import type { BettingStreet } from '../../../handHistory/handRecord';
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import type { ActionKind } from '../../../poker/actionCodes';
 import {
   ACTIONS,
   type AskedSize,
