@@ -1,5 +1,4 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
-import { seatName } from '../../handHistory/positions';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
@@ -7,6 +6,7 @@ import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
@@ -73,7 +73,8 @@ export function answerParts(
     const subject = subjectFor(question, decision);
     if (subject === 'talk') return { text: question.reply! };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    if (subject === 'unknown' || !isDepthOf(question, hand, decision)) return unanswered(whyUnknown(question));
+    const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
+    if (isUnknown) return unanswered(whyUnknown(question));
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
@@ -140,12 +141,16 @@ const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: Asked
 /** Players round what they tell. */
 const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
 
+/** Who has bet doesn't fold. Anybody else may, and leaves the decision as it was. */
+const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
+  input.potOdds.isFacingBet && folded.includes(normalizePositionName(opponentIn(input)));
+
 /** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
 function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
   const opponent = opponentIn(input);
   const seat = question.isAboutOpponent ? question.seat : (question.condition?.seat ?? null);
-  const place = hand.playerChips.findIndex(({ pos }) => seatName(pos) === seat);
-  if (place === -1 || seat === opponent) return null;
+  const place = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === seat);
+  if (place === -1 || seat === normalizePositionName(opponent)) return null;
   return place === hand.info.heroSeatIndex
     ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;

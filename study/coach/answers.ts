@@ -13,7 +13,7 @@ import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
-import type { Condition } from './question/conditions';
+import type { Condition } from './question/clauses';
 import { isHolding } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
 import type { Subject } from './question/subjects';

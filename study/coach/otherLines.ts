@@ -6,7 +6,8 @@ import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
-import type { AskedSize, Condition } from './question/conditions';
+import type { Condition } from './question/clauses';
+import type { AskedSize } from './question/deeds';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
 export type OpponentPlace = { node: StreetNode; cause: string | null };

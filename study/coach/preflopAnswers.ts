@@ -18,8 +18,8 @@ import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { chartsAsked } from './preflopCharts';
+import { OPPONENT, PLAYER } from './question/clauses';
 import type { Holding } from './question/holdings';
-import { OPPONENT, PLAYER } from './question/preflopWords';
 import type { CoachQuestion } from './question/readQuestions';
 import type { Subject } from './question/subjects';
 

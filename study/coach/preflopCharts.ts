@@ -8,7 +8,7 @@ import { tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { OPPONENT, PLAYER } from './question/preflopWords';
+import { OPPONENT, PLAYER } from './question/clauses';
 import type { CoachQuestion } from './question/readQuestions';
 
 /**
@@ -35,7 +35,9 @@ export function chartsAsked(
   }
 
   const game = gameOf(hand, decision.actionIndex);
-  const reason = whyUncharted({ ...game, raises });
+  // "If the BB 3-bets": the player has called somebody else's open, or answers it.
+  const hasOtherRaisers = isHero && raises === 2 && raisers.length === 1 && !isSameSeat(raisers[0]!, hero);
+  const reason = whyUncharted({ ...game, raises, hasOtherRaisers });
   if (reason) return reason;
   const family = CHART_FAMILIES[raises]!;
   const charts = (family === 'rfi' ? [null] : facedBy(family, players)).flatMap(

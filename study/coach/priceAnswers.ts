@@ -3,7 +3,8 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
 import { type PotOdds, potOddsOf } from '../potOdds';
 import type { AskedDecision } from './decisionSpot';
-import type { AskedSize, Condition } from './question/conditions';
+import type { Condition } from './question/clauses';
+import type { AskedSize } from './question/deeds';
 import type { CoachQuestion } from './question/readQuestions';
 
 /** Null where the chips alone don't tell. */

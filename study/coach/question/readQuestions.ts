@@ -1,19 +1,11 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import type { ActionKind } from '../../../poker/actionCodes';
-import {
-  ACTIONS,
-  type AskedSize,
-  type Condition,
-  found,
-  isAboutOpponent,
-  STREETS,
-  sizeIn,
-  splitCondition,
-} from './conditions';
+import { normalizePositionName } from '../../seatLabels';
+import { type Condition, isAboutOpponent, type NamedPreflop, readClauses } from './clauses';
+import { ACTIONS, type AskedSize, found, SEAT, STREETS, sizeIn } from './deeds';
 import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
-import { type NamedPreflop, readPreflopWords } from './preflopWords';
 import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
 import { courtesyTo, meaningAsked } from './talk';
 
@@ -29,6 +21,8 @@ export type CoachQuestion = {
   isAboutOpponent: boolean;
   /** Null for what really happened. */
   condition: Condition | null;
+  /** "If the SB folds": the seats of those who are out by then. */
+  folded: string[];
   /** "Which hands does CO open?" */
   seat: string | null;
   /** The rank or suit of "What if the river is an ace?" and "What if a heart comes?" */
@@ -62,6 +56,7 @@ const NOTHING: Sentence = {
   size: null,
   isAboutOpponent: false,
   condition: null,
+  folded: [],
   seat: null,
   card: null,
   preflop: null,
@@ -115,7 +110,8 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
 }
 
 function readSentence(text: string, plain: string): Sentence {
-  const { main, condition, isUnclear } = splitCondition(plain);
+  const { main, condition, folded, preflop, isUnclear } = readClauses(plain);
+  const seat = new RegExp(`\\b${SEAT}\\b`).exec(main)?.[0];
   const card = COMING_CARD.exec(plain)?.[1] ?? null;
   const depth = DEPTH.exec(main);
   const actions = found(ACTIONS, main);
@@ -131,9 +127,10 @@ function readSentence(text: string, plain: string): Sentence {
     size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
     isAboutOpponent: isAboutOpponent(main),
     condition,
-    seat: SEAT.exec(plain)?.[0].toUpperCase() ?? null,
+    folded,
+    seat: seat ? normalizePositionName(seat) : null,
     card: card && (SUITS[card] ?? RANK_WORDS[card] ?? card.toUpperCase()),
-    preflop: readPreflopWords(plain),
+    preflop,
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
     reply: null,
@@ -171,7 +168,6 @@ function subjectOfSupposed({ condition }: Sentence): Subject | null {
 const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
 const DEPTH =
   /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
-const SEAT = /\b(?:utg(?:\+[12])?|lj|hj|mp|co|btn|sb)\b/;
 const SUITS: Record<string, string> = { heart: 'h', spade: 's', diamond: 'd', club: 'c' };
 const COMING_CARD = new RegExp(
   `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${[...Object.keys(RANK_WORDS), ...Object.keys(SUITS)].join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
@@ -190,6 +186,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   size: sentence.size ?? (sentence.actions.length > 0 ? null : before.size),
   isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
   condition: sentence.condition ?? before.condition,
+  folded: sentence.folded.length > 0 ? sentence.folded : before.folded,
   seat: sentence.seat ?? before.seat,
   card: sentence.card ?? before.card,
   preflop: sentence.preflop ?? before.preflop,

@@ -1,0 +1,208 @@
+import { normalizePositionName } from '../../seatLabels';
+import { BET, type Deed, deedIn, RAISE, raiseCountOf, SEAT, SIZE_WORDS, sizeIn } from './deeds';
+import { readHoldings } from './holdings';
+
+/** A question taken apart: what it asks, and what it takes for given. */
+export type Clauses = {
+  /** The question without what it takes for given. */
+  main: string;
+  condition: Condition | null;
+  /** Who folds, by his seat: "if the SB folds". */
+  folded: string[];
+  preflop: NamedPreflop | null;
+  /** It supposes something that no solve knows, as in "if he is tired". */
+  isUnclear: boolean;
+};
+
+/** "If he bets pot": what a question takes for given, where the hand may have gone another way. */
+export type Condition = Deed & {
+  by: Actor;
+  /** "If CO bets" */
+  seat: string | null;
+  /** "If I bet and he raises": what the player does before. */
+  after: Deed | null;
+  /** "He bets pot. Should I call?" tells what has happened. */
+  isTold: boolean;
+};
+type Actor = 'player' | 'opponent';
+
+/** The decision before the flop that a question names. What it leaves open is null. */
+export type NamedPreflop = {
+  /** How many have raised before: 1 for somebody who answers an open. */
+  raises: number | null;
+  /** Who decides. */
+  seat: string | null;
+  /** Whose raise he answers. */
+  versus: string | null;
+  /** Somebody has raised, or would. */
+  isRaised: boolean;
+  /** "Should I open?" asks for one hand, "What should I open?" for all. Null for neither. */
+  about: 'hand' | 'range' | null;
+};
+/** In place of a seat: the player who asks, and the other one of his decision. */
+export const PLAYER = 'player';
+export const OPPONENT = 'opponent';
+
+const HE = `(?:he|${SEAT})`;
+const I = '(?:i|we|you)';
+
+/** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
+const PLAYER_KIND =
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+/** Neither has it another hand or pot, a street that is still to come, or the price that the opponent gets. */
+const OTHER_DECISION =
+  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b|\bin an? [34]-?bet pot\b/;
+
+const IF = '(?:if|when|after|once|unless|suppos(?:e|ing)|assum(?:e|ing)|imagin(?:e|ing)|in case|say)';
+const REASON =
+  '(?:because|since|as|given|considering|knowing|(?:i|we) (?:think|believe|guess|feel|know|suspect|expect|bet|am sure|have an? \\w+ that)|my (?:read|guess|feeling) is|(?:it )?(?:seems|looks|feels) like)';
+const AND = '(?:and|but|so|then|now|also|that|like|even|maybe|probably|obviously)';
+
+const BETWEEN_CLAUSES = new RegExp(
+  ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${I}|${HE}|his) )| (?=(?:and|but) (?:then )?(?:${I}|${HE}) )`,
+);
+const CLAUSE = new RegExp(
+  `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEAT}(?= (?:is|was|has|had|also|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${I}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
+);
+/** "If he bets what should I do": the question begins without a comma. */
+const NEXT_QUESTION = new RegExp(
+  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${I}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not|just|simply|only) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
+);
+
+/**
+ * A bet that somebody answers: "against a 3-bet", "call a half pot bet", "vs utg", "to btn's open", "his 4-bet from the sb". But "to
+ * 3-bet" is a play of his own.
+ */
+const ANSWERED = new RegExp(
+  `\\b(?:against|versus|vs\\.?|facing|over|call(?:s|ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?<article> (?:an?|the|his)\\b)?(?: (?<whose>me|my|${SEAT})\\b(?:'s)?)?(?: (?<bet>${SIZE_WORDS}(?:${BET}))s?\\b)?(?: (?:from|by) (?<from>${SEAT})\\b)?`,
+  'g',
+);
+/** "3-bet btn" */
+const RAISED_SEAT = new RegExp(`([345]-bet(?:ting)?)(?= (?:${SEAT}|him)\\b)`, 'g');
+/** "Call 50bb" */
+const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
+/** "A raise over my bet" */
+const OVER_OWN = new RegExp(
+  `\\b(?:to|over|against|on|with)? ?(?:my|our|your) (?<own>(?:[\\w%/.-]+ )*?(?:${BET}|check))\\b`,
+);
+/** Told of the opponent, and known to the solve. */
+const IN_SOLVE = /^has (?:the |a )?(?:range|nuts?) advantage$/;
+const HIS_HAND = /\b(?:against|versus|vs\.?|beat|beating|him on) ((?:[\w'-]+ ?){1,3})/;
+
+/** Takes plain words. */
+export function readClauses(text: string): Clauses {
+  const asked: string[] = [];
+  const deeds: Condition[] = [];
+  let isUnclear = PLAYER_KIND.test(text) || OTHER_DECISION.test(text) || namesHand(HIS_HAND.exec(text)?.[1] ?? '');
+  let isSupposed = false;
+  for (const clause of text.split(BETWEEN_CLAUSES)) {
+    const { supposing, opponent, player, deed: told } = CLAUSE.exec(clause)?.groups ?? {};
+    if (told === undefined) {
+      if (/^(?:if|unless) /.test(clause))
+        isUnclear = true; // "if the turn pairs"
+      else asked.push(clause);
+      continue;
+    }
+    // "If I bet and he raises" supposes both.
+    isSupposed = Boolean(supposing) || (isSupposed && clause.startsWith('and '));
+    const end = NEXT_QUESTION.exec(told)?.index ?? told.length;
+    const said = told.slice(0, end);
+    const deed = deedIn(said.replace(OVER_OWN, ''), !isSupposed);
+    const isOfPlayer = player !== undefined && (!isSupposed || namesHand(said));
+    const before = deeds.at(-1);
+    if (opponent && deed) {
+      const seat = opponent === 'he' ? null : normalizePositionName(opponent);
+      const own = before?.by === 'player' ? before : deedIn(OVER_OWN.exec(said)?.groups?.own ?? '');
+      deeds.push({ by: 'opponent', seat, ...deed, after: own, isTold: !isSupposed });
+    } else if (player && isSupposed && deed && !before) {
+      deeds.push({ by: 'player', seat: null, ...deed, after: null, isTold: false });
+    } else if (isOfPlayer || IN_SOLVE.test(said)) {
+      asked.push(clause);
+      continue;
+    } else isUnclear = true;
+    asked.push(told.slice(end).trim());
+  }
+  const whole = asked.filter(Boolean).join(', ');
+  // Who folds leaves everybody else what he had to decide.
+  const isOut = ({ action, seat }: Condition) => action === 'fold' && seat !== null;
+  const given = deeds.filter(deed => !isOut(deed));
+  const answered = given.length === 0 ? answeredIn(whole) : null;
+  return {
+    main: answered ? whole.replace(answered.words, '') : whole,
+    condition: answered?.condition ?? given.at(-1) ?? null,
+    folded: deeds.filter(isOut).map(({ seat }) => seat!),
+    preflop: preflopIn(text, whole, given),
+    isUnclear,
+  };
+}
+
+const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
+
+const ABOUT_OPPONENT = new RegExp(
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${HE}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:to )?(?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
+);
+export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
+
+/** The bet that is answered where no clause tells of one. `words` are no play that is asked about. */
+function answeredIn(main: string): { condition: Condition; words: string } | null {
+  const called = CALLED_SIZE.exec(main)?.[0];
+  if (called) {
+    const bet = { action: 'bet', raise: null, size: sizeIn(called), street: null, isInstead: false } as const;
+    return { condition: { by: 'opponent', seat: null, ...bet, after: null, isTold: true }, words: '' };
+  }
+  const isOpponents = isAboutOpponent(main);
+  const own = isOpponents ? OVER_OWN.exec(main)?.groups?.own : undefined;
+  const { bet, whose } =
+    [...main.matchAll(ANSWERED)].find(({ groups }) => / an?$/.test(groups!.article ?? ''))?.groups ?? {};
+  const words = own ?? bet;
+  const deed = words && deedIn(words);
+  if (!words || !deed) return null;
+  const by = isOpponents ? 'player' : 'opponent';
+  const seat = by === 'opponent' && whose ? normalizePositionName(whose) : null;
+  return { condition: { by, seat, ...deed, after: null, isTold: false }, words };
+}
+
+/** "What are his 3-bets?" */
+const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
+const YES_OR_NO = /^(?:(?:and|so|but|then|ok) )*(?:should|do|does|did|can|could|is|was|would|will)\b/;
+const ALL_HANDS = new RegExp(
+  `\\b(?:ranges?|hands|how wide)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
+);
+
+type Raise = { seat: string | null; count: number | null; isNamed: boolean };
+
+/** Null for a question that says nothing of a decision before the flop. */
+function preflopIn(text: string, main: string, given: readonly Condition[]): NamedPreflop | null {
+  const faced = given.flatMap(({ by, seat, action, raise, after }): Raise[] => {
+    const own = after && !given.includes(after as Condition) && after.raise;
+    const raised = { seat: by === 'player' ? PLAYER : seat, count: raise, isNamed: true };
+    return [...(own ? [{ seat: PLAYER, count: own, isNamed: true }] : []), ...(action === 'raise' ? [raised] : [])];
+  });
+  const asked = main.replace(RAISED_SEAT, '$1 against').replace(ANSWERED, (whole, ...match) => {
+    const { whose, bet = '', from } = match.at(-1) as Record<string, string | undefined>;
+    const isNamed = new RegExp(RAISE).test(bet);
+    if (!whose && !isNamed) return whole;
+    const seat = /^m[ey]$/.test(whose ?? '') ? PLAYER : (whose ?? from);
+    faced.push({
+      seat: seat ? (seat === PLAYER ? seat : normalizePositionName(seat)) : null,
+      count: raiseCountOf(bet),
+      isNamed,
+    });
+    return ' ';
+  });
+  // "If I open and he raises" is a 3-bet.
+  const last = faced.reduce<Raise | null>(
+    (before, { count, ...raise }) => ({ ...raise, count: count ?? (before?.count ? before.count + 1 : null) }),
+    null,
+  );
+  const own = raiseCountOf(new RegExp(`\\b(?:${RAISE})`).exec(asked)?.[0]);
+  const seat = new RegExp(`\\b${SEAT}\\b`).exec(asked)?.[0];
+  const named = {
+    raises: last?.count ?? (own && own - 1),
+    seat: HIS_RAISE.test(asked) ? OPPONENT : seat ? normalizePositionName(seat) : null,
+    versus: last?.seat ?? null,
+    isRaised: faced.some(({ isNamed }) => isNamed),
+    about: ALL_HANDS.test(text) ? ('range' as const) : YES_OR_NO.test(text) ? ('hand' as const) : null,
+  };
+  return Object.values(named).some(value => value !== null && value !== false) ? named : null;
+}
