@@ -13,12 +13,12 @@ import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
-import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
 import { PRICE_ANSWERS, stackIn } from './priceAnswers';
 import { isRank } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
 import type { Subject } from './question/subjects';
+import { mistakesIn, verdictOn } from './verdicts';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
 export type AnswerPart = { heading: string } & (
@@ -83,11 +83,12 @@ export function answerParts(
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
     if (subject === 'mistakes') {
       const advice = decision.street === 'preflop' && beforeFlop('review');
-      return { text: [advice, mistakesIn(decision, decisions)].filter(Boolean).join('\n\n') };
+      return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
     }
     if (subject === 'preflopRange' || decision.street === 'preflop') {
       return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
     }
+    if (subject === 'verdict') return { text: verdictOn(decision) };
     const otherSeat = seatOutside(question, hand, decision);
     if (otherSeat) return { text: otherSeat };
     const { ref } = decision;
@@ -156,13 +157,17 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
     : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
 }
 
-function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
-  if (subject === 'mistakes' && noGrade === 'allIn') return 'review';
+function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
+  const isJudged = subject === 'mistakes' || subject === 'verdict';
+  if (isJudged && noGrade === 'allIn') return 'review';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
   const isSized = isSizedAggression(action.type);
   const isPlayed = (type: ActionKind) => type === action.type || (isSized && isSizedAggression(type));
   const isOther = actions.length > 0 && (row.played === '' || !actions.some(isPlayed));
-  if (subject === 'mistakes' && isOther) return 'comparison';
+  // "Is this a good call?" can be asked before it is made.
+  if (subject === 'verdict' && row.played === '')
+    return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
+  if (isJudged && isOther) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
   return subject;
 }

@@ -22,7 +22,7 @@ import { RANGE_ANSWERS } from './rangeAnswers';
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
   Subject,
-  keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown' | 'talk'
+  keyof typeof PRICE_ANSWERS | 'mistakes' | 'verdict' | 'preflopRange' | 'unknown' | 'talk'
 >;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {

@@ -33,7 +33,10 @@ export function opponentPlaceFor(
   condition: Condition | null,
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
-    return placesAfter(spot, [codeFor(spot.node, condition.action, condition.size)])[0] ?? null;
+    return (
+      placesAfter(spot, [codeFor(spot.node, condition.action, condition.size, spot.decision.row.playedActionId)])[0] ??
+      null
+    );
   }
   const places: OpponentPlace[] = [
     ...(spot.before ? [{ node: spot.before.node, cause: null }] : []),

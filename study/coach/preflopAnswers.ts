@@ -145,6 +145,23 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
       ...playedMix(charts, handClass).map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
     ].join('\n'),
 
+  /** "Was my open right?" */
+  verdict: ({ charts, decision }, handClass) => {
+    const { verdict, sentence } = adviceWith(charts, handClass);
+    const played = decision.action.type === 'raise' ? playName(charts.spot.family, 'raise') : decision.action.type;
+    const percent = sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === played ? percent : 0));
+    // What the charts do now and then is neither.
+    const lead = verdict!
+      .toLowerCase()
+      .split(/, | or /)
+      .includes(played)
+      ? 'Yes'
+      : percent === 0
+        ? 'No'
+        : verdict;
+    return `**${lead}.** ${sentence}`;
+  },
+
   review: ({ charts, decision }, handClass) => {
     const { sentence, ranges } = adviceWith(charts, handClass);
     return [decision.row.played && `You ${pastWords(decision.row.played)}.`, sentence, ranges]

@@ -30,6 +30,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
   // "I'm not sure if I should call" supposes nothing.
   [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
+  [/\brep(?:s|ping|ped)?\b/g, 'represent'],
+  [/\bsteal(?:ing)?\b/g, 'open'],
   [/\bwwyd\b/g, 'what would you do'],
   [/\bhero'?s\b/g, 'my'],
   [/\bhero\b/g, 'i'],
@@ -41,6 +43,12 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\blo-?jack\b/g, 'lj'],
   [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
+  // Who folds leaves everybody else what he had to decide.
+  [
+    /\b(?:if|when|after|once) (?:the )?(?:blinds|others|rest|every(?:one|body) else)(?: behind me)?(?: all)? folds?\b,? ?/g,
+    '',
+  ],
+  [/\b(?:the )?blinds(?= (?:fold|call|raise|3-?bet|defend|have|do)\b)/g, 'they'],
   // "V" is also short for "versus".
   [
     /(^|[,;] |\b(?:if|when|does|did|is|can|could|would|will|has|that|often|hands|but|and|to) )v\b(?! [akqjt\d])/g,
@@ -60,6 +68,9 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:5|five) ?-?bet/g, '5-bet'],
   [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
+  // "If I bet and get raised"
+  [/\b(?:i |we )?(?:gets?|got|getting|am|are|is) (check-?|re-?)?(?:raised|(?=[345]-bet))/g, 'he $1raises'],
+  [/\bis my (\w+ )?bet (?:an? |for )?(?:value|bluff)\b.*/g, 'what worse hands call my $1bet'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];
 

@@ -17,6 +17,8 @@ export type CoachQuestion = {
   actions: ActionKind[];
   /** Of the bet or raise that is asked about. */
   size: AskedSize | null;
+  /** "Should I have called?": it is about what the player has done, and not about what is to come. */
+  isPast: boolean;
   /** It is about the other one's play. */
   isAboutOpponent: boolean;
   /** Null for what really happened. */
@@ -54,6 +56,7 @@ const NOTHING: Sentence = {
   holdings: [],
   actions: [],
   size: null,
+  isPast: false,
   isAboutOpponent: false,
   condition: null,
   folded: [],
@@ -125,6 +128,7 @@ function readSentence(text: string, plain: string): Sentence {
     holdings: readHoldings(text),
     actions,
     size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
+    isPast: IS_PAST.test(plain),
     isAboutOpponent: isAboutOpponent(main),
     condition,
     folded,
@@ -166,6 +170,8 @@ function subjectOfSupposed({ condition }: Sentence): Subject | null {
 }
 
 const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
+const IS_PAST =
+  /\b(?:was|were|did|had)\b|\b(?:should|could|would|must) (?:i|we) (?:\w+ )?have\b|\bmy (?:\w+ )?(?:bet|raise|call|check|fold|shove|jam)\b/;
 const DEPTH =
   /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
 const SUITS: Record<string, string> = { heart: 'h', spade: 's', diamond: 'd', club: 'c' };
@@ -184,6 +190,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   holdings: sentence.holdings.length > 0 ? sentence.holdings : before.holdings,
   actions: sentence.actions.length > 0 ? sentence.actions : before.actions,
   size: sentence.size ?? (sentence.actions.length > 0 ? null : before.size),
+  isPast: sentence.isPast || before.isPast,
   isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
   condition: sentence.condition ?? before.condition,
   folded: sentence.folded.length > 0 ? sentence.folded : before.folded,

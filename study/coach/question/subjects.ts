@@ -13,6 +13,7 @@ export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
   valueBets: 'replyHands',
   mistakes: 'bluffs',
   review: 'bluffs',
+  verdict: 'reply',
 };
 
 /** These are true whoever the opponent is: they follow from the chips alone, or from no hand at all. */
@@ -71,8 +72,20 @@ export const SUBJECTS = [
     asked: anyOf(
       /\b(?:better|stronger|weaker|worse) than (?!(?:an? |the )?(?:bet|call|check|fold|rais|all|jam|shov))/,
       /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|combos|what|who) .*\bbeat(?:s|ing)?\b/,
-      /what beats|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+      /what beats|\blos(?:e|ing) to\b|\bdominated\b|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
     ),
+  },
+  {
+    subject: 'verdict',
+    asked: anyOf(
+      /\b(?:is|was|were) (?:my|it|i|that|this|\w+ing)\b(?!.*\b(?:hand|range|equity)\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
+      /\bdid i (?:bet|raise|call|fold|check|size|open)\b.*\b(?:enough|right|correctly|well|ok)\b/,
+    ),
+  },
+  {
+    subject: 'mistakes',
+    asked:
+      /\b(?:is|was|did) (?:my|that|this|the|it|i)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
   },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
@@ -117,7 +130,7 @@ export const SUBJECTS = [
   {
     subject: 'equity',
     asked: anyOf(
-      /equity|good enough(?! to call)|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /equity|good enough(?! to call)|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /am i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
@@ -135,7 +148,9 @@ export const SUBJECTS = [
     asked: anyOf(
       /betting range|what do i bet|what range (?:do|should|would) (?:i|we)/,
       /(?:which|what) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
-      /(?:bet|raise|call|jam|shove|push|all-?in|fold) with(?= *$| on | here)/,
+      // "What's the worst ace I can shove?" All of them are told.
+      /\b(?:worst|weakest|lowest|which|what) (?:hand|ace|king|queen|jack|pair)s? (?:that )?(?:(?:should|can|could|would|do) )?i\b/,
+      /(?:bet|raise|call|jam|shove|push|all-?in|fold)(?: (?:the )?(?:flop|turn|river))? with(?= *$| on | here)/,
     ),
   },
   {
@@ -149,7 +164,8 @@ export const SUBJECTS = [
   { subject: 'unknown', asked: /\b(?:likely|likelihood|chances?|odds|probability)\b/ },
   {
     subject: 'sizing',
-    asked: /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! a)|how much (?:should i|do i|to) (?:bet|raise)|how much$/,
+    asked:
+      /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! a)|how much (?:should i|do i|to) (?:bet|raise|open|[345]-bet)|how much$/,
   },
   {
     subject: 'nextCards',
@@ -171,7 +187,7 @@ export const SUBJECTS = [
   {
     subject: 'mistakes',
     asked: anyOf(
-      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|\bmess(?:ed)? up\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
       /\btoo (?:passive|aggressive|tight|loose|weak)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
       /\b(?:play|played) (?:it|this|that) (?:differently|better)\b|\b(?:learn from|do i improve)\b/,
     ),
@@ -188,12 +204,12 @@ export const SUBJECTS = [
   {
     subject: 'review',
     asked:
-      /analy[sz]e|analysis|explain|elaborate|review|summar|\brate\b|walk me through|tell me (?:about|more)|more detail|did (?:i|he) (?:play|do)/,
+      /analy[sz]e|analysis|explain|elaborate|review|summar|\brate (?:my|this|the|it)\b|walk me through|tell me (?:about|more)|more detail|did (?:i|he) (?:play|do)/,
   },
   {
     subject: 'choice',
     asked: anyOf(
-      /should i/,
+      /should i|\bplayable\b/,
       /what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))/,
       /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
       /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,
@@ -204,6 +220,6 @@ export const SUBJECTS = [
   {
     subject: 'sizing',
     asked:
-      /^(?:(?:is|was|(?:what|how) about|why) )?(?:an? )?(?:half|full|third|two[- ]thirds|quarter|pot|small|big|\d+ ?%)/,
+      /^(?:(?:is|was|(?:what|how) about|why) )?(?:an? )?(?:half|full|third|two[- ]thirds|quarter|pot|small|big|\d+ ?%|\d ?\/ ?\d(?: pot)?(?= |$))/,
   },
 ] as const;
