@@ -18,6 +18,7 @@ import { PRICE_ANSWERS, stackIn } from './priceAnswers';
 import { isRank } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
 import type { Subject } from './question/subjects';
+import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
@@ -48,7 +49,7 @@ export function answerParts(
     return [
       ...asked.map(
         (decision): AnswerPart => ({
-          heading: question.reply ? '' : headingOf(decision),
+          heading: question.talk ? '' : headingOf(decision),
           ...answerAbout(question, decision),
         }),
       ),
@@ -71,7 +72,7 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
-    if (subject === 'talk') return { text: question.reply! };
+    if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) return unanswered(whyUnknown(question));

@@ -11,6 +11,7 @@ import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
+import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
@@ -18,6 +19,7 @@ import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { chartsAsked } from './preflopCharts';
+import type { Condition } from './question/clauses';
 import { OPPONENT, PLAYER } from './question/clauses';
 import type { Holding } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
@@ -41,6 +43,9 @@ export function preflopAnswer(
     // "What are his bluffs?"
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
   }
+
+  const isOtherLine = condition?.by === 'opponent' && !isWithin(condition, hand, decision);
+  if (isOtherLine || (condition && question.preflop?.isCalled)) return NO_LINE;
 
   const others = chartsAsked(question, hand, decision);
   // "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it.
@@ -71,6 +76,13 @@ export function preflopAnswer(
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
+/** The charts are for raises of the usual size. */
+function isWithin({ action, size }: Condition, hand: HandRecord, { actionIndex }: AskedDecision): boolean {
+  if (action !== 'raise' || !size) return true;
+  const before = raisesBefore(hand, actionIndex).map(({ toBb }) => toBb);
+  return 'bb' in size && areUsualRaises([...before.slice(0, -1), size.bb]);
+}
+
 /** From the charts of a decision that isn't the hand's own. */
 function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {
   const { subject } = question;
@@ -98,7 +110,7 @@ function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQues
 }
 
 const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
-const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
+const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'standing', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
 
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
@@ -217,7 +229,9 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
 
   defence: ({ charts }) => {
     if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
-    const shares = charts.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
+    const shares = charts.plays.map(
+      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${writeRange(weights)})`,
+    );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
     return `${place(charts)} the charts go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
   },
@@ -252,7 +266,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
       return BY_RANGE.opponentRange!(facts);
     }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, about: null };
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, about: null };
     const found = chartsAsked({ ...question, preflop }, hand, decision);
     const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
@@ -261,6 +275,8 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   },
 };
 BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;
+/** "What beats me?" */
+BY_RANGE.standing = BY_RANGE.opponentRange;
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
 BY_RANGE.replyHands = facts => {
   const { actions } = facts.question;

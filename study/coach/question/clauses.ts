@@ -36,6 +36,8 @@ export type NamedPreflop = {
   versus: string | null;
   /** Somebody has raised, or would. */
   isRaised: boolean;
+  /** "If UTG raises and the CO calls" */
+  isCalled: boolean;
   /** "Should I open?" asks for one hand, "What should I open?" for all. Null for neither. */
   about: 'hand' | 'range' | null;
 };
@@ -202,6 +204,7 @@ function preflopIn(text: string, main: string, given: readonly Condition[]): Nam
     seat: HIS_RAISE.test(asked) ? OPPONENT : seat ? normalizePositionName(seat) : null,
     versus: last?.seat ?? null,
     isRaised: faced.some(({ isNamed }) => isNamed),
+    isCalled: given.some(({ by, action }) => by === 'opponent' && action === 'call'),
     about: ALL_HANDS.test(text) ? ('range' as const) : YES_OR_NO.test(text) ? ('hand' as const) : null,
   };
   return Object.values(named).some(value => value !== null && value !== false) ? named : null;

@@ -7,7 +7,7 @@ import { ACTIONS, type AskedSize, found, SEAT, STREETS, sizeIn } from './deeds';
 import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
 import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
-import { courtesyTo, meaningAsked } from './talk';
+import { courtesyIn, type Talk, talkIn } from './talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
@@ -36,7 +36,7 @@ export type CoachQuestion = {
   /** It has a part that nobody here knows: these words, or without any a supposition such as "if he is tired". */
   doubt: { words: string[] } | null;
   /** What is answered alike in every hand: "What is a c-bet?" */
-  reply: string | null;
+  talk: Talk | null;
 };
 type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
 
@@ -65,7 +65,7 @@ const NOTHING: Sentence = {
   preflop: null,
   depthBb: null,
   doubt: null,
-  reply: null,
+  talk: null,
 };
 
 /**
@@ -74,15 +74,15 @@ const NOTHING: Sentence = {
  * that may hang on it.
  */
 export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
-  const courtesy = courtesyTo(text);
-  if (courtesy) return [{ ...NOTHING, subject: 'talk', reply: courtesy }];
+  const courtesy = courtesyIn(text);
+  if (courtesy) return [{ ...NOTHING, subject: 'talk', talk: { courtesy } }];
   const before = last && isOfHand(last) ? last : null;
   const questions: CoachQuestion[] = [];
   let mentioned = NOTHING;
   for (const part of text.split(SENTENCE_END)) {
-    const reply = meaningAsked(part);
-    if (reply) {
-      questions.push({ ...NOTHING, subject: 'talk', reply });
+    const talk = talkIn(part);
+    if (talk) {
+      questions.push({ ...NOTHING, subject: 'talk', talk });
       continue;
     }
     const plain = inPlainWords(part);
@@ -137,7 +137,7 @@ function readSentence(text: string, plain: string): Sentence {
     preflop,
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
-    reply: null,
+    talk: null,
   };
   if (card) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
@@ -199,7 +199,7 @@ const completed = (sentence: Sentence, before: Sentence): Sentence => ({
   preflop: sentence.preflop ?? before.preflop,
   depthBb: sentence.depthBb ?? before.depthBb,
   doubt: sentence.doubt ?? before.doubt,
-  reply: null,
+  talk: null,
 });
 
 const mentionsSomething = ({ streets, holdings, actions, condition }: Sentence) =>
