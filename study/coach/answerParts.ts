@@ -90,11 +90,10 @@ export function answerParts(
       return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
     }
     if (subject === 'verdict') return { text: verdictOn(decision) };
-    const otherSeat = seatOutside(question, hand, decision);
-    if (otherSeat) return { text: otherSeat };
     const { ref } = decision;
-    if (ref) return { question: { ...question, subject }, decision: { ...decision, ref } };
-    return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
+    if (!ref) return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
+    const otherSeat = seatOutside(question, hand, decision);
+    return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
   }
 }
 
@@ -147,15 +146,17 @@ const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) <
 const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
   input.potOdds.isFacingBet && folded.includes(normalizePositionName(opponentIn(input)));
 
-/** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
+/** Nobody is answered with the play of another. Null for a question about the two players of this decision. */
 function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
+  const { isAboutOpponent, condition, preflop } = question;
   const opponent = opponentIn(input);
-  const seat = question.isAboutOpponent ? question.seat : (question.condition?.seat ?? null);
+  const seat = isAboutOpponent ? question.seat : (condition?.seat ?? preflop?.seat ?? null);
   const place = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === seat);
   if (place === -1 || seat === normalizePositionName(opponent)) return null;
-  return place === hand.info.heroSeatIndex
+  if (place !== hand.info.heroSeatIndex) return `${seat} has no part in this decision. Your opponent is ${opponent}.`;
+  return isAboutOpponent || condition?.seat
     ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
-    : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
+    : null;
 }
 
 function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {

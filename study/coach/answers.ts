@@ -42,7 +42,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
 /** These are worked out for the player's own hand alone. */
-const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds'];
+const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
 
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
@@ -55,7 +55,8 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
-  const { holdings } = question;
+  // "Does KJ block his bluffs?" names the hands of both.
+  const holdings = question.holdings.filter(holding => subject !== 'blockers' || holding !== 'nothing');
   const onlyForOwnHand = () =>
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));

@@ -282,7 +282,9 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 });
 
 test('an action that was not played is compared, though no size is named', () => {
-  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/never raise to [\d.]+bb .* less than a call/);
+  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(
+    /never raise to [\d.]+bb .* It loses roughly [\d.]+bb, and a call wins/,
+  );
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
 

@@ -110,6 +110,7 @@ export function comparisonWords(play: Play, other: Play): string {
   if (play.evBb! > other.evBb! !== play.share > other.share) return `${capitalized(otherName)} is as good.`;
   if (play.type === 'fold') return `${capitalized(otherName)} ${resultWords(other)}.`;
   const result = `It ${resultWords(play)}`;
+  if (play.evBb! < 0 && other.type !== 'fold') return `${result}, and ${otherName} ${resultWords(other)}.`;
   if (other.type !== 'fold') {
     const lead = leadWords(play, other);
     return `${result}, ${play.isRough ? lead.replace('roughly ', '') : lead} than ${otherName}.`;

@@ -68,7 +68,13 @@ export function preflopAnswer(
       return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
-    return advice ? [inAnswer(advice)] : [];
+    if (!advice) return [];
+    // "Can I limp?", "What do they call with?"
+    const isNotCompared = allIn?.play === 'all-in' && allIn.versus === null && question.actions.includes('call');
+    const missing = question.isAboutOpponent
+      ? 'Which hands of the others call is not known here.'
+      : 'A limp is not compared.';
+    return [isNotCompared ? `${inAnswer(advice)} ${missing}` : inAnswer(advice)];
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
@@ -96,6 +102,7 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
 
 /** Null for a question about one hand. */
 function allInRangeOf(allIn: AllInAnswer, subject: Subject): string | null {
+  if (subject === 'replyHands' && allIn.against.length === 0) return null;
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }

@@ -141,7 +141,7 @@ export function readClauses(text: string): Clauses {
 const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${HE}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:to )?(?:me|my)\\b|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${HE}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:to )?(?:me\\b|my ${SIZE_WORDS}(?:${BET}|check)\\b)|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
@@ -168,7 +168,7 @@ function answeredIn(main: string): { condition: Condition; words: string } | nul
 const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
 const YES_OR_NO = /^(?:(?:and|so|but|then|ok) )*(?:should|do|does|did|can|could|is|was|would|will)\b/;
 const ALL_HANDS = new RegExp(
-  `\\b(?:ranges?|hands|how wide)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
+  `\\b(?:ranges?|hands|how wide|any two)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
 );
 
 type Raise = { seat: string | null; count: number | null; isNamed: boolean };

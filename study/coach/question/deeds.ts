@@ -89,8 +89,8 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
   [/half/, () => ({ potShare: 0.5 })],
   [/over-?bet/, () => ({ potShare: 1.5 })],
   [/\bpot\b/, () => ({ potShare: 1 })],
-  [/bigger|larger|\bbig\b|\blarge\b|\bmore\b|too much/, () => ({ than: 'larger' })],
-  [/smaller|\bsmall\b|\bless\b|too little/, () => ({ than: 'smaller' })],
+  [/bigger|larger|(?<!how )\b(?:big|large)\b|\bmore\b|too much/, () => ({ than: 'larger' })],
+  [/smaller|(?<!how )\bsmall\b|\bless\b|too little/, () => ({ than: 'smaller' })],
 ];
 
 export function sizeIn(deed: string): AskedSize | null {

@@ -106,8 +106,9 @@ export function readHoldings(text: string): Holding[] {
     return [isPair ? ranks : highestFirst(ranks) + kind];
   });
   const words = text.toLowerCase();
+  // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
-    new RegExp(`\\b${word}\\b`).test(words) ? [rank + rank] : [],
+    new RegExp(`(?<!\\b(?:which|what|suited|offsuit|weak|strong|all) )\\b${word}\\b`).test(words) ? [rank + rank] : [],
   );
   const kind = KINDS.find(({ said }) => said.test(words));
   return [...new Set([...combos, ...classes, ...pairs, ...(kind ? [kind.name] : [])])];

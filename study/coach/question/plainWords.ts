@@ -69,7 +69,21 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
   // "If I bet and get raised"
-  [/\b(?:i |we )?(?:gets?|got|getting|am|are|is) (check-?|re-?)?(?:raised|(?=[345]-bet))/g, 'he $1raises'],
+  [/\b(?:i |we )?(?:gets?|got|getting|am|are) (check-|re-?)?raised\b/g, 'he $1raises'],
+  [/\b(?:i |we )?(?:gets?|got|getting) ([345]-bet)\b/g, 'he $1s'],
+  // "Would he have called?"
+  [/\b(would|could|might) (he|utg|lj|hj|mp|co|btn|sb|bb) have (call|fold|check|rais|bet|do)(?:ed|ne)?\b/g, '$1 $2 $3'],
+  // "If he bets this big"
+  [/(?<=(?:bet|rais)\w* )(?:this|that|so) (?:big|much|large|small)\b/g, ''],
+  // "If I was in the small blind"
+  [
+    /\bwhat if i (?:was|were|am|had been|sat) (?:in|on|at) (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g,
+    'what should i do from ',
+  ],
+  [/\bif i (?:was|were|am|had been|sat) (?:in|on|at) (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, 'from '],
+  // "Against a 3x"
+  [/\ban? (\d(?:\.\d)?)x\b(?! (?:pot|the))/g, 'a $1bb raise'],
+  [/\bdifferently next time\b/g, 'differently'],
   [/\bis my (\w+ )?bet (?:an? |for )?(?:value|bluff)\b.*/g, 'what worse hands call my $1bet'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];

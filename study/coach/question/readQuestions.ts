@@ -79,7 +79,9 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
   const before = last && isOfHand(last) ? last : null;
   const questions: CoachQuestion[] = [];
   let mentioned = NOTHING;
+  let isOther = false;
   for (const part of text.split(SENTENCE_END)) {
+    if (!part.trim()) continue;
     const talk = talkIn(part);
     if (talk) {
       questions.push({ ...NOTHING, subject: 'talk', talk });
@@ -100,9 +102,13 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
       questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
     else if (earlier && mentionsSomething(sentence))
       questions.push({ ...completed(sentence, earlier), subject: earlier.subject });
-    else mentioned = completed(sentence, mentioned);
+    else {
+      mentioned = completed(sentence, mentioned);
+      isOther = asksOther(plain, sentence);
+    }
   }
-  if (questions.length === 0 && mentionsSomething(mentioned)) questions.push({ ...mentioned, subject: 'choice' });
+  if (questions.length === 0 && mentionsSomething(mentioned) && !isOther)
+    questions.push({ ...mentioned, subject: 'choice' });
   const doubts = [...questions, mentioned].flatMap(({ doubt }) => doubt ?? []);
   const exact = questions.filter(({ subject }) => EXACT_SUBJECTS.includes(subject));
   const isAllExact = questions.length > 0 && questions.length === exact.length;
@@ -111,6 +117,12 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
   const isUnderstood = questions.length > 0 || words.length === 0;
   return isUnderstood ? [...exact, { ...NOTHING, subject: 'unknown', doubt: { words } }] : [];
 }
+
+/** "QQ on the turn?" and "Is it a fold?" ask for the play that they name. "Who is he on this flop?" asks for something else. */
+const asksOther = (plain: string, { actions, holdings }: Sentence) =>
+  /^(?:(?:and|so|but|then|ok) )*(?:who|(?:what|how)(?! about)|which|why|when|where)\b/.test(plain) ||
+  (actions.length + holdings.length === 0 &&
+    /^(?:(?:and|so|but|then|ok) )*(?:is|are|was|were|do|does|did|has|have)\b/.test(plain));
 
 function readSentence(text: string, plain: string): Sentence {
   const { main, condition, folded, preflop, isUnclear } = readClauses(plain);

@@ -14,6 +14,7 @@ export const OF_OPPONENT: Partial<Record<Subject, Subject>> = {
   mistakes: 'bluffs',
   review: 'bluffs',
   verdict: 'reply',
+  defence: 'reply',
 };
 
 /** These are true whoever the opponent is: they follow from the chips alone, or from no hand at all. */
@@ -24,6 +25,9 @@ const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) =>
 /** The first that fits a question decides, so what says more stands first. Texts come in plain words. */
 export const SUBJECTS = [
   { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
+  // One size or one seat after the other has no answer.
+  { subject: 'unknown', asked: /\b(?:which|what) (?:siz(?:e|es|ing) .*\bfolds?\b|seats?\b|positions?\b)/ },
+  { subject: 'blockers', asked: /\bblock(?!\w*[- ]?bet)/ },
   {
     subject: 'frequency',
     asked:
@@ -84,16 +88,23 @@ export const SUBJECTS = [
   },
   {
     subject: 'mistakes',
-    asked:
+    asked: anyOf(
       /\b(?:is|was|did) (?:my|that|this|the|it|i)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
+      /\b(?:was|is) (?:it|that|this) (?:\w+ )?(?:bad|dumb|stupid|weak|terrible|horrible|spewy|nitty)\b/,
+      /\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bdo (?:\w+ )?differently\b/,
+    ),
   },
+  { subject: 'sizing', asked: /\d ?(?:bb|%).*\btoo (?:big|small|large|much|little)\b/ },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
     asked:
-      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing)?|value)\b|good (?:\w+ ){0,3}bluff|is (?:this|it) a value/,
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing)?|value)\b|good (?:\w+ ){0,3}bluff|^is an? .*bluff\b.* (?:good|fine|ok|okay|possible)\b|is (?:this|it) a value/,
   },
-  { subject: 'bluffs', asked: /bluff|\brepresent|\bhis (?:bet|raise|size|sizing) means?\b/ },
+  {
+    subject: 'bluffs',
+    asked: /bluff|\b(?:is|are) he (?:\w+ )?strong\b|\brepresent|\bhis (?:bet|raise|size|sizing) means?\b/,
+  },
   {
     subject: 'comparison',
     asked: anyOf(
@@ -114,7 +125,7 @@ export const SUBJECTS = [
       /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even/,
       /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
       /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
-      /what did he bet|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
+      /what did he bet|how (?:big|much|large) (?:is|was) his (?:\w+ )?(?:bet|raise|open|[345]-bet)|what .*\bmust call$|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
     ),
   },
   { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
@@ -123,7 +134,7 @@ export const SUBJECTS = [
     subject: 'rangeAdvantage',
     asked: anyOf(
       /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
-      /who is (?:ahead|favou?r)/,
+      /who is (?:the )?(?:ahead|favou?r)/,
       /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
     ),
   },
@@ -131,7 +142,7 @@ export const SUBJECTS = [
     subject: 'equity',
     asked: anyOf(
       /equity|good enough(?! to call)|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
-      /am i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
+      /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
     ),
@@ -146,7 +157,7 @@ export const SUBJECTS = [
   {
     subject: 'bettingRange',
     asked: anyOf(
-      /betting range|what do i bet|what range (?:do|should|would) (?:i|we)/,
+      /betting range|(?:whole|entire) range|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
       /(?:which|what) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
       // "What's the worst ace I can shove?" All of them are told.
       /\b(?:worst|weakest|lowest|which|what) (?:hand|ace|king|queen|jack|pair)s? (?:that )?(?:(?:should|can|could|would|do) )?i\b/,
@@ -179,7 +190,6 @@ export const SUBJECTS = [
       /(?:wet|dry) board|how does (?:this|the) .*chang/,
     ),
   },
-  { subject: 'blockers', asked: /block/ },
   {
     subject: 'comparison',
     asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b/,
@@ -209,7 +219,7 @@ export const SUBJECTS = [
   {
     subject: 'choice',
     asked: anyOf(
-      /should i|\bplayable\b/,
+      /should i|\bplayable\b|\brisky\b|\bworth it\b/,
       /what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))/,
       /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
       /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,
