@@ -161,7 +161,8 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
 
 function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
   const isJudged = subject === 'mistakes' || subject === 'verdict';
-  if (isJudged && noGrade === 'allIn') return 'review';
+  // Where it depends on what the opponent has, there is no verdict.
+  if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
   const isSized = isSizedAggression(action.type);
   const isPlayed = (type: ActionKind) => type === action.type || (isSized && isSizedAggression(type));

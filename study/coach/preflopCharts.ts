@@ -34,6 +34,10 @@ export function chartsAsked(
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 
+  // Who has opened answers the 3-bet, and somebody else the 4-bet.
+  const ownRaise = isHero ? raisers.findIndex(raiser => isSameSeat(raiser, hero)) : -1;
+  if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) return noChartFrom(own);
+
   const game = gameOf(hand, decision.actionIndex);
   // "If the BB 3-bets": the player has called somebody else's open, or answers it.
   const hasOtherRaisers = isHero && raises === 2 && raisers.length === 1 && !isSameSeat(raisers[0]!, hero);
@@ -46,8 +50,10 @@ export function chartsAsked(
   // At a full table several seats share a chart.
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
-  return charts.length > 0 ? charts.filter(isFirst) : `No chart has that decision from ${theSeat(own.name)}.`;
+  return charts.length > 0 ? charts.filter(isFirst) : noChartFrom(own);
 }
+
+const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${theSeat(name)}.`;
 
 type Players = ReturnType<typeof playersNamed>;
 

@@ -5,7 +5,7 @@ import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import type { GradeLabel } from '../grading';
 import { NO_GRADE_REASONS } from '../noGrade';
-import { codeWords, infinitiveWords, pastWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 import type { CoachQuestion } from './question/readQuestions';
@@ -49,6 +49,11 @@ function gradeWords({ row }: AskedDecision, leads: Record<GradeLabel, string>): 
   const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
   if (!graded || !label) return NO_GRADE_REASONS[noGrade ?? 'line'];
   const lead = `**${leads[label]}.** You ${pastWords(played)}`;
+  if (noGrade === 'allIn') {
+    return label === 'correct'
+      ? `${lead}, which the price asks for.`
+      : `${lead} and gave up at least ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
+  }
   const best = infinitiveWords(codeWords(bestActionId!));
   if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
   if (roundTo(evLossBb ?? 0, 1) > 0) {

@@ -10,6 +10,8 @@ export type Clauses = {
   /** Who folds, by his seat: "if the SB folds". */
   folded: string[];
   preflop: NamedPreflop | null;
+  /** It is about the other one's play. */
+  isAboutOpponent: boolean;
   /** It supposes something that no solve knows, as in "if he is tired". */
   isUnclear: boolean;
 };
@@ -50,7 +52,7 @@ const I = '(?:i|we|you)';
 
 /** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
-  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\bblinds? (?:is|are|was|were)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
 /** Neither has it another hand or pot, a street that is still to come, or the price that the opponent gets. */
 const OTHER_DECISION =
   /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b|\bin an? [34]-?bet pot\b/;
@@ -68,7 +70,7 @@ const CLAUSE = new RegExp(
 );
 /** "If he bets what should I do": the question begins without a comma. */
 const NEXT_QUESTION = new RegExp(
-  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are) (?:${I}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not|just|simply|only) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
+  ` (?:${AND} )*(?:(?:should|do|does|did|can|could|would|will|is|am|are|was) (?:${I}|he|it|this|that|my|an?|\\w+ing)\\b|(?:what|how|which|why)\\b|(?<!\\b(?:my|our|an?|the|to|half|sized|min|not|just|simply|only) )(?:call|fold|raise|check|bet|shove|jam)(?: or [\\w-]+)?$)`,
 );
 
 /**
@@ -134,6 +136,7 @@ export function readClauses(text: string): Clauses {
     condition: answered?.condition ?? given.at(-1) ?? null,
     folded: deeds.filter(isOut).map(({ seat }) => seat!),
     preflop: preflopIn(text, whole, given),
+    isAboutOpponent: isAboutOpponent(whole),
     isUnclear,
   };
 }
@@ -143,7 +146,7 @@ const namesHand = (text: string) => readHoldings(text).some(holding => holding !
 const ABOUT_OPPONENT = new RegExp(
   `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${HE}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:to )?(?:me\\b|my ${SIZE_WORDS}(?:${BET}|check)\\b)|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
-export const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
+const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 
 /** The bet that is answered where no clause tells of one. `words` are no play that is asked about. */
 function answeredIn(main: string): { condition: Condition; words: string } | null {
@@ -166,7 +169,8 @@ function answeredIn(main: string): { condition: Condition; words: string } | nul
 
 /** "What are his 3-bets?" */
 const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
-const YES_OR_NO = /^(?:(?:and|so|but|then|ok) )*(?:should|do|does|did|can|could|is|was|would|will)\b/;
+const YES_OR_NO =
+  /^(?:(?:and|so|but|then|ok) )*(?:(?:should|do|does|did|can|could|is|was|would|will)\b|(?:call|fold|raise|open|shove|jam|[345]-bet)\b.* or\b)/;
 const ALL_HANDS = new RegExp(
   `\\b(?:ranges?|hands|how wide|any two)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
 );

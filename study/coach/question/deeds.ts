@@ -34,7 +34,7 @@ export const ACTIONS: [ActionKind, RegExp][] = [
   ['call', /\b(?:call|limp)(?:s|ed|ing)?\b/],
   ['fold', /\bfold(?:s|ed|ing)?\b/],
   ['bet', /(?<![3-6]-? ?)\bbet(?:s|ting)?\b|\boverbet/],
-  ['raise', /\b(?:re-?|min-?)*rais(?:e|es|ed|ing)\b|\bcheck[- ]?rais|\b[3-6]-?bet/],
+  ['raise', /\b(?:re-?|min-?)*rais(?:e|es|ed|ing)\b|\bcheck[- ]?rais|\b[3-6]-?bet|\bopen(?:s|ed|ing)?\b(?![- ]end)/],
   ['all-in', /\ball[- ]?in\b|\bjam|\bshov|\bpush/],
 ];
 
@@ -61,19 +61,18 @@ const HABIT = /(?:%|percent|pct) of (?!(?:the |a )?pot)/;
 /** Null where it is no play, or not only that: "is tired", "calls too much". */
 export function deedIn(text: string, isTold = false): Deed | null {
   if (HABIT.test(text)) return null;
-  const deed = text.replace(/\bopen(?:s|ed)?\b/, 'raises');
-  const action = ACTIONS.findLast(([, said]) => said.test(deed))?.[0];
-  const rest = ACTIONS.reduce((left, [, said]) => left.replace(new RegExp(`(?:${said.source})\\w*`, 'g'), ' '), deed);
+  const action = ACTIONS.findLast(([, said]) => said.test(text))?.[0];
+  const rest = ACTIONS.reduce((left, [, said]) => left.replace(new RegExp(`(?:${said.source})\\w*`, 'g'), ' '), text);
   // "If he checks and then raises" is more than one answer of his.
-  const isOneDeed = found(ACTIONS, deed).length === 1 || action === 'all-in';
+  const isOneDeed = found(ACTIONS, text).length === 1 || action === 'all-in';
   if (!action || !(isOneDeed || isTold) || (rest.match(/[a-z'$€£]+/g) ?? []).some(word => !BESIDE_DEED.has(word)))
     return null;
   return {
     action,
     raise: raiseCountOf(text),
-    size: sizeIn(deed),
-    street: found(STREETS, deed)[0] ?? null,
-    isInstead: /\bhad\b|instead/.test(deed),
+    size: sizeIn(text),
+    street: found(STREETS, text)[0] ?? null,
+    isInstead: /\bhad\b|instead/.test(text),
   };
 }
 

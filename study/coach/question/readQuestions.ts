@@ -2,7 +2,7 @@ import type { BettingStreet } from '../../../handHistory/handRecord';
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import type { ActionKind } from '../../../poker/actionCodes';
 import { normalizePositionName } from '../../seatLabels';
-import { type Condition, isAboutOpponent, type NamedPreflop, readClauses } from './clauses';
+import { type Condition, type NamedPreflop, readClauses } from './clauses';
 import { ACTIONS, type AskedSize, found, SEAT, STREETS, sizeIn } from './deeds';
 import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
@@ -120,17 +120,18 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
 
 /** "QQ on the turn?" and "Is it a fold?" ask for the play that they name. "Who is he on this flop?" asks for something else. */
 const asksOther = (plain: string, { actions, holdings }: Sentence) =>
-  /^(?:(?:and|so|but|then|ok) )*(?:who|(?:what|how)(?! about)|which|why|when|where)\b/.test(plain) ||
+  /^(?:(?:and|so|but|then|ok) )*(?:who|(?:what|how)(?! about| if)|which|why|when|where)\b/.test(plain) ||
   (actions.length + holdings.length === 0 &&
     /^(?:(?:and|so|but|then|ok) )*(?:is|are|was|were|do|does|did|has|have)\b/.test(plain));
 
 function readSentence(text: string, plain: string): Sentence {
-  const { main, condition, folded, preflop, isUnclear } = readClauses(plain);
+  const { main, condition, folded, preflop, isAboutOpponent, isUnclear } = readClauses(plain);
   const seat = new RegExp(`\\b${SEAT}\\b`).exec(main)?.[0];
   const card = COMING_CARD.exec(plain)?.[1] ?? null;
   const depth = DEPTH.exec(main);
   const actions = found(ACTIONS, main);
-  const streets = found(STREETS, main);
+  const named = found(STREETS, main);
+  const streets = named.length === 0 && /\bc-?bet/i.test(text) ? (['flop'] as const).slice() : named;
   const sentence = {
     streets: WHOLE_HAND.test(main)
       ? (['flop', 'turn', 'river'] as const).slice()
@@ -141,7 +142,7 @@ function readSentence(text: string, plain: string): Sentence {
     actions,
     size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
     isPast: IS_PAST.test(plain),
-    isAboutOpponent: isAboutOpponent(main),
+    isAboutOpponent,
     condition,
     folded,
     seat: seat ? normalizePositionName(seat) : null,
@@ -153,6 +154,8 @@ function readSentence(text: string, plain: string): Sentence {
   };
   if (card) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
   const subject = subjectOf(main, sentence);
+  // "My outs on the turn" are river cards.
+  if (/\bouts\b/.test(main)) sentence.streets = streets.map(street => NEXT_STREET[street] ?? street);
   const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
   const words = unknownWords(main);
   const doubt = isUnclear || isNeed || subject === 'unknown' ? { words: [] } : words.length > 0 ? { words } : null;
@@ -182,6 +185,7 @@ function subjectOfSupposed({ condition }: Sentence): Subject | null {
 }
 
 const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
+const NEXT_STREET: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
 const IS_PAST =
   /\b(?:was|were|did|had)\b|\b(?:should|could|would|must) (?:i|we) (?:\w+ )?have\b|\bmy (?:\w+ )?(?:bet|raise|call|check|fold|shove|jam)\b/;
 const DEPTH =

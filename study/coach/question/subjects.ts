@@ -26,7 +26,17 @@ const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) =>
 export const SUBJECTS = [
   { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
   // One size or one seat after the other has no answer.
-  { subject: 'unknown', asked: /\b(?:which|what) (?:siz(?:e|es|ing) .*\bfolds?\b|seats?\b|positions?\b)/ },
+  {
+    subject: 'unknown',
+    asked: /\b(?:which|what) (?:siz(?:e|es|ing) .*\bfolds?\b|seats?\b|positions?\b)|\b(?:me|i) or (?:him|he)\b/,
+  },
+  { subject: 'nextCards', asked: /\b(?:chances?|odds|likely|often) .*\b(?:hit|improve|complete)\b/ },
+  { subject: 'opponentRange', asked: /\bcapped\b/ },
+  {
+    subject: 'bettingRange',
+    asked: /\bwith an? (?:worse|better|weaker|stronger) (?:ace|king|queen|jack|pair|kicker)\b/,
+  },
+  { subject: 'odds', asked: /^is (?:this|that|it|\d+ ?bbs?) an? (?:big|small|large) (?:bet|raise)\b/ },
   { subject: 'blockers', asked: /\bblock(?!\w*[- ]?bet)/ },
   {
     subject: 'frequency',
@@ -63,6 +73,22 @@ export const SUBJECTS = [
       /(?:how (?:much|big)|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
     ),
   },
+  {
+    subject: 'verdict',
+    asked: anyOf(
+      /\b(?:is|was|were) (?:my|it|i|that|this|the|\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|flop (?:good|bad))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
+      /\bdid i (?:bet|raise|call|fold|check|size|open)\b.*\b(?:enough|right|correctly|well|ok)\b/,
+    ),
+  },
+  {
+    subject: 'mistakes',
+    asked: anyOf(
+      /\b(?:is|was|did) (?:my|that|this|the|it|i|\w+ing)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
+      /\b(?:was|is) (?:it|that|this) (?:\w+ )?(?:bad|dumb|stupid|weak|terrible|horrible|spewy|nitty)\b/,
+      /\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bwhy did i lose\b|\bdo (?:\w+ )?differently\b/,
+    ),
+  },
+  { subject: 'sizing', asked: /\d ?(?:bb|%).*\btoo (?:big|small|large|much|little)\b|\bor \d+(?:\.\d+)? ?(?:x|bb|%)/ },
   { subject: 'threeBet', asked: /how does the 3-?bet .*chang/ },
   {
     subject: 'preflopRange',
@@ -76,25 +102,9 @@ export const SUBJECTS = [
     asked: anyOf(
       /\b(?:better|stronger|weaker|worse) than (?!(?:an? |the )?(?:bet|call|check|fold|rais|all|jam|shov))/,
       /\b(?:worse|better|weaker|stronger) hands?\b(?! to\b)|\b(?:hands?|combos|what|who) .*\bbeat(?:s|ing)?\b/,
-      /what beats|\blos(?:e|ing) to\b|\bdominated\b|bluff-? ?catch|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
+      /what beats|\blos(?:e|ing) to\b|\bdominated\b|bluff-? ?catch|\bhands? am i behind\b|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
     ),
   },
-  {
-    subject: 'verdict',
-    asked: anyOf(
-      /\b(?:is|was|were) (?:my|it|i|that|this|\w+ing)\b(?!.*\b(?:hand|range|equity)\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
-      /\bdid i (?:bet|raise|call|fold|check|size|open)\b.*\b(?:enough|right|correctly|well|ok)\b/,
-    ),
-  },
-  {
-    subject: 'mistakes',
-    asked: anyOf(
-      /\b(?:is|was|did) (?:my|that|this|the|it|i)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
-      /\b(?:was|is) (?:it|that|this) (?:\w+ )?(?:bad|dumb|stupid|weak|terrible|horrible|spewy|nitty)\b/,
-      /\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bdo (?:\w+ )?differently\b/,
-    ),
-  },
-  { subject: 'sizing', asked: /\d ?(?:bb|%).*\btoo (?:big|small|large|much|little)\b/ },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
@@ -103,7 +113,8 @@ export const SUBJECTS = [
   },
   {
     subject: 'bluffs',
-    asked: /bluff|\b(?:is|are) he (?:\w+ )?strong\b|\brepresent|\bhis (?:bet|raise|size|sizing) means?\b/,
+    asked:
+      /bluff|\bpolari[sz]ed\b|\b(?:is|are) he (?:\w+ )?strong\b|\brepresent|\bhis (?:bet|raise|size|sizing) means?\b/,
   },
   {
     subject: 'comparison',
@@ -116,7 +127,7 @@ export const SUBJECTS = [
     subject: 'callWorth',
     asked: anyOf(
       /(?:profitable|good|right|correct) call|call (?:profitable|good|right|correct)/,
-      /can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call/,
+      /can i call|(?:is|was) (?:it|this|that|my) (?:a )?call|enough (?:equity )?to call|\bmaths?\b/,
     ),
   },
   {
@@ -141,7 +152,7 @@ export const SUBJECTS = [
   {
     subject: 'equity',
     asked: anyOf(
-      /equity|good enough(?! to call)|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /equity|good enough(?! to call)|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?good\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
@@ -157,8 +168,8 @@ export const SUBJECTS = [
   {
     subject: 'bettingRange',
     asked: anyOf(
-      /betting range|(?:whole|entire) range|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
-      /(?:which|what) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
+      /betting range|(?:whole|entire) range|^what is my (?:[\w-]+ )*range\b|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
+      /(?:which|what|how many) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
       // "What's the worst ace I can shove?" All of them are told.
       /\b(?:worst|weakest|lowest|which|what) (?:hand|ace|king|queen|jack|pair)s? (?:that )?(?:(?:should|can|could|would|do) )?i\b/,
       /(?:bet|raise|call|jam|shove|push|all-?in|fold)(?: (?:the )?(?:flop|turn|river))? with(?= *$| on | here)/,
@@ -219,7 +230,7 @@ export const SUBJECTS = [
   {
     subject: 'choice',
     asked: anyOf(
-      /should i|\bplayable\b|\brisky\b|\bworth it\b/,
+      /should i|\b(?:do|can|would) i play\b|\bplayable\b|\brisky\b|\bplan\b|\bhow (?:can|could|do) i (?:win|get|make) more\b|\bworth it\b/,
       /what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))/,
       /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
       /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,

@@ -55,10 +55,11 @@ export function talkIn(sentence: string): Talk | null {
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
   /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please),? )*(?:(?:what(?:'?s| is| are| does| do| do you mean by| is meant by)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?$/;
+const ENDS_WITH_WHAT = /^(.+?) (?:is|are|means?|stands? for) what$/;
 const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
 
 function termsIn(asked: string): Term[] | null {
-  const [, ...names] = ASKS_DIFFERENCE.exec(asked) ?? ASKS_MEANING.exec(asked) ?? [];
+  const [, ...names] = ASKS_DIFFERENCE.exec(asked) ?? ASKS_MEANING.exec(asked) ?? ENDS_WITH_WHAT.exec(asked) ?? [];
   const terms = names.flatMap(name => {
     const stat = STATISTICS.find(({ said }) => new RegExp(`^(?:${said.source})$`).test(name))?.stat;
     return TERMS.get(plainTerm(name)) ?? (stat ? { stat } : []);
