@@ -15,6 +15,7 @@ import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
 import { PRICE_ANSWERS, stackIn } from './priceAnswers';
+import { OPPONENT } from './question/clauses';
 import { isRank } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
 import type { Subject } from './question/subjects';
@@ -150,14 +151,17 @@ const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
 function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
   const { isAboutOpponent, condition, preflop } = question;
   const opponent = opponentIn(input);
-  const seat = isAboutOpponent ? question.seat : (condition?.seat ?? preflop?.seat ?? null);
-  const place = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === seat);
-  if (place === -1 || seat === normalizePositionName(opponent)) return null;
-  if (place !== hand.info.heroSeatIndex) return `${seat} has no part in this decision. Your opponent is ${opponent}.`;
-  return isAboutOpponent || condition?.seat
-    ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
+  const own = normalizePositionName(hand.playerChips[hand.info.heroSeatIndex]!.pos);
+  const seat = isAboutOpponent ? question.seat : (condition?.seat ?? null);
+  // "What would I do from the small blind?"
+  if (seat === null) return preflop?.seat && ![own, OPPONENT].includes(preflop.seat) ? OTHER_SEAT : null;
+  if (seat === own) return `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`;
+  const isAtTable = hand.playerChips.some(({ pos }) => normalizePositionName(pos) === seat);
+  return isAtTable && seat !== normalizePositionName(opponent)
+    ? `${seat} has no part in this decision. Your opponent is ${opponent}.`
     : null;
 }
+const OTHER_SEAT = 'After the flop the solve knows this hand only from your own seat.';
 
 function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
   const isJudged = subject === 'mistakes' || subject === 'verdict';

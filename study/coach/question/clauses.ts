@@ -52,10 +52,10 @@ const I = '(?:i|we|you)';
 
 /** Words for a kind of player. No solve knows how these play: its opponent has no habits. */
 const PLAYER_KIND =
-  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\bblinds? (?:is|are|was|were)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
+  /\b(?:stations?|fish|fishy|whales?|nits?|maniacs?|lags?|tags?|rocks?|regs?|regulars?|beginners?|recreationals?|amateurs?|pros?)\b|\b(?:an?|most|some|good|bad|weak|strong|loose|tight|passive|aggressive|better|worse) (?:\w+ )?(?:players?|opponents?|villains?|people)\b|\b(?:somebody|someone|player) (?:who|that)\b|, who\b|\bblinds? (?:is|are|was|were)\b|\b(?:opponents|villains)\b|\b(?:people|nobody|everybody|everyone|population|pool|field)\b|(?<!\d )\bplayers\b/;
 /** Neither has it another hand or pot, a street that is still to come, or the price that the opponent gets. */
 const OTHER_DECISION =
-  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:give|lay|offer)(?:ing)? him\b|\bin an? [34]-?bet pot\b/;
+  /\b(?:next|last|previous) (?:streets?|hands?|time|session|orbit)\b|\b(?:another|different|other) (?:flop|turn|river|board|card)\b|\b(?:give|lay|offer)(?:ing)? him\b|\bin an? [34]-?bet pot\b/;
 
 const IF = '(?:if|when|after|once|unless|suppos(?:e|ing)|assum(?:e|ing)|imagin(?:e|ing)|in case|say)';
 const REASON =
@@ -63,7 +63,7 @@ const REASON =
 const AND = '(?:and|but|so|then|now|also|that|like|even|maybe|probably|obviously)';
 
 const BETWEEN_CLAUSES = new RegExp(
-  ` ?[,;:] ?| -+ | (?=(?:if|unless) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${I}|${HE}|his) )| (?=(?:and|but) (?:then )?(?:${I}|${HE}) )`,
+  ` ?[,;:] ?| (?=i (?:folded|called|checked|raised|shoved)\\b)(?<=\\b(?:flop|turn|river|bet|raised|me) )| -+ | (?=(?:if|unless|when the|once the) )| (?=(?:${AND} )*(?:${IF}|${REASON}) (?:that )?(?:${I}|${HE}|his) )| (?=(?:and|but) (?:then )?(?:${I}|${HE}) )`,
 );
 const CLAUSE = new RegExp(
   `^(?:${AND} )*(?<supposing>(?:${IF} (?:that )?)?)(?:(?:${AND}|${REASON}) )*(?:(?<opponent>he\\b|${SEAT}(?= (?:is|was|has|had|also|never|always|only|just|goes|[34]-?bet|\\w+(?:s|ed)\\b)))|(?<player>${I}\\b)|(?:his [\\w ]+ (?:is|are|was|were|seems?|looks?|makes?)\\b)) ?(?<deed>.*)`,
@@ -78,7 +78,7 @@ const NEXT_QUESTION = new RegExp(
  * 3-bet" is a play of his own.
  */
 const ANSWERED = new RegExp(
-  `\\b(?:against|versus|vs\\.?|facing|over|call(?:s|ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?<article> (?:an?|the|his)\\b)?(?: (?<whose>me|my|${SEAT})\\b(?:'s)?)?(?: (?<bet>${SIZE_WORDS}(?:${BET}))s?\\b)?(?: (?:from|by) (?<from>${SEAT})\\b)?`,
+  `\\b(?:against|versus|vs\\.?|facing|over|into|call(?:s|ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?<article> (?:an?|the|his)\\b)?(?: (?<whose>me|my|${SEAT})\\b(?:'s)?)?(?: (?<bet>${SIZE_WORDS}(?:${BET}))s?\\b)?(?: (?:from|by) (?<from>${SEAT})\\b)?`,
   'g',
 );
 /** "3-bet btn" */
@@ -89,6 +89,8 @@ const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
 const OVER_OWN = new RegExp(
   `\\b(?:to|over|against|on|with)? ?(?:my|our|your) (?<own>(?:[\\w%/.-]+ )*?(?:${BET}|check))\\b`,
 );
+/** "If he opens from utg" */
+const FROM_SEAT = new RegExp(` (?:from |in |on )?(${SEAT})\\b`);
 /** Told of the opponent, and known to the solve. */
 const IN_SOLVE = /^has (?:the |a )?(?:range|nuts?) advantage$/;
 const HIS_HAND = /\b(?:against|versus|vs\.?|beat|beating|him on) ((?:[\w'-]+ ?){1,3})/;
@@ -102,7 +104,7 @@ export function readClauses(text: string): Clauses {
   for (const clause of text.split(BETWEEN_CLAUSES)) {
     const { supposing, opponent, player, deed: told } = CLAUSE.exec(clause)?.groups ?? {};
     if (told === undefined) {
-      if (/^(?:if|unless) /.test(clause))
+      if (/^(?:if|unless|when|once) /.test(clause))
         isUnclear = true; // "if the turn pairs"
       else asked.push(clause);
       continue;
@@ -111,13 +113,19 @@ export function readClauses(text: string): Clauses {
     isSupposed = Boolean(supposing) || (isSupposed && clause.startsWith('and '));
     const end = NEXT_QUESTION.exec(told)?.index ?? told.length;
     const said = told.slice(0, end);
-    const deed = deedIn(said.replace(OVER_OWN, ''), !isSupposed);
+    const deed = deedIn(said.replace(OVER_OWN, '').replace(FROM_SEAT, ''), !isSupposed);
     const isOfPlayer = player !== undefined && (!isSupposed || namesHand(said));
     const before = deeds.at(-1);
     if (opponent && deed) {
-      const seat = opponent === 'he' ? null : normalizePositionName(opponent);
+      const seat = opponent === 'he' ? FROM_SEAT.exec(said)?.[1] : opponent;
       const own = before?.by === 'player' ? before : deedIn(OVER_OWN.exec(said)?.groups?.own ?? '');
-      deeds.push({ by: 'opponent', seat, ...deed, after: own, isTold: !isSupposed });
+      deeds.push({
+        by: 'opponent',
+        seat: seat ? normalizePositionName(seat) : null,
+        ...deed,
+        after: own,
+        isTold: !isSupposed,
+      });
     } else if (player && isSupposed && deed && !before) {
       deeds.push({ by: 'player', seat: null, ...deed, after: null, isTold: false });
     } else if (isOfPlayer || IN_SOLVE.test(said)) {
@@ -170,7 +178,7 @@ function answeredIn(main: string): { condition: Condition; words: string } | nul
 /** "What are his 3-bets?" */
 const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
 const YES_OR_NO =
-  /^(?:(?:and|so|but|then|ok) )*(?:(?:should|do|does|did|can|could|is|was|would|will)\b|(?:call|fold|raise|open|shove|jam|[345]-bet)\b.* or\b)/;
+  /^(?:(?:and|so|but|then|ok) )*(?:from \w+,? )?(?:(?:should|do|does|did|can|could|is|was|would|will)\b|(?:call|fold|raise|open|shove|jam|[345]-bet)\b.* or\b)/;
 const ALL_HANDS = new RegExp(
   `\\b(?:ranges?|hands|how wide|any two)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
 );
@@ -204,7 +212,7 @@ function preflopIn(text: string, main: string, given: readonly Condition[]): Nam
   const own = raiseCountOf(new RegExp(`\\b(?:${RAISE})`).exec(asked)?.[0]);
   const seat = new RegExp(`\\b${SEAT}\\b`).exec(asked)?.[0];
   const named = {
-    raises: last?.count ?? (own && own - 1),
+    raises: /\bfirst in\b/.test(text) ? 0 : (last?.count ?? (own && own - 1)),
     seat: HIS_RAISE.test(asked) ? OPPONENT : seat ? normalizePositionName(seat) : null,
     versus: last?.seat ?? null,
     isRaised: faced.some(({ isNamed }) => isNamed),

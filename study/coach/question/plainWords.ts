@@ -25,7 +25,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\bif (?:not|so)\b/g, ''],
   [/\b(should|could|would)a\b/g, '$1 have'],
   [/^y\b/g, 'why'],
-  [/\bdid i need to\b/g, 'should i have to'],
+  [/\bdid i need to\b/g, 'should i have'],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
   [/\brequired?\b/g, 'need'],
   [/\bshow me\b|^show\b/g, 'what is'],
@@ -47,9 +47,11 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\blo-?jack\b/g, 'lj'],
   [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
+  [/\b(?:if|when) (?:it|every(?:one|body)) (?:folds?|is folded|checks?) (?:around )?to me\b/g, 'first in'],
+  [/\bif nobody (?:(?:has|had) )?(?:raise[sd]?|open(?:s|ed))(?: before me)?\b/g, 'first in'],
   // Who folds leaves everybody else what he had to decide.
   [
-    /\b(?:if|when|after|once) (?:the )?(?:blinds|others|rest|every(?:one|body) else)(?: behind me)?(?: all)? folds?\b,? ?/g,
+    /\b(?:if|when|after|once) (?:the )?(?:blinds|others|rest|every(?:one|body)(?: else)?)(?: behind me)?(?: all)? folds?\b,? ?/g,
     '',
   ],
   [/\b(?:the )?blinds(?= (?:fold|call|raise|3-?bet|defend|have|do)\b)/g, 'they'],

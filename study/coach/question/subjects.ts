@@ -152,7 +152,7 @@ export const SUBJECTS = [
   {
     subject: 'equity',
     asked: anyOf(
-      /equity|good enough(?! to call)|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?good\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /equity|good enough(?! to call)|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
@@ -192,7 +192,7 @@ export const SUBJECTS = [
   {
     subject: 'nextCards',
     asked:
-      /\bcards?\b.*|\bouts\b|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
+      /(?<!\b(?:his|my|your|these) )\bcards?\b|\bouts\b|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
   },
   {
     subject: 'board',
