@@ -84,7 +84,7 @@ export function answerParts(
     const beforeFlop = (asked: Subject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
     if (subject === 'mistakes') {
-      const advice = decision.street === 'preflop' && beforeFlop('review');
+      const advice = decision.street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
       return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
     }
     if (subject === 'preflopRange' || decision.street === 'preflop') {

@@ -35,7 +35,7 @@ export function chartsAsked(
   }
 
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
-  const ownRaise = isHero ? raisers.findIndex(raiser => isSameSeat(raiser, hero)) : -1;
+  const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
   if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) return noChartFrom(own);
 
   const game = gameOf(hand, decision.actionIndex);

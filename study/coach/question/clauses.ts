@@ -152,7 +152,7 @@ export function readClauses(text: string): Clauses {
 const namesHand = (text: string) => readHoldings(text).some(holding => holding !== 'nothing');
 
 const ABOUT_OPPONENT = new RegExp(
-  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${HE}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:to )?(?:me\\b|my ${SIZE_WORDS}(?:${BET}|check)\\b)|\\bbluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
+  `\\b(?:do|does|did|will|would|can|could|should|is|are|has|was|must|if|that|what|hands?|much|often|likely|chances?|odds|bluffs) ${HE}\\b|\\b(?:is|are|was|were|does|did|about|which of) his\\b|\\b(?:bet|call|fold|pay|raise)s? (?:to )?(?:me\\b|my ${SIZE_WORDS}(?:${BET}|check)\\b)|\\b(?:get|got|being|been|was) bluffed\\b|\\b(?:mak|gett?)(?:e|ing)? him (?:to )?fold\\b|\\bof his \\w+ (?:is|are)\\b`,
 );
 const isAboutOpponent = (text: string) => ABOUT_OPPONENT.test(text);
 

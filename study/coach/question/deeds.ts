@@ -39,7 +39,7 @@ export const ACTIONS: [ActionKind, RegExp][] = [
 ];
 
 export const STREETS: [BettingStreet, RegExp][] = [
-  ['preflop', /\bpre-?(?:flop)?\b|before the flop|\b[34]-?bet(?!.*\b(?:flop|turn|river|changes?)\b)/],
+  ['preflop', /\bpre-?(?:flop)?\b|before the flop|\bdefended\b|\b[34]-?bet(?!.*\b(?:flop|turn|river|changes?)\b)/],
   ['flop', /(?<!pre-?|before the )\bflop\b/],
   ['turn', /\bturn\b/],
   ['river', /\briver\b/],

@@ -25,7 +25,7 @@ const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place)
   },
   {
     name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
-    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b`),
+    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b|\\b(?:many|any) ${rank}s\\b`),
     has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
   },
 ]);
@@ -108,7 +108,9 @@ export function readHoldings(text: string): Holding[] {
   const words = text.toLowerCase();
   // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
-    new RegExp(`(?<!\\b(?:which|what|suited|offsuit|weak|strong|all) )\\b${word}\\b`).test(words) ? [rank + rank] : [],
+    new RegExp(`(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all) )\\b${word}\\b`).test(words)
+      ? [rank + rank]
+      : [],
   );
   const kind = KINDS.find(({ said }) => said.test(words));
   return [...new Set([...combos, ...classes, ...pairs, ...(kind ? [kind.name] : [])])];

@@ -68,7 +68,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   // Three barrels are no 3-bet.
   [/\b(?:(?:double|triple|two|three)[- ])?barrell?(?:s|ed|ing)?\b/g, 'bet'],
   [/\bpotting\b/g, 'betting pot'],
-  [/\b(?:(?:lead|led)(?= (?:out|into|the|turn|river|flop)\b))/g, 'bet'],
+  [/\b(?:lead(s?)|led)(?= (?:out|into|the|turn|river|flop)\b)/g, 'bet$1'],
   [/\bfired(?: \w+ barrels?)?\b/g, 'bet'],
   [/\b(?:c-?bet|donk(?:[- ]?bet)?|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
   [/\bcal\b/g, 'call'],

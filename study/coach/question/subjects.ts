@@ -109,7 +109,7 @@ export const SUBJECTS = [
   {
     subject: 'choice',
     asked:
-      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing)?|value)\b|good (?:\w+ ){0,3}bluff|^is an? .*bluff\b.* (?:good|fine|ok|okay|possible)\b|is (?:this|it) a value/,
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing|ed)?|value)\b|good (?:\w+ ){0,3}bluff|^is an? .*bluff\b.* (?:good|fine|ok|okay|possible)\b|is (?:this|it) a value/,
   },
   {
     subject: 'bluffs',
@@ -133,26 +133,26 @@ export const SUBJECTS = [
   {
     subject: 'odds',
     asked: anyOf(
-      /\bodds\b(?! (?:that|he|of|i)\b)|\bprice\b|break-? ?even/,
+      /\bodds\b(?! (?:that|he|of|i)\b)|\bpriced?\b|\bhow much .*\bput in\b|break-? ?even/,
       /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
       /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
       /what did he bet|how (?:big|much|large) (?:is|was) his (?:\w+ )?(?:bet|raise|open|[345]-bet)|what .*\bmust call$|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
     ),
   },
-  { subject: 'options', asked: /options?\b|alternatives?|what else|compare/ },
+  { subject: 'options', asked: /options?\b|\bsolver output\b|alternatives?|what else|compare/ },
   { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
   {
     subject: 'rangeAdvantage',
     asked: anyOf(
       /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
-      /who is (?:the )?(?:ahead|favou?r)/,
+      /who is (?:the )?(?:ahead|favou?r)|who has (?:the )?(?:more|most|nuts|stronger)/,
       /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
     ),
   },
   {
     subject: 'equity',
     asked: anyOf(
-      /equity|good enough(?! to call)|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /equity|(?:good|strong) enough(?! to call)|\b(?:coin ?)?flip\b|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
@@ -171,7 +171,7 @@ export const SUBJECTS = [
       /betting range|(?:whole|entire) range|^what is my (?:[\w-]+ )*range\b|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
       /(?:which|what|how many) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
       // "What's the worst ace I can shove?" All of them are told.
-      /\b(?:worst|weakest|lowest|which|what) (?:hand|ace|king|queen|jack|pair)s? (?:that )?(?:(?:should|can|could|would|do) )?i\b/,
+      /\b(?:worst|weakest|lowest|minimum|which|what) (?:hand|ace|king|queen|jack|pair)s? (?:to\b|(?:that )?(?:(?:should|can|could|would|do) )?i\b)/,
       /(?:bet|raise|call|jam|shove|push|all-?in|fold)(?: (?:the )?(?:flop|turn|river))? with(?= *$| on | here)/,
     ),
   },
@@ -208,7 +208,7 @@ export const SUBJECTS = [
   {
     subject: 'mistakes',
     asked: anyOf(
-      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|\bmess(?:ed)? up\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|\b(?:mess|screw)(?:ed)? up\b|my fault\b|\bhow bad (?:is|was)\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
       /\btoo (?:passive|aggressive|tight|loose|weak)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
       /\b(?:play|played) (?:it|this|that) (?:differently|better)\b|\b(?:learn from|do i improve)\b/,
     ),
@@ -235,7 +235,7 @@ export const SUBJECTS = [
       /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
       /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,
       /(?:which|what) (?:play|line|option)|how to play|\bthoughts\b|solver line/,
-      /^(?:can|could|do|must) i (?:\w+ )?(?:continue|give up|go on)\b/,
+      /^(?:can|could|do|must) i (?:\w+ )?(?:have enough to )?(?:continue|give up|go on)\b/,
     ),
   },
   {
