@@ -20,8 +20,8 @@ import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { chartsAsked } from './preflopCharts';
 import type { Condition } from './question/clauses';
-import { OPPONENT, PLAYER } from './question/clauses';
 import type { Holding } from './question/holdings';
+import { OPPONENT, PLAYER } from './question/preflopDecision';
 import type { CoachQuestion } from './question/readQuestions';
 import type { Subject } from './question/subjects';
 

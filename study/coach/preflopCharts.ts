@@ -8,7 +8,7 @@ import { tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { OPPONENT, PLAYER } from './question/clauses';
+import { OPPONENT, PLAYER } from './question/preflopDecision';
 import type { CoachQuestion } from './question/readQuestions';
 
 /**

@@ -1,15 +1,19 @@
 import { normalizePositionName } from '../../seatLabels';
-import { BET, type Deed, deedIn, RAISE, raiseCountOf, SEAT, SIZE_WORDS, sizeIn } from './deeds';
+import { BET, type Deed, deedIn, SEAT, SIZE_WORDS, sizeIn } from './deeds';
 import { readHoldings } from './holdings';
 
 /** A question taken apart: what it asks, and what it takes for given. */
 export type Clauses = {
-  /** The question without what it takes for given. */
+  /** The question without what it takes for given, and without the bet that is answered in it. */
   main: string;
+  /** The same with that bet. */
+  whole: string;
+  /** All that is supposed or told to have been done, in its order. */
+  given: Condition[];
+  /** What counts of it. */
   condition: Condition | null;
   /** Who folds, by his seat: "if the SB folds". */
   folded: string[];
-  preflop: NamedPreflop | null;
   /** It is about the other one's play. */
   isAboutOpponent: boolean;
   /** It supposes something that no solve knows, as in "if he is tired". */
@@ -27,25 +31,6 @@ export type Condition = Deed & {
   isTold: boolean;
 };
 type Actor = 'player' | 'opponent';
-
-/** The decision before the flop that a question names. What it leaves open is null. */
-export type NamedPreflop = {
-  /** How many have raised before: 1 for somebody who answers an open. */
-  raises: number | null;
-  /** Who decides. */
-  seat: string | null;
-  /** Whose raise he answers. */
-  versus: string | null;
-  /** Somebody has raised, or would. */
-  isRaised: boolean;
-  /** "If UTG raises and the CO calls" */
-  isCalled: boolean;
-  /** "Should I open?" asks for one hand, "What should I open?" for all. Null for neither. */
-  about: 'hand' | 'range' | null;
-};
-/** In place of a seat: the player who asks, and the other one of his decision. */
-export const PLAYER = 'player';
-export const OPPONENT = 'opponent';
 
 const HE = `(?:he|${SEAT})`;
 const I = '(?:i|we|you)';
@@ -77,12 +62,10 @@ const NEXT_QUESTION = new RegExp(
  * A bet that somebody answers: "against a 3-bet", "call a half pot bet", "vs utg", "to btn's open", "his 4-bet from the sb". But "to
  * 3-bet" is a play of his own.
  */
-const ANSWERED = new RegExp(
+export const ANSWERED = new RegExp(
   `\\b(?:against|versus|vs\\.?|facing|over|into|call(?:s|ing)?|to(?= (?:an?|the|his|my|${SEAT})\\b))(?<article> (?:an?|the|his)\\b)?(?: (?<whose>me|my|${SEAT})\\b(?:'s)?)?(?: (?<bet>${SIZE_WORDS}(?:${BET}))s?\\b)?(?: (?:from|by) (?<from>${SEAT})\\b)?`,
   'g',
 );
-/** "3-bet btn" */
-const RAISED_SEAT = new RegExp(`([345]-bet(?:ting)?)(?= (?:${SEAT}|him)\\b)`, 'g');
 /** "Call 50bb" */
 const CALLED_SIZE = /\bcall(?:s|ed|ing)? (?:for |off )?\d+(?:\.\d+)? ?bbs?\b/;
 /** "A raise over my bet" */
@@ -141,9 +124,10 @@ export function readClauses(text: string): Clauses {
   const answered = given.length === 0 ? answeredIn(whole) : null;
   return {
     main: answered ? whole.replace(answered.words, '') : whole,
+    whole,
+    given,
     condition: answered?.condition ?? given.at(-1) ?? null,
     folded: deeds.filter(isOut).map(({ seat }) => seat!),
-    preflop: preflopIn(text, whole, given),
     isAboutOpponent: isAboutOpponent(whole),
     isUnclear,
   };
@@ -173,51 +157,4 @@ function answeredIn(main: string): { condition: Condition; words: string } | nul
   const by = isOpponents ? 'player' : 'opponent';
   const seat = by === 'opponent' && whose ? normalizePositionName(whose) : null;
   return { condition: { by, seat, ...deed, after: null, isTold: false }, words };
-}
-
-/** "What are his 3-bets?" */
-const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
-const YES_OR_NO =
-  /^(?:(?:and|so|but|then|ok) )*(?:from \w+,? )?(?:(?:should|do|does|did|can|could|is|was|would|will)\b|(?:call|fold|raise|open|shove|jam|[345]-bet)\b.* or\b)/;
-const ALL_HANDS = new RegExp(
-  `\\b(?:ranges?|hands|how wide|any two)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
-);
-
-type Raise = { seat: string | null; count: number | null; isNamed: boolean };
-
-/** Null for a question that says nothing of a decision before the flop. */
-function preflopIn(text: string, main: string, given: readonly Condition[]): NamedPreflop | null {
-  const faced = given.flatMap(({ by, seat, action, raise, after }): Raise[] => {
-    const own = after && !given.includes(after as Condition) && after.raise;
-    const raised = { seat: by === 'player' ? PLAYER : seat, count: raise, isNamed: true };
-    return [...(own ? [{ seat: PLAYER, count: own, isNamed: true }] : []), ...(action === 'raise' ? [raised] : [])];
-  });
-  const asked = main.replace(RAISED_SEAT, '$1 against').replace(ANSWERED, (whole, ...match) => {
-    const { whose, bet = '', from } = match.at(-1) as Record<string, string | undefined>;
-    const isNamed = new RegExp(RAISE).test(bet);
-    if (!whose && !isNamed) return whole;
-    const seat = /^m[ey]$/.test(whose ?? '') ? PLAYER : (whose ?? from);
-    faced.push({
-      seat: seat ? (seat === PLAYER ? seat : normalizePositionName(seat)) : null,
-      count: raiseCountOf(bet),
-      isNamed,
-    });
-    return ' ';
-  });
-  // "If I open and he raises" is a 3-bet.
-  const last = faced.reduce<Raise | null>(
-    (before, { count, ...raise }) => ({ ...raise, count: count ?? (before?.count ? before.count + 1 : null) }),
-    null,
-  );
-  const own = raiseCountOf(new RegExp(`\\b(?:${RAISE})`).exec(asked)?.[0]);
-  const seat = new RegExp(`\\b${SEAT}\\b`).exec(asked)?.[0];
-  const named = {
-    raises: /\bfirst in\b/.test(text) ? 0 : (last?.count ?? (own && own - 1)),
-    seat: HIS_RAISE.test(asked) ? OPPONENT : seat ? normalizePositionName(seat) : null,
-    versus: last?.seat ?? null,
-    isRaised: faced.some(({ isNamed }) => isNamed),
-    isCalled: given.some(({ by, action }) => by === 'opponent' && action === 'call'),
-    about: ALL_HANDS.test(text) ? ('range' as const) : YES_OR_NO.test(text) ? ('hand' as const) : null,
-  };
-  return Object.values(named).some(value => value !== null && value !== false) ? named : null;
 }

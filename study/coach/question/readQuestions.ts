@@ -2,10 +2,11 @@ import type { BettingStreet } from '../../../handHistory/handRecord';
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import type { ActionKind } from '../../../poker/actionCodes';
 import { normalizePositionName } from '../../seatLabels';
-import { type Condition, type NamedPreflop, readClauses } from './clauses';
+import { type Condition, readClauses } from './clauses';
 import { ACTIONS, type AskedSize, found, SEAT, STREETS, sizeIn } from './deeds';
 import { type Holding, readHoldings } from './holdings';
 import { inPlainWords, unknownWords } from './plainWords';
+import { type NamedPreflop, readPreflopDecision } from './preflopDecision';
 import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
 import { courtesyIn, type Talk, talkIn } from './talk';
 
@@ -125,7 +126,8 @@ const asksOther = (plain: string, { actions, holdings }: Sentence) =>
     /^(?:(?:and|so|but|then|ok) )*(?:is|are|was|were|do|does|did|has|have)\b/.test(plain));
 
 function readSentence(text: string, plain: string): Sentence {
-  const { main, condition, folded, preflop, isAboutOpponent, isUnclear } = readClauses(plain);
+  const clauses = readClauses(plain);
+  const { main, condition, folded, isAboutOpponent, isUnclear } = clauses;
   const seat = new RegExp(`\\b${SEAT}\\b`).exec(main)?.[0];
   const card = COMING_CARD.exec(plain)?.[1] ?? null;
   const depth = DEPTH.exec(main);
@@ -147,7 +149,7 @@ function readSentence(text: string, plain: string): Sentence {
     folded,
     seat: seat ? normalizePositionName(seat) : null,
     card: card && (SUITS[card] ?? RANK_WORDS[card] ?? card.toUpperCase()),
-    preflop,
+    preflop: readPreflopDecision(plain, clauses),
     depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
     doubt: null,
     talk: null,

@@ -76,7 +76,7 @@ export const SUBJECTS = [
   {
     subject: 'verdict',
     asked: anyOf(
-      /\b(?:is|was|were) (?:my|it|i|that|this|the|\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|flop (?:good|bad))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
+      /\b(?:is|was|were) (?:my|it|i|that|this|the|\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|card|for (?:me|him|my|his))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
       /\bdid i (?:bet|raise|call|fold|check|size|open)\b.*\b(?:enough|right|correctly|well|ok)\b/,
     ),
   },
