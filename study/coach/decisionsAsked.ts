@@ -49,7 +49,9 @@ function isAboutPlay(
 ): boolean {
   const { action, input, row } = decision;
   const own = condition?.by === 'player' ? [condition.action] : [];
-  const named = isAboutOpponent ? own : [...actions, ...own];
+  // A size is that of a bet.
+  const spoken = subject === 'sizing' && actions.length === 0 ? (['bet'] as const) : actions;
+  const named: ActionKind[] = isAboutOpponent ? own : [...spoken, ...own];
   const isPlayed = (type: ActionKind) =>
     type === 'all-in'
       ? action.allin

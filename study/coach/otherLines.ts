@@ -113,7 +113,9 @@ export function codeFor(
   if (codes.length < 2 || action === 'all-in') return codes.at(-1) ?? null;
   if (!size) return codes.find(code => code === played) ?? codes[0]!;
   if ('than' in size) {
-    const from = actionSizeOf(played ?? codes[0]!);
+    // "A small bet" is the smallest, where there is none to measure it by.
+    if (!played || !codes.includes(played)) return codes.at(size.than === 'larger' ? -1 : 0)!;
+    const from = actionSizeOf(played);
     const others = codes.filter(code =>
       size.than === 'larger' ? actionSizeOf(code) > from : actionSizeOf(code) < from,
     );

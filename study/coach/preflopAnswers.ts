@@ -5,7 +5,7 @@ import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { allInRanges, raiserRanges } from '../allIn/allInWords';
+import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
@@ -44,14 +44,13 @@ export function preflopAnswer(
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
   }
 
-  const isOtherLine = condition?.by === 'opponent' && !isWithin(condition, hand, decision);
-  if (isOtherLine || (condition && question.preflop?.isCalled)) return NO_LINE;
+  const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
+  if (isOtherSize || (condition && question.preflop?.isCalled)) return NO_LINE;
 
   const others = chartsAsked(question, hand, decision);
-  // "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it.
-  const isHisRaise =
-    question.isAboutOpponent && question.preflop?.raises === raisesBefore(hand, actionIndex).length - 1;
-  if (typeof others === 'string' && isHisRaise && allIn?.play === 'all-in') return raiserRanges(allIn);
+  if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
+    return raiserRanges(allIn);
+  }
   if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
@@ -68,13 +67,8 @@ export function preflopAnswer(
       return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
-    if (!advice) return [];
-    // "Can I limp?", "What do they call with?"
-    const isNotCompared = allIn?.play === 'all-in' && allIn.versus === null && question.actions.includes('call');
-    const missing = question.isAboutOpponent
-      ? 'Which hands of the others call is not known here.'
-      : 'A limp is not compared.';
-    return [isNotCompared ? `${inAnswer(advice)} ${missing}` : inAnswer(advice)];
+    const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
+    return advice ? [inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn)] : [];
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
@@ -82,11 +76,24 @@ export function preflopAnswer(
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
+/** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
+const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
+  isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
+
+/** "Can I limp?" and "What do they call with?" ask for more than an all-in and a fold. */
+function notCompared({ actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
+  if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return '';
+  return isAboutOpponent ? ' Which hands of the others call is not known here.' : ' A limp is not compared.';
+}
+
 /** The charts are for raises of the usual size. */
-function isWithin({ action, size }: Condition, hand: HandRecord, { actionIndex }: AskedDecision): boolean {
+function isUsualSize({ action, raise, size }: Condition, hand: HandRecord, { actionIndex }: AskedDecision): boolean {
   if (action !== 'raise' || !size) return true;
-  const before = raisesBefore(hand, actionIndex).map(({ toBb }) => toBb);
-  return 'bb' in size && areUsualRaises([...before.slice(0, -1), size.bb]);
+  if (!('bb' in size)) return false;
+  const place = (raise ?? Math.max(1, raisesBefore(hand, actionIndex).length)) - 1;
+  const raisesBb: number[] = [];
+  raisesBb[place] = size.bb; // those before it stay empty: they are as usual
+  return areUsualRaises(raisesBb);
 }
 
 /** From the charts of a decision that isn't the hand's own. */

@@ -77,6 +77,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:5|five) ?-?bet/g, '5-bet'],
   [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
+  [/\b(?:am|do) i (?:get )?called\b/g, 'does he call'],
   // "If I bet and get raised"
   [/\b(?:i |we )?(?:gets?|got|getting|am|are) (check-|re-?)?raised\b/g, 'he $1raises'],
   [/\b(?:i |we )?(?:gets?|got|getting) ([345]-bet)\b/g, 'he $1s'],
@@ -96,6 +97,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\ban? (\d(?:\.\d)?)x\b(?! (?:pot|the))/g, 'a $1bb raise'],
   [/\bdifferently next time\b/g, 'differently'],
   [/\bis (?:this|that|it) (?:\w+ )?a bluff\b/g, 'is he bluffing'],
+  [/\bmy (\w+ )?value bet\b/g, 'my $1bet'],
+  [/\bhow thin (?:is|was) my (.*)\bbet\b/g, 'what worse hands call my $1bet'],
   [/\bis my (\w+ )?bet (?:an? |for )?(?:value|bluff)\b.*/g, 'what worse hands call my $1bet'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];

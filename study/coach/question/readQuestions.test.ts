@@ -50,9 +50,23 @@ test.each<[string, string, object?]>([
   ['Which worse hands call?', 'standing', { actions: ['call'] }],
   ["What's the SPR?", 'commitment'],
   ['How many outs do I have?', 'nextCards'],
+  ['How many outs did I have on the turn?', 'nextCards', { streets: ['river'] }],
+  ['What if I bet and get raised?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
+  ['Would he have called a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
+  ['Who folds to my turn bet?', 'reply', { streets: ['turn'], condition: { by: 'player', action: 'bet' } }],
+  ['Do the blinds fold if I open?', 'reply', { isAboutOpponent: true }],
+  ['Three barrels with AK?', 'choice', { actions: ['bet'], streets: [] }],
+  ['Should I call when the board pairs?', 'unknown'],
+  ['Should I open, since the blinds are weak?', 'unknown'],
+  ['Would you call on a different river?', 'unknown'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
+
+test.each(['He overbet. Is that strong?', 'Who wrote this on the river?', 'Does the rake matter?'])(
+  'what names a street or a bet and asks for something else is no question for a play: %s',
+  text => expect(readQuestions(text)).toEqual([]),
+);
 
 test('"and on the turn?" asks the same once more, also in the next message', () => {
   const [first] = readQuestions('How often do I call with JJ?');

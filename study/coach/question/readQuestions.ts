@@ -172,7 +172,9 @@ function subjectOf(
   main: string,
   { isAboutOpponent: isOpponents, holdings, actions }: Omit<Sentence, 'subject'>,
 ): Subject | null {
-  const own = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
+  const found = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
+  // "Does KJs play better than AJo?" compares two hands of his own.
+  const own = found === 'standing' && holdings.length > 1 ? 'choice' : found;
   if (isOpponents) {
     const isPlay = own === null && actions.length + holdings.length > 0;
     return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);

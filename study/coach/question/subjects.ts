@@ -61,7 +61,7 @@ export const SUBJECTS = [
   {
     subject: 'commitment',
     asked: anyOf(
-      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how many (?:bbs|chips)|left behind/,
+      /commit|\bspr\b|how deep|(?:effective|my|his) stack|how many (?:bbs|chips)\b(?!.*\b(?:call|pay|middle|pot)\b)|left behind/,
       /how much .*behind|equity .*(?:must|need).*(?:shov|jam|push|all[- ]?in)/,
     ),
   },
@@ -69,7 +69,7 @@ export const SUBJECTS = [
     subject: 'pot',
     asked: anyOf(
       /(?:how (?:big|large|much)|what) (?:is|was|will|would) (?:in )?(?:the )?pot\b/,
-      /^(?:the )?pot(?: size)?$|size of the pot/,
+      /^(?:the )?pot(?: size)?$|size of the pot|\bin the (?:middle|pot)\b/,
       /(?:how (?:much|big)|what) is (?:an? )?(?:half|third|quarter|two[- ]thirds|\d+ ?%).*\bpot$/,
     ),
   },
@@ -95,6 +95,7 @@ export const SUBJECTS = [
     asked:
       /^(?!.*(?:\bsiz|how (?:big|large|small|much))).*(?:preflop.*range|opening range|(?:opening|calling) ?\/ ?calling range|\bopen(?:s|ing)?\b)/,
   },
+  { subject: 'choice', asked: /^(?:should|can|could|would) i (?:\w+ )?bluff/ },
   // "I'm worried about a flush."
   { subject: 'opponentRange', asked: /\b(?:worr(?:y|ied)|afraid|scared|concerned) (?:about|of)\b/ },
   {
@@ -109,7 +110,7 @@ export const SUBJECTS = [
   {
     subject: 'choice',
     asked:
-      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing|ed)?|value)\b|good (?:\w+ ){0,3}bluff|^is an? .*bluff\b.* (?:good|fine|ok|okay|possible)\b|is (?:this|it) a value/,
+      /(?:^|, )(?:should|can|could|do|would) i .*\b(?:bluff(?:ing|ed)?|value)\b|good (?:\w+ ){0,3}bluff|\bbluff or\b|^is an? .*bluff\b.* (?:good|fine|ok|okay|possible)\b|is (?:this|it) a value/,
   },
   {
     subject: 'bluffs',
@@ -136,10 +137,14 @@ export const SUBJECTS = [
       /\bodds\b(?! (?:that|he|of|i)\b)|\bpriced?\b|\bhow much .*\bput in\b|break-? ?even/,
       /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
       /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
-      /what did he bet|how (?:big|much|large) (?:is|was) his (?:\w+ )?(?:bet|raise|open|[345]-bet)|what .*\bmust call$|how much (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)/,
+      /what did he bet|how (?:big|much|large) (?:is|was) his (?:\w+ )?(?:bet|raise|open|[345]-bet)|what .*\bmust call$|how (?:much|many (?:chips|bbs)) (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)|\b\d to 1\b/,
     ),
   },
-  { subject: 'options', asked: /options?\b|\bsolver output\b|alternatives?|what else|compare/ },
+  {
+    subject: 'options',
+    asked:
+      /options?\b|^which (?:\w+ )?is (?:better|best|worse)\b|\bsolver output\b|alternatives?|what else|compare(?!.*\brange)/,
+  },
   { subject: 'valueBets', asked: /value[- ]?bet|bet(?:ting)? for value/ },
   {
     subject: 'rangeAdvantage',
@@ -152,7 +157,7 @@ export const SUBJECTS = [
   {
     subject: 'equity',
     asked: anyOf(
-      /equity|(?:good|strong) enough(?! to call)|\b(?:coin ?)?flip\b|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
+      /equity|(?:good|strong) enough(?! to call)|\b(?:coin ?)?flip\b|\bmy hand compare\b|\bhow good is my\b|\b(?:is|was) he (?:ahead|behind)\b|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
       /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
@@ -171,7 +176,7 @@ export const SUBJECTS = [
       /betting range|(?:whole|entire) range|^what is my (?:[\w-]+ )*range\b|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
       /(?:which|what|how many) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
       // "What's the worst ace I can shove?" All of them are told.
-      /\b(?:worst|weakest|lowest|minimum|which|what) (?:hand|ace|king|queen|jack|pair)s? (?:to\b|(?:that )?(?:(?:should|can|could|would|do) )?i\b)/,
+      /\b(?:worst|weakest|lowest|minimum|which|what|any) (?:hand|ace|king|queen|jack|pair)s? (?:to\b|(?:that )?(?:(?:should|can|could|would|do) )?(?:i|he)\b)/,
       /(?:bet|raise|call|jam|shove|push|all-?in|fold)(?: (?:the )?(?:flop|turn|river))? with(?= *$| on | here)/,
     ),
   },
@@ -187,12 +192,12 @@ export const SUBJECTS = [
   {
     subject: 'sizing',
     asked:
-      /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! a)|how much (?:should i|do i|to) (?:bet|raise|open|[345]-bet)|how much$/,
+      /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! an? (?!bet|rais|open|[345]-bet))|how much (?:should i|do i|to) (?:bet|raise|open|[345]-bet)|how much$/,
   },
   {
     subject: 'nextCards',
     asked:
-      /(?<!\b(?:his|my|your|these) )\bcards?\b|\bouts\b|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
+      /(?<!\b(?:his|my|your|these|free) )\bcards?\b|\bouts\b|(?:best|worst|good|bad) (?:turn|river|runout)s?\b(?! (?:play|bet|action|line|decision|siz))/,
   },
   {
     subject: 'board',
@@ -232,7 +237,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /should i|\b(?:do|can|would) i play\b|\bplayable\b|\brisky\b|\bplan\b|\bhow (?:can|could|do) i (?:win|get|make) more\b|\bworth it\b/,
       /what (?:to do|now|(?:do|would|should|does|will|can) (?:i|we|you|he|the solver|solver|gto)\b(?! have))/,
-      /(?:best|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
+      /(?:best|better|right|correct|optimal|the|my|your) (?:play|move|action|line|choice|decision)\b|\bgto\b/,
       /how (?:do|should|would) (?:i|you) play|\bclose\b|\b(?:action|response|proceed)\b/,
       /(?:which|what) (?:play|line|option)|how to play|\bthoughts\b|solver line/,
       /^(?:can|could|do|must) i (?:\w+ )?(?:have enough to )?(?:continue|give up|go on)\b/,

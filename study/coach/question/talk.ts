@@ -45,7 +45,7 @@ const wordsOf = (text: string) =>
 
 /** What a sentence asks of poker in general. */
 export function talkIn(sentence: string): Talk | null {
-  const asked = sentence.trim().toLowerCase().replaceAll('’', "'");
+  const asked = sentence.toLowerCase().replaceAll('’', "'").replace(/["“”]/g, '').trim();
   const terms = termsIn(asked);
   if (terms) return { terms };
   const figures = figuresIn(asked);
@@ -109,7 +109,7 @@ const NUMBER = /\d+(?:\.\d+)?/;
 const IS_PERCENTAGE = /%|\bpercent|\bfrequency\b|\bstat/;
 /** What may stand around these figures. Those of somebody in this hand have other words beside them. */
 const AROUND_FIGURES =
-  /\b(?:an?|about|am|and|are|as|at|average|bad|be|decent|do|does|fine|for|frequency|good|high|how|i|in|is|it|loose|low|many|mean|much|my|normal|of|ok|okay|percent|percentage|play|player|rate|run|running|should|solid|stats?|statistics?|style|that|this|think|tight|too|typical|usual|vpip|pfr|what|with|you|your)\b|'[sm]\b|[\s%,/]/g;
+  /\b(?:an?|about|aggressive|am|and|are|as|at|average|bad|be|decent|do|does|fine|for|frequency|good|high|how|i|in|is|it|loose|low|many|mean|much|my|nitty|normal|of|ok|okay|passive|percent|percentage|play|player|rate|run|running|should|solid|stats?|statistics?|style|that|this|think|tight|too|typical|usual|vpip|pfr|what|with|you|your)\b|'[sm]\b|[\s%,/]/g;
 
 function figuresIn(asked: string): Figure[] | null {
   const isAlone = (rest: string) => rest.replace(AROUND_FIGURES, '') === '';
