@@ -83,16 +83,18 @@ export function answerParts(
     }
     const beforeFlop = (asked: Subject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
+    const { ref, street } = decision;
+    if (street !== 'preflop' && !ref) {
+      return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
+    }
     if (subject === 'mistakes') {
-      const advice = decision.street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
+      const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
       return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
     }
-    if (subject === 'preflopRange' || decision.street === 'preflop') {
+    if (subject === 'preflopRange' || !ref) {
       return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
     }
     if (subject === 'verdict') return { text: verdictOn(decision) };
-    const { ref } = decision;
-    if (!ref) return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
   }

@@ -140,4 +140,4 @@ const nameOf = (code: string) =>
     .replace(/^raise /, 'raise to ');
 
 /** "bets 3bb", "raises to 9bb" */
-export const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');
+const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');

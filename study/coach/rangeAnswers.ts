@@ -226,7 +226,7 @@ export const listGroups = (node: DecisionSpot['node'], codes: readonly string[])
     .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
 
 /** The kinds of hands in the range of who acts, and how often each takes one of these actions. Those that do it most come first. */
-export function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
+function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
   const playedBy = ({ act }: HeroGroup) => codes.reduce((sum, code) => sum + act[code]!, 0);
   return nodePolicyOf(node)
     .fineComp.hero.map(group => {
