@@ -1,7 +1,7 @@
 import type { CoachStreamEvents } from '../../bridge/service';
 import { type AnswerPart, answerParts } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
-import { readQuestions } from '../../study/coach/readQuestions';
+import { readQuestions } from '../../study/coach/question/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';

@@ -5,7 +5,7 @@ import { handGridNames } from '../../poker/startingHands';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { callAgainstAll } from '../../study/allIn/callAgainstAll';
 import { answerParts } from '../../study/coach/answerParts';
-import { readQuestions } from '../../study/coach/readQuestions';
+import { readQuestions } from '../../study/coach/question/readQuestions';
 import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
 import { shareOfDeals } from '../../study/preflop/chartReading';
 import { refusalOf } from '../../study/refusals';

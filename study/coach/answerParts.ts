@@ -1,5 +1,4 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
-import { seatName } from '../../handHistory/positions';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
@@ -7,18 +6,21 @@ import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
-import { isRank } from './holdings';
-import { mistakesIn } from './mistakeAnswer';
 import { preflopAnswer } from './preflopAnswers';
 import { PRICE_ANSWERS, stackIn } from './priceAnswers';
-import type { CoachQuestion } from './readQuestions';
-import type { Subject } from './subjects';
+import { isRank } from './question/holdings';
+import { OPPONENT } from './question/preflopDecision';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
+import { talkAnswer } from './talkAnswers';
+import { mistakesIn, verdictOn } from './verdicts';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
 export type AnswerPart = { heading: string } & (
@@ -48,7 +50,7 @@ export function answerParts(
     return [
       ...asked.map(
         (decision): AnswerPart => ({
-          heading: question.reply ? '' : headingOf(decision),
+          heading: question.talk ? '' : headingOf(decision),
           ...answerAbout(question, decision),
         }),
       ),
@@ -71,27 +73,30 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const question = withoutPlayed(asked, hand, decision);
     const subject = subjectFor(question, decision);
-    if (subject === 'talk') return { text: question.reply! };
+    if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    if (subject === 'unknown' || !isDepthOf(question, hand, decision)) return unanswered(whyUnknown(question));
+    const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
+    if (isUnknown) return unanswered(whyUnknown(question));
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
     }
     const beforeFlop = (asked: Subject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
-    if (subject === 'mistakes') {
-      const advice = decision.street === 'preflop' && beforeFlop('review');
-      return { text: [advice, mistakesIn(decision, decisions)].filter(Boolean).join('\n\n') };
+    const { ref, street } = decision;
+    if (street !== 'preflop' && !ref) {
+      return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
     }
-    if (subject === 'preflopRange' || decision.street === 'preflop') {
+    if (subject === 'mistakes') {
+      const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
+      return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
+    }
+    if (subject === 'preflopRange' || !ref) {
       return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
     }
+    if (subject === 'verdict') return { text: verdictOn(decision) };
     const otherSeat = seatOutside(question, hand, decision);
-    if (otherSeat) return { text: otherSeat };
-    const { ref } = decision;
-    if (ref) return { question: { ...question, subject }, decision: { ...decision, ref } };
-    return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
+    return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
   }
 }
 
@@ -140,24 +145,38 @@ const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: Asked
 /** Players round what they tell. */
 const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
 
-/** Nobody is answered with the play of another. Null for a question about the opponent of this decision. */
-function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
-  const opponent = opponentIn(input);
-  const seat = question.isAboutOpponent ? question.seat : (question.condition?.seat ?? null);
-  const place = hand.playerChips.findIndex(({ pos }) => seatName(pos) === seat);
-  if (place === -1 || seat === opponent) return null;
-  return place === hand.info.heroSeatIndex
-    ? `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`
-    : `${seat} has no part in this decision. Your opponent is ${opponent}.`;
-}
+/** Who has bet doesn't fold. Anybody else may, and leaves the decision as it was. */
+const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
+  input.potOdds.isFacingBet && folded.includes(normalizePositionName(opponentIn(input)));
 
-function subjectFor({ subject, actions }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
-  if (subject === 'mistakes' && noGrade === 'allIn') return 'review';
+/** Nobody is answered with the play of another. Null for a question about the two players of this decision. */
+function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
+  const { isAboutOpponent, condition, preflop } = question;
+  const opponent = opponentIn(input);
+  const own = normalizePositionName(hand.playerChips[hand.info.heroSeatIndex]!.pos);
+  const seat = isAboutOpponent ? question.seat : (condition?.seat ?? null);
+  // "What would I do from the small blind?"
+  if (seat === null) return preflop?.seat && ![own, OPPONENT].includes(preflop.seat) ? OTHER_SEAT : null;
+  if (seat === own) return `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`;
+  const isAtTable = hand.playerChips.some(({ pos }) => normalizePositionName(pos) === seat);
+  return isAtTable && seat !== normalizePositionName(opponent)
+    ? `${seat} has no part in this decision. Your opponent is ${opponent}.`
+    : null;
+}
+const OTHER_SEAT = 'After the flop the solve knows this hand only from your own seat.';
+
+function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
+  const isJudged = subject === 'mistakes' || subject === 'verdict';
+  // Where it depends on what the opponent has, there is no verdict.
+  if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
   const isSized = isSizedAggression(action.type);
   const isPlayed = (type: ActionKind) => type === action.type || (isSized && isSizedAggression(type));
   const isOther = actions.length > 0 && (row.played === '' || !actions.some(isPlayed));
-  if (subject === 'mistakes' && isOther) return 'comparison';
+  // "Is this a good call?" can be asked before it is made.
+  if (subject === 'verdict' && row.played === '')
+    return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
+  if (isJudged && isOther) return 'comparison';
   if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
   return subject;
 }

@@ -6,23 +6,23 @@ import { codeWords } from '../playWords';
 import { potOddsOf } from '../potOdds';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
-import type { Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { isHolding } from './holdings';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
+import type { Condition } from './question/clauses';
+import { isHolding } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
 import { RANGE_ANSWERS } from './rangeAnswers';
-import type { CoachQuestion } from './readQuestions';
-import type { Subject } from './subjects';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
   Subject,
-  keyof typeof PRICE_ANSWERS | 'mistakes' | 'preflopRange' | 'unknown' | 'talk'
+  keyof typeof PRICE_ANSWERS | 'mistakes' | 'verdict' | 'preflopRange' | 'unknown' | 'talk'
 >;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
@@ -42,7 +42,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
 /** These are worked out for the player's own hand alone. */
-const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds'];
+const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
 
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
@@ -55,7 +55,8 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
-  const { holdings } = question;
+  // "Does KJ block his bluffs?" names the hands of both.
+  const holdings = question.holdings.filter(holding => subject !== 'blockers' || holding !== 'nothing');
   const onlyForOwnHand = () =>
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
@@ -6,11 +7,12 @@ import { writeStreet } from '../../solver/writeStreet';
 import { readShortHand } from '../../testing/shortHand';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
 import { solvedAnalysis } from '../handAnalysis';
+import type { HandAnalysis } from '../studyRecords';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
-import { answerParts } from './answerParts';
+import { answerParts, type SolvedDecision } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
-import { readQuestions } from './readQuestions';
+import { readQuestions } from './question/readQuestions';
 
 /** The hero checks and calls twice, then folds a pair of jacks. */
 const hand = readShortHand({
@@ -22,7 +24,16 @@ const hand = readShortHand({
   turn: 'BB x, BTN b6, BB c',
   river: 'BB x, BTN b14, BB f',
 });
-const spot = flopSpotOf(hand) as FlopSpot;
+/** The same hand from the other side: he bets three times, and folds to a raise. */
+const bettorsHand = readShortHand({
+  hero: 'BTN',
+  cards: 'AcAd',
+  board: 'Qs7s2c5h9d',
+  preflop: 'BTN r2.5, BB c',
+  flop: 'BB x, BTN b1.8, BB c',
+  turn: 'BB x, BTN b6, BB c',
+  river: 'BB x, BTN b14, BB r43, BTN f',
+});
 
 const range = (text: string) => text.split(' ').map((combo): [string, number] => [combo, 1]);
 const sizes = { bets: [33, 66], raisePcts: [60] };
@@ -45,23 +56,32 @@ const streets = (['flop', 'turn', 'river'] as const).map((street, i) => {
   };
   const plan = planStreet(problem);
   const artifact = writeStreet(plan, solvePlan(plan, crewOfOne(plan.byteLength)), { solveKey: street, elapsedMs: 1 });
-  const link = { solveKey: street, street, suitMap: SUITS, match: 'exact' as const, assumptions: [] };
-  return { street, artifact, decisions: studyStreet(hand, spot, artifact, link).decisions };
+  return { street, artifact };
 });
-const studied = streets.flatMap(({ decisions }): StudiedDecision[] => decisions);
-const analysis = solvedAnalysis(hand, studied);
+function analysisOf(played: HandRecord) {
+  const studied = streets.flatMap(({ street, artifact }): StudiedDecision[] => {
+    const link = { solveKey: street, street, suitMap: SUITS, match: 'exact' as const, assumptions: [] };
+    return studyStreet(played, flopSpotOf(played) as FlopSpot, artifact, link).decisions;
+  });
+  return solvedAnalysis(played, studied);
+}
+const analysis = analysisOf(hand);
+const bettorsAnalysis = analysisOf(bettorsHand);
 const artifactOf = (key: string): StreetArtifact => streets.find(({ street }) => street === key)!.artifact;
 
 /** The decisions, preflop first: a call, then a check and an answer to a bet on each street. */
 const [FLOP_CALL, TURN_CALL, RIVER_FOLD] = [2, 4, 6] as const;
 
-const ask = (text: string, focusIndex: number | null = FLOP_CALL) =>
-  answerParts(readQuestions(text), hand, analysis, focusIndex).map(part => {
+const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRecord) => {
+  const { card1, card2 } = preflopSummary.cards!;
+  return decisionSpotOf(artifactOf(ref.solveKey), [card1, card2], { ref, ...decision })!;
+};
+const askOn = (played: HandRecord, about: HandAnalysis, text: string, focusIndex: number | null) =>
+  answerParts(readQuestions(text), played, about, focusIndex).map(part => {
     if ('text' in part) return [part.heading, part.text].join(' ').trim();
-    const { decision, question, heading } = part;
-    const found = decisionSpotOf(artifactOf(decision.ref.solveKey), spot.heroCards, decision)!;
-    return `${heading} ${answerFromSolve(found, question)}`;
+    return `${part.heading} ${answerFromSolve(spotOf(part.decision, played), part.question)}`;
   });
+const ask = (text: string, focusIndex: number | null = FLOP_CALL) => askOn(hand, analysis, text, focusIndex);
 
 const nodeOf = (snapshotIndex: number): StreetNode => {
   const { solveKey, nodeIndex } = analysis.snapshots[snapshotIndex]!.solverRef!;
@@ -73,84 +93,16 @@ const shareOf = (snapshotIndex: number, handClass: string, code: string) => {
   return `${pct >= 0.05 && pct < 1 ? pct.toFixed(1) : Math.round(pct)}%`;
 };
 
-test.each<[string, string, object?]>([
-  ['How often do I call with JJ?', 'frequency', { holdings: ['JJ'], actions: ['call'] }],
-  ['how often do I bet with aks or 99 on the turn', 'frequency', { holdings: ['AKs', '99'], streets: ['turn'] }],
-  ['How often do I bet 33% with KhQh?', 'frequency', { holdings: ['QhKh'] }],
-  ['I have pocket jacks on the river. What should I do?', 'choice', { holdings: ['JJ'], streets: ['river'] }],
-  ['What should I do at 55bb?', 'choice', { holdings: [] }],
-  ['Do I raise a flush draw before the flop?', 'choice', { holdings: ['a flush draw'], streets: ['preflop'] }],
-  ['Getting 25% pot odds - is this a profitable call?', 'callWorth', { holdings: [] }],
-  ['What are the pot odds?', 'odds'],
-  ['QQ on the turn?', 'choice', { holdings: ['QQ'], streets: ['turn'] }],
-  ['How often does BTN fold?', 'reply'],
-  ['How often do I fold when BTN raises?', 'frequency', { condition: { by: 'opponent', action: 'raise' } }],
-  ['Which hands does CO bet here?', 'replyHands', { actions: ['bet'] }],
-  ['How often does he bluff?', 'bluffs', { isAboutOpponent: true }],
-  ['Which hands do I bluff with?', 'bluffs', { isAboutOpponent: false }],
-  ['How does he play KK?', 'reply', { holdings: ['KK'] }],
-  ['What does he shove with?', 'replyHands', { actions: ['all-in'] }],
-  ['What range do I play here?', 'bettingRange'],
-  ['Should I call if he bets pot?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { potShare: 1 } } }],
-  ['What if he bets bigger?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { than: 'larger' } } }],
-  ['If he jams, do I call with TT?', 'choice', { holdings: ['TT'], condition: { action: 'all-in' } }],
-  ['Would he call a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
-  ['What if the river is an ace?', 'nextCards', { card: 'A' }],
-  ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
-  ['What would an all-in cost here?', 'comparison', { actions: ['all-in'] }],
-  ['Should I fold if he is a fish?', 'unknown'],
-  ['What against a calling station?', 'unknown'],
-  ['How do I play this against somebody who never folds?', 'unknown'],
-  ['What if he calls too much?', 'unknown'],
-  ['My opponent is very tight. Should I fold?', 'unknown'],
-  ['Call? He only bets the river with two pair.', 'unknown', { streets: [] }],
-  ['I put him on AK. What should I do?', 'unknown'],
-  ['What if we were 200bb deep?', 'unknown'],
-  ['Should I buy a house with my winnings?', 'unknown', { doubt: { words: ['buy', 'house'] } }],
-  ['He is a nit. What are the pot odds?', 'odds'],
-  ['Honestly, my kicker is weak. Shoud I cal or flod?', 'choice', { actions: ['call', 'fold'] }],
-  ['If I bet and he raises, what should I do?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
-  ['What if he jams over my raise?', 'choice', { condition: { action: 'all-in', after: { action: 'raise' } } }],
-  ['He bet 20bb. Call?', 'choice', { condition: { action: 'bet', size: { bb: 20 }, isTold: true } }],
-  ["What's the chance he has a set?", 'opponentRange', { holdings: ['three of a kind'] }],
-  ['What are my chances of winning?', 'equity'],
-  ['How often must he bluff for me to call?', 'neededBluffs'],
-  ['How often does he have to fold if I bet pot?', 'neededFolds', { condition: { size: { potShare: 1 } } }],
-  ['How much equity do I need to call?', 'odds'],
-  ['Do I need to call?', 'choice'],
-  ['How often must I bluff?', 'unknown'],
-  ['Which worse hands call?', 'standing', { actions: ['call'] }],
-  ["What's the SPR?", 'commitment'],
-  ['How many outs do I have?', 'nextCards'],
-])('%s', (text, subject, rest = {}) => {
-  expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
-});
-
-test('"and on the turn?" asks the same once more, also in the next message', () => {
-  const [first] = readQuestions('How often do I call with JJ?');
-  const again = { ...first, streets: ['turn'] };
-  expect(readQuestions('How often do I call with JJ? And on the turn?')).toEqual([first, again]);
-  expect(readQuestions('And on the turn?', first)).toEqual([again]);
-  expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
-  const [, own] = readQuestions('What does he shove with? And with AQs?');
-  expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
-});
-
-test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {
-  const [asked] = readQuestions('Should I raise AQ on the turn?');
-  const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'], actions: [] };
-  expect(readQuestions('Why?', asked)).toMatchObject([reason]);
-  expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
-  const [thanks] = readQuestions('ok, thanks coach!');
-  expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
-});
-
 test.each([
   ['Hi!', /^Hello/],
   ['ok thanks', /^You're welcome/],
   ['What is a c-bet?', /^\*\*Continuation Bet\.\*\* A flop bet/],
   ['What does SPR mean?', /^\*\*SPR\.\*\* Stack-to-pot/],
   ['What are pot odds?', /^\*\*Pot Odds\.\*\*/],
+  ['vpip means what?', /^\*\*VPIP\.\*\* How many hands .* Players in general have 26%/],
+  ["What's the difference between a TAG and a LAG?", /^\*\*TAG\.\*\* Tight.*\*\*LAG\.\*\* Loose/s],
+  ['I run 24/18, is that fine?', /VPIP of 24% is \*\*normal\*\*.*PFR of 18% is \*\*normal\*\*/],
+  ['Is a VPIP of 52 too much?', /VPIP of 52% is \*\*high\*\*: players in general have 26%/],
   ['Soll ich callen?', /only English/],
   ['Что делать?', /only English/],
 ])('what needs no hand is answered without one: %s', (text, reply) => {
@@ -207,6 +159,30 @@ test('every question that the page suggests has an answer of its own, on each st
     expect(new Set(answers).size).toBe(answers.length);
     for (const answer of answers) expect(answer).not.toMatch(/understand|NaN|undefined|null|Infinity/);
   }
+});
+
+/** Beside the raise that he has folded to. */
+test.each([
+  ['Was my river bet right?', /no bet to call\*\* \*\*(?:Yes|Not quite|No)\.\*\* You bet 14bb/],
+  [
+    'Was my bet too small?',
+    /no bet to call\*\* \*\*(?:No mistake|An inaccuracy|A mistake)\.\*\* You bet 14bb.*- Bet .*- Bet /s,
+  ],
+  ['Should I have checked the river?', /no bet to call/],
+  [
+    'Was I right to fold?',
+    /raise to 43bb\*\* \*\*No\.\*\* You folded and gave up at least .* The price asks for a call/,
+  ],
+  ['Which worse hands call my river bet?', /After your bet of 13\.9bb, BB calls/],
+])('a question about what was played finds its decision: %s', (question, answer) => {
+  expect(askOn(bettorsHand, bettorsAnalysis, question, null)).toEqual([expect.stringMatching(answer)]);
+});
+
+test('who asks what beats him is not told what he calls with', () => {
+  const [better] = ask('What beats me?', RIVER_FOLD);
+  expect(better).toContain('beats JhJd as it stands');
+  for (const same of ['What hands am I losing to?', 'Am I dominated here?'])
+    expect(ask(same, RIVER_FOLD)).toEqual([better]);
 });
 
 const roundPercent = (share: number) => `${Math.round(share * 100)}%`;
@@ -282,7 +258,9 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 });
 
 test('an action that was not played is compared, though no size is named', () => {
-  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(/never raise to [\d.]+bb .* less than a call/);
+  expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(
+    /never raise to [\d.]+bb .* It loses roughly [\d.]+bb, and a call wins/,
+  );
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
 
@@ -361,10 +339,7 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
 const askOf = (text: string, change: (found: DecisionSpot) => DecisionSpot) => {
   const [part] = answerParts(readQuestions(text), hand, analysis, FLOP_CALL);
   const { decision, question } = part as Extract<typeof part, { decision: object }>;
-  return answerFromSolve(
-    change(decisionSpotOf(artifactOf(decision.ref.solveKey), spot.heroCards, decision)!),
-    question,
-  );
+  return answerFromSolve(change(spotOf(decision, hand)), question);
 };
 
 test.each(['What should I do?', 'What about calling?'])('no price is told of a call that waits: %s', text => {

@@ -1,6 +1,8 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
-import type { HeroDecision } from '../heroDecisions';
-import type { CoachQuestion } from './readQuestions';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
+import type { AskedDecision } from './decisionSpot';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
 
 /** What a card of a street changes was decided on the one before. */
 const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };
@@ -9,26 +11,55 @@ const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', ri
  * The decisions that a question is about: those of the streets it names, or else the one that the player looks at. A street on
  * which he had nothing to decide is missing.
  */
-export function decisionsAsked<Decision extends HeroDecision>(
-  { subject, streets, actions, condition }: CoachQuestion,
-  decisions: readonly Decision[],
+export function decisionsAsked(
+  question: CoachQuestion,
+  decisions: readonly AskedDecision[],
   focusIndex: number | null,
-): Decision[] {
+): AskedDecision[] {
+  const { subject, streets, isPast } = question;
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
+  const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
-  if (wanted.length === 0) return [focused];
-  const named = condition?.by === 'player' ? [...actions, condition.action] : actions;
+  if (wanted.length === 0) {
+    if (!isPast || isMeant(focused)) return [focused];
+    // "Was my bet right?" beside the raise that came over it
+    const onStreet = decisions.filter(({ street }) => street === focused.street);
+    const before = decisions.filter(({ snapshotIndex }) => snapshotIndex < focused.snapshotIndex);
+    return [onStreet.findLast(isMeant) ?? before.findLast(isMeant) ?? focused];
+  }
   const found = wanted.flatMap(street => {
-    if (street === focused.street) return [focused];
     const there = decisions.filter(decision => decision.street === street);
-    const fitting = there.filter(({ input }) => named.some(type => isOffered(type, input.potOdds.isFacingBet)));
+    const fitting = there.filter(isMeant);
+    if (street === focused.street && (fitting.length === 0 || fitting.includes(focused))) return [focused];
     return fitting.length > 0 ? fitting : there;
   });
   // What the river can bring is asked on the flop, too.
   return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
 }
 
-const isOffered = (type: CoachQuestion['actions'][number], isFacingBet: boolean) =>
-  isFacingBet ? type !== 'check' && type !== 'bet' : type !== 'call' && type !== 'fold' && type !== 'raise';
+/** Only what was played can be right or wrong. */
+const JUDGED: readonly Subject[] = ['verdict', 'mistakes'];
+
+/** Whether the player could do there what he speaks of, or did so where he speaks of his own bet. */
+function isAboutPlay(
+  { subject, actions, condition, isAboutOpponent }: CoachQuestion,
+  decision: AskedDecision,
+): boolean {
+  const { action, input, row } = decision;
+  const own = condition?.by === 'player' ? [condition.action] : [];
+  // A size is that of a bet.
+  const spoken = subject === 'sizing' && actions.length === 0 ? (['bet'] as const) : actions;
+  const named: ActionKind[] = isAboutOpponent ? own : [...spoken, ...own];
+  const isPlayed = (type: ActionKind) =>
+    type === 'all-in'
+      ? action.allin
+      : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));
+  if (row.played !== '' && JUDGED.includes(subject)) return named.some(isPlayed);
+  const { isFacingBet } = input.potOdds;
+  // Who is still to decide and speaks of a bet against a bet means a raise.
+  return named.some(type =>
+    isFacingBet ? type !== 'check' && (type !== 'bet' || row.played === '') : !['call', 'fold', 'raise'].includes(type),
+  );
+}

@@ -7,7 +7,7 @@ import { choiceOf } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { knownValues } from '../knownValues';
 import { codeWords, nounWords } from '../playWords';
-import { type Holding, isHolding } from './holdings';
+import { type Holding, isHolding } from './question/holdings';
 
 /**
  * How often somebody plays an action, from 0 to 1, and what that wins from here on. `isRough`: no hand plays it, so nobody has
@@ -110,6 +110,7 @@ export function comparisonWords(play: Play, other: Play): string {
   if (play.evBb! > other.evBb! !== play.share > other.share) return `${capitalized(otherName)} is as good.`;
   if (play.type === 'fold') return `${capitalized(otherName)} ${resultWords(other)}.`;
   const result = `It ${resultWords(play)}`;
+  if (play.evBb! < 0 && other.type !== 'fold') return `${result}, and ${otherName} ${resultWords(other)}.`;
   if (other.type !== 'fold') {
     const lead = leadWords(play, other);
     return `${result}, ${play.isRough ? lead.replace('roughly ', '') : lead} than ${otherName}.`;

@@ -9,11 +9,12 @@ import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { isDraw } from './holdings';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { type OpponentPlace, opponentPlaceFor } from './otherLines';
+import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
+import type { Condition } from './question/clauses';
+import { isDraw } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
 import { listGroups } from './rangeAnswers';
-import type { CoachQuestion } from './readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -21,7 +22,7 @@ type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 export const OPPONENT_ANSWERS = {
   reply: (spot, { actions, holdings, condition }) => {
     const place = opponentPlaceFor(spot, actions, condition);
-    if (!place) return nothingToDecide(spot, actions);
+    if (!place) return nothingToDecide(spot, actions, condition);
     const { node } = place;
     const mixes =
       holdings.length > 0
@@ -49,7 +50,7 @@ export const OPPONENT_ANSWERS = {
     const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
     const place = opponentPlaceFor(spot, wanted, condition);
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
-    if (!place || !type) return nothingToDecide(spot, actions);
+    if (!place || !type) return nothingToDecide(spot, actions, condition);
     const { node } = place;
     return [
       `${begin(place, spot)} ${inThirdPerson(type)} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, most often with:`,
@@ -62,7 +63,7 @@ export const OPPONENT_ANSWERS = {
   standing: (spot, { actions, condition }) => {
     const { node, combo, opponent } = spot;
     const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
-    if (actions.length > 0 && !place) return nothingToDecide(spot, actions);
+    if (actions.length > 0 && !place) return nothingToDecide(spot, actions, condition);
     const [action] = actions;
     const hands = place
       ? handsThat(place.node, codesOf(place.node.menu, action!))
@@ -98,7 +99,7 @@ export const OPPONENT_ANSWERS = {
     const codes = place?.node.menu.filter(isSizedAggression) ?? [];
     if (!place || codes.length === 0) {
       return isAboutOpponent
-        ? nothingToDecide(spot, ['bet'])
+        ? nothingToDecide(spot, ['bet'], condition)
         : 'Nothing can be bet or raised here, so there is no bluff.';
     }
     const { node } = place;
@@ -139,8 +140,14 @@ const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[
 const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>
   cause ? `${cause}, ${opponent}` : `Here ${opponent}`;
 
-const nothingToDecide = ({ opponent, decision }: DecisionSpot, [action]: readonly ActionKind[]) =>
-  withExamples(
-    `${opponent} has no ${action ?? 'decision'} to choose around this decision on this street, so the solve can't tell.`,
-    decision,
-  );
+function nothingToDecide(
+  { opponent, decision, node }: DecisionSpot,
+  [action]: readonly ActionKind[],
+  condition: Condition | null,
+): string {
+  const own = condition?.by === 'player' && codesMeant(node.menu, condition.action).length === 0 && condition.action;
+  const reason = own
+    ? `The solve has no ${own} of yours here, so it can't tell what ${opponent} does then.`
+    : `${opponent} has no ${action ?? 'decision'} to choose around this decision on this street, so the solve can't tell.`;
+  return withExamples(reason, decision);
+}

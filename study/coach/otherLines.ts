@@ -4,9 +4,10 @@ import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
 import { isAnswerOfPrice } from '../facedPrice';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
-import type { AskedSize, Condition } from './conditions';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
+import type { Condition } from './question/clauses';
+import type { AskedSize } from './question/deeds';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
 export type OpponentPlace = { node: StreetNode; cause: string | null };
@@ -32,7 +33,10 @@ export function opponentPlaceFor(
   condition: Condition | null,
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
-    return placesAfter(spot, [codeFor(spot.node, condition.action, condition.size)])[0] ?? null;
+    return (
+      placesAfter(spot, [codeFor(spot.node, condition.action, condition.size, spot.decision.row.playedActionId)])[0] ??
+      null
+    );
   }
   const places: OpponentPlace[] = [
     ...(spot.before ? [{ node: spot.before.node, cause: null }] : []),
@@ -109,7 +113,9 @@ export function codeFor(
   if (codes.length < 2 || action === 'all-in') return codes.at(-1) ?? null;
   if (!size) return codes.find(code => code === played) ?? codes[0]!;
   if ('than' in size) {
-    const from = actionSizeOf(played ?? codes[0]!);
+    // "A small bet" is the smallest, where there is none to measure it by.
+    if (!played || !codes.includes(played)) return codes.at(size.than === 'larger' ? -1 : 0)!;
+    const from = actionSizeOf(played);
     const others = codes.filter(code =>
       size.than === 'larger' ? actionSizeOf(code) > from : actionSizeOf(code) < from,
     );
@@ -134,4 +140,4 @@ const nameOf = (code: string) =>
     .replace(/^raise /, 'raise to ');
 
 /** "bets 3bb", "raises to 9bb" */
-export const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');
+const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');

@@ -8,7 +8,6 @@ import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import type { Holding } from './holdings';
 import {
   codesOf,
   comparisonWords,
@@ -24,7 +23,8 @@ import {
   shareOfType,
 } from './mix';
 import { codeFor, codesMeant, NO_ALL_IN } from './otherLines';
-import type { CoachQuestion } from './readQuestions';
+import type { Holding } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 

@@ -3,11 +3,12 @@ import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import { answerParts } from './answerParts';
-import { readQuestions } from './readQuestions';
+import { readQuestions } from './question/readQuestions';
 
 const HANDS = {
   'nobody has raised': { hero: 'BTN', cards: 'KhJh', preflop: 'BTN r2.5, SB f, BB f' },
   'UTG has opened': { hero: 'BTN', cards: 'Ah9d', preflop: 'UTG r2.5, BTN f' },
+  'the button has opened': { hero: 'BB', cards: 'Kh9d', preflop: 'BTN r2.5, SB f, BB c' },
   'his open was 3-bet': { hero: 'CO', cards: 'AhQh', preflop: 'CO r2.5, BTN r8, CO f' },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
@@ -47,7 +48,18 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['UTG has opened', 'Will he fold to a shove?', /no chart for what UTG answers to an all-in/],
   ['UTG has opened', 'Should I 4-bet?', /^The next raise here is a 3-bet\.$/],
   ['UTG has opened', 'What does he call a 3-bet with?', /^From UTG against the BTN the charts call/],
-  ['his open was 3-bet', 'Was my open right?', /^\*\*Raise\.\*\* With AQs from the CO the charts/],
+  ['the button has opened', 'Is it a call once the small blind has folded?', /^\*\*Call\.\*\* With K9o from the BB/],
+  ['the button has opened', 'When the cutoff calls, do I call too?', /none for a play that the hand did not have/],
+  ['the button has opened', 'What if he had made it 9bb?', /none for a play that the hand did not have/],
+  ['the button has opened', 'And if he opens UTG, is it a call?', /^\*\*Fold\.\*\* With K9o from the BB against UTG/],
+  ['the button has opened', 'What if I was on the button?', /^\*\*Raise\.\*\* With K9o from the BTN/],
+  ['the button has opened', 'How much do I 3-bet to?', /A 3-bet is usually some 10bb/],
+  ['the button has opened', 'Was calling ok?', /^\*\*Yes\.\*\* With K9o/],
+  ['the button has opened', 'Which hands am I behind?', /^BTN opens \*\*40\.6%/],
+  ['nobody has raised', 'If the BB 3-bets and the SB folds, do I call?', /With KJs from the BTN against the BB/],
+  ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /none for a play that the hand did not have/],
+  ['his open was 3-bet', 'Was my open right?', /^\*\*Yes\.\*\* With AQs from the CO the charts/],
+  ['his open was 3-bet', 'What if he 4-bets?', /^No chart has that decision/],
   ['his open was 3-bet', 'Should I call the 3-bet?', /^\*\*Call\.\*\* With AQs from the CO against the BTN/],
   ['his open was 3-bet', 'How often does he fold to a 4-bet?', /^From the BTN against the CO the charts fold \*\*57%/],
   ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],

@@ -5,23 +5,25 @@ import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { allInRanges, raiserRanges } from '../allIn/allInWords';
+import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
+import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import type { Holding } from './holdings';
 import { chartsAsked } from './preflopCharts';
-import { OPPONENT, PLAYER } from './preflopWords';
-import type { CoachQuestion } from './readQuestions';
-import type { Subject } from './subjects';
+import type { Condition } from './question/clauses';
+import type { Holding } from './question/holdings';
+import { OPPONENT, PLAYER } from './question/preflopDecision';
+import type { CoachQuestion } from './question/readQuestions';
+import type { Subject } from './question/subjects';
 
 type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 
@@ -42,11 +44,13 @@ export function preflopAnswer(
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
   }
 
+  const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
+  if (isOtherSize || (condition && question.preflop?.isCalled)) return NO_LINE;
+
   const others = chartsAsked(question, hand, decision);
-  // "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it.
-  const isHisRaise =
-    question.isAboutOpponent && question.preflop?.raises === raisesBefore(hand, actionIndex).length - 1;
-  if (typeof others === 'string' && isHisRaise && allIn?.play === 'all-in') return raiserRanges(allIn);
+  if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
+    return raiserRanges(allIn);
+  }
   if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
@@ -63,12 +67,33 @@ export function preflopAnswer(
       return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
-    return advice ? [inAnswer(advice)] : [];
+    const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
+    return advice ? [inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn)] : [];
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
     ? withExamples(NO_ANSWER, decision, true)
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
+}
+
+/** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
+const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
+  isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
+
+/** "Can I limp?" and "What do they call with?" ask for more than an all-in and a fold. */
+function notCompared({ actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
+  if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return '';
+  return isAboutOpponent ? ' Which hands of the others call is not known here.' : ' A limp is not compared.';
+}
+
+/** The charts are for raises of the usual size. */
+function isUsualSize({ action, raise, size }: Condition, hand: HandRecord, { actionIndex }: AskedDecision): boolean {
+  if (action !== 'raise' || !size) return true;
+  if (!('bb' in size)) return false;
+  const place = (raise ?? Math.max(1, raisesBefore(hand, actionIndex).length)) - 1;
+  const raisesBb: number[] = [];
+  raisesBb[place] = size.bb; // those before it stay empty: they are as usual
+  return areUsualRaises(raisesBb);
 }
 
 /** From the charts of a decision that isn't the hand's own. */
@@ -84,6 +109,7 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
 
 /** Null for a question about one hand. */
 function allInRangeOf(allIn: AllInAnswer, subject: Subject): string | null {
+  if (subject === 'replyHands' && allIn.against.length === 0) return null;
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }
@@ -98,7 +124,7 @@ function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQues
 }
 
 const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
-const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
+const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'standing', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
 
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
@@ -144,6 +170,23 @@ const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => stri
       '|---|---|',
       ...playedMix(charts, handClass).map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
     ].join('\n'),
+
+  /** "Was my open right?" */
+  verdict: ({ charts, decision }, handClass) => {
+    const { verdict, sentence } = adviceWith(charts, handClass);
+    const played = decision.action.type === 'raise' ? playName(charts.spot.family, 'raise') : decision.action.type;
+    const percent = sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === played ? percent : 0));
+    // What the charts do now and then is neither.
+    const lead = verdict!
+      .toLowerCase()
+      .split(/, | or /)
+      .includes(played)
+      ? 'Yes'
+      : percent === 0
+        ? 'No'
+        : verdict;
+    return `**${lead}.** ${sentence}`;
+  },
 
   review: ({ charts, decision }, handClass) => {
     const { sentence, ranges } = adviceWith(charts, handClass);
@@ -200,7 +243,9 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
 
   defence: ({ charts }) => {
     if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
-    const shares = charts.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
+    const shares = charts.plays.map(
+      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${writeRange(weights)})`,
+    );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
     return `${place(charts)} the charts go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
   },
@@ -235,7 +280,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
       return BY_RANGE.opponentRange!(facts);
     }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, about: null };
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, about: null };
     const found = chartsAsked({ ...question, preflop }, hand, decision);
     const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
@@ -244,6 +289,8 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
   },
 };
 BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;
+/** "What beats me?" */
+BY_RANGE.standing = BY_RANGE.opponentRange;
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
 BY_RANGE.replyHands = facts => {
   const { actions } = facts.question;

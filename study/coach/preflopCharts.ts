@@ -8,8 +8,8 @@ import { tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { OPPONENT, PLAYER } from './preflopWords';
-import type { CoachQuestion } from './readQuestions';
+import { OPPONENT, PLAYER } from './question/preflopDecision';
+import type { CoachQuestion } from './question/readQuestions';
 
 /**
  * The charts of a decision that a question names in place of the hand's own, one for each player whose raise it can answer; or why
@@ -34,8 +34,14 @@ export function chartsAsked(
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 
+  // Who has opened answers the 3-bet, and somebody else the 4-bet.
+  const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
+  if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) return noChartFrom(own);
+
   const game = gameOf(hand, decision.actionIndex);
-  const reason = whyUncharted({ ...game, raises });
+  // "If the BB 3-bets": the player has called somebody else's open, or answers it.
+  const hasOtherRaisers = isHero && raises === 2 && raisers.length === 1 && !isSameSeat(raisers[0]!, hero);
+  const reason = whyUncharted({ ...game, raises, hasOtherRaisers });
   if (reason) return reason;
   const family = CHART_FAMILIES[raises]!;
   const charts = (family === 'rfi' ? [null] : facedBy(family, players)).flatMap(
@@ -44,8 +50,10 @@ export function chartsAsked(
   // At a full table several seats share a chart.
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
-  return charts.length > 0 ? charts.filter(isFirst) : `No chart has that decision from ${theSeat(own.name)}.`;
+  return charts.length > 0 ? charts.filter(isFirst) : noChartFrom(own);
 }
+
+const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${theSeat(name)}.`;
 
 type Players = ReturnType<typeof playersNamed>;
 

@@ -2,9 +2,10 @@ import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
 import { type PotOdds, potOddsOf } from '../potOdds';
-import type { AskedSize, Condition } from './conditions';
 import type { AskedDecision } from './decisionSpot';
-import type { CoachQuestion } from './readQuestions';
+import type { Condition } from './question/clauses';
+import type { AskedSize } from './question/deeds';
+import type { CoachQuestion } from './question/readQuestions';
 
 /** Null where the chips alone don't tell. */
 type Answer = (decision: AskedDecision, question: CoachQuestion, hand: HandRecord) => string | null;

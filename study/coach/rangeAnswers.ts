@@ -10,7 +10,6 @@ import { inBb } from '../commentRules';
 import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
-import { type Holding, isHolding } from './holdings';
 import {
   codesOf,
   mixOf,
@@ -22,7 +21,8 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import type { CoachQuestion } from './readQuestions';
+import { type Holding, isHolding } from './question/holdings';
+import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -226,7 +226,7 @@ export const listGroups = (node: DecisionSpot['node'], codes: readonly string[])
     .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
 
 /** The kinds of hands in the range of who acts, and how often each takes one of these actions. Those that do it most come first. */
-export function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
+function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
   const playedBy = ({ act }: HeroGroup) => codes.reduce((sum, code) => sum + act[code]!, 0);
   return nodePolicyOf(node)
     .fineComp.hero.map(group => {

@@ -7,7 +7,7 @@ import { CHART_SEATS, type ChartScenario, type ChartSeat } from '../../../poker/
 import { liveCombosOfClass } from '../../../poker/startingHands';
 import { buildDecisionRow } from '../../../reads/preflop/rangeRows';
 import { answerParts } from '../../../study/coach/answerParts';
-import { readQuestions } from '../../../study/coach/readQuestions';
+import { readQuestions } from '../../../study/coach/question/readQuestions';
 import { solvedAnalysis } from '../../../study/handAnalysis';
 import { heroDecisions } from '../../../study/heroDecisions';
 import { preflopTagsOf } from '../../../study/opponent/preflopTags';

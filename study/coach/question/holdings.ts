@@ -1,8 +1,8 @@
-import { RANK_WORDS } from '../../handHistory/told/cardWords';
-import type { Card } from '../../poker/cards';
-import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
-import { orderedCombo } from '../../solver/hands';
-import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../archetype';
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import type { Card } from '../../../poker/cards';
+import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
+import { orderedCombo } from '../../../solver/hands';
+import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../../archetype';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
 export type Holding = string;
@@ -25,7 +25,7 @@ const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place)
   },
   {
     name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
-    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b`),
+    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b|\\b(?:many|any) ${rank}s\\b`),
     has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
   },
 ]);
@@ -106,8 +106,11 @@ export function readHoldings(text: string): Holding[] {
     return [isPair ? ranks : highestFirst(ranks) + kind];
   });
   const words = text.toLowerCase();
+  // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
-    new RegExp(`\\b${word}\\b`).test(words) ? [rank + rank] : [],
+    new RegExp(`(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all) )\\b${word}\\b`).test(words)
+      ? [rank + rank]
+      : [],
   );
   const kind = KINDS.find(({ said }) => said.test(words));
   return [...new Set([...combos, ...classes, ...pairs, ...(kind ? [kind.name] : [])])];

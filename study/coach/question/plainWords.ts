@@ -1,4 +1,4 @@
-import { RANK_WORDS } from '../../handHistory/told/cardWords';
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import KNOWN from './data/knownWords.json';
 
 /** Words that the readers of a question know, and those that change nothing in it. */
@@ -23,13 +23,19 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/'ll\b/g, ' will'],
   [/'d\b/g, ' had'],
   [/\bif (?:not|so)\b/g, ''],
+  [/\b(should|could|would)a\b/g, '$1 have'],
+  [/^y\b/g, 'why'],
+  [/\bdid i need to\b/g, 'should i have'],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
   [/\brequired?\b/g, 'need'],
   [/\bshow me\b|^show\b/g, 'what is'],
+  [/how much fold equity does (.*) have/g, 'how often does he fold to $1'],
   [/how much fold equity do i have|do i have (?:enough |any )?fold equity/g, 'how often does he fold'],
   // "I'm not sure if I should call" supposes nothing.
-  [/\b(sure|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
+  [/\b(sure|dunno|idk|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
+  [/\brep(?:s|ping|ped)?\b/g, 'represent'],
+  [/\bsteal(?:ing)?\b/g, 'open'],
   [/\bwwyd\b/g, 'what would you do'],
   [/\bhero'?s\b/g, 'my'],
   [/\bhero\b/g, 'i'],
@@ -41,6 +47,14 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\blo-?jack\b/g, 'lj'],
   [/\bunder the gun\b/g, 'utg'],
   [/\bthe (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, ''],
+  [/\b(?:if|when) (?:it|every(?:one|body)) (?:folds?|is folded|checks?) (?:around )?to me\b/g, 'first in'],
+  [/\bif nobody (?:(?:has|had) )?(?:raise[sd]?|open(?:s|ed))(?: before me)?\b/g, 'first in'],
+  // Who folds leaves everybody else what he had to decide.
+  [
+    /\b(?:if|when|after|once) (?:the )?(?:blinds|others|rest|every(?:one|body)(?: else)?)(?: behind me)?(?: all)? folds?\b,? ?/g,
+    '',
+  ],
+  [/\b(?:the )?blinds(?= (?:fold|call|raise|3-?bet|defend|have|do)\b)/g, 'they'],
   // "V" is also short for "versus".
   [
     /(^|[,;] |\b(?:if|when|does|did|is|can|could|would|will|has|that|often|hands|but|and|to) )v\b(?! [akqjt\d])/g,
@@ -51,15 +65,41 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(?:she|they|(?:some|any)(?:one|body)(?! (?:who|that)\b))\b/g, 'he'],
   [/\b(?:her|their)\b/g, 'his'],
   [/\bthem\b/g, 'him'],
-  [/\b(?:barrell?ed|(?:lead|led)(?= (?:out|into|the|turn|river|flop)\b))/g, 'bet'],
+  // Three barrels are no 3-bet.
+  [/\b(?:(?:double|triple|two|three)[- ])?barrell?(?:s|ed|ing)?\b/g, 'bet'],
+  [/\bpotting\b/g, 'betting pot'],
+  [/\b(?:lead(s?)|led)(?= (?:out|into|the|turn|river|flop)\b)/g, 'bet$1'],
   [/\bfired(?: \w+ barrels?)?\b/g, 'bet'],
-  [/\b(?:c-?bet|donk(?:[- ]?bet)?|barrel|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
+  [/\b(?:c-?bet|donk(?:[- ]?bet)?|stab|fire)(s|ting|ing)?\b/g, 'bet$1'],
   [/\bcal\b/g, 'call'],
   [/\b(?:3|three) ?-?bet/g, '3-bet'],
   [/\b(?:4|four) ?-?bet/g, '4-bet'],
   [/\b(?:5|five) ?-?bet/g, '5-bet'],
   [/\bflat(?:-call)?(s|ed|ting|ing)?\b/g, 'call'],
   [/\b(?:lay (?:it|this) down|muck|let (?:it|this) go)\b/g, 'fold'],
+  [/\b(?:am|do) i (?:get )?called\b/g, 'does he call'],
+  // "If I bet and get raised"
+  [/\b(?:i |we )?(?:gets?|got|getting|am|are) (check-|re-?)?raised\b/g, 'he $1raises'],
+  [/\b(?:i |we )?(?:gets?|got|getting) ([345]-bet)\b/g, 'he $1s'],
+  // "Would he have called?"
+  [/\b(would|could|might) (he|utg|lj|hj|mp|co|btn|sb|bb) have (call|fold|check|rais|bet|do)(?:ed|ne)?\b/g, '$1 $2 $3'],
+  // "If he bets this big"
+  [/(?<=(?:bet|rais)\w* )(?:this|that|so) (?:big|much|large|small)\b/g, ''],
+  // "If I was in the small blind"
+  [
+    /\bwhat if i (?:was|were|am|had been|sat) (?:in|on|at) (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g,
+    'what should i do from ',
+  ],
+  [/\bif i (?:was|were|am|had been|sat) (?:in|on|at) (?=(?:utg|lj|hj|mp|co|btn|sb|bb)\b)/g, 'from '],
+  [/\bmade it (?=\d)/g, 'raised to '],
+  [/\bmake(s?) it (?=\d)/g, 'raise$1 to '],
+  // "Against a 3x"
+  [/\ban? (\d(?:\.\d)?)x\b(?! (?:pot|the))/g, 'a $1bb raise'],
+  [/\bdifferently next time\b/g, 'differently'],
+  [/\bis (?:this|that|it) (?:\w+ )?a bluff\b/g, 'is he bluffing'],
+  [/\bmy (\w+ )?value bet\b/g, 'my $1bet'],
+  [/\bhow thin (?:is|was) my (.*)\bbet\b/g, 'what worse hands call my $1bet'],
+  [/\bis my (\w+ )?bet (?:an? |for )?(?:value|bluff)\b.*/g, 'what worse hands call my $1bet'],
   [/\b(?:get|ship|put|stick) (?:it|him|me|my (?:money|chips|stack)) (?:all )?in\b/g, 'shove'],
 ];
 

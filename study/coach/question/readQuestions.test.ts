@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest';
+import { readQuestions } from './readQuestions';
+
+test.each<[string, string, object?]>([
+  ['How often do I call with JJ?', 'frequency', { holdings: ['JJ'], actions: ['call'] }],
+  ['how often do I bet with aks or 99 on the turn', 'frequency', { holdings: ['AKs', '99'], streets: ['turn'] }],
+  ['How often do I bet 33% with KhQh?', 'frequency', { holdings: ['QhKh'] }],
+  ['I have pocket jacks on the river. What should I do?', 'choice', { holdings: ['JJ'], streets: ['river'] }],
+  ['What should I do at 55bb?', 'choice', { holdings: [] }],
+  ['Do I raise a flush draw before the flop?', 'choice', { holdings: ['a flush draw'], streets: ['preflop'] }],
+  ['Getting 25% pot odds - is this a profitable call?', 'callWorth', { holdings: [] }],
+  ['What are the pot odds?', 'odds'],
+  ['QQ on the turn?', 'choice', { holdings: ['QQ'], streets: ['turn'] }],
+  ['How often does BTN fold?', 'reply'],
+  ['How often do I fold when BTN raises?', 'frequency', { condition: { by: 'opponent', action: 'raise' } }],
+  ['Which hands does CO bet here?', 'replyHands', { actions: ['bet'] }],
+  ['How often does he bluff?', 'bluffs', { isAboutOpponent: true }],
+  ['Which hands do I bluff with?', 'bluffs', { isAboutOpponent: false }],
+  ['How does he play KK?', 'reply', { holdings: ['KK'] }],
+  ['What does he shove with?', 'replyHands', { actions: ['all-in'] }],
+  ['What range do I play here?', 'bettingRange'],
+  ['Should I call if he bets pot?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { potShare: 1 } } }],
+  ['What if he bets bigger?', 'choice', { condition: { by: 'opponent', action: 'bet', size: { than: 'larger' } } }],
+  ['If he jams, do I call with TT?', 'choice', { holdings: ['TT'], condition: { action: 'all-in' } }],
+  ['Would he call a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
+  ['What if the river is an ace?', 'nextCards', { card: 'A' }],
+  ['Can I 3-bet AJo here?', 'choice', { holdings: ['AJo'], actions: ['raise'], streets: ['preflop'] }],
+  ['What would an all-in cost here?', 'comparison', { actions: ['all-in'] }],
+  ['Should I fold if he is a fish?', 'unknown'],
+  ['What against a calling station?', 'unknown'],
+  ['How do I play this against somebody who never folds?', 'unknown'],
+  ['What if he calls too much?', 'unknown'],
+  ['My opponent is very tight. Should I fold?', 'unknown'],
+  ['Call? He only bets the river with two pair.', 'unknown', { streets: [] }],
+  ['I put him on AK. What should I do?', 'unknown'],
+  ['What if we were 200bb deep?', 'unknown'],
+  ['Should I buy a house with my winnings?', 'unknown', { doubt: { words: ['buy', 'house'] } }],
+  ['He is a nit. What are the pot odds?', 'odds'],
+  ['Honestly, my kicker is weak. Shoud I cal or flod?', 'choice', { actions: ['call', 'fold'] }],
+  ['If I bet and he raises, what should I do?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
+  ['What if he jams over my raise?', 'choice', { condition: { action: 'all-in', after: { action: 'raise' } } }],
+  ['He bet 20bb. Call?', 'choice', { condition: { action: 'bet', size: { bb: 20 }, isTold: true } }],
+  ["What's the chance he has a set?", 'opponentRange', { holdings: ['three of a kind'] }],
+  ['What are my chances of winning?', 'equity'],
+  ['How often must he bluff for me to call?', 'neededBluffs'],
+  ['How often does he have to fold if I bet pot?', 'neededFolds', { condition: { size: { potShare: 1 } } }],
+  ['How much equity do I need to call?', 'odds'],
+  ['Do I need to call?', 'choice'],
+  ['How often must I bluff?', 'unknown'],
+  ['Which worse hands call?', 'standing', { actions: ['call'] }],
+  ["What's the SPR?", 'commitment'],
+  ['How many outs do I have?', 'nextCards'],
+  ['How many outs did I have on the turn?', 'nextCards', { streets: ['river'] }],
+  ['What if I bet and get raised?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
+  ['Would he have called a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
+  ['Who folds to my turn bet?', 'reply', { streets: ['turn'], condition: { by: 'player', action: 'bet' } }],
+  ['Do the blinds fold if I open?', 'reply', { isAboutOpponent: true }],
+  ['Three barrels with AK?', 'choice', { actions: ['bet'], streets: [] }],
+  ['Should I call when the board pairs?', 'unknown'],
+  ['Should I open, since the blinds are weak?', 'unknown'],
+  ['Would you call on a different river?', 'unknown'],
+])('%s', (text, subject, rest = {}) => {
+  expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
+});
+
+test.each(['He overbet. Is that strong?', 'Who wrote this on the river?', 'Does the rake matter?'])(
+  'what names a street or a bet and asks for something else is no question for a play: %s',
+  text => expect(readQuestions(text)).toEqual([]),
+);
+
+test('"and on the turn?" asks the same once more, also in the next message', () => {
+  const [first] = readQuestions('How often do I call with JJ?');
+  const again = { ...first, streets: ['turn'] };
+  expect(readQuestions('How often do I call with JJ? And on the turn?')).toEqual([first, again]);
+  expect(readQuestions('And on the turn?', first)).toEqual([again]);
+  expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
+  const [, own] = readQuestions('What does he shove with? And with AQs?');
+  expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
+});
+
+test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {
+  const [asked] = readQuestions('Should I raise AQ on the turn?');
+  const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'], actions: [] };
+  expect(readQuestions('Why?', asked)).toMatchObject([reason]);
+  expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
+  const [thanks] = readQuestions('ok, thanks coach!');
+  expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+});

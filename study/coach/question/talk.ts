@@ -1,0 +1,126 @@
+import { ARCHETYPE_DESCRIPTIONS, type PlayerArchetype } from '../../../insights/opponents/archetype';
+import type { PopulationStat } from '../../../insights/opponents/population';
+import { GLOSSARY } from '../../glossary/glossary';
+import { isForeign } from './plainWords';
+
+/** What needs no hand to be answered. */
+export type Talk =
+  | { courtesy: Courtesy }
+  /** "What does VPIP mean?" */
+  | { terms: Term[] }
+  /** "Is 24/18 good?" */
+  | { figures: Figure[] };
+export type Courtesy = 'thanks' | 'greeting' | 'farewell' | 'help' | 'agreement' | 'foreign';
+/** The slug of a term in the glossary, a kind of player or a statistic. */
+export type Term = { slug: string } | { player: PlayerArchetype } | { stat: PopulationStat };
+/** Null for "What's a good VPIP?" */
+export type Figure = { stat: PopulationStat; value: number | null };
+
+const COURTESIES: [said: RegExp, courtesy: Courtesy][] = [
+  [/^(?:thanks?|thank you|thx|tha?nx|ty|cheers)$/, 'thanks'],
+  [/^(?:hi|hello|hey|hiya|yo|good (?:morning|afternoon|evening|day))$/, 'greeting'],
+  [/^(?:(?:good)?bye|good ?night|see you|cya)$/, 'farewell'],
+  [/^(?:help|help me|who are you|what can (?:you do|i ask|you (?:tell|help) me)|how does this work)$/, 'help'],
+  [/^$/, 'agreement'],
+];
+/** What stands around them, or alone: "ok, thanks a lot coach" */
+const AROUND =
+  /\b(?:ok|okay|k|alright|all right|great|cool|nice|perfect|awesome|good|got it|i see|makes sense|understood|sure|well|coach|tovo|there|man|mate|again|so much|very much|a lot|for (?:the|your) (?:help|answer|advice)|please|that (?:helps|helped)|very helpful)\b/g;
+
+/** Whether a message asks nothing, or nothing that anybody here can read. */
+export function courtesyIn(text: string): Courtesy | null {
+  const words = wordsOf(text);
+  if (!words) return null;
+  const core = wordsOf(words.replace(AROUND, ' '));
+  if (!core && text.includes('?')) return null; // "Good?"
+  const courtesy = COURTESIES.find(([said]) => said.test(words) || said.test(core))?.[1];
+  return courtesy ?? (isForeign(text) && !text.split(/[?!.]+/).some(talkIn) ? 'foreign' : null);
+}
+
+const wordsOf = (text: string) =>
+  text
+    .toLowerCase()
+    .replace(/[^\p{L}\p{N}']+/gu, ' ')
+    .trim();
+
+/** What a sentence asks of poker in general. */
+export function talkIn(sentence: string): Talk | null {
+  const asked = sentence.toLowerCase().replaceAll('’', "'").replace(/["“”]/g, '').trim();
+  const terms = termsIn(asked);
+  if (terms) return { terms };
+  const figures = figuresIn(asked);
+  return figures && { figures };
+}
+
+/** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
+const ASKS_MEANING =
+  /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please),? )*(?:(?:what(?:'?s| is| are| does| do| do you mean by| is meant by)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?$/;
+const ENDS_WITH_WHAT = /^(.+?) (?:is|are|means?|stands? for) what$/;
+const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
+
+function termsIn(asked: string): Term[] | null {
+  const [, ...names] = ASKS_DIFFERENCE.exec(asked) ?? ASKS_MEANING.exec(asked) ?? ENDS_WITH_WHAT.exec(asked) ?? [];
+  const terms = names.flatMap(name => {
+    const stat = STATISTICS.find(({ said }) => new RegExp(`^(?:${said.source})$`).test(name))?.stat;
+    return TERMS.get(plainTerm(name)) ?? (stat ? { stat } : []);
+  });
+  return terms.length > 0 && terms.length === names.length ? terms : null;
+}
+
+const TERMS = new Map<string, Term>([
+  ...(Object.keys(ARCHETYPE_DESCRIPTIONS) as PlayerArchetype[]).map((player): [string, Term] => [
+    plainTerm(player),
+    { player },
+  ]),
+  ...[...GLOSSARY.values()].flatMap(({ name, slug, aliases = [] }) =>
+    [name, slug, ...aliases].map((phrase): [string, Term] => [plainTerm(phrase), { slug }]),
+  ),
+]);
+
+/** "C-Bets" and "cbet" are one term. */
+function plainTerm(phrase: string) {
+  return phrase
+    .toLowerCase()
+    .replace(/[\s-]+/g, '')
+    .replace(/(?<=\w{3})s$/, '');
+}
+
+/** What the statistics of a player are called. The first that fits is meant. Some are called like a play. */
+const STATISTICS: { stat: PopulationStat; said: RegExp; isPlay?: true }[] = [
+  { stat: 'gap', said: /vpip ?[-/] ?pfr gap|gap between vpip and pfr/ },
+  { stat: 'vpip_pct', said: /vpip/ },
+  { stat: 'pfr_pct', said: /pfr/ },
+  { stat: 'fold_to_3bet_pct', said: /fold(?:s|ing)? to (?:an? )?3-?b(?:et)?s?/, isPlay: true },
+  { stat: 'fold_to_cbet_pct', said: /fold(?:s|ing)? to (?:an? )?c-?b(?:et)?s?/, isPlay: true },
+  { stat: 'fold_to_steal_pct', said: /fold(?:s|ing)? to (?:an? )?steals?/, isPlay: true },
+  { stat: 'three_bet_pct', said: /3-?bet/, isPlay: true },
+  { stat: 'cbet_flop_pct', said: /c-?bet/, isPlay: true },
+  { stat: 'steal_pct', said: /steal/, isPlay: true },
+  { stat: 'wtsd_pct', said: /wtsd|went to showdown/ },
+  { stat: 'wsd_pct', said: /w\$?sd/ },
+  { stat: 'wwsf_pct', said: /wwsf/ },
+  { stat: 'aggression_factor', said: /aggression factor|af/ },
+];
+
+/** "24/18/7": the hands that somebody plays, raises and 3-bets. A third of the pot is no such figure. */
+const PROFILE = /(?<![\d/])([1-9]\d) ?\/ ?(\d\d?)(?: ?\/ ?(\d\d?))?(?![\d/])/;
+const PROFILE_STATS = ['vpip_pct', 'pfr_pct', 'three_bet_pct'] as const;
+const NUMBER = /\d+(?:\.\d+)?/;
+const IS_PERCENTAGE = /%|\bpercent|\bfrequency\b|\bstat/;
+/** What may stand around these figures. Those of somebody in this hand have other words beside them. */
+const AROUND_FIGURES =
+  /\b(?:an?|about|aggressive|am|and|are|as|at|average|bad|be|decent|do|does|fine|for|frequency|good|high|how|i|in|is|it|loose|low|many|mean|much|my|nitty|normal|of|ok|okay|passive|percent|percentage|play|player|rate|run|running|should|solid|stats?|statistics?|style|that|this|think|tight|too|typical|usual|vpip|pfr|what|with|you|your)\b|'[sm]\b|[\s%,/]/g;
+
+function figuresIn(asked: string): Figure[] | null {
+  const isAlone = (rest: string) => rest.replace(AROUND_FIGURES, '') === '';
+  const profile = PROFILE.exec(asked);
+  if (profile) {
+    const figures = PROFILE_STATS.map((stat, place) => ({ stat, value: Number(profile[place + 1] ?? Number.NaN) }));
+    return isAlone(asked.replace(PROFILE, '')) ? figures.filter(({ value }) => !Number.isNaN(value)) : null;
+  }
+  const statistic = STATISTICS.find(({ said }) => new RegExp(`(?<![\\w-])(?:${said.source})(?![\\w-])`).test(asked));
+  if (!statistic || (statistic.isPlay && !IS_PERCENTAGE.test(asked))) return null;
+  const rest = asked.replace(statistic.said, '');
+  const value = NUMBER.exec(rest)?.[0];
+  return isAlone(rest.replace(NUMBER, '')) ? [{ stat: statistic.stat, value: value ? Number(value) : null }] : null;
+}

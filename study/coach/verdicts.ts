@@ -1,0 +1,71 @@
+import { roundTo } from '../../figures/rounding';
+import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { capitalized } from '../../words/forms';
+import { shareInAnySize } from '../bestPlay';
+import { inBb } from '../commentRules';
+import type { GradeLabel } from '../grading';
+import { NO_GRADE_REASONS } from '../noGrade';
+import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
+import type { AskedDecision } from './decisionSpot';
+import { percent } from './mix';
+import type { CoachQuestion } from './question/readQuestions';
+
+/** What a verdict begins with. Who asks whether a play was right gets another word than who asks for a mistake. */
+const LEADS = {
+  right: { correct: 'Yes', inaccuracy: 'Not quite', mistake: 'No' },
+  mistake: { correct: 'No mistake', inaccuracy: 'An inaccuracy', mistake: 'A mistake' },
+} satisfies Record<string, Record<GradeLabel, string>>;
+
+/** "Was my bet right?" */
+export const verdictOn = (decision: AskedDecision): string => gradeWords(decision, LEADS.right);
+
+const sizeLine = ({ actionId, frequency }: { actionId: string; frequency: number }) =>
+  `- ${capitalized(codeWords(actionId))}: ${percent(frequency)} of the time`;
+
+/** Whether a decision was a mistake, by its grade, and where else the hand has one. "Was my bet too big?" asks for the other sizes, too. */
+export function mistakesIn(
+  { size }: CoachQuestion,
+  decision: AskedDecision,
+  decisions: readonly AskedDecision[],
+): string {
+  const { playedActionId = '', actions = [] } = decision.row;
+  const sizes =
+    size && isSizedAggression(playedActionId) ? actions.filter(({ actionId }) => isSizedAggression(actionId)) : [];
+  const others = decisions.filter(other => other !== decision && isMisstep(other));
+  const elsewhere = others.map(
+    ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
+  );
+  const verdict = [
+    // Before the flop nothing is graded.
+    decision.street !== 'preflop' && gradeWords(decision, LEADS.mistake),
+    elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+  return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
+}
+
+function gradeWords({ row }: AskedDecision, leads: Record<GradeLabel, string>): string {
+  const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
+  if (!graded || !label) return NO_GRADE_REASONS[noGrade ?? 'line'];
+  const lead = `**${leads[label]}.** You ${pastWords(played)}`;
+  if (noGrade === 'allIn') {
+    return label === 'correct'
+      ? `${lead}, which the price asks for.`
+      : `${lead} and gave up at least ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
+  }
+  const best = infinitiveWords(codeWords(bestActionId!));
+  if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
+  if (roundTo(evLossBb ?? 0, 1) > 0) {
+    return `${lead}, and the solver would rather ${best}, but that wins only ${inBb(evLossBb!)} more.`;
+  }
+  const ownShare = actions.find(({ actionId }) => actionId === playedActionId)?.frequency ?? 0;
+  const share = shareInAnySize(actions, playedActionId!);
+  const ofSolver =
+    share > 2 * ownShare
+      ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
+      : `The solver does so with your hand ${percent(ownShare)} of the time.`;
+  return `${lead}, which gave nothing up. ${ofSolver}`;
+}
+
+const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';
