@@ -1,5 +1,8 @@
+import { isSizedAggression } from '../poker/actionCodes';
+import { classifyCombo } from '../poker/comboClass';
 import type { StreetArtifact } from '../solver/street';
 import { answerByPrice, gradeByPrice, isDear } from './allIn/priceAnswer';
+import { cardsOf } from './archetype';
 import { isAnswerOfPrice } from './facedPrice';
 import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
 import { gradedCode, type SolvedMove } from './handLine';
@@ -7,6 +10,7 @@ import { type HeldHand, isExpected } from './heldHand';
 import type { HeroDecision } from './heroDecisions';
 import { findCombo } from './nodePolicy';
 import { type NoGrade, unansweredReason } from './noGrade';
+import { isDearBet } from './potOdds';
 import { isRareLine } from './rareLine';
 
 /** How a decision stands, from which everything is told. `noGrade` says why it isn't the solve that judges it. */
@@ -44,8 +48,16 @@ function judgeBySolve(
   if (!told) return 'play';
   const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
   const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
-  return grade?.played.isSlowPlay ? 'waiting' : (grade ?? 'line');
+  if (grade?.played.isSlowPlay) return isSizedAggression(told) ? 'raising' : 'waiting';
+  return grade && isPraisedBluff(grade, move, held) ? 'folds' : (grade ?? 'line');
 }
+
+/** The solver's own opponents fold to so large a bet as they should. What is wrong even against them is wrong. */
+const isPraisedBluff = ({ playedCode, label }: Grade, { node, chips }: SolvedMove, { combo }: HeldHand) =>
+  label === 'correct' &&
+  isSizedAggression(playedCode) &&
+  isDearBet(node, chips) &&
+  classifyCombo(cardsOf(combo), node.board).tier !== 'strong';
 
 /** What its player does less often is learned for the hands that are expected then, and for no others. */
 const SELDOM_PLAYED = 0.01;

@@ -9,6 +9,10 @@ export const NO_GRADE_REASONS = {
     'The solver has no bet of this size here, and what is right against its nearest one can be wrong against this one. So this decision is not graded.',
   waiting:
     "Strong hands and draws can still raise on a later street, which this solve doesn't know. So it can't tell what waiting costs, and this decision is not graded.",
+  raising:
+    'The solver hardly ever raises here, so its opponent folds more to it than people do. A strong hand wins more by a raise than this solve knows, so this decision is not graded.',
+  folds:
+    'So large a bet wins by what folds, and nobody knows how much people fold to it. So this decision is not graded.',
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   allIn:

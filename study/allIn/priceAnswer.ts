@@ -1,6 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import { actionKindOf } from '../../poker/actionCodes';
-import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
+import { chipsToBb } from '../../poker/numberFormats';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
@@ -8,16 +9,16 @@ import { orderedCombo } from '../../solver/hands';
 import type { StreetNode, StreetReach } from '../../solver/street';
 import { type Grade, labelOf } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
+import { DEAR_FROM, type PotOdds } from '../potOdds';
 import { theSeat } from '../seatLabels';
+import { strongestOf, withoutCards } from '../strongest';
 import { callAgainst } from './allInAnswer';
 import { allInHeadline, allInSentence } from './allInWords';
 
-/** Who bets very much has strong hands, of all that he can have. Usual bets are made with more. */
-const STRONGEST = { dear: 1 / 10, usual: 1 / 3 };
-/** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
-const DEAR_FROM = 0.4;
-/** In equity against strong hands. Who has more raises such a bet as gladly as he calls it. */
-const RAISED_FROM = 0.55;
+/** However much somebody bets, nobody knows that he has fewer hands than these. */
+const FEWEST = 1 / 10;
+/** In equity against the hands that call a raise. Who wins two of three times can bear that some of them raise again. */
+const RAISE_BETTER_FROM = 2 / 3;
 /** Whether a bet is answered by its price alone, whatever a solve says. */
 export const isDear = ({ potOdds }: Pick<SnapshotInput, 'potOdds'>) => potOdds.requiredEquity > DEAR_FROM;
 
@@ -26,9 +27,9 @@ export type PriceAnswer = {
   headline: string;
   sentence: string;
   /** Null where it depends on what he bets with. */
-  best: 'call' | 'fold' | null;
-  /** What the other play gives up at least. */
-  lossBb: number;
+  best: 'call' | 'fold' | 'raise' | null;
+  /** What a fold and a call give up at least. Null where nobody knows. */
+  lossBb: Record<'call' | 'fold', number | null>;
 };
 
 /**
@@ -45,26 +46,32 @@ export function answerByPrice(
   // The solve may read a bet so that leaves half of a stack behind.
   const isSolvedAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
   const isAllIn = isSolvedAllIn && stack_bb <= potOdds.betAmountBB;
-  const isUsual = !isAllIn && !isDear({ potOdds });
-  if (isUsual && board.length < 5) return null;
+  if (!isAllIn && !isDear({ potOdds }) && board.length < 5) return null;
   const opponent = positions[otherSide(next_to_act)];
-  const strongest = strongestOf(node, otherSide(actor), STRONGEST.dear);
+  const share = valueShareOf(potOdds);
+  const all = rangeBefore(node, otherSide(actor));
+  // Players do wait with strong hands, so each counts in full, however seldom the solver would still have it.
+  const held = node[`range_${otherSide(actor)}`].map(({ combo }) => ({ combo, weight: 1 }));
+  const strong = strongestOf(withoutCards(held, combo), rangeBefore(node, actor), board, share);
   const against = [
-    { words: `all that ${theSeat(opponent)} can have here`, range: rangeBefore(node, otherSide(actor)) },
-    isUsual
-      ? { words: 'the best third of it', range: strongestOf(node, otherSide(actor), STRONGEST.usual) }
-      : { words: 'strong hands alone', range: strongest },
+    { words: `all that ${theSeat(opponent)} can have here`, range: all },
+    { words: `the best ${Math.round(share * 100)}% of it`, range: strong },
   ];
-  const equities = against.flatMap(({ range }) => comboEquityVsRange(combo, range, board)?.equity ?? []);
+  const equityAgainst = (range: WeightedCombo[]) => comboEquityVsRange(combo, range, board)?.equity;
+  const equities = against.flatMap(({ range }) => equityAgainst(range) ?? []);
   if (equities.length < against.length) return null;
   const name = swapComboCards(orderedCombo(combo));
   const { betAmountBB: callBb, potBB: potBb, requiredEquity, impliedOddsPercentage: neededPct } = potOdds;
   const own = callAgainst(equities, requiredEquity);
-  // Where all have the same hand, the call is as sure as its price.
-  const isShared = equities.every(equity => Math.abs(equity - 0.5) < 1e-6);
-  if (isShared) own.best = requiredEquity < 0.5 ? 'call' : 'fold';
-  const canRaise = !isSolvedAllIn && stack_bb > 0;
-  const againstStrongest = comboEquityVsRange(combo, strongest, board)?.equity ?? 0;
+  // He gets back half of the pot at least, and has paid less than that.
+  const isUnbeaten = board.length === 5 && strong.every(held => equityAgainst([held])! >= 0.5);
+  if (isUnbeaten) own.best = 'call';
+
+  const canRaise = !isSolvedAllIn && stack_bb > 0 && own.best === 'call';
+  // A raise is called by the better half of what he bets with.
+  const callers = strong.slice(0, Math.ceil(strong.length / 2));
+  const againstCallers = canRaise && Math.max(...equities) > 0.5 ? equityAgainst(callers)! : 0;
+  const isRaiseBetter = board.length === 5 && againstCallers >= RAISE_BETTER_FROM;
   const answer = {
     play: 'call' as const,
     versus: opponent,
@@ -75,34 +82,41 @@ export function answerByPrice(
     against,
     opponents: 1,
     bets: isAllIn ? 'goes all-in' : 'bets',
-    isRaiseAsGood: canRaise && own.best === 'call' && againstStrongest > RAISED_FROM,
+    raise: isRaiseBetter ? ('better' as const) : againstCallers >= 0.5 ? ('as good' as const) : null,
   };
   const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
+  const [least, most] = [Math.min(...equities), Math.max(...equities)];
+  // With the smallest raise he wins as much again from half of what is bet, which is called.
+  const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));
+  const leastRaiseBb = (raisedBb * (2 * againstCallers - 1)) / 2;
   return {
     headline: allInHeadline(answer, name),
     sentence: allInSentence(answer, name),
-    best: own.best === 'all-in' ? null : own.best,
-    lossBb: own.best === 'fold' ? -worthOf(Math.max(...equities)) : worthOf(Math.min(...equities)),
+    best: isRaiseBetter ? 'raise' : own.best === 'all-in' ? null : own.best,
+    lossBb: {
+      fold: own.best === 'call' ? worthOf(least) : 0,
+      call: own.best === 'fold' ? -worthOf(most) : !isRaiseBetter ? 0 : isUnbeaten ? leastRaiseBb : null,
+    },
   };
 }
 
 /** How a fold or a call stands against such an answer. Null for a raise, and where it depends. */
 export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: HeroDecision): Grade | null {
   const { type } = action;
-  if (!best || (type !== 'fold' && type !== 'call')) return null;
-  const codeOf = (play: 'call' | 'fold') => (play === 'call' ? 'C' : 'F');
-  const evLossBb = type === best ? 0 : roundTo(lossBb, 2);
+  if (!best || (type !== 'fold' && type !== 'call') || lossBb[type] === null) return null;
+  const evLossBb = roundTo(lossBb[type], 2);
   const lossPct = roundTo(Math.min(100, (evLossBb / input.potOdds.potBB) * 100), 1);
   return {
-    playedCode: codeOf(type),
-    bestCode: codeOf(best),
+    playedCode: CODES[type],
+    bestCode: CODES[best],
     label: labelOf(lossPct),
     evLossBb,
     lossPct,
     actions: [],
-    played: { actionId: codeOf(type), amountBb: action.amountBB, frequency: 1, evBb: 0, lossBb: evLossBb },
+    played: { actionId: CODES[type], amountBb: action.amountBB, frequency: 1, evBb: 0, lossBb: evLossBb },
   };
 }
+const CODES = { call: 'C', fold: 'F', raise: 'R' };
 
 /** What somebody began the street with. */
 const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
@@ -111,12 +125,8 @@ const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
   );
 
 /**
- * The best part of somebody's hands, by what they win from all that the other one can have. Players do wait with them, so each counts in
- * full, however seldom the solver would still have it.
+ * How many of his hands somebody has who bets so much without a bluff. Each of them beats half of the hands that have to call, and
+ * those are fewer the more he bets.
  */
-function strongestOf(node: StreetNode, side: SolveSide, share: number): WeightedCombo[] {
-  const held = node[`range_${side}`].map(({ combo }) => ({ combo, weight: 1 }));
-  const equities = rangeVsRangeEquity(held, rangeBefore(node, otherSide(side)), node.board)?.hero;
-  const equityOf = ({ combo }: WeightedCombo) => equities?.get(combo) ?? 0;
-  return held.toSorted((a, b) => equityOf(b) - equityOf(a)).slice(0, Math.ceil(held.length * share));
-}
+const valueShareOf = (potOdds: PotOdds & { isFacingBet: true }) =>
+  Math.max(FEWEST, potOdds.mdf_if_heads_up / (potOdds.isFacingRaise ? 4 : 2));
