@@ -2,7 +2,7 @@ import type { Card } from '../poker/cards';
 import { rangeVsRangeEquity } from '../poker/rangeEquity';
 import type { WeightedCombo } from '../poker/weightedCombos';
 
-/** The part of a range that wins most from another one, the best hand first. */
+/** The part of a range that wins most from another one, the best hand first. `share` is from 0 to 1. */
 export function strongestOf(
   range: readonly WeightedCombo[],
   others: readonly WeightedCombo[],
@@ -15,9 +15,8 @@ export function strongestOf(
   return range
     .toSorted((a, b) => equityOf(b) - equityOf(a))
     .filter(({ weight }) => {
-      const isIn = left > 0;
       left -= weight;
-      return isIn;
+      return left > -weight;
     });
 }
 

@@ -48,10 +48,10 @@ export function answerByPrice(
   const isAllIn = isSolvedAllIn && stack_bb <= potOdds.betAmountBB;
   if (!isAllIn && !isDear({ potOdds }) && board.length < 5) return null;
   const opponent = positions[otherSide(next_to_act)];
-  const share = valueShareOf(potOdds);
   const all = rangeBefore(node, otherSide(actor));
   // Players do wait with strong hands, so each counts in full, however seldom the solver would still have it.
   const held = node[`range_${otherSide(actor)}`].map(({ combo }) => ({ combo, weight: 1 }));
+  const share = valueShareOf(potOdds);
   const strong = strongestOf(withoutCards(held, combo), rangeBefore(node, actor), board, share);
   const against = [
     { words: `all that ${theSeat(opponent)} can have here`, range: all },
@@ -125,8 +125,10 @@ const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
   );
 
 /**
- * How many of his hands somebody has who bets so much without a bluff. Each of them beats half of the hands that have to call, and
- * those are fewer the more he bets.
+ * How many of his hands somebody bets so much with who doesn't bluff. He wants to beat half of the hands that have to call, and those are
+ * fewer the more he bets. People bet more than the pot with still fewer hands, and raise with half as many.
  */
-const valueShareOf = (potOdds: PotOdds & { isFacingBet: true }) =>
-  Math.max(FEWEST, potOdds.mdf_if_heads_up / (potOdds.isFacingRaise ? 4 : 2));
+function valueShareOf({ mdf_if_heads_up: called, isFacingRaise }: PotOdds & { isFacingBet: true }): number {
+  const share = Math.min(called / 2, called ** 2);
+  return Math.max(FEWEST, isFacingRaise ? share / 2 : share);
+}
