@@ -1,7 +1,7 @@
-import { groupBy } from '../figures/groupBy';
 import { roundTo } from '../figures/rounding';
 import { sumOf } from '../figures/sums';
-import { type Play, playOf } from '../poker/actionCodes';
+import { actionKindOf, type Play, playOf } from '../poker/actionCodes';
+import { choiceOf } from './bestPlay';
 
 /** An action of the solve, by its code, and what it earns in solver chips. The most played one comes first. */
 type MixedAction = { label: string; freq: number; ev: number };
@@ -28,15 +28,15 @@ export const CLEAR_SHARE = 0.9;
 export const evenGapIn = (potChips: number) => Math.max(1.5, 0.01 * potChips);
 
 export function solversPlay(mix: readonly MixedAction[], isFacing: boolean, potChips: number): SolversPlay {
-  const byPlay = [...groupBy(mix, ({ label }) => playOf(label, isFacing))].map(([play, same]) => ({
-    play,
-    same,
-    share: sumOf(same, ({ freq }) => freq),
-  }));
-  const [most] = byPlay.sort((a, b) => b.share - a.share);
-  if (!most) throw new Error('solversPlay: the hand has no actions');
-  const { play, same, share } = most;
-  const top = same[0]!;
+  const top = choiceOf(
+    mix,
+    ({ freq }) => freq,
+    ({ label }) => actionKindOf(label),
+  );
+  if (!top) throw new Error('solversPlay: the hand has no actions');
+  const play = playOf(top.label, isFacing);
+  const same = mix.filter(({ label }) => playOf(label, isFacing) === play);
+  const share = sumOf(same, ({ freq }) => freq);
   const others = mix.filter(action => !same.includes(action));
   const hasValues = others.length > 0 && mix.some(({ ev }) => ev !== 0);
   const gap = hasValues ? roundTo(top.ev - Math.max(...others.map(({ ev }) => ev)), 2) : null;
