@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { solversPlay } from './bestPlay';
 import { adviceOf } from './openDecision';
 import { codeWords } from './playWords';
-import { solversPlay } from './solversPlay';
 
 /** "X 0.6 1 0" is a check that is played in 60 %, earns a big blind and gives nothing up. */
 const menuOf = (text: string) =>

@@ -6,7 +6,7 @@ import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
 import { knownValues, leastValueOf, OWN_CHOICE_FROM, solversSizeOf } from './knownValues';
-import { lossOfSize, type PricedSize } from './sizePrice';
+import { lossOfSize, type SizeLoss } from './sizeLoss';
 import { canWait, isPaidByPeople } from './slowPlay';
 
 /** What one decision cost against the solve. */
@@ -167,7 +167,7 @@ export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
 }
 
 /** All that can be put in at a decision, with what it gives up. */
-const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
+const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): SizeLoss[] =>
   plays.flatMap(({ actionId, lossChips }) => {
     if (actionId === 'F') return [];
     return { size: actionSizeOf(actionId === 'C' ? (history.at(-1) ?? '') : actionId), loss: lossChips };

@@ -1,16 +1,16 @@
 import { isSizedAggression } from '../poker/actionCodes';
 import { classifyCombo } from '../poker/comboClass';
 import type { StreetArtifact } from '../solver/street';
-import { answerByPrice, gradeByPrice, isDear } from './allIn/priceAnswer';
 import { cardsOf } from './archetype';
-import { isAnswerOfPrice } from './facedPrice';
 import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
 import { gradedCode, type SolvedMove } from './handLine';
-import { type HeldHand, isExpected } from './heldHand';
 import type { HeroDecision } from './heroDecisions';
+import { type HeroHand, isExpected } from './heroHand';
 import { findCombo } from './nodePolicy';
 import { type NoGrade, unansweredReason } from './noGrade';
-import { isDearBet } from './potOdds';
+import { isAnswerOfPrice } from './price/facedPrice';
+import { isDearBet } from './price/potOdds';
+import { answerByPrice, gradeByPrice, isDear } from './price/priceAnswer';
 import { isRareLine } from './rareLine';
 
 /** How a decision stands, from which everything is told. `noGrade` says why it isn't the solve that judges it. */
@@ -22,7 +22,7 @@ export function judgeMove(
   decision: HeroDecision,
   move: SolvedMove,
   faced: SolvedMove | undefined,
-  held: HeldHand,
+  held: HeroHand,
 ): Judgement {
   const { input, isAutoPlayed } = decision;
   if (isAutoPlayed) return { grade: null, noGrade: 'drill' };
@@ -36,7 +36,7 @@ function judgeBySolve(
   artifact: StreetArtifact,
   move: SolvedMove,
   faced: SolvedMove | undefined,
-  held: HeldHand,
+  held: HeroHand,
 ): Grade | NoGrade {
   const { node, isNearest } = move;
   if (isRareLine(node)) return 'rare';
@@ -53,7 +53,7 @@ function judgeBySolve(
 }
 
 /** The solver's own opponents fold to so large a bet as they should. What is wrong even against them is wrong. */
-const isPraisedBluff = ({ playedCode, label }: Grade, { node, chips }: SolvedMove, { combo }: HeldHand) =>
+const isPraisedBluff = ({ playedCode, label }: Grade, { node, chips }: SolvedMove, { combo }: HeroHand) =>
   label === 'correct' &&
   isSizedAggression(playedCode) &&
   isDearBet(node, chips) &&

@@ -15,6 +15,7 @@ export const NO_GRADE_REASONS = {
     'So large a bet wins by what folds, and nobody knows how much people fold to it. So this decision is not graded.',
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
+  // Stored analyses have this name for any bet that is answered by its price alone.
   allIn:
     'The solver has no answer here that one could rely on. What is told follows from the price and from what the opponent can hold.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",

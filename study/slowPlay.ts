@@ -8,7 +8,7 @@ import { capitalized } from '../words/forms';
 import { cardsOf } from './archetype';
 import { reachOf } from './nodePolicy';
 import { nounWords } from './playWords';
-import { isDearBet } from './potOdds';
+import { isDearBet } from './price/potOdds';
 import { strongestOf, withoutCards } from './strongest';
 
 /**

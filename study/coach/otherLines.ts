@@ -1,7 +1,7 @@
 import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
-import { isAnswerOfPrice } from '../facedPrice';
+import { isAnswerOfPrice } from '../price/facedPrice';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import type { AskedSize, Condition } from './conditions';

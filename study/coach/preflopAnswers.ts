@@ -8,7 +8,7 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, raiserRanges } from '../allIn/allInWords';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
-import { neededEquity } from '../potOdds';
+import { neededEquity } from '../price/potOdds';
 import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';

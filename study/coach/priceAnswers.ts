@@ -1,7 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
-import { type PotOdds, potOddsOf } from '../potOdds';
+import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedSize, Condition } from './conditions';
 import type { AskedDecision } from './decisionSpot';
 import type { CoachQuestion } from './readQuestions';

@@ -1,7 +1,7 @@
-import { roundTo } from '../figures/rounding';
-import { actionSizeOf } from '../poker/actionCodes';
-import { chipsToBb } from '../poker/numberFormats';
-import type { StreetNode } from '../solver/street';
+import { roundTo } from '../../figures/rounding';
+import { actionSizeOf } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
+import type { StreetNode } from '../../solver/street';
 
 /** The price of a call. Fractions, unless the name says otherwise. */
 export type PotOdds =

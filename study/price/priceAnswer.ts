@@ -7,13 +7,13 @@ import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
 import type { StreetNode, StreetReach } from '../../solver/street';
+import { callAgainst } from '../allIn/allInAnswer';
+import { allInHeadline, allInSentence } from '../allIn/allInWords';
 import { type Grade, labelOf } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
-import { DEAR_FROM, type PotOdds } from '../potOdds';
 import { theSeat } from '../seatLabels';
 import { strongestOf, withoutCards } from '../strongest';
-import { callAgainst } from './allInAnswer';
-import { allInHeadline, allInSentence } from './allInWords';
+import { DEAR_FROM, type PotOdds } from './potOdds';
 
 /** However much somebody bets, nobody knows that he has fewer hands than these. */
 const FEWEST = 1 / 10;

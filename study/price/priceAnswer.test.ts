@@ -10,9 +10,9 @@ import { BET_SIZES, flopProblemOf } from '../flopProblem';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
 import { type HeroDecision, heroDecisions, type SnapshotInput } from '../heroDecisions';
 import { comboInSuits } from '../nodeSuits';
-import { potOddsOf } from '../potOdds';
 import { readDecision } from '../readDecision';
 import { studyStreet } from '../studyStreet';
+import { potOddsOf } from './potOdds';
 import { answerByPrice, gradeByPrice } from './priceAnswer';
 
 /** BB leads for 97.5bb into 5.5bb, which the solver never does. */
