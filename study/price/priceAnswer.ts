@@ -1,5 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import { actionKindOf } from '../../poker/actionCodes';
+import type { Card } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide, type SolveSide } from '../../poker/solverNode';
@@ -67,11 +68,13 @@ export function answerByPrice(
   const isUnbeaten = board.length === 5 && strong.every(held => equityAgainst([held])! >= 0.5);
   if (isUnbeaten) own.best = 'call';
 
-  const canRaise = !isSolvedAllIn && stack_bb > 0 && own.best === 'call';
+  const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
+  const [least, most] = [Math.min(...equities), Math.max(...equities)];
+  // Where nobody can win more than half, a raise wins nothing.
+  const canRaise = !isSolvedAllIn && stack_bb > 0 && own.best === 'call' && most > 0.5;
   // A raise is called by the better half of what he bets with.
-  const callers = strong.slice(0, Math.ceil(strong.length / 2));
-  const againstCallers = canRaise && Math.max(...equities) > 0.5 ? equityAgainst(callers)! : 0;
-  const isRaiseBetter = board.length === 5 && againstCallers >= RAISE_BETTER_FROM;
+  const raisedEquity = canRaise ? equityAgainst(strong.slice(0, Math.ceil(strong.length / 2)))! : 0;
+  const raise = raiseBesideCall(raisedEquity, board);
   const answer = {
     play: 'call' as const,
     versus: opponent,
@@ -82,22 +85,26 @@ export function answerByPrice(
     against,
     opponents: 1,
     bets: isAllIn ? 'goes all-in' : 'bets',
-    raise: isRaiseBetter ? ('better' as const) : againstCallers >= 0.5 ? ('as good' as const) : null,
+    raise,
   };
-  const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
-  const [least, most] = [Math.min(...equities), Math.max(...equities)];
   // With the smallest raise he wins as much again from half of what is bet, which is called.
   const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));
-  const leastRaiseBb = (raisedBb * (2 * againstCallers - 1)) / 2;
+  const leastRaiseBb = (raisedBb * (2 * raisedEquity - 1)) / 2;
   return {
     headline: allInHeadline(answer, name),
     sentence: allInSentence(answer, name),
-    best: isRaiseBetter ? 'raise' : own.best === 'all-in' ? null : own.best,
+    best: raise === 'better' ? 'raise' : own.best === 'all-in' ? null : own.best,
     lossBb: {
       fold: own.best === 'call' ? worthOf(least) : 0,
-      call: own.best === 'fold' ? -worthOf(most) : !isRaiseBetter ? 0 : isUnbeaten ? leastRaiseBb : null,
+      call: own.best === 'fold' ? -worthOf(most) : raise !== 'better' ? 0 : isUnbeaten ? leastRaiseBb : null,
     },
   };
+}
+
+/** By what he has against the hands that pay a raise. Before the river nobody knows what the better play is. */
+function raiseBesideCall(equity: number, board: readonly Card[]): 'better' | 'as good' | null {
+  if (board.length === 5 && equity >= RAISE_BETTER_FROM) return 'better';
+  return equity >= 0.5 ? 'as good' : null;
 }
 
 /** How a fold or a call stands against such an answer. Null for a raise, and where it depends. */
