@@ -1,7 +1,7 @@
 import { sumOf } from '../figures/sums';
 import { INACCURACY_FROM_PCT, MISTAKE_FROM_PCT } from '../study/grading';
 import { leastValueBetween, OWN_CHOICE_FROM } from '../study/knownValues';
-import { lossOfSize } from '../study/sizePrice';
+import { lossOfSize } from '../study/sizeLoss';
 import { drillActionKind, isAggressiveAction } from './actionTexts';
 import type { DrillAnswer, DrillSpot, SpotAction } from './drillSpot';
 import { facingBetBB, frequencyOf, sizeOf, solverChoiceOf, spotActionsOf } from './grading';

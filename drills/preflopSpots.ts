@@ -200,7 +200,7 @@ function answerFor(heroCards: string, plays: Menu['plays']) {
 export type JamPlays = { shares: ClassWeights; evBb: ClassWeights };
 
 /** The same game that a played hand gets there. */
-export function jamGameOf(place: PreflopPlace): JamGame {
+export function jamGameAtPlace(place: PreflopPlace): JamGame {
   const hand = withOpenDecision(spotRecordOf({ ...placeFacts(place), _id: '' }), 'preflop');
   return allInSpotAt(hand, hand.actionScript.length - 1)!.game!;
 }

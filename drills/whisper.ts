@@ -3,7 +3,7 @@ import type { HandRecord } from '../handHistory/handRecord';
 import { boardSummaryOf } from '../study/boardSummary';
 import { heroDecisions, type SnapshotInput } from '../study/heroDecisions';
 import { withOpenDecision } from '../study/openDecision';
-import type { PotOdds } from '../study/potOdds';
+import type { PotOdds } from '../study/price/potOdds';
 
 /** What the coach whispers at a decision of the player: what to look at, and never what to do. */
 export function whisperOf(hand: HandRecord, street: 'flop' | 'turn' | 'river'): string {

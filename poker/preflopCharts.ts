@@ -31,7 +31,7 @@ const RANGES = new Map(
 );
 
 /** How often each starting hand is played so. Null for a line without a chart. */
-export function chartWeights(
+export function lineWeights(
   scenario: ChartScenario,
   seat: ChartSeat,
   versus: ChartSeat | null = null,

@@ -11,7 +11,7 @@ import type { StepChain } from '../readWorker/steps/stepChain';
 import type { TraceSummary } from '../readWorker/steps/traceSummary';
 import { type HandTruths, handTruths } from '../readWorker/truths/handTruths';
 import { cardsOf } from '../study/archetype';
-import { type SolversPlay, solversPlay } from '../study/solversPlay';
+import { type SolversPlay, solversPlay } from '../study/bestPlay';
 import { type StudyStreet, streetOfBoard } from '../study/solves';
 import { fnv1a } from '../words/fnv1a';
 import type { PotSizes } from './phrases/actions';

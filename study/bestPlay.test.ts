@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { solversPlay } from './bestPlay';
 import { adviceOf } from './openDecision';
 import { codeWords } from './playWords';
 
@@ -57,4 +58,13 @@ test.each([
   ['nothing else where nothing else is known', 'X 1 1 0, B-35 0 1 0', 'The best play is to check.'],
 ])('the best play is %s', (_name, menu, advice) => {
   expect(adviceOf(menuOf(menu))).toBe(advice);
+});
+
+test('how clearly the solver plays is said of the play that is advised', () => {
+  const mix = [
+    { label: 'A 730', freq: 0.42, ev: 4 },
+    { label: 'F', freq: 0.39, ev: 0 },
+    { label: 'C', freq: 0.19, ev: 1 },
+  ];
+  expect(solversPlay(mix, true, 100)).toMatchObject({ code: 'F', play: 'fold', share: 0.39 });
 });

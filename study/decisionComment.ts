@@ -3,7 +3,7 @@ import { actionKindOf, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggress
 import { chipsToBb } from '../poker/numberFormats';
 import { BIG_BLIND_CHIPS } from '../solver/street';
 import { capitalized, eitherOf } from '../words/forms';
-import { bestPlayOf, shareInAnySize } from './bestPlay';
+import { bestPlayOf, CLEAR_SHARE, shareInAnySize, solversPlay } from './bestPlay';
 import { inBb, named, type Rule, SECTION_RULES, type SectionLabel, type Spot } from './commentRules';
 import type { Grade, SolvedAction } from './grading';
 import { isSameSize } from './handLine';
@@ -11,7 +11,6 @@ import type { SnapshotInput } from './heroDecisions';
 import { holdingWords } from './holdingWords';
 import { codeWords, infinitiveWords, pastWords } from './playWords';
 import { slowPlayWords } from './slowPlay';
-import { CLEAR_SHARE, solversPlay } from './solversPlay';
 import type { StudyDecision } from './studyRecords';
 
 /** A graded decision with what the solve says about it. */

@@ -3,7 +3,7 @@ import type { ComboStrategy, HandFeatures } from './handFacts';
 import type { SnapshotInput } from './heroDecisions';
 import type { NoGrade } from './noGrade';
 import type { PoolTendency } from './opponent/poolTendency';
-import type { PotOdds } from './potOdds';
+import type { PotOdds } from './price/potOdds';
 import type { ClassGrid } from './rangeGrid';
 import type { RangeCategory } from './rangeSide';
 import type { SolverBlock } from './solverBlock';

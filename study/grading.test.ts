@@ -17,12 +17,13 @@ function spotOf(cards: string, menu: string) {
     pot: 100,
     stack_oop: isFacing ? 467 : 500,
     stack_ip: 500,
-    range_oop: reach('2h2d', 'QhJh', 'KcJc', 'KdTd'),
+    range_oop: reach('KcKd', '2h2d', 'QhJh', 'KcJc', 'KdTd'),
     range_ip: reach(combo),
   } as unknown as StreetNode;
   const [frequencies, action_ev] = [2, 3].map(place => plays.map(play => Number(play[place])));
+  const aggregate = frequencies!.map(pct => pct / 100);
   return {
-    node,
+    node: { ...node, aggregate },
     combo: { combo, frequencies: frequencies!.map(pct => pct / 100), action_ev: action_ev!, input_weight: 1 },
   };
 }
@@ -65,6 +66,11 @@ test.each([
   ['one pair that checks the flop', 'KhQc on Ks7d2c', 'X 5 80, B 33 95 90', 'X', 'mistake -10'],
   ['a draw that calls in place of raising', DRAW, 'F 0 0, C 5 40, R 99 95 50', 'C', 'waits'],
   ['a draw that had to fold', DRAW, 'F 95 0, C 5 -10, R 99 0 -20', 'C', 'mistake -10'],
+
+  ['a set that raises where hardly anybody does', SET + TURN, 'F 0 0, C 98 130, R 99 2 110', 'R 99', 'waits'],
+  ['the same with an all-in of many pots', SET + TURN, 'F 0 0, C 100 130, A 500 0 90', 'A 500', 'mistake -40'],
+  ['two pair that only a set calls', '7s2s on Ks7d2c5h', 'F 0 0, C 98 90, R 99 2 70', 'R 99', 'mistake -20'],
+  ['one pair that does so', 'KhQc on Ks7d2c', 'F 0 0, C 98 80, R 99 2 60', 'R 99', 'mistake -20'],
 
   ['a river call where only better hands call a raise', TOP_PAIR, 'F 0 0, C 5 60, R 99 95 75', 'C', 'correct -0'],
   ['one with a hand that others pay', SET + RIVER, 'F 0 0, C 5 100, R 99 95 140', 'C', 'mistake -40'],

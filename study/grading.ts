@@ -6,8 +6,8 @@ import type { SolveCombo } from '../poker/solverNode';
 import { BIG_BLIND_CHIPS, type StreetArtifact, type StreetNode } from '../solver/street';
 import { choiceOf } from './bestPlay';
 import { knownValues, leastValueOf, OWN_CHOICE_FROM, solversSizeOf } from './knownValues';
-import { lossOfSize, type PricedSize } from './sizePrice';
-import { canWait } from './slowPlay';
+import { lossOfSize, type SizeLoss } from './sizeLoss';
+import { canWait, isPaidByPeople } from './slowPlay';
 
 /** What one decision cost against the solve. */
 export type Grade = {
@@ -37,7 +37,7 @@ export type SolvedAction = {
   evBb: number;
   /** What it gives up against the solver's choice. 0 where the solve can't tell them apart. */
   lossBb: number;
-  /** Its solve has no price for it. */
+  /** Its solve undervalues it: a strong hand waits, or raises where hardly anybody does. */
   isSlowPlay?: true;
 };
 
@@ -144,7 +144,9 @@ function judgeBy(node: StreetNode, combo: SolveCombo, values: readonly number[],
     const passes = play.frequency >= OWN_CHOICE_FROM || lossChips <= doubtChips;
     const isUnknown = passes && bestValue - play.value >= mistakeChips;
     const isHeld = !passes || isUnknown;
-    const isSlowPlay = isHeld && lossChips >= (INACCURACY_FROM_PCT / 100) * pot && canWait(node, combo, play.actionId);
+    const isUndervalued = (code: string) =>
+      canWait(node, combo, code) || isPaidByPeople(node, combo, code, actionSizeOf(code));
+    const isSlowPlay = isHeld && lossChips >= (INACCURACY_FROM_PCT / 100) * pot && isUndervalued(play.actionId);
     return { ...play, lossChips: isHeld ? lossChips : 0, isUnknown: isUnknown && !isSlowPlay, isSlowPlay };
   };
 }
@@ -165,7 +167,7 @@ export function labelOf(lossPct: number, isSmaller = false): GradeLabel {
 }
 
 /** All that can be put in at a decision, with what it gives up. */
-const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): PricedSize[] =>
+const sizesAt = ({ history }: StreetNode, plays: readonly JudgedPlay[]): SizeLoss[] =>
   plays.flatMap(({ actionId, lossChips }) => {
     if (actionId === 'F') return [];
     return { size: actionSizeOf(actionId === 'C' ? (history.at(-1) ?? '') : actionId), loss: lossChips };

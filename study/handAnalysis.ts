@@ -5,11 +5,12 @@ import { capitalized } from '../words/forms';
 import type { AllInAnswer } from './allIn/allInAnswer';
 import { allInVerdict } from './allIn/allInWords';
 import { glossaryHitsOf } from './glossary/glossaryHits';
-import { handScoreOf } from './grading';
+import { handScoreOf, MISTAKE_FROM_PCT } from './grading';
 import { actionsOn } from './handActions';
 import { solvedHeadline, solvedSummary, unsolvedHeadline, unsolvedSummary } from './headline';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { JUDGEMENT_VERSION } from './judgeMove';
+import { missedAdvice } from './missedAdvice';
 import { commentOf, preflopAdvice } from './preflop/advice';
 import type { Refusal } from './refusals';
 import { actionLabel } from './strategyAction';
@@ -27,7 +28,9 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
     graded.reduce((sum, { evLossBb }) => sum + evLossBb, 0),
     2,
   );
-  const score = graded.length > 0 ? handScoreOf(graded.map(({ lossPct }) => lossPct)) : undefined;
+  const missed = missedAdvice(hand, decisions);
+  const lossPcts = [...graded.map(({ lossPct }) => lossPct), ...missed.map(() => MISTAKE_FROM_PCT)];
+  const score = graded.length > 0 ? handScoreOf(lossPcts) : undefined;
   const ownDecisions = studied.filter(({ row }) => !row.autoPlayed);
   const substitutions = studied.flatMap(({ snapshotIndex, row, isNearest }) =>
     isNearest && row.playedActionId ? [{ snapshotIndex, playedActionId: row.playedActionId }] : [],
@@ -35,8 +38,8 @@ export function solvedAnalysis(hand: HandRecord, studied: readonly StudiedDecisi
   return {
     ...ofAnyHand(hand, decisions, studied),
     pipeline: 'study-v3',
-    headline: solvedHeadline(decisions, missteps, ownDecisions),
-    tlDr: solvedSummary(hand, decisions, missteps, studied),
+    headline: solvedHeadline(decisions, missteps, ownDecisions, missed),
+    tlDr: solvedSummary(hand, decisions, missteps, studied, missed),
     ...(score !== undefined && { handScore: score }),
     mistakes: missteps.filter(({ label }) => label === 'mistake'),
     inaccuracies: missteps.filter(({ label }) => label === 'inaccuracy'),

@@ -3,6 +3,7 @@ import { readShortHand } from '../testing/shortHand';
 import { withTrueWords } from './earlierWords';
 import { solvedHeadline } from './headline';
 import { heroDecisions } from './heroDecisions';
+import type { PreflopAdvice } from './preflop/advice';
 
 test.each([
   ['CO', 'The all-in on the flop cost 9bb; the solver would fold'],
@@ -51,6 +52,11 @@ test.each([
   }));
   expect(solvedHeadline(heroDecisions(hand), [], studied as unknown as Parameters<typeof solvedHeadline>[2])).toBe(
     headline,
+  );
+  const only = 'You played like the solver, but only from the flop on';
+  const isPraised = headline.endsWith('like the solver');
+  expect(solvedHeadline(heroDecisions(hand), [], studied as never, [{} as PreflopAdvice])).toBe(
+    isPraised ? only : headline,
   );
 });
 

@@ -7,6 +7,7 @@ import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { OWN_CHOICE_FROM } from './knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, playedWords, playName } from './playWords';
+import type { PreflopAdvice } from './preflop/advice';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 
@@ -15,9 +16,10 @@ export function solvedHeadline(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
+  missed: readonly PreflopAdvice[] = [],
 ): string {
   const worst = worstOf(missteps);
-  if (!worst) return cleanHeadline(decisions, studied);
+  if (!worst) return cleanHeadline(decisions, studied, missed.length === 0);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
   return `${cost}; ${betterThan(worst, studied, 'would')}`;
@@ -32,8 +34,8 @@ function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly 
   return isOfPrice ? `at this price ${nounWords(better)} is right` : `the solver ${would} ${infinitiveWords(better)}`;
 }
 
-/** Praise is only for what the solver does itself. */
-function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[]): string {
+/** Praise is only for what the solver does itself, and for the whole hand. */
+function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], isRightPreflop: boolean): string {
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
     if (!grade) return [];
     const played = grade.actions.find(({ actionId }) => actionId === row.playedActionId) ?? grade.played;
@@ -62,9 +64,10 @@ function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision
           : `a ${play}`;
     return `The solver seldom plays ${named} on the ${street}, but it cost ${cost}`;
   }
-  return graded.length < studied.length
-    ? 'No mistake in the decisions that could be graded'
-    : 'You played this one like the solver';
+  if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
+  return isRightPreflop
+    ? 'You played this one like the solver'
+    : 'You played like the solver, but only from the flop on';
 }
 
 const hasPlayed = (play: string, before: HeroDecision[], on: string) =>
@@ -75,12 +78,16 @@ export function solvedSummary(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
+  missed: readonly PreflopAdvice[],
 ): string {
   const gradedCount = studied.filter(({ grade }) => grade).length;
   const worst = worstOf(missteps);
   if (gradedCount === 0) return `${resultOf(hand)} None of your decisions could be graded.`;
   const graded = `${countOf(gradedCount, 'decision')} graded`;
-  if (!worst) return `${resultOf(hand)} ${graded}, no mistake${gradedCount > 1 ? ' among them' : ''}.`;
+  if (!worst) {
+    const clean = `${resultOf(hand)} ${graded}, no mistake${gradedCount > 1 ? ' among them' : ''}.`;
+    return [clean, missed[0]?.sentence].filter(Boolean).join(' ');
+  }
   const { action, street } = decisions[worst.snapshotIndex]!;
   const faults = [
     countOf(missteps.filter(({ label }) => label === 'mistake').length, 'mistake'),

@@ -4,7 +4,7 @@ import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import { isDecision } from './handActions';
-import { type PotOdds, potOddsOf } from './potOdds';
+import { type PotOdds, potOddsOf } from './price/potOdds';
 
 /** One decision of the hero, also before the flop, and the situation in which he took it. */
 export type HeroDecision = {

@@ -1,12 +1,16 @@
+import { isSizedAggression } from '../poker/actionCodes';
+import { classifyCombo } from '../poker/comboClass';
 import type { StreetArtifact } from '../solver/street';
-import { answerByPrice, gradeByPrice, isDear } from './allIn/priceAnswer';
-import { isAnswerOfPrice } from './facedPrice';
+import { cardsOf } from './archetype';
 import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
 import { gradedCode, type SolvedMove } from './handLine';
-import { type HeldHand, isExpected } from './heldHand';
 import type { HeroDecision } from './heroDecisions';
+import { type HeroHand, isExpected } from './heroHand';
 import { findCombo } from './nodePolicy';
 import { type NoGrade, unansweredReason } from './noGrade';
+import { isAnswerOfPrice } from './price/facedPrice';
+import { isDearBet } from './price/potOdds';
+import { answerByPrice, gradeByPrice, isDear } from './price/priceAnswer';
 import { isRareLine } from './rareLine';
 
 /**
@@ -24,7 +28,7 @@ export function judgeMove(
   decision: HeroDecision,
   move: SolvedMove,
   faced: SolvedMove | undefined,
-  held: HeldHand,
+  held: HeroHand,
 ): Judgement {
   const { input, isAutoPlayed } = decision;
   if (isAutoPlayed) return { grade: null, noGrade: 'drill' };
@@ -38,7 +42,7 @@ function judgeBySolve(
   artifact: StreetArtifact,
   move: SolvedMove,
   faced: SolvedMove | undefined,
-  held: HeldHand,
+  held: HeroHand,
 ): Grade | NoGrade {
   const { node, isNearest } = move;
   if (isRareLine(node)) return 'rare';
@@ -50,8 +54,16 @@ function judgeBySolve(
   if (!told) return 'play';
   const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
   const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
-  return grade?.played.isSlowPlay ? 'waiting' : (grade ?? 'line');
+  if (grade?.played.isSlowPlay) return isSizedAggression(told) ? 'raising' : 'waiting';
+  return grade && isPraisedBluff(grade, move, held) ? 'folds' : (grade ?? 'line');
 }
+
+/** The solver's own opponents fold to so large a bet as they should. What is wrong even against them is wrong. */
+const isPraisedBluff = ({ playedCode, label }: Grade, { node, chips }: SolvedMove, { combo }: HeroHand) =>
+  label === 'correct' &&
+  isSizedAggression(playedCode) &&
+  isDearBet(node, chips) &&
+  classifyCombo(cardsOf(combo), node.board).tier !== 'strong';
 
 /** What its player does less often is learned for the hands that are expected then, and for no others. */
 const SELDOM_PLAYED = 0.01;

@@ -9,8 +9,13 @@ export const NO_GRADE_REASONS = {
     'The solver has no bet of this size here, and what is right against its nearest one can be wrong against this one. So this decision is not graded.',
   waiting:
     "Strong hands and draws can still raise on a later street, which this solve doesn't know. So it can't tell what waiting costs, and this decision is not graded.",
+  raising:
+    'The solver hardly ever raises here, so its opponent folds more to it than people do. A strong hand wins more by a raise than this solve knows, so this decision is not graded.',
+  folds:
+    'So large a bet wins by what folds, and nobody knows how much people fold to it. So this decision is not graded.',
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
+  // Stored analyses have this name for any bet that is answered by its price alone.
   allIn:
     'The solver has no answer here that one could rely on. What is told follows from the price and from what the opponent can hold.',
   hand: "The solver hardly ever gets here with your hand, and so its opponent doesn't reckon with it. That would make whatever you do look worse than it was, so this decision is not graded.",

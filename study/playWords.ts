@@ -2,10 +2,11 @@ import { actionKindOf, actionSizeOf } from '../poker/actionCodes';
 import { chipsToBb } from '../poker/numberFormats';
 import type { PlayedAction } from './heroDecisions';
 
-/** "bet 3.5bb", "all-in" */
+/** "bet 3.5bb", "all-in", or "raise" for one of any size. */
 export function codeWords(code: string): string {
   const kind = actionKindOf(code);
-  return kind === 'bet' || kind === 'raise' ? `${kind} ${chipsToBb(actionSizeOf(code))}bb` : kind;
+  const isSized = (kind === 'bet' || kind === 'raise') && code.length > 1;
+  return isSized ? `${kind} ${chipsToBb(actionSizeOf(code))}bb` : kind;
 }
 
 /** The same for what was played. */
@@ -19,12 +20,12 @@ export const playName = (play: string) => play.split(' ')[0]!;
 
 type Tense = { words: Partial<Record<string, string>>; raise: string };
 const PAST: Tense = {
-  words: { check: 'checked', call: 'called', fold: 'folded', 'all-in': 'went all-in' },
+  words: { check: 'checked', call: 'called', fold: 'folded', raise: 'raised', 'all-in': 'went all-in' },
   raise: 'raised to',
 };
-const INFINITIVE: Tense = { words: { 'all-in': 'go all-in' }, raise: 'raise to' };
+const INFINITIVE: Tense = { words: { raise: 'raise', 'all-in': 'go all-in' }, raise: 'raise to' };
 const NOUN: Tense = {
-  words: { check: 'a check', call: 'a call', fold: 'a fold', 'all-in': 'an all-in' },
+  words: { check: 'a check', call: 'a call', fold: 'a fold', raise: 'a raise', 'all-in': 'an all-in' },
   raise: 'a raise to',
 };
 

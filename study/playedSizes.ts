@@ -2,8 +2,8 @@ import { roundTo } from '../figures/rounding';
 import type { SolveSide } from '../poker/solverNode';
 import { ALL_IN_FROM, MOST_RAISES, type Spot, sizeOfPct, sizesOnOffer } from '../solver/betting';
 import { type BetSizes, BIG_BLIND_CHIPS, type SolvedStreet, type StreetProblem } from '../solver/street';
-import { MOST_ABOVE } from './facedPrice';
 import { MOST_APART, type StreetMove } from './handLine';
+import { MOST_ABOVE } from './price/facedPrice';
 
 /** Closer sizes are one to the solver: what is right against one of them is right against the other. */
 const SAME_WITHIN = 0.1;

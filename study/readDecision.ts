@@ -5,7 +5,6 @@ import { otherSide } from '../poker/solverNode';
 import { orderedCombo } from '../solver/hands';
 import type { StreetArtifact } from '../solver/street';
 import type { AllInAnswer } from './allIn/allInAnswer';
-import { answerByPrice } from './allIn/priceAnswer';
 import { inBb } from './commentRules';
 import { decisionComment } from './decisionComment';
 import type { FlopSpot } from './flopSpot';
@@ -18,6 +17,7 @@ import { type ExploitAdjustment, exploitAdjustments } from './opponent/exploitAd
 import { commentOf, preflopAdvice } from './preflop/advice';
 import { borrowedChartNote, whyUnchartedAt } from './preflop/chartAtTable';
 import { shareOfDeals } from './preflop/chartReading';
+import { answerByPrice } from './price/priceAnswer';
 import { theSeat } from './seatLabels';
 import { type SolverBlock, solverBlockOf } from './solverBlock';
 import type { StudiedDecision } from './studyStreet';

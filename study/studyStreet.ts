@@ -9,8 +9,8 @@ import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
 import type { Grade } from './grading';
 import { followMoves, type SolvedLine, type StreetMove, streetMoves } from './handLine';
-import { type HeldHand, withHeldHand } from './heldHand';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
+import { type HeroHand, withHeroHand } from './heroHand';
 import { type Judgement, judgeMove } from './judgeMove';
 import { nextStreet } from './nextStreet';
 import { comboInSuits } from './nodeSuits';
@@ -199,10 +199,10 @@ function isBetRaised(moves: readonly StreetMove[], bettor: SolveSide): boolean {
 /** The next street's problem with the hero's own hand put back into his range, for his grades. */
 function continueWith(
   after: ReturnType<typeof streetAfter>,
-  held: HeldHand,
+  held: HeroHand,
   { assumptions }: StreetLink,
 ): StudiedStreet['next'] {
-  const kept = after && withHeldHand(after.problem, held);
+  const kept = after && withHeroHand(after.problem, held);
   if (!kept) return after && { ...after, assumptions };
   const others = assumptions.filter(({ code }) => code !== kept.assumption.code);
   return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };

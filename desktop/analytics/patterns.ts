@@ -364,7 +364,7 @@ export function countPlayerRows(
   words: Dictionaries,
   { least, findExamples }: { least: Least; findExamples: () => ShowdownExample[] },
 ): OpponentRows {
-  const parts: { [Part in keyof OpponentRows]-?: () => OpponentRows[Part] } = {
+  return countedWhenAsked<OpponentRows>({
     spots: () => countSpots(decisions, words, { ...LEAST, ...least }),
     streetAggression: () => countStreets(decisions),
     positionProfile: () => countPositions(decisions, words),
@@ -373,13 +373,23 @@ export function countPlayerRows(
     lineData: () => countLines(decisions, words, { least }),
     showdownProfile: () => countShowdowns(decisions, words),
     showdownByLine: () => ({ aggregated: countShownLines(decisions, words), examples: findExamples() }),
-  };
-  return new Proxy({} as OpponentRows, {
-    get(counted, part: keyof OpponentRows) {
-      if (!(part in counted)) Object.assign(counted, { [part]: parts[part]?.() });
-      return counted[part];
-    },
   });
+}
+
+function countedWhenAsked<Parts extends object>(parts: { [Part in keyof Parts]-?: () => Parts[Part] }): Parts {
+  const counted = {} as Parts;
+  for (const part of Object.keys(parts) as (keyof Parts)[]) {
+    const define = (how: PropertyDescriptor) =>
+      Object.defineProperty(counted, part, { ...how, enumerable: true, configurable: true });
+    define({
+      get() {
+        const value = parts[part]();
+        define({ value });
+        return value;
+      },
+    });
+  }
+  return counted;
 }
 
 /** Which hands he showed after playing them from a position, and how he had played them before the flop. */

@@ -94,10 +94,6 @@ export function medianPatternSeverity({ counts, examples }: LeakPattern): number
   return Math.round((severities[middle - 1]! + severities[middle]!) / 2);
 }
 
-/** From 0 to 100, whatever comes. */
-export const severityPercent = (value: unknown) =>
-  typeof value === 'number' && Number.isFinite(value) ? Math.min(100, Math.max(0, value)) : 0;
-
 /** How many of its hands the player has looked at. */
 export function patternReviewProgress({ review, examples }: LeakPattern) {
   const handIds = new Set((examples ?? []).flatMap(({ handId }) => (handId == null ? [] : String(handId))));

@@ -1,7 +1,7 @@
 import type { PotTypeKey } from '../../handHistory/handRecord';
 import { capitalized } from '../../words/forms';
 import potTypes from './data/potTypes.json';
-import { isOne, isVaried, keyOf, type LeakPattern } from './leakPattern';
+import { isOne, keyOf, type LeakPattern } from './leakPattern';
 
 /** Where a mistake happens, in words and on badges. */
 export const describePatternContext = ({ street, line, potType, discriminator }: LeakPattern) => ({
@@ -20,9 +20,6 @@ export const STREET_LABELS = new Map(STREETS.map(street => [street, capitalized(
 export const streetLabelOf = (street: unknown) =>
   isOne(street) ? (STREET_LABELS.get(keyOf(street)) ?? String(street)) : null;
 export const streetBadgeOf = (street: unknown) => streetLabelOf(street)?.toUpperCase() ?? null;
-
-/** By this the rows of a table are mixed, so that not all tell of one street. */
-export const patternStreetKey = ({ street }: LeakPattern) => (street && !isVaried(street) ? keyOf(street) : 'varied');
 
 /** With three short names that only patterns carry. */
 const POT_TYPES = new Map(Object.entries(potTypes satisfies Record<PotTypeKey, unknown>));

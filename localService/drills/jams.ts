@@ -1,4 +1,4 @@
-import { type JamPlays, jamGameOf, type PreflopPlace } from '../../drills/preflopSpots';
+import { type JamPlays, jamGameAtPlace, type PreflopPlace } from '../../drills/preflopSpots';
 import { handGridNames } from '../../poker/startingHands';
 import type { StudyCalls } from '../solving/studyCalls';
 
@@ -9,7 +9,7 @@ export function openJams(calls: Pick<StudyCalls, 'solveJamOrFold'>) {
   const solved = new Map<string, Promise<JamPlays>>();
 
   async function solve(place: PreflopPlace): Promise<JamPlays> {
-    const { shares, evBb } = (await calls.solveJamOrFold(jamGameOf(place))).jams;
+    const { shares, evBb } = (await calls.solveJamOrFold(jamGameAtPlace(place))).jams;
     const byClass = (values: number[]) => Object.fromEntries(handGridNames.map((name, i) => [name, values[i]!]));
     return { shares: byClass(shares), evBb: byClass(evBb) };
   }

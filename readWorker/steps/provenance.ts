@@ -20,8 +20,6 @@ export function chainProvenance(chain: StepChain | null, override?: string | nul
   return verdict === 'trace_covered' || reasons.some(reason => /pruned|not_live/i.test(reason)) ? PRUNED : EXACT;
 }
 
-export const isAnalogProvenance = (provenance: EvidenceProvenance) => provenance === ANALOG;
-
 const BADGES = {
   analog: { text: '◐ matched', grade: MATCH_GRADE.ANALOG },
   pruned: { text: '● exact · gaps', grade: MATCH_GRADE.EXACT },

@@ -6,9 +6,9 @@ import {
   isValueArchetype,
   type MadeTier,
 } from '../../study/archetype';
+import type { SolversPlay } from '../../study/bestPlay';
 import type { HandFeatures } from '../../study/handFacts';
 import type { RangeSide } from '../../study/rangeSide';
-import type { SolversPlay } from '../../study/solversPlay';
 import { capitalized } from '../../words/forms';
 import type { HandTruths } from '../truths/handTruths';
 import type { SnapshotContext } from './snapshotContext';

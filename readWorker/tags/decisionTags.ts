@@ -1,4 +1,4 @@
-import { solversPlay } from '../../study/solversPlay';
+import { solversPlay } from '../../study/bestPlay';
 import type { SolveArtifact } from '../../study/solves';
 import type { ReadNode } from '../nodes/readNode';
 import { buildSolveForest } from '../nodes/solveForest';

@@ -1,6 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import { chipsToBb } from '../../poker/numberFormats';
-import { type PotOddsCategory, potOddsCategory } from '../../study/potOdds';
+import { type PotOddsCategory, potOddsCategory } from '../../study/price/potOdds';
 import type { NodePrice, NodeRead } from '../ranges/nodeRead';
 
 /** Street, stacks and price of a decision, in big blinds. */

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { graphArtifactOf } from '../../interface/solves/solveGraph';
 import { handArchetypeOf } from '../../study/archetype';
+import { solversPlay } from '../../study/bestPlay';
 import { boardSummaryOf } from '../../study/boardSummary';
-import { solversPlay } from '../../study/solversPlay';
 import { smallSolve } from '../../testing/smallSolve';
 import { buildSolveForest } from '../nodes/solveForest';
 import { buildNodeRead } from '../ranges/nodeRead';

@@ -1,4 +1,4 @@
-import { evenGapIn, type SolversPlay } from '../../study/solversPlay';
+import { evenGapIn, type SolversPlay } from '../../study/bestPlay';
 import type { BetFigures, CheckFigures, HandFigures, RangePart } from '../record/handFigures';
 import type { HeroAction } from '../record/stepChainRecord';
 

@@ -30,14 +30,10 @@ export const namingClause = (clause: NamingClause, slot: string, name: string | 
 export const claimLink = (words: string, claim: string | null) => (claim ? `[${words}](${claim})` : words);
 
 /** "He bets [often](stab)" is plain text and a marked word. */
-export const splitClaimLinks = (text: string) => splitAt(/\[([^\]]+)\]\(([^)]+)\)/g, text);
-/** A comment may have other links beside those to a range: "[the draws](range://b-draws)". */
-export const parseRangeLinks = (text: string) => splitAt(/\[([^\]]+)\]\(range:\/\/([^)]+)\)/g, text);
-
-function splitAt(links: RegExp, text: string): CopyPart[] {
+export function splitClaimLinks(text: string): CopyPart[] {
   const parts: CopyPart[] = [];
   let end = 0;
-  for (const link of text.matchAll(links)) {
+  for (const link of text.matchAll(/\[([^\]]+)\]\(([^)]+)\)/g)) {
     parts.push({ s: text.slice(end, link.index) }, { s: link[1]!, claim: link[2]! });
     end = link.index + link[0].length;
   }

@@ -18,8 +18,8 @@ type ToldAnswer = Pick<
   /** What he did, where that was no all-in: "bets". */
   bets?: string;
   opens?: AllInAnswer['opens'];
-  /** Who may call may raise. */
-  isRaiseAsGood?: boolean;
+  /** How a raise stands beside a right call. Null for one that is worse, or can't be made. */
+  raise?: 'better' | 'as good' | null;
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
@@ -35,11 +35,17 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const isSole = !hasOtherPlays(answer, handClass);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
   if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
-  if (play === 'call' && isSole) return `${answer.isRaiseAsGood ? 'Call or raise' : 'Call'} with ${handClass}`;
+  if (play === 'call' && isSole) return `${RAISE_NAMES[answer.raise ?? 'worse']} with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
   return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
 }
+
+const RAISE_NAMES = { better: 'Raise', 'as good': 'Call or raise', worse: 'Call' };
+const RAISE_SENTENCES = {
+  better: (name: string) => ` A raise wins more than a call: ${name} beats most hands that pay it, too.`,
+  'as good': (name: string) => ` A raise is as good: ${name} beats half of the hands that pay it, too.`,
+};
 
 /** Both plays are worth as much, or a call has what it needs to a point of equity: nobody knows the hands of others better. */
 function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
@@ -72,13 +78,13 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
       : opens?.[handClass] && ' The charts for 100bb make a small raise, which is not compared.');
   const isOpen = play === 'call' && hasOtherPlays(answer, handClass) && answer.hands[handClass]!.best === 'call';
   const raised = isOpen && ' You and others have more chips, so a raise may be better.';
-  const also = answer.isRaiseAsGood && ` A raise is as good: ${handClass} beats most strong hands, too.`;
+  const also = answer.raise && RAISE_SENTENCES[answer.raise](handClass);
   const counted = isTournament && " Prize money isn't counted.";
   return [verdictOn(answer, handClass), compared, raised, also, counted].filter(Boolean).join('');
 }
 
 function verdictOn(
-  { play, hands, neededPct, against, opponents, bets = 'goes all-in' }: ToldAnswer,
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise }: ToldAnswer,
   handClass: string,
 ): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
@@ -92,6 +98,7 @@ function verdictOn(
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
+  if (raise === 'better') return `${figures}, so a fold is wrong either way.`;
   const isSame = most > neededPct! === least > neededPct!;
   return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;
 }

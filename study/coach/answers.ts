@@ -1,9 +1,9 @@
 import { chipsToBb } from '../../poker/numberFormats';
-import { answerByPrice, isDear } from '../allIn/priceAnswer';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
-import { potOddsOf } from '../potOdds';
+import { potOddsOf } from '../price/potOdds';
+import { answerByPrice, isDear } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import type { DecisionSpot } from './decisionSpot';

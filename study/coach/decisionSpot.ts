@@ -8,7 +8,7 @@ import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
 import { nodeInSuits } from '../nodeSuits';
 import type { NoGrade } from '../noGrade';
-import { nodePotOdds } from '../potOdds';
+import { nodePotOdds } from '../price/potOdds';
 import { type SolverBlock, solverBlockOf } from '../solverBlock';
 import type { SolverRef, StudyDecision } from '../studyRecords';
 

@@ -1,9 +1,9 @@
 import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
-import { isAnswerOfPrice } from '../facedPrice';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
+import { isAnswerOfPrice } from '../price/facedPrice';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
 import type { Condition } from './question/clauses';

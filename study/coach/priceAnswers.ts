@@ -1,7 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
-import { type PotOdds, potOddsOf } from '../potOdds';
+import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
 import type { Condition } from './question/clauses';
 import type { AskedSize } from './question/deeds';

@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { type ChartScenario, type ChartSeat, chartWeights } from '../../poker/preflopCharts';
+import { type ChartScenario, type ChartSeat, lineWeights } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 
@@ -72,13 +72,13 @@ type Chart = { name: ChartName; weights: ClassWeights };
 function chartOf(play: ChartPlay, { family, seat, versus }: ChartSpot): Chart | null {
   const scenario = SCENARIOS[family][play];
   if (!scenario) return null;
-  const own = chartWeights(scenario, seat, versus);
+  const own = lineWeights(scenario, seat, versus);
   if (own) return { name: { scenario, seat, versus }, weights: own };
   // Between the blinds some charts are missing. Those of an open on the button are the nearest.
   const [opener, other] = family === '3bet' ? [seat, versus] : [versus, seat];
   if (opener !== 'SB' || other !== 'BB') return null;
   const name: ChartName = { scenario, ...(family === '3bet' ? { seat: 'BTN', versus } : { seat, versus: 'BTN' }) };
-  const weights = chartWeights(name.scenario, name.seat, name.versus);
+  const weights = lineWeights(name.scenario, name.seat, name.versus);
   return weights && { name, weights };
 }
 

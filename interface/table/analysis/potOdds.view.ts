@@ -1,5 +1,5 @@
 import type { DecisionPotOdds } from '../../../study/decisionSnapshot';
-import { isGoodPrice } from '../../../study/potOdds';
+import { isGoodPrice } from '../../../study/price/potOdds';
 
 /** The price of a call in its three read-outs. Null when nobody has bet; a part is null when its figure is missing. */
 export function potOddsView(potOdds: DecisionPotOdds | null | undefined) {

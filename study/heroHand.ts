@@ -4,7 +4,7 @@ import type { StreetNode, StreetProblem, StreetReach } from '../solver/street';
 import { type Assumption, assumption } from './preflop/chartRanges';
 
 /** What somebody really holds, in the suits of the solve. */
-export type HeldHand = { side: SolveSide; combo: string };
+export type HeroHand = { side: SolveSide; combo: string };
 
 /** A hand that comes this much more seldom than others is left out of everybody's plans. */
 const SELDOM = 0.05;
@@ -15,9 +15,9 @@ const TINY_WEIGHT = 0.001;
  * Who has left the solver's line meets opponents who play as if nobody could hold his hand, and each further decision looks worse
  * than it was. So his class of hands begins the street as often as the others of his range. Null when it is there anyway.
  */
-export function withHeldHand(
+export function withHeroHand(
   problem: StreetProblem,
-  { side, combo }: HeldHand,
+  { side, combo }: HeroHand,
 ): { problem: StreetProblem; assumption: Assumption } | null {
   const range = problem.ranges[side];
   const usual = usualOf(range.map(([, weight]) => ({ value: weight, weight })));
@@ -38,7 +38,7 @@ export function withHeldHand(
 }
 
 /** Whether the others still reckon with a hand, after what its player has done on this street. A line can be rare for all hands. */
-export function isExpected(node: StreetNode, { side, combo }: HeldHand): boolean {
+export function isExpected(node: StreetNode, { side, combo }: HeroHand): boolean {
   const range: StreetReach[] = node[`range_${side}`];
   const held = range.find(entry => entry.combo === combo);
   const shareOf = ({ reach, root_weight }: StreetReach) => (root_weight > 0 ? reach / root_weight : 0);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { StreetNode, StreetProblem } from '../solver/street';
 import { BET_SIZES } from './flopProblem';
-import { isExpected, withHeldHand } from './heldHand';
+import { isExpected, withHeroHand } from './heroHand';
 
 /** In the range are also many hands that hardly ever come here, and one that does more often. */
 const RIVER: StreetProblem = {
@@ -31,7 +31,7 @@ test.each([
   ['a hand that its player bets before', 'AcKc', ['AcKc 0.4', 'AhKh 0.4']],
   ['a hand that is there now and then', '8c8d', null],
 ])('the next street begins with %s', (_name, combo, changed) => {
-  const kept = withHeldHand(RIVER, { side: 'oop', combo });
+  const kept = withHeroHand(RIVER, { side: 'oop', combo });
   const news = kept?.problem.ranges.oop.filter(([, weight], i) => weight !== RIVER.ranges.oop[i]![1]);
   expect(news?.map(entry => entry.join(' ')) ?? null).toEqual(changed);
 });

@@ -1,5 +1,5 @@
 /** What can be put in, and what that gives up. A check puts in nothing, a call what is faced. */
-export type PricedSize = { size: number; loss: number };
+export type SizeLoss = { size: number; loss: number };
 
 /** The pot is bet in place of three quarters of it. */
 const MOST_BEYOND = 1.4;
@@ -9,7 +9,7 @@ const MOST_BEYOND = 1.4;
  * smallest bet is next to a check or a call. So a chip more or less never changes much. A little beyond the largest one it costs what
  * that does, and further on nobody knows.
  */
-export function lossOfSize(plays: readonly PricedSize[], size: number): number | null {
+export function lossOfSize(plays: readonly SizeLoss[], size: number): number | null {
   const sorted = plays.toSorted((a, b) => a.size - b.size);
   const [below, above] = [sorted.findLast(play => play.size <= size), sorted.find(play => play.size >= size)];
   if (!below) return null;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { StreetNode } from '../solver/street';
+import type { StreetNode } from '../../solver/street';
 import { isAnswerOfPrice } from './facedPrice';
 
 /** Top pair beats half of what bets here. Chips are hundredths of a big blind. */

@@ -1,6 +1,7 @@
-import { roundTo } from '../figures/rounding';
-import { chipsToBb } from '../poker/numberFormats';
-import type { StreetNode } from '../solver/street';
+import { roundTo } from '../../figures/rounding';
+import { actionSizeOf } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
+import type { StreetNode } from '../../solver/street';
 
 /** The price of a call. Fractions, unless the name says otherwise. */
 export type PotOdds =
@@ -55,6 +56,17 @@ export function potOddsOf(potBb: number, faced: FacedBet | null): PotOdds {
     isGoodPotOdds: isGoodPrice(category),
     mdf_if_heads_up: roundTo(potBeforeBb / potBb, 3),
   };
+}
+
+/** In equity that a call needs. More than two pots are bet by people for reasons of their own, and a solve knows none of them. */
+export const DEAR_FROM = 0.4;
+
+/** Whether a bet or raise to so many chips asks that much of the other player, at a node of a solve. */
+export function isDearBet({ pot, history, stack_oop, stack_ip }: StreetNode, chips: number): boolean {
+  const faced = actionSizeOf(history.at(-1) ?? '');
+  const own = faced - Math.abs(stack_oop - stack_ip);
+  const toCall = chips - faced;
+  return toCall / (pot + chips - own + toCall) > DEAR_FROM;
 }
 
 /** All that there is to say where nobody knows what the others hold. Null without a bet to call. */

@@ -1,10 +1,10 @@
-import { actionSizeOf } from '../poker/actionCodes';
-import { comboEquityVsRange } from '../poker/rangeEquity';
-import type { SolveCombo } from '../poker/solverNode';
-import type { StreetNode } from '../solver/street';
-import { INACCURACY_FROM_PCT } from './grading';
-import type { SolvedMove } from './handLine';
-import { reachOf } from './nodePolicy';
+import { actionSizeOf } from '../../poker/actionCodes';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import type { SolveCombo } from '../../poker/solverNode';
+import type { StreetNode } from '../../solver/street';
+import { INACCURACY_FROM_PCT } from '../grading';
+import type { SolvedMove } from '../handLine';
+import { reachOf } from '../nodePolicy';
 
 /** A larger bet than that is another one, and asks for another answer than the solver's largest. */
 export const MOST_ABOVE = 1.25;

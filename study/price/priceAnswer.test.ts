@@ -8,12 +8,12 @@ import { answerFromSolve } from '../coach/answers';
 import { decisionSpotOf } from '../coach/decisionSpot';
 import { BET_SIZES, flopProblemOf } from '../flopProblem';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
-import { heroDecisions, type SnapshotInput } from '../heroDecisions';
+import { type HeroDecision, heroDecisions, type SnapshotInput } from '../heroDecisions';
 import { comboInSuits } from '../nodeSuits';
-import { potOddsOf } from '../potOdds';
 import { readDecision } from '../readDecision';
 import { studyStreet } from '../studyStreet';
-import { answerByPrice } from './priceAnswer';
+import { potOddsOf } from './potOdds';
+import { answerByPrice, gradeByPrice } from './priceAnswer';
 
 /** BB leads for 97.5bb into 5.5bb, which the solver never does. */
 test.each([
@@ -80,27 +80,31 @@ test.each([
   expect(answerFromSolve(asked, question)).toBe(`**${headline}.** ${advice.comment}`);
 });
 
-/** The button bets 30bb into 9 with these hands behind him, and 60bb are left. */
+/** The button bets into 9bb with these hands behind him, and 60bb are left. The last column grades a call. */
 test.each([
-  ['a set against three pots', '7h7c', 'Qs7d2c4h9s', 30, 'Call or raise with 7h7c'],
-  ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'A call with QhJh depends on his hands'],
-  ['nothing', 'QhJh', 'Ks7d2c4h9s', 30, 'Fold QhJh'],
-  ['a board that everybody plays', '3h2h', 'AcKdQsJhTs', 30, 'Call with 3h2h'],
-  ['the same bet, where more can come', '7h7c', 'Ks7d2c', 6, null],
-])('the price of a bet speaks for %s', (_name, cards, board, betBb, headline) => {
-  const range = ['KhKc', 'AsAd', 'KhQd', '9h8h', '8h8c', 'Th8h', '6h6s', '5c5s', 'AhJd', 'JcTc'].map(combo => ({
-    combo,
-    reach: 1,
-    root_weight: 1,
-  }));
+  ['the nuts against a usual bet', 'QdQc', 'Qs7d2c4h9s', 6, 'Raise with QdQc', 'mistake'],
+  ['two pair, which every other caller beats', '7h2h', 'Ks7d2c4h9s', 9, 'Call or raise with 7h2h', 'correct'],
+  ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'A call with QhJh depends on his hands', undefined],
+  ['nothing', 'QhJh', 'Ks7d2c4h9s', 30, 'Fold QhJh', 'mistake'],
+  ['a board that everybody plays', '3h2h', 'AcKdQsJhTs', 30, 'Call with 3h2h', 'correct'],
+  ['an ace beside four of a kind', 'Ac3h', '8d8h3c8s8c', 90, 'Call or raise with Ac3h', 'correct'],
+  ['one card of the highest straight', 'Ac7h', 'KhJs9hQdTs', 90, 'Call or raise with Ac7h', 'correct'],
+  ['the same bet, where more can come', '7h7c', 'Ks7d2c', 6, null, null],
+])('the price of a bet speaks for %s', (_name, cards, board, betBb, headline, ofCall) => {
+  const held = 'KhKc AsAd KhQd Ks9c 9h8h 8h8c Th8h 6h6s 5c5s AhJd JcTc'.split(' ');
+  const range = held.map(combo => ({ combo, reach: 1, root_weight: 1 }));
   const node = {
     actor: 'oop',
     board: board.match(/../g)!,
     history: ['X', 'B 300'],
+    stack_ip: 600,
     range_ip: range.filter(({ combo }) => !board.includes(combo.slice(0, 2)) && !board.includes(combo.slice(2))),
     range_oop: [{ combo: cards, reach: 1, root_weight: 1 }],
   } as unknown as StreetNode;
   const potOdds = potOddsOf(9 + betBb, { toCallBb: betBb, addedBb: betBb, raiseToBb: null });
   const input = { potOdds, positions: { oop: 'BB', ip: 'BTN' }, next_to_act: 'oop', stack_bb: 60 } as SnapshotInput;
-  expect(answerByPrice(node, cards, input)?.headline ?? null).toBe(headline);
+  const answer = answerByPrice(node, cards, input);
+  expect(answer?.headline ?? null).toBe(headline);
+  const call = { action: { type: 'call', amountBB: betBb }, input } as HeroDecision;
+  expect(answer && gradeByPrice(answer, call)?.label).toBe(ofCall);
 });

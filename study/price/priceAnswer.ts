@@ -1,0 +1,141 @@
+import { roundTo } from '../../figures/rounding';
+import { actionKindOf } from '../../poker/actionCodes';
+import type { Card } from '../../poker/cards';
+import { chipsToBb } from '../../poker/numberFormats';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide, type SolveSide } from '../../poker/solverNode';
+import { swapComboCards } from '../../poker/startingHands';
+import type { WeightedCombo } from '../../poker/weightedCombos';
+import { orderedCombo } from '../../solver/hands';
+import type { StreetNode, StreetReach } from '../../solver/street';
+import { callAgainst } from '../allIn/allInAnswer';
+import { allInHeadline, allInSentence } from '../allIn/allInWords';
+import { type Grade, labelOf } from '../grading';
+import type { HeroDecision, SnapshotInput } from '../heroDecisions';
+import { theSeat } from '../seatLabels';
+import { strongestOf, withoutCards } from '../strongest';
+import { DEAR_FROM, type PotOdds } from './potOdds';
+
+/** However much somebody bets, nobody knows that he has fewer hands than these. */
+const FEWEST = 1 / 10;
+/** In equity against the hands that call a raise. Who wins two of three times can bear that some of them raise again. */
+const RAISE_BETTER_FROM = 2 / 3;
+/** Whether a bet is answered by its price alone, whatever a solve says. */
+export const isDear = ({ potOdds }: Pick<SnapshotInput, 'potOdds'>) => potOdds.requiredEquity > DEAR_FROM;
+
+/** What follows from the price of a call, and from what the opponent came to the street with. */
+export type PriceAnswer = {
+  headline: string;
+  sentence: string;
+  /** Null where it depends on what he bets with. */
+  best: 'call' | 'fold' | 'raise' | null;
+  /** What a fold and a call give up at least. Null where nobody knows. */
+  lossBb: Record<'call' | 'fold', number | null>;
+};
+
+/**
+ * What to answer to a bet after the flop of which the solve knows nothing. Before the river that can be said of an all-in alone, and of
+ * bets that are as dear: what comes later counts for little there. Null for any other decision.
+ */
+export function answerByPrice(
+  node: StreetNode,
+  combo: string,
+  { potOdds, positions, next_to_act, stack_bb }: SnapshotInput,
+): PriceAnswer | null {
+  const { actor, board, history } = node;
+  if (!potOdds.isFacingBet) return null;
+  // The solve may read a bet so that leaves half of a stack behind.
+  const isSolvedAllIn = actionKindOf(history.at(-1) ?? '') === 'all-in';
+  const isAllIn = isSolvedAllIn && stack_bb <= potOdds.betAmountBB;
+  if (!isAllIn && !isDear({ potOdds }) && board.length < 5) return null;
+  const opponent = positions[otherSide(next_to_act)];
+  const all = rangeBefore(node, otherSide(actor));
+  // Players do wait with strong hands, so each counts in full, however seldom the solver would still have it.
+  const held = node[`range_${otherSide(actor)}`].map(({ combo }) => ({ combo, weight: 1 }));
+  const share = valueShareOf(potOdds);
+  const strong = strongestOf(withoutCards(held, combo), rangeBefore(node, actor), board, share);
+  const against = [
+    { words: `all that ${theSeat(opponent)} can have here`, range: all },
+    { words: `the best ${Math.round(share * 100)}% of it`, range: strong },
+  ];
+  const equityAgainst = (range: WeightedCombo[]) => comboEquityVsRange(combo, range, board)?.equity;
+  const equities = against.flatMap(({ range }) => equityAgainst(range) ?? []);
+  if (equities.length < against.length) return null;
+  const name = swapComboCards(orderedCombo(combo));
+  const { betAmountBB: callBb, potBB: potBb, requiredEquity, impliedOddsPercentage: neededPct } = potOdds;
+  const own = callAgainst(equities, requiredEquity);
+  // He gets back half of the pot at least, and has paid less than that.
+  const isUnbeaten = board.length === 5 && strong.every(held => equityAgainst([held])! >= 0.5);
+  if (isUnbeaten) own.best = 'call';
+
+  const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
+  const [least, most] = [Math.min(...equities), Math.max(...equities)];
+  // Where nobody can win more than half, a raise wins nothing.
+  const canRaise = !isSolvedAllIn && stack_bb > 0 && own.best === 'call' && most > 0.5;
+  // A raise is called by the better half of what he bets with.
+  const raisedEquity = canRaise ? equityAgainst(strong.slice(0, Math.ceil(strong.length / 2)))! : 0;
+  const raise = raiseBesideCall(raisedEquity, board);
+  const answer = {
+    play: 'call' as const,
+    versus: opponent,
+    isOnlyChoice: true,
+    isTournament: false,
+    hands: { [name]: own },
+    neededPct,
+    against,
+    opponents: 1,
+    bets: isAllIn ? 'goes all-in' : 'bets',
+    raise,
+  };
+  // With the smallest raise he wins as much again from half of what is bet, which is called.
+  const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));
+  const leastRaiseBb = (raisedBb * (2 * raisedEquity - 1)) / 2;
+  return {
+    headline: allInHeadline(answer, name),
+    sentence: allInSentence(answer, name),
+    best: raise === 'better' ? 'raise' : own.best === 'all-in' ? null : own.best,
+    lossBb: {
+      fold: own.best === 'call' ? worthOf(least) : 0,
+      call: own.best === 'fold' ? -worthOf(most) : raise !== 'better' ? 0 : isUnbeaten ? leastRaiseBb : null,
+    },
+  };
+}
+
+/** By what he has against the hands that pay a raise. Before the river nobody knows what the better play is. */
+function raiseBesideCall(equity: number, board: readonly Card[]): 'better' | 'as good' | null {
+  if (board.length === 5 && equity >= RAISE_BETTER_FROM) return 'better';
+  return equity >= 0.5 ? 'as good' : null;
+}
+
+/** How a fold or a call stands against such an answer. Null for a raise, and where it depends. */
+export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: HeroDecision): Grade | null {
+  const { type } = action;
+  if (!best || (type !== 'fold' && type !== 'call') || lossBb[type] === null) return null;
+  const evLossBb = roundTo(lossBb[type], 2);
+  const lossPct = roundTo(Math.min(100, (evLossBb / input.potOdds.potBB) * 100), 1);
+  return {
+    playedCode: CODES[type],
+    bestCode: CODES[best],
+    label: labelOf(lossPct),
+    evLossBb,
+    lossPct,
+    actions: [],
+    played: { actionId: CODES[type], amountBb: action.amountBB, frequency: 1, evBb: 0, lossBb: evLossBb },
+  };
+}
+const CODES = { call: 'C', fold: 'F', raise: 'R' };
+
+/** What somebody began the street with. */
+const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
+  node[`range_${side}`].flatMap(({ combo, root_weight }: StreetReach) =>
+    root_weight > 0 ? { combo, weight: root_weight } : [],
+  );
+
+/**
+ * How many of his hands somebody bets so much with who doesn't bluff. He wants to beat half of the hands that have to call, and those are
+ * fewer the more he bets. People bet more than the pot with still fewer hands, and raise with half as many.
+ */
+function valueShareOf({ mdf_if_heads_up: called, isFacingRaise }: PotOdds & { isFacingBet: true }): number {
+  const share = Math.min(called / 2, called ** 2);
+  return Math.max(FEWEST, isFacingRaise ? share / 2 : share);
+}
