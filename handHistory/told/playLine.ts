@@ -35,7 +35,7 @@ type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
   const hero = fixes.cards ? holdingOf(fixes.cards) : line.hero.cards;
   if (!hero) return ask('heroCards', 'Which two cards did you hold?');
-  const { blinds } = line.table;
+  const blinds = inOrder(line.table.blinds);
   const isInChips = blinds !== null && blinds.bb >= (line.table.hasAnte ? 10 : LEAST_CHIPS);
   const isTournament = line.table.isTournament ?? (isInChips || null);
   const needsBlinds = !blinds && (stake?.type !== 'cash' || isTournament === true) && speaksMoney(line);
@@ -44,7 +44,7 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     return ask('flopCards', 'Which three cards came on the flop?');
   }
 
-  const said = { ...line.table, isTournament };
+  const said = { ...line.table, blinds, isTournament };
   const found = findPlay(line, tableOf(said, stake, startAssuming(fixes)), fixes);
   if (!found) return ask('actions', 'Who did what, from first to last?');
   const assume = startAssuming(fixes);
@@ -89,6 +89,13 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     cost,
     misfits: [...state.misfits],
   };
+}
+
+/** Some name the big blind first, or no small one. */
+function inOrder(blinds: ToldLine['table']['blinds']): ToldLine['table']['blinds'] {
+  if (!blinds) return null;
+  const [sb, bb] = [Math.min(blinds.sb, blinds.bb), Math.max(blinds.sb, blinds.bb)];
+  return bb > 0 ? { sb: sb > 0 ? sb : bb / 2, bb } : null;
 }
 
 const LEAST_CHIPS = 100;

@@ -46,7 +46,10 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
   const deepEnough = (bb: number) => [usualBb, ...DEEPER_BB].find(depth => depth >= bb) ?? bb;
   const found = playAt(deepEnough(toldBetsBb(line, table.bb)));
-  if (found && found.state.neededBb === 0 && found.state.misfits.length === 0) {
+  const lacksChips = found?.state.misfits.some(
+    ({ why }) => why === 'isAllIn' || why === 'isOver' || why === 'noDecision',
+  );
+  if (found && found.state.neededBb === 0 && !lacksChips) {
     // Who can call an all-in of a told amount has as much.
     const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
     const short = allInBb && allInBb < found.depthBb ? playAt(allInBb) : null;

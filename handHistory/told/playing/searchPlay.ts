@@ -15,8 +15,8 @@ export function searchPlay(line: LineToPlay): FoundPlay | null {
 }
 
 /** What an event still to be played counts. With more of it, the search looks at fewer readings. */
-const HASTE = [2, 40, 150];
-const MOST_WAYS = 400;
+const HASTE = [2, 40, 1000];
+const MOST_WAYS = 300;
 export const counts = { ways: 0 };
 
 function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {

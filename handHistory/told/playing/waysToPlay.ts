@@ -17,6 +17,7 @@ import {
   toChips,
 } from './handState';
 import type { DeedEvent, DeedToPlay, LineEvent, LineToPlay } from './lineToPlay';
+import { placesOf } from './seatPlaces';
 import { toldSizeBb, usualSize } from './sizes';
 import { type Candidate, callHim, whoMayBe } from './whoMayBe';
 
@@ -300,8 +301,9 @@ function waysToEnd(state: HandState): Way[] {
       cost: silenceCost(over, null) + (question ? COST.noDecision : 0),
       go: () => {
         const done = passUntil(over, null);
-        const place = hero ?? whoMayBe(done, 'hero')[0]?.place;
-        if (place === undefined) return null;
+        // Who was never heard of may have folded.
+        const [folded = 0] = setting.table.hero ? placesOf(setting.table.hero, setting.table.players) : [];
+        const place = hero ?? whoMayBe(done, 'hero')[0]?.place ?? folded;
         const misfits = question ? [...done.misfits, { street, deed: null, why: 'noDecision' as const }] : done.misfits;
         return { ...seatHero(done, place), misfits, end: { openStreet: null } };
       },
