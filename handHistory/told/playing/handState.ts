@@ -52,16 +52,7 @@ export type Misfit = {
   street: BettingStreet;
   /** Which deed of the street, from 0, or null for the decision with which the line ends. */
   deed: number | null;
-  why:
-    | 'noSuchSeat'
-    | 'hasFolded'
-    | 'isAllIn'
-    | 'isOver'
-    | 'hasActed'
-    | 'facesBet'
-    | 'noBet'
-    | 'wasSilentBefore'
-    | 'noDecision';
+  why: 'noSuchSeat' | 'hasFolded' | 'isAllIn' | 'isOver' | 'hasActed' | 'facesBet' | 'noBet' | 'noDecision';
 };
 
 /** The betting counts whole chips. With so many to a big blind, $20 are $20 at $1/$3, too. */

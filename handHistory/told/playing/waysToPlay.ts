@@ -242,7 +242,8 @@ function hasJust({ lastStep, street }: HandState, place: number, action: DeedToP
 }
 
 /** Somebody answers a bet, or raises back, and the line leaves out what he answers. */
-function waysToImpliedBet(state: HandState, { deed, street }: DeedEvent, candidates: readonly Candidate[]): Way[] {
+function waysToImpliedBet(state: HandState, event: DeedEvent, candidates: readonly Candidate[]): Way[] {
+  const { deed, street } = event;
   const { betting, hero } = state;
   const answering = candidates.find(({ place }) => isLive(state, place));
   if (!answering || state.hasImplied || deed.action === 'check' || deed.action === 'bet') return [];
@@ -255,7 +256,9 @@ function waysToImpliedBet(state: HandState, { deed, street }: DeedEvent, candida
       cost: COST.impliedBet + silenceCost(state, place) + (place === hero ? COST.somebodyIsSeated : 0),
       go: () => {
         const there = comeTo(state, place);
-        return there && { ...raise(there, { player: 'somebody', action: 'bet', size }), hasImplied: true };
+        if (!there) return null;
+        const bet = raise(there, { player: 'somebody', action: 'bet', size });
+        return { ...withMisfit(bet, event, 'noBet'), hasImplied: true };
       },
     }));
 }
