@@ -7,7 +7,7 @@ import { dealTold, winnerOf } from './dealTold';
 import { firstHand } from './firstHand';
 import { type PlayedTold, playTold } from './play';
 import { splitFix, unclearFix } from './playersFix';
-import { questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
+import { NO_HAND, questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
 import { readDescription } from './readDescription';
 import { readWritten } from './readWritten';
 import { type Seating, seatPlayers } from './seating';
@@ -98,9 +98,6 @@ function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Opti
 
 const OTHER_GAME =
   /\b(?:plo\d?|omaha|stud|razz|badugi|short ?deck|6\+ hold|limit hold|draw poker|2-7)\b(?<!no.limit hold)/i;
-
-const NO_HAND =
-  'Tell which cards you held, where you sat, and what everybody did on each street. For example: "BTN opened 2.5x, I 3-bet from the BB with AKs to 11bb, he called. Flop K92 rainbow ..."';
 
 const holdingOf = (cards: [string, string]): ToldHolding => {
   const [first, second] = cards.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));

@@ -6,8 +6,8 @@ import { type Assume, startAssuming, type ToldAssumption, type ToldFixes } from 
 import { dealTold, winnerOf } from './dealTold';
 import type { ToldLine } from './line';
 import { type FoundPlay, findPlay } from './playing/findPlay';
-import { type Misfit, toBb } from './playing/handState';
-import type { ToldQuestion } from './questions';
+import { type Misfit, type PlayedStep, toBb } from './playing/handState';
+import { NO_HAND, type ToldQuestion } from './questions';
 import { readWritten } from './readWritten';
 import type { ToldHolding } from './toldHand';
 import { type ToldStake, tableOf } from './toldTable';
@@ -27,14 +27,17 @@ export type LineReading =
       /** Deeds that can't have been done so. The hand is played without them, or by somebody else. */
       misfits: Misfit[];
     }
-  | ToldQuestion;
+  | ToldQuestion
+  | { status: 'no_hand'; suggestion: string };
 
 type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 
 /** Turns a line of play into a hand history: the cheapest reading of what it leaves open that can be played. */
 export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Options = {}): LineReading {
   const hero = fixes.cards ? holdingOf(fixes.cards) : line.hero.cards;
-  if (!hero) return ask('heroCards', 'Which two cards did you hold?');
+  const isEmpty = Object.values(line.streets).every(({ cards, deeds }) => cards.length + deeds.length === 0);
+  if (!hero)
+    return isEmpty ? { status: 'no_hand', suggestion: NO_HAND } : ask('heroCards', 'Which two cards did you hold?');
   const blinds = inOrder(line.table.blinds);
   const isInChips = blinds !== null && blinds.bb >= (line.table.hasAnte ? 10 : LEAST_CHIPS);
   const isTournament = line.table.isTournament ?? (isInChips || null);
@@ -115,7 +118,8 @@ const holdingOf = (cards: [string, string]): ToldHolding => {
 const speaksMoney = ({ stacks, streets }: ToldLine) =>
   [...stacks, ...Object.values(streets).flatMap(({ deeds }) => deeds)].some(({ size }) => size?.unit === 'money');
 
-function listAssumptions(line: ToldLine, { state, steps, depthBb }: FoundPlay, assume: Assume) {
+function listAssumptions(line: ToldLine, found: FoundPlay, assume: Assume) {
+  const { state, steps, depthBb } = found;
   const { hero, betting } = state;
   const players = betting.players.length;
   const nameAt = (place: number) => seatName(POSITIONS[players]![place]!);
@@ -132,15 +136,37 @@ function listAssumptions(line: ToldLine, { state, steps, depthBb }: FoundPlay, a
     const names = more.map(nameAt).join(', ');
     assume.fact('otherSeats', names, `Also in the pot: ${names}`, "You didn't say where they sat.");
   }
+  const { straddle } = state.setting.table;
+  if (straddle) {
+    const options = [...new Set([nameAt(2), nameAt(players - 1)]), 'nobody'];
+    const reason = 'Else the players could not have acted in this order.';
+    assume.choice('straddler', nameAt(straddle.place), options, 'Who straddled', reason);
+  }
   if (line.table.players !== players) {
     assume.number('players', players, 'Players at the table', "You didn't say how many were at the table.");
   }
   if (line.stacks.length === 0) {
     assume.number('effStackBB', depthBb, 'Effective stack', "You didn't say how deep you were.");
   }
+  const ended = whoEnded(found);
+  if (ended) {
+    const label = `${nameAt(ended.place)} answers the last bet`;
+    assume.choice('ending', 'folds', ['folds', 'calls'], label, "You didn't say what he did.");
+  }
   for (const { usual } of steps) {
     if (usual) assume.number(usual.field, usual.bb, usual.label, 'You named no size, so it is a usual one.');
   }
+}
+
+/** Who had to answer the last bet of a hand that is over, where the line doesn't tell what he did. */
+function whoEnded({ steps, state }: FoundPlay): PlayedStep | undefined {
+  if (state.end!.openStreet) return undefined;
+  const lastTold = steps.findLastIndex(({ toldAs }) => toldAs !== null);
+  const hasActed = (place: number) =>
+    steps.slice(0, lastTold).some(step => step.place === place && step.type !== 'fold');
+  return steps
+    .slice(lastTold + 1)
+    .find(({ place, type }) => type !== 'check' && place !== state.hero && hasActed(place));
 }
 
 const SEATS = ['UTG', 'UTG+1', 'CO', 'BTN', 'SB', 'BB'];

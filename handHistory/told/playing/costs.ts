@@ -26,6 +26,8 @@ export const COST = {
 
   betIsRaise: 60,
   raiseIsBet: 50,
+  /** Nobody is left who could answer it. */
+  raiseIsCall: 100,
   callIsCheck: 150,
   checkIsCall: 250,
   foldIsCheck: 200,
@@ -42,5 +44,6 @@ export const COST = {
   isRepeated: 100,
   isAsked: 150,
   noDecision: 300,
+  untoldQuestion: 100,
   handWasOver: 1000,
 };

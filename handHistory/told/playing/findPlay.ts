@@ -62,10 +62,10 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   return fitting && fitting.cost <= (found?.cost ?? fitting.cost) ? fitting : found;
 }
 
-/** What the told bets come to, but for all-ins, which are as large as a stack. */
+/** What the told bets come to. All-ins are as large as a stack. */
 function toldBetsBb({ streets }: ToldLine, bigBlind: number): number {
   const sizeOf = ({ action, size }: DeedToPlay) => {
-    if (action === 'all-in' || !size) return 0;
+    if (!size || (action !== 'bet' && action !== 'raise')) return 0;
     return size.unit === 'bb' ? size.amount : size.unit === 'money' ? size.amount / bigBlind : 0;
   };
   return Object.values(streets).reduce((sum, { deeds }) => sum + Math.max(0, ...deeds.map(sizeOf)), 0);

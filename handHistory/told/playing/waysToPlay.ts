@@ -139,6 +139,7 @@ function raise(state: HandState, { player, size }: DeedToPlay): HandState {
   const total = toChips(totalBb);
   const done = act(state, total, player, usual && { ...usual, bb: totalBb });
   const isOver = total > inFront + chips;
+  if (done.raises === state.raises) return withToll(done, COST.raiseIsCall);
   const isOdd = isMore || (isOver && !isNear(totalBb, allBb) && !isStackOpen(state, place));
   const there = isOdd ? withToll(done, COST.oddSize) : done;
   return isOver ? deeper(there, state, total) : there;
@@ -289,12 +290,14 @@ function waysToStreet(state: HandState, street: BettingStreet): Way[] {
 function waysToEnd(state: HandState): Way[] {
   const { betting, hero, setting, street } = state;
   const { question } = setting.line;
-  const asked = question ? whoMayBe(state, 'hero').filter(({ place }) => betting.toAct.includes(place)) : [];
+  // Who doesn't tell what he did asks for it.
+  const mayAsk = question !== null || (hero !== null && isFacingBet(state, hero));
+  const asked = mayAsk ? whoMayBe(state, 'hero').filter(({ place }) => betting.toAct.includes(place)) : [];
   // Whom nobody asks has nothing more to do in this hand.
   const over = { ...state, setting: { ...setting, heroUntil: -1 } };
   return [
     ...asked.map(({ place, cost }) => ({
-      cost: cost + silenceCost(state, place),
+      cost: cost + silenceCost(state, place) + (question ? 0 : COST.untoldQuestion),
       go: () => {
         const there = comeTo(state, place);
         return there && { ...seatHero(there, place), end: { openStreet: street } };

@@ -4,8 +4,17 @@ export type ModelSettings = { url: string; model: string; key: string };
 /** Null while the player has named no server. Then nothing leaves this computer. */
 export function modelSettings(settings: NodeJS.ProcessEnv = process.env): ModelSettings | null {
   const { OSTELVAN_MODEL_URL: url, OSTELVAN_MODEL: model = '', OSTELVAN_MODEL_KEY: key = '' } = settings;
-  return url ? { url: url.replace(/\/+$/, ''), model, key } : null;
+  if (!url) return null;
+  if (key && UNENCRYPTED.test(url)) {
+    console.error(
+      '[LocalService] The language model is not asked: without encryption its key must stay on this computer',
+    );
+    return null;
+  }
+  return { url: url.replace(/\/+$/, ''), model, key };
 }
+
+const UNENCRYPTED = /^http:\/\/(?!(?:localhost|127(?:\.\d+){3}|\[::1\])(?:[:/]|$))/i;
 
 export type Message = { role: 'system' | 'user' | 'assistant'; content: string };
 
