@@ -37,6 +37,8 @@ export const COST = {
   otherSize: 60,
   /** A raise to less than the bet, or to more than he has. */
   oddSize: 60,
+  /** For each time by which a size is twice or half of what is common. */
+  doubledSize: 30,
 
   impliedBet: 200,
   anotherPlayer: 300,

@@ -3,10 +3,12 @@ import { POSITIONS, seatName } from '../../positions';
 import type { ToldFixes } from '../assumptions';
 import type { LinePlayer, ToldLine } from '../line';
 import type { ToldTable } from '../writeTold';
+import { COST } from './costs';
 import type { HandState, PlayedStep } from './handState';
 import { type DeedToPlay, isSeat, type LineToPlay } from './lineToPlay';
 import { searchPlay } from './searchPlay';
 import { placesOf } from './seatPlaces';
+import { stackOddity } from './sizes';
 import { tablesToTry } from './tablesToTry';
 
 export type FoundPlay = {
@@ -39,7 +41,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
       defaultStackBb: depthBb,
       fixes: fixes.values,
     });
-    return found && { ...found, steps: stepsOf(found.state), depthBb };
+    return found && { ...found, cost: found.cost + stacks.cost, steps: stepsOf(found.state), depthBb };
   };
   const fixedBb = Number(fixes.values.get('effStackBB'));
   if (fixedBb > 0) return playAt(Math.max(fixedBb, LEAST_STACK_BB));
@@ -80,6 +82,7 @@ function stacksIn(line: ToldLine, { bb: bigBlind }: ToldTable, fixes: ToldFixes)
   const isAt = (name: LinePlayer | 'all', place: number, players: number) =>
     name !== 'all' && name !== 'hero' && name !== 'somebody' && placesOf(name, players)[0] === place;
   return {
+    cost: Math.round(told.reduce((sum, { bb }) => sum + stackOddity(bb), 0) * COST.doubledSize),
     usualBb: called('all') ?? called('hero') ?? (told.length > 0 ? Math.max(...told.map(({ bb }) => bb)) : null),
     of(place: number, players: number, hero: number | null): number | null {
       const fixed = fixes.stacks.get(seatName(POSITIONS[players]![place]!));
