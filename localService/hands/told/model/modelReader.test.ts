@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { lineOf } from '../../../../testing/hands/lineOf';
 import { modelSettings } from './chat';
-import { readWithModel } from './readWithModel';
+import { createModelReader } from './modelReader';
 import answers from './testAnswers.json';
 
 type Asked = {
@@ -57,9 +57,12 @@ async function readingAfter(given: Reply[], text = answers[0]!.text, limitMs = 5
     OSTELVAN_MODEL: 'reader',
     OSTELVAN_MODEL_KEY: KEY,
   })!;
-  const reading = await readWithModel(text, settings, { limitMs });
+  const read = createModelReader(settings, limitMs);
+  const reading = await read(text);
   expect(JSON.stringify([reading, log.mock.calls])).not.toContain(KEY);
   expect(log.mock.calls.length).toBe(reading || given.length === 2 ? 0 : 1);
+  // A hand that is checked and corrected is read once.
+  if (reading) expect(await read(text)).toEqual(reading);
   return reading?.status === 'hand' ? lineOf(reading.record) : null;
 }
 
