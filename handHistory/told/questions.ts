@@ -7,7 +7,7 @@ import type { ToldHand, ToldSeat, ToldStep } from './toldHand';
 /** What has to be asked before a hand can be written down. */
 export type ToldQuestion = { status: 'question'; question: string; missingFields: string[] };
 
-const ask = (missing: string, question: string): ToldQuestion => ({
+export const ask = (missing: string, question: string): ToldQuestion => ({
   status: 'question',
   question,
   missingFields: [missing],

@@ -17,6 +17,8 @@ export type FoundPlay = {
   cost: number;
   /** What everybody has whose stack nobody told. */
   depthBb: number;
+  /** Why they have so much. */
+  depthFrom: 'habit' | 'bets' | 'allIn';
 };
 
 const USUAL_DEPTH_BB = { cash: 100, mtt: 40 };
@@ -30,6 +32,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   const stacks = stacksIn(line, table, fixes);
   const tables = tablesToTry(line, table, fixes);
   const streets = streetsIn(line);
+  const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
   const playAt = (depthBb: number): FoundPlay | null => {
     const found = searchPlay({
       streets,
@@ -41,11 +44,18 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
       defaultStackBb: depthBb,
       fixes: fixes.values,
     });
-    return found && { ...found, cost: found.cost + stacks.cost, steps: stepsOf(found.state), depthBb };
+    return (
+      found && {
+        ...found,
+        cost: found.cost + stacks.cost,
+        steps: stepsOf(found.state),
+        depthBb,
+        depthFrom: depthBb > usualBb ? 'bets' : 'habit',
+      }
+    );
   };
   const fixedBb = Number(fixes.values.get('effStackBB'));
   if (fixedBb > 0) return playAt(Math.max(fixedBb, LEAST_STACK_BB));
-  const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
   const deepEnough = (bb: number) => [usualBb, ...DEEPER_BB].find(depth => depth >= bb) ?? bb;
   const found = playAt(deepEnough(toldBetsBb(line, table.bb)));
   const lacksChips = found?.state.misfits.some(
@@ -55,7 +65,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
     // Who can call an all-in of a told amount has as much.
     const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
     const short = allInBb && allInBb < found.depthBb ? playAt(allInBb) : null;
-    return short && short.cost <= found.cost ? short : found;
+    return short && short.cost <= found.cost ? { ...short, depthFrom: 'allIn' } : found;
   }
   // The line may only lack the stacks for it.
   const deepest = playAt(DEEPER_BB.at(-1)!);
@@ -133,15 +143,10 @@ function allInStackBb({ steps, state }: FoundPlay): number | null {
   return stakedBb(steps, steps[allIn]!.place) + state.setting.table.anteBb;
 }
 
-const mostStakedBb = ({ steps }: FoundPlay): number =>
-  Math.max(
-    ...steps.map(({ place }) =>
-      stakedBb(
-        steps.filter(({ isAllIn }) => !isAllIn),
-        place,
-      ),
-    ),
-  );
+function mostStakedBb({ steps, state }: FoundPlay): number {
+  const bets = steps.filter(({ isAllIn }) => !isAllIn);
+  return Math.max(0, ...bets.map(({ place }) => stakedBb(bets, place))) + state.setting.table.anteBb;
+}
 
 /** With the blinds, at most. */
 const stakedBb = (steps: readonly PlayedStep[], place: number) =>

@@ -179,6 +179,12 @@ export function silenceCost(state: HandState, until: number | null): number {
   return cost;
 }
 
+/** The next player must have called, and the line leaves it out. */
+export function callUntold(state: HandState): HandState {
+  const misfit: Misfit = { street: state.street, deed: null, why: 'callIsMissing' };
+  return act({ ...state, misfits: [...state.misfits, misfit] }, 'call', null);
+}
+
 /** Null where it never is his turn. */
 export function comeTo(state: HandState, place: number): HandState | null {
   const there = passUntil(state, place);
@@ -189,8 +195,7 @@ export function passUntil(state: HandState, place: number | null): HandState {
   let now = state;
   while (now.betting.toAct.length > 0 && now.betting.toAct[0] !== place) {
     const { choice, isMissing } = silentAct(now, now.betting.toAct[0]!);
-    const misfit: Misfit = { street: now.street, deed: null, why: 'callIsMissing' };
-    now = act(isMissing ? { ...now, misfits: [...now.misfits, misfit] } : now, choice, null);
+    now = isMissing ? callUntold(now) : act(now, choice, null);
   }
   return now;
 }

@@ -1,12 +1,11 @@
-import type { HandState } from './handState';
-import { startHand } from './handState';
+import { type HandState, startHand } from './handState';
 import { eventsOf, type LineToPlay, settingOf } from './lineToPlay';
 import { type Way, waysToPlay } from './waysToPlay';
 
-export type FoundPlay = { state: HandState; cost: number };
+type Played = { state: HandState; cost: number };
 
 /** The cheapest way to play a line as the rules allow it. */
-export function searchPlay(line: LineToPlay): FoundPlay | null {
+export function searchPlay(line: LineToPlay): Played | null {
   for (const pace of PACES) {
     const found = searchAt(pace, line);
     if (found) return found;
@@ -21,11 +20,10 @@ export function searchPlay(line: LineToPlay): FoundPlay | null {
 const PACES = [
   { haste: 2, mostWays: 700 },
   { haste: 40, mostWays: 150 },
-  { haste: 1000, mostWays: 300 },
+  { haste: 1000, mostWays: Number.POSITIVE_INFINITY },
 ];
-export const counts = { ways: 0 };
 
-function searchAt({ haste, mostWays }: (typeof PACES)[number], line: LineToPlay): FoundPlay | null {
+function searchAt({ haste, mostWays }: (typeof PACES)[number], line: LineToPlay): Played | null {
   const events = eventsOf(line);
   /** By their rank, the cost with what is still to be expected. Of those with one rank, the last comes first. */
   const open: { way: Way; before: number; left: number }[][] = [];
@@ -48,7 +46,6 @@ function searchAt({ haste, mostWays }: (typeof PACES)[number], line: LineToPlay)
       continue;
     }
     ways++;
-    counts.ways++;
     const cost = next.before + next.way.cost;
     const there = next.way.go();
     if (!there) continue;
@@ -71,6 +68,6 @@ function searchAt({ haste, mostWays }: (typeof PACES)[number], line: LineToPlay)
 }
 
 const keyOf = ({ setting, at, hero, betting, hasImplied, known }: HandState) =>
-  `${setting.table.cost}|${at}|${hero}|${hasImplied}|${betting.bet}|${betting.toAct}|${known}|${betting.players
+  `${setting.line.tables.indexOf(setting.table)}|${at}|${hero}|${hasImplied}|${betting.bet}|${betting.toAct}|${known}|${betting.players
     .map(({ hasFolded, chips }) => (hasFolded ? 'f' : chips))
     .join()}`;

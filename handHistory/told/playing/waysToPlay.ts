@@ -1,7 +1,7 @@
 import type { BettingStreet } from '../../handRecord';
 import { COST } from './costs';
 import {
-  act,
+  callUntold,
   comeTo,
   dealStreet,
   type HandState,
@@ -160,7 +160,7 @@ function waysToStreet(state: HandState, street: BettingStreet): Way[] {
       cost: cost + COST.silentCall + rank,
       go: () => {
         const there = comeTo(state, place);
-        return there && dealt(act(there, 'call', null));
+        return there && dealt(callUntold(there));
       },
     })),
     // Nobody can have seen these cards.
