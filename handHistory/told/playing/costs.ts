@@ -18,6 +18,8 @@ export const COST = {
   secondOfSeat: 40,
   heroSitsElsewhere: 250,
 
+  /** For each player more than is usual, where nobody says how many there are. */
+  largerTable: 10,
   otherTable: 400,
   /** A tournament without an ante, where the line says nothing of it. */
   noAnte: 100,

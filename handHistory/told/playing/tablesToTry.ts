@@ -23,7 +23,7 @@ export function tablesToTry(
   const tables: TableToTry[] = [];
   for (let players = told === null ? wanted : 2; players <= MOST_PLAYERS; players++) {
     const more = Math.abs(players - wanted);
-    const cost = told === null ? 2 * more : more > 0 ? COST.otherTable + 30 * more : 0;
+    const cost = told === null ? COST.largerTable * more : more > 0 ? COST.otherTable + 30 * more : 0;
     const plain: TableToTry = { players, hero, straddle: null, anteBb: ante / bb, cost };
     tables.push(plain);
     if (hero) tables.push({ ...plain, hero: null, cost: cost + COST.heroSitsElsewhere });
