@@ -40,7 +40,6 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
 
   const said = { ...line.table, blinds: inOrder(line.table.blinds), isTournament: isTournament(line) };
   const found = findPlay(line, tableOf(said, stake, startAssuming(fixes)), fixes);
-  if (!found) throw new Error(`No play was found for ${JSON.stringify(line)}`);
   const { betting, end, street: lastStreet, setting, misfits } = found.state;
   const { straddle, anteBb } = setting.table;
   const { openStreet } = end!;

@@ -4,7 +4,7 @@ import type { ToldFixes } from '../assumptions';
 import type { LinePlayer, ToldLine } from '../line';
 import type { ToldTable } from '../writeTold';
 import { COST } from './costs';
-import type { HandState, PlayedStep } from './handState';
+import type { HandState, Misfit, PlayedStep } from './handState';
 import { type DeedToPlay, isSeat, type LineToPlay } from './lineToPlay';
 import { searchPlay } from './searchPlay';
 import { placesOf } from './seatPlaces';
@@ -28,13 +28,14 @@ const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
 const LEAST_STACK_BB = 0.5;
 
 /** The cheapest way to play a line, at a table that is as deep as its bets need. */
-export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay | null {
+export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay {
   const stacks = stacksIn(line, table, fixes);
   const tables = tablesToTry(line, table, fixes);
   const streets = streetsIn(line);
   const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
-  const playAt = (depthBb: number): FoundPlay | null => {
-    const found = searchPlay({
+  let pace = 0;
+  const playAt = (depthBb: number): FoundPlay => {
+    const toPlay: LineToPlay = {
       streets,
       question: line.question,
       tables,
@@ -43,25 +44,19 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
       stackBbOf: stacks.of,
       defaultStackBb: depthBb,
       fixes: fixes.values,
-    });
-    return (
-      found && {
-        ...found,
-        cost: found.cost + stacks.cost,
-        steps: stepsOf(found.state),
-        depthBb,
-        depthFrom: depthBb > usualBb ? 'bets' : 'habit',
-      }
-    );
+    };
+    const found = searchPlay(toPlay, pace);
+    // What was hard to play isn't easier with other stacks.
+    pace = found.pace;
+    const depthFrom = depthBb > usualBb ? 'bets' : 'habit';
+    return { state: found.state, cost: found.cost + stacks.cost, steps: stepsOf(found.state), depthBb, depthFrom };
   };
   const fixedBb = Number(fixes.values.get('effStackBB'));
   if (fixedBb > 0) return playAt(Math.max(fixedBb, LEAST_STACK_BB));
   const deepEnough = (bb: number) => [usualBb, ...DEEPER_BB].find(depth => depth >= bb) ?? bb;
   const found = playAt(deepEnough(toldBetsBb(line, table.bb)));
-  const lacksChips = found?.state.misfits.some(
-    ({ why }) => why === 'isAllIn' || why === 'isOver' || why === 'noDecision',
-  );
-  if (found && found.state.neededBb === 0 && !lacksChips) {
+  const { misfits, neededBb } = found.state;
+  if (neededBb === 0 && !misfits.some(({ why }) => WITHOUT_CHIPS.includes(why))) {
     // Who can call an all-in of a told amount has as much.
     const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
     const short = allInBb && allInBb < found.depthBb ? playAt(allInBb) : null;
@@ -69,10 +64,12 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   }
   // The line may only lack the stacks for it.
   const deepest = playAt(DEEPER_BB.at(-1)!);
-  if (!deepest || (found && deepest.cost >= found.cost && found.state.neededBb === 0)) return found;
+  if (deepest.cost >= found.cost && neededBb === 0) return found;
   const fitting = playAt(deepEnough(mostStakedBb(deepest)));
-  return fitting && fitting.cost <= (found?.cost ?? fitting.cost) ? fitting : found;
+  return fitting.cost <= found.cost ? fitting : found;
 }
+
+const WITHOUT_CHIPS: Misfit['why'][] = ['isAllIn', 'isOver', 'noDecision'];
 
 /** What the told bets come to. All-ins are as large as a stack. */
 function toldBetsBb({ streets }: ToldLine, bigBlind: number): number {

@@ -2,15 +2,12 @@ import { type HandState, startHand } from './handState';
 import { eventsOf, type LineToPlay, settingOf } from './lineToPlay';
 import { type Way, waysToPlay } from './waysToPlay';
 
-type Played = { state: HandState; cost: number };
-
-/** The cheapest way to play a line as the rules allow it. */
-export function searchPlay(line: LineToPlay): Played | null {
-  for (const pace of PACES) {
-    const found = searchAt(pace, line);
-    if (found) return found;
+/** The cheapest way to play a line as the rules allow it, and the pace at which it was found. */
+export function searchPlay(line: LineToPlay, firstPace = 0): { state: HandState; cost: number; pace: number } {
+  for (let pace = firstPace; ; pace++) {
+    const found = searchAt(PACES[pace]!, line);
+    if (found) return { ...found, pace };
   }
-  return null;
 }
 
 /**
@@ -23,7 +20,10 @@ const PACES = [
   { haste: 1000, mostWays: Number.POSITIVE_INFINITY },
 ];
 
-function searchAt({ haste, mostWays }: (typeof PACES)[number], line: LineToPlay): Played | null {
+function searchAt(
+  { haste, mostWays }: (typeof PACES)[number],
+  line: LineToPlay,
+): { state: HandState; cost: number } | null {
   const events = eventsOf(line);
   /** By their rank, the cost with what is still to be expected. Of those with one rank, the last comes first. */
   const open: { way: Way; before: number; left: number }[][] = [];
