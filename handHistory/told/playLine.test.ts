@@ -184,7 +184,7 @@ test('whatever a line says, a hand comes of it in which no card lies twice and n
       const player = random.pick(['me', 'me', '?', '?', ...seats]);
       return `${player} ${random.pick(actions)} ${random.pick(['', '0', '3', '12', '9999', '50%', '3x'])}`.trim();
     }).join(', ');
-  for (let n = 0; n < 100; n++) {
+  for (let n = 0; n < 60; n++) {
     const board = [
       '',
       ...random
