@@ -95,6 +95,11 @@ test.each<[what: string, told: Parameters<typeof line>, played: string]>([
     'CO r3, BU c, BB c | BB x, CO b4, BU f, BB c | BB x, CO b10, BB c | BB b30',
   ],
   [
+    'the others fold, and it is the turn of the hero before them',
+    ['SB AhKd | UTG raise 3, CO call, me call, BB call | Kd72: CO bet 9, BB fold, UTG fold ?'],
+    'UTG r3, CO c, SB c, BB c | SB x, BB x, UTG x, CO b9',
+  ],
+  [
     'a hand that begins with the flop',
     ['BB AhKd |  | Kd72: me check, CO bet 3, me call'],
     'CO r2.5, BB c | BB x, CO b3, BB c',

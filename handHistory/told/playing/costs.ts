@@ -6,6 +6,7 @@ export const COST = {
   silentCall: 150,
   silentFoldAfterDeed: 15,
   silentFoldOfHero: 200,
+  foldsLater: 60,
 
   /** "Somebody" is one who has done nothing so far. */
   newcomer: 40,

@@ -26,14 +26,14 @@ export function waysToPlay(state: HandState): Way[] {
   if (event.type === 'street') return waysToStreet(state, event.street);
   if (event.type === 'end') return waysToEnd(state);
   const plain = waysOfDeed(state, event, whoMayBe(state, event.deed.player, event.deed.action));
-  return [...plain, ...foldedBefore(state, event), { cost: LEAST_BEND, go: () => bentWays(state, event) }];
+  return [...plain, ...foldsAnotherTime(state, event), { cost: LEAST_BEND, go: () => bentWays(state, event) }];
 }
 
-/** Who is told to fold was taken to have done so without a word. */
-function foldedBefore(state: HandState, { deed }: DeedEvent): Way[] {
+/** Who is told to fold may have done so before, without a word, or will when it is his turn. */
+function foldsAnotherTime(state: HandState, { deed }: DeedEvent): Way[] {
   if (deed.action !== 'fold' || deed.player === 'hero') return [];
   const hasFolded = whoMayBe(state, deed.player).some(({ place }) => !isLive(state, place));
-  return hasFolded ? [{ cost: COST.silentFoldAfterDeed, go: () => passed(state) }] : [];
+  return [{ cost: hasFolded ? COST.silentFoldAfterDeed : COST.foldsLater, go: () => passed(state) }];
 }
 
 /** The readings that bend a deed cost more than this, and are seldom looked at. */
