@@ -19,6 +19,8 @@ export type ToldFixes = {
   values: Map<string, number | string>;
 };
 
+export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new Map() };
+
 export type Assume = ReturnType<typeof startAssuming>;
 
 /** Answers what the player has corrected, or else what is assumed, and lists it. */

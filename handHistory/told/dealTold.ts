@@ -1,4 +1,4 @@
-import type { Card } from '../../poker/cards';
+import type { Card, Suit } from '../../poker/cards';
 import type { BettingStreet, PositionLabel } from '../handRecord';
 import type { Assume } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
@@ -82,3 +82,9 @@ export function winnerOf(
   const result = assume.choice('result', leader, ['split', 'won', 'lost'], 'The showdown', reason);
   return result === 'split' ? live : result === 'won' && isHeroIn ? [hero] : others.slice(0, 1);
 }
+
+/** The cards that the player has set. */
+export const holdingOf = (cards: [string, string]): ToldHolding => {
+  const [first, second] = cards.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));
+  return { cards: [first!, second!], isSuited: null };
+};

@@ -1,13 +1,13 @@
-import { FULL_DECK, type Suit } from '../../poker/cards';
+import { FULL_DECK } from '../../poker/cards';
 import type { BettingStreet, HandRecord, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
 import { type Stakes, speaksMoney, stackInBb } from './amounts';
-import { type Assume, firstOf, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
-import { dealTold, winnerOf } from './dealTold';
+import { type Assume, firstOf, NO_FIXES, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
+import { dealTold, holdingOf, winnerOf } from './dealTold';
 import { firstHand } from './firstHand';
 import { type PlayedTold, playTold } from './play';
 import { splitFix, unclearFix } from './playersFix';
-import { questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
+import { NO_HAND, questionAboutPlay, questionAboutText, type ToldQuestion } from './questions';
 import { readDescription } from './readDescription';
 import { readWritten } from './readWritten';
 import { type Seating, seatPlayers } from './seating';
@@ -16,7 +16,7 @@ import type { ToldHand, ToldHolding, ToldStack } from './toldHand';
 import { type ToldStake, tableOf } from './toldTable';
 import { type ToldTable, writeTold } from './writeTold';
 
-export type { ToldAssumption, ToldFixes } from './assumptions';
+export { NO_FIXES, type ToldAssumption, type ToldFixes } from './assumptions';
 export type { ToldStake } from './toldTable';
 
 export type ToldReading =
@@ -32,8 +32,6 @@ export type ToldReading =
   | ToldQuestion
   | { status: 'no_hand'; suggestion: string }
   | { status: 'other_game'; message: string };
-
-export const NO_FIXES: ToldFixes = { stacks: new Map(), cards: null, values: new Map() };
 
 /** Turns a hand that is told in words into a hand history, and lists what the words left open. */
 export function readToldHand(description: string, options: Options = {}): ToldReading {
@@ -98,14 +96,6 @@ function readWhole(description: string, { stake = null, fixes = NO_FIXES }: Opti
 
 const OTHER_GAME =
   /\b(?:plo\d?|omaha|stud|razz|badugi|short ?deck|6\+ hold|limit hold|draw poker|2-7)\b(?<!no.limit hold)/i;
-
-const NO_HAND =
-  'Tell which cards you held, where you sat, and what everybody did on each street. For example: "BTN opened 2.5x, I 3-bet from the BB with AKs to 11bb, he called. Flop K92 rainbow ..."';
-
-const holdingOf = (cards: [string, string]): ToldHolding => {
-  const [first, second] = cards.map(card => ({ rank: card[0]!, suit: card[1] as Suit }));
-  return { cards: [first!, second!], isSuited: null };
-};
 
 const USUAL_STACK_BB = { cash: 100, mtt: 40 };
 /** With less, the cents of a small table come to nothing. */

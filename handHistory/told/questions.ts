@@ -7,7 +7,7 @@ import type { ToldHand, ToldSeat, ToldStep } from './toldHand';
 /** What has to be asked before a hand can be written down. */
 export type ToldQuestion = { status: 'question'; question: string; missingFields: string[] };
 
-const ask = (missing: string, question: string): ToldQuestion => ({
+export const ask = (missing: string, question: string): ToldQuestion => ({
   status: 'question',
   question,
   missingFields: [missing],
@@ -49,3 +49,7 @@ function deedOf({ player, action }: ToldStep, { hero, villain, positionOf }: Sea
   if (position === hero) return `you ${action === 'jam' ? 'go all-in' : action}`;
   return `${seatName(position)} ${action === 'jam' ? 'goes all-in' : `${action}s`}`;
 }
+
+/** The answer to a text in which nothing is told of a hand. */
+export const NO_HAND =
+  'Tell which cards you held, where you sat, and what everybody did on each street. For example: "BTN opened 2.5x, I 3-bet from the BB with AKs to 11bb, he called. Flop K92 rainbow ..."';

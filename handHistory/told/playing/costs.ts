@@ -6,6 +6,7 @@ export const COST = {
   silentCall: 150,
   silentFoldAfterDeed: 15,
   silentFoldOfHero: 200,
+  foldsLater: 60,
 
   /** "Somebody" is one who has done nothing so far. */
   newcomer: 40,
@@ -18,6 +19,8 @@ export const COST = {
   secondOfSeat: 40,
   heroSitsElsewhere: 250,
 
+  /** For each player more than is usual, where nobody says how many there are. */
+  largerTable: 10,
   otherTable: 400,
   /** A tournament without an ante, where the line says nothing of it. */
   noAnte: 100,
@@ -26,6 +29,8 @@ export const COST = {
 
   betIsRaise: 60,
   raiseIsBet: 50,
+  /** Nobody is left who could answer it. */
+  raiseIsCall: 100,
   callIsCheck: 150,
   checkIsCall: 250,
   foldIsCheck: 200,
@@ -35,6 +40,8 @@ export const COST = {
   otherSize: 60,
   /** A raise to less than the bet, or to more than he has. */
   oddSize: 60,
+  /** For each time by which a size is twice or half of what is common. */
+  doubledSize: 30,
 
   impliedBet: 200,
   anotherPlayer: 300,
@@ -42,5 +49,6 @@ export const COST = {
   isRepeated: 100,
   isAsked: 150,
   noDecision: 300,
+  untoldQuestion: 100,
   handWasOver: 1000,
 };

@@ -3,10 +3,12 @@ import { POSITIONS, seatName } from '../../positions';
 import type { ToldFixes } from '../assumptions';
 import type { LinePlayer, ToldLine } from '../line';
 import type { ToldTable } from '../writeTold';
-import type { HandState, PlayedStep } from './handState';
+import { COST } from './costs';
+import type { HandState, Misfit, PlayedStep } from './handState';
 import { type DeedToPlay, isSeat, type LineToPlay } from './lineToPlay';
 import { searchPlay } from './searchPlay';
 import { placesOf } from './seatPlaces';
+import { stackOddity } from './sizes';
 import { tablesToTry } from './tablesToTry';
 
 export type FoundPlay = {
@@ -15,6 +17,8 @@ export type FoundPlay = {
   cost: number;
   /** What everybody has whose stack nobody told. */
   depthBb: number;
+  /** Why they have so much. */
+  depthFrom: 'habit' | 'bets' | 'allIn';
 };
 
 const USUAL_DEPTH_BB = { cash: 100, mtt: 40 };
@@ -24,12 +28,14 @@ const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
 const LEAST_STACK_BB = 0.5;
 
 /** The cheapest way to play a line, at a table that is as deep as its bets need. */
-export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay | null {
+export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay {
   const stacks = stacksIn(line, table, fixes);
   const tables = tablesToTry(line, table, fixes);
   const streets = streetsIn(line);
-  const playAt = (depthBb: number): FoundPlay | null => {
-    const found = searchPlay({
+  const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
+  let pace = 0;
+  const playAt = (depthBb: number): FoundPlay => {
+    const toPlay: LineToPlay = {
       streets,
       question: line.question,
       tables,
@@ -38,31 +44,37 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
       stackBbOf: stacks.of,
       defaultStackBb: depthBb,
       fixes: fixes.values,
-    });
-    return found && { ...found, steps: stepsOf(found.state), depthBb };
+    };
+    const found = searchPlay(toPlay, pace);
+    // What was hard to play isn't easier with other stacks.
+    pace = found.pace;
+    const depthFrom = depthBb > usualBb ? 'bets' : 'habit';
+    return { state: found.state, cost: found.cost + stacks.cost, steps: stepsOf(found.state), depthBb, depthFrom };
   };
   const fixedBb = Number(fixes.values.get('effStackBB'));
   if (fixedBb > 0) return playAt(Math.max(fixedBb, LEAST_STACK_BB));
-  const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
   const deepEnough = (bb: number) => [usualBb, ...DEEPER_BB].find(depth => depth >= bb) ?? bb;
   const found = playAt(deepEnough(toldBetsBb(line, table.bb)));
-  if (found && found.state.neededBb === 0 && found.state.misfits.length === 0) {
+  const { misfits, neededBb } = found.state;
+  if (neededBb === 0 && !misfits.some(({ why }) => WITHOUT_CHIPS.includes(why))) {
     // Who can call an all-in of a told amount has as much.
     const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
     const short = allInBb && allInBb < found.depthBb ? playAt(allInBb) : null;
-    return short && short.cost <= found.cost ? short : found;
+    return short && short.cost <= found.cost ? { ...short, depthFrom: 'allIn' } : found;
   }
   // The line may only lack the stacks for it.
   const deepest = playAt(DEEPER_BB.at(-1)!);
-  if (!deepest || (found && deepest.cost >= found.cost && found.state.neededBb === 0)) return found;
+  if (deepest.cost >= found.cost && neededBb === 0) return found;
   const fitting = playAt(deepEnough(mostStakedBb(deepest)));
-  return fitting && fitting.cost <= (found?.cost ?? fitting.cost) ? fitting : found;
+  return fitting.cost <= found.cost ? fitting : found;
 }
 
-/** What the told bets come to, but for all-ins, which are as large as a stack. */
+const WITHOUT_CHIPS: Misfit['why'][] = ['isAllIn', 'isOver', 'noDecision'];
+
+/** What the told bets come to. All-ins are as large as a stack. */
 function toldBetsBb({ streets }: ToldLine, bigBlind: number): number {
   const sizeOf = ({ action, size }: DeedToPlay) => {
-    if (action === 'all-in' || !size) return 0;
+    if (!size || (action !== 'bet' && action !== 'raise')) return 0;
     return size.unit === 'bb' ? size.amount : size.unit === 'money' ? size.amount / bigBlind : 0;
   };
   return Object.values(streets).reduce((sum, { deeds }) => sum + Math.max(0, ...deeds.map(sizeOf)), 0);
@@ -77,6 +89,7 @@ function stacksIn(line: ToldLine, { bb: bigBlind }: ToldTable, fixes: ToldFixes)
   const isAt = (name: LinePlayer | 'all', place: number, players: number) =>
     name !== 'all' && name !== 'hero' && name !== 'somebody' && placesOf(name, players)[0] === place;
   return {
+    cost: Math.round(told.reduce((sum, { bb }) => sum + stackOddity(bb), 0) * COST.doubledSize),
     usualBb: called('all') ?? called('hero') ?? (told.length > 0 ? Math.max(...told.map(({ bb }) => bb)) : null),
     of(place: number, players: number, hero: number | null): number | null {
       const fixed = fixes.stacks.get(seatName(POSITIONS[players]![place]!));
@@ -127,15 +140,10 @@ function allInStackBb({ steps, state }: FoundPlay): number | null {
   return stakedBb(steps, steps[allIn]!.place) + state.setting.table.anteBb;
 }
 
-const mostStakedBb = ({ steps }: FoundPlay): number =>
-  Math.max(
-    ...steps.map(({ place }) =>
-      stakedBb(
-        steps.filter(({ isAllIn }) => !isAllIn),
-        place,
-      ),
-    ),
-  );
+function mostStakedBb({ steps, state }: FoundPlay): number {
+  const bets = steps.filter(({ isAllIn }) => !isAllIn);
+  return Math.max(0, ...bets.map(({ place }) => stakedBb(bets, place))) + state.setting.table.anteBb;
+}
 
 /** With the blinds, at most. */
 const stakedBb = (steps: readonly PlayedStep[], place: number) =>

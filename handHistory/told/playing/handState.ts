@@ -50,7 +50,7 @@ export type PlayedStep = {
 /** What can't have been so. */
 export type Misfit = {
   street: BettingStreet;
-  /** Which deed of the street, from 0, or null for the decision with which the line ends. */
+  /** Which deed of the street, from 0. Null for what isn't there: a call, or the decision with which the line ends. */
   deed: number | null;
   why:
     | 'noSuchSeat'
@@ -60,8 +60,8 @@ export type Misfit = {
     | 'hasActed'
     | 'facesBet'
     | 'noBet'
-    | 'wasSilentBefore'
-    | 'noDecision';
+    | 'noDecision'
+    | 'callIsMissing';
 };
 
 /** The betting counts whole chips. With so many to a big blind, $20 are $20 at $1/$3, too. */
@@ -75,11 +75,14 @@ export function startHand(setting: Setting): HandState | null {
   const places = table.hero ? placesOf(table.hero, players) : [];
   if (table.hero && places.length === 0) return null;
   const hero = places.length === 1 ? places[0]! : null;
+  const stacks = Array.from(
+    { length: players },
+    (_, place) => line.stackBbOf(place, players, hero) ?? line.defaultStackBb,
+  );
+  if (straddle && stacks[straddle.place]! <= straddle.bb) return null;
   const [smallBlind, bigBlind] = players === 2 ? [1, 0] : [0, 1];
   const { betting } = startBetting({
-    stacks: Array.from({ length: players }, (_, place) =>
-      toChips(line.stackBbOf(place, players, hero) ?? line.defaultStackBb),
-    ),
+    stacks: stacks.map(toChips),
     bigBlind: toChips(1),
     posts: [
       { player: smallBlind, type: 'sb', amount: toChips(line.sbBb) },
@@ -128,7 +131,7 @@ export const onTable = ({ betting, street, raises, limpers }: HandState, place: 
   betBb: toBb(betting.bet),
   potBb: toBb(potSize(betting.players)),
   ownBb: toBb(betting.players[place]!.inFront),
-  isBlind: place < 2,
+  isBlind: place === 0 || (place === 1 && betting.players.length > 2),
   raises,
   limpers,
 });
@@ -153,14 +156,16 @@ export function act(state: HandState, choice: Choice, toldAs: PlayerToFind | nul
 }
 
 /** What the player does of whom the line says nothing: he checks, or folds unless it goes on to tell of him. */
-function silentAct(state: HandState, place: number): { choice: 'call' | 'fold'; cost: number } {
+function silentAct(state: HandState, place: number): { choice: 'call' | 'fold'; cost: number; isMissing?: true } {
   const { setting, street, hero, at } = state;
   if (!isFacingBet(state, place)) {
     return { choice: 'call', cost: street === 'preflop' ? COST.silentOption : COST.silentCheck };
   }
   const isNeeded = setting.neededUntil[place]! >= at || (place === hero && setting.heroUntil >= at);
-  if (isNeeded) return { choice: 'call', cost: COST.silentCall };
+  if (isNeeded) return { choice: 'call', cost: COST.silentCall, isMissing: true };
   if (place === hero) return { choice: 'fold', cost: COST.silentFoldOfHero };
+  const isAnswer = setting.events[at]!.type === 'end' && hasEntered(state, place);
+  if (isAnswer && setting.line.fixes.get('ending') === 'calls') return { choice: 'call', cost: 0 };
   return { choice: 'fold', cost: hasEntered(state, place) ? COST.silentFoldAfterDeed : 0 };
 }
 
@@ -174,6 +179,12 @@ export function silenceCost(state: HandState, until: number | null): number {
   return cost;
 }
 
+/** The next player must have called, and the line leaves it out. */
+export function callUntold(state: HandState): HandState {
+  const misfit: Misfit = { street: state.street, deed: null, why: 'callIsMissing' };
+  return act({ ...state, misfits: [...state.misfits, misfit] }, 'call', null);
+}
+
 /** Null where it never is his turn. */
 export function comeTo(state: HandState, place: number): HandState | null {
   const there = passUntil(state, place);
@@ -183,8 +194,8 @@ export function comeTo(state: HandState, place: number): HandState | null {
 export function passUntil(state: HandState, place: number | null): HandState {
   let now = state;
   while (now.betting.toAct.length > 0 && now.betting.toAct[0] !== place) {
-    const { choice } = silentAct(now, now.betting.toAct[0]!);
-    now = act(now, choice, null);
+    const { choice, isMissing } = silentAct(now, now.betting.toAct[0]!);
+    now = isMissing ? callUntold(now) : act(now, choice, null);
   }
   return now;
 }

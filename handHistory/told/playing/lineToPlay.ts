@@ -80,3 +80,9 @@ export function settingOf(line: LineToPlay, events: readonly LineEvent[], table:
 /** Whether only one player can be called so. */
 export const isSeat = (name: PlayerToFind): name is Exclude<ToldSeat, 'EP' | 'MP'> =>
   !['hero', 'somebody', 'anybody', 'EP', 'MP'].includes(name);
+
+/** Where the player has put somebody whom the line doesn't seat. */
+export function fixedSeat(fixes: LineToPlay['fixes'], field: 'heroPos' | 'villainPos'): ToldSeat | null {
+  const seat = fixes.get(field);
+  return seat === 'BTN' ? 'BU' : ((seat as ToldSeat | undefined) ?? null);
+}

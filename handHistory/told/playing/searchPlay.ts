@@ -1,25 +1,29 @@
-import type { HandState } from './handState';
-import { startHand } from './handState';
+import { type HandState, startHand } from './handState';
 import { eventsOf, type LineToPlay, settingOf } from './lineToPlay';
 import { type Way, waysToPlay } from './waysToPlay';
 
-export type FoundPlay = { state: HandState; cost: number };
-
-/** The cheapest way to play a line as the rules allow it. */
-export function searchPlay(line: LineToPlay): FoundPlay | null {
-  for (const haste of HASTE) {
-    const found = searchHastily(line, haste);
-    if (found) return found;
+/** The cheapest way to play a line as the rules allow it, and the pace at which it was found. */
+export function searchPlay(line: LineToPlay, firstPace = 0): { state: HandState; cost: number; pace: number } {
+  for (let pace = firstPace; ; pace++) {
+    const found = searchAt(PACES[pace]!, line);
+    if (found) return { ...found, pace };
   }
-  return null;
 }
 
-/** What an event still to be played counts. With more of it, the search looks at fewer readings. */
-const HASTE = [2, 40, 150];
-const MOST_WAYS = 400;
-export const counts = { ways: 0 };
+/**
+ * With more haste, an event that is still to be played counts more, so that fewer readings are looked at. Nearly all lines are
+ * played within some ten ways.
+ */
+const PACES = [
+  { haste: 2, mostWays: 700 },
+  { haste: 40, mostWays: 150 },
+  { haste: 1000, mostWays: Number.POSITIVE_INFINITY },
+];
 
-function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {
+function searchAt(
+  { haste, mostWays }: (typeof PACES)[number],
+  line: LineToPlay,
+): { state: HandState; cost: number } | null {
   const events = eventsOf(line);
   /** By their rank, the cost with what is still to be expected. Of those with one rank, the last comes first. */
   const open: { way: Way; before: number; left: number }[][] = [];
@@ -35,14 +39,13 @@ function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {
     push({ cost: table.cost, go: () => startHand(settingOf(line, events, table)) }, 0, events.length);
   }
   const seen = new Set<string>();
-  for (let ways = 0; ways < MOST_WAYS && lowest < open.length; ) {
+  for (let ways = 0; ways < mostWays && lowest < open.length; ) {
     const next = open[lowest]?.pop();
     if (!next) {
       lowest++;
       continue;
     }
     ways++;
-    counts.ways++;
     const cost = next.before + next.way.cost;
     const there = next.way.go();
     if (!there) continue;
@@ -65,6 +68,6 @@ function searchHastily(line: LineToPlay, haste: number): FoundPlay | null {
 }
 
 const keyOf = ({ setting, at, hero, betting, hasImplied, known }: HandState) =>
-  `${setting.table.cost}|${at}|${hero}|${hasImplied}|${betting.toAct}|${known}|${betting.players
+  `${setting.line.tables.indexOf(setting.table)}|${at}|${hero}|${hasImplied}|${betting.bet}|${betting.toAct}|${known}|${betting.players
     .map(({ hasFolded, chips }) => (hasFolded ? 'f' : chips))
     .join()}`;

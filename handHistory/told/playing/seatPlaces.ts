@@ -10,7 +10,10 @@ export function placesOf(seat: ToldSeat, players: number): number[] {
   const blind = ['SB', 'BB'].indexOf(seat);
   if (blind >= 0) return [blind];
   if (seat === 'EP') return within([2, 3, 4], Math.max(2, players - 3));
-  if (seat === 'MP') return players <= 5 ? [2] : within([Math.max(3, button - 3), 3, 4, 5, 6, 7], button - 2);
+  if (seat === 'MP') {
+    const middle = Math.max(3, button - 3);
+    return players <= 5 ? [2] : within([middle, middle - 1, middle + 1, middle - 2, middle - 3], button - 2, 3);
+  }
   const beforeButton = ['BU', 'CO', 'HJ', 'LJ'].indexOf(seat);
   const place = beforeButton >= 0 ? button - beforeButton : placeFromBlinds(seat, players);
   return place >= 2 && place <= button ? [place] : [];
@@ -25,4 +28,4 @@ function placeFromBlinds(seat: ToldSeat, players: number): number {
   return middle < middleSeats ? players - 2 - middleSeats + middle : -1;
 }
 
-const within = (places: number[], last: number) => [...new Set(places)].filter(place => place >= 2 && place <= last);
+const within = (places: number[], last: number, first = 2) => places.filter(place => place >= first && place <= last);

@@ -47,3 +47,19 @@ export function usualSize({ street, betBb, potBb, isBlind, raises, limpers }: On
   if (betBb === 0) return size(`${street}BetBB`, `${place} bet`, potBb / 2);
   return size(`${street}Raise${raises > 1 ? raises : ''}BB`, `${place} raise to`, 3 * betBb);
 }
+
+/** Between which shares of the pot, or times the bet, nearly all players bet and raise. */
+const COMMON = { open: [2, 6], reraise: [2, 5], bet: [0.2, 1.3], raise: [2, 5] } as const;
+
+/** How often a size would have to be doubled or halved to be a common one. */
+export function oddity({ street, betBb, potBb, raises, limpers }: OnTable, totalBb: number): number {
+  const kind = street === 'preflop' ? (raises > 0 ? 'reraise' : 'open') : betBb > 0 ? 'raise' : 'bet';
+  const [least, most] = COMMON[kind];
+  return doublings(totalBb / (kind === 'bet' ? potBb : betBb), least, most + (kind === 'open' ? limpers : 0));
+}
+
+/** The same for a stack, in big blinds. */
+export const stackOddity = (bb: number) => doublings(bb, 2, 300);
+
+const doublings = (size: number, least: number, most: number) =>
+  Math.max(0, Math.log2(size / most), Math.log2(least / size));

@@ -1,9 +1,9 @@
+import { POSITIONS, seatName } from '../../positions';
 import type { ToldFixes } from '../assumptions';
 import type { ToldLine } from '../line';
-import type { ToldSeat } from '../toldHand';
 import type { ToldTable } from '../writeTold';
 import { COST } from './costs';
-import type { TableToTry } from './lineToPlay';
+import { fixedSeat, type TableToTry } from './lineToPlay';
 
 const USUAL_PLAYERS = { cash: 6, mtt: 8 };
 const MOST_PLAYERS = 10;
@@ -17,13 +17,13 @@ export function tablesToTry(
   const told = Number(values.get('players')) || line.table.players;
   const usual = isTournament ? USUAL_PLAYERS.mtt : USUAL_PLAYERS.cash;
   const wanted = Math.min(MOST_PLAYERS, Math.max(2, Math.round(told ?? usual)));
-  const hero = (values.get('heroPos') as ToldSeat | undefined) ?? line.hero.seat;
+  const hero = fixedSeat(values, 'heroPos') ?? line.hero.seat;
   const isAnteOpen = ante > 0 && line.table.hasAnte === null && !values.has('ante');
 
   const tables: TableToTry[] = [];
   for (let players = told === null ? wanted : 2; players <= MOST_PLAYERS; players++) {
     const more = Math.abs(players - wanted);
-    const cost = told === null ? 2 * more : more > 0 ? COST.otherTable + 30 * more : 0;
+    const cost = told === null ? COST.largerTable * more : more > 0 ? COST.otherTable + 30 * more : 0;
     const plain: TableToTry = { players, hero, straddle: null, anteBb: ante / bb, cost };
     tables.push(plain);
     if (hero) tables.push({ ...plain, hero: null, cost: cost + COST.heroSitsElsewhere });
@@ -31,11 +31,15 @@ export function tablesToTry(
     if (isTournament || players < 4) continue;
     const { size, cost: straddleCost } = straddleIn(line, bb);
     for (const [rank, place] of [2, players - 1].entries()) {
+      const name = seatName(POSITIONS[players]![place]!);
+      if ((values.get('straddler') ?? name) !== name) continue;
       tables.push({ ...plain, straddle: { place, bb: size }, cost: cost + straddleCost + 30 * rank });
     }
   }
   return tables.toSorted((one, other) => one.cost - other.cost);
 }
+
+const LARGEST_STRADDLE_BB = 8;
 
 /** Who limps for more than the big blind calls a straddle. */
 function straddleIn({ streets }: ToldLine, bigBlind: number): { size: number; cost: number } {
@@ -43,5 +47,7 @@ function straddleIn({ streets }: ToldLine, bigBlind: number): { size: number; co
   const raise = deeds.findIndex(({ action }) => action === 'bet' || action === 'raise' || action === 'all-in');
   const limp = deeds.slice(0, raise < 0 ? deeds.length : raise).find(({ action, size }) => action === 'call' && size);
   const size = limp?.size?.unit === 'money' ? limp.size.amount / bigBlind : (limp?.size?.amount ?? 0);
-  return size > 1.2 ? { size, cost: COST.straddleTold } : { size: 2, cost: COST.straddle };
+  return size > 1.2 && size <= LARGEST_STRADDLE_BB
+    ? { size, cost: COST.straddleTold }
+    : { size: 2, cost: COST.straddle };
 }

@@ -1,23 +1,20 @@
-import { roundTo } from '../../../figures/rounding';
 import type { BettingStreet } from '../../handRecord';
 import { COST } from './costs';
 import {
-  act,
+  callUntold,
   comeTo,
   dealStreet,
   type HandState,
   isFacingBet,
   isLive,
   type Misfit,
-  onTable,
   passUntil,
   seatHero,
   silenceCost,
-  toBb,
-  toChips,
 } from './handState';
-import type { DeedEvent, DeedToPlay, LineEvent, LineToPlay } from './lineToPlay';
-import { toldSizeBb, usualSize } from './sizes';
+import type { DeedEvent, DeedToPlay } from './lineToPlay';
+import { isStackOpen, playDeed, raise, shortened } from './playDeed';
+import { placesOf } from './seatPlaces';
 import { type Candidate, callHim, whoMayBe } from './whoMayBe';
 
 /** One way to go on, and what it costs more than the hand so far. It may open into several, and null is a dead end. */
@@ -29,7 +26,14 @@ export function waysToPlay(state: HandState): Way[] {
   if (event.type === 'street') return waysToStreet(state, event.street);
   if (event.type === 'end') return waysToEnd(state);
   const plain = waysOfDeed(state, event, whoMayBe(state, event.deed.player, event.deed.action));
-  return [...plain, { cost: LEAST_BEND, go: () => bentWays(state, event) }];
+  return [...plain, ...foldsAnotherTime(state, event), { cost: LEAST_BEND, go: () => bentWays(state, event) }];
+}
+
+/** Who is told to fold may have done so before, without a word, or will when it is his turn. */
+function foldsAnotherTime(state: HandState, { deed }: DeedEvent): Way[] {
+  if (deed.action !== 'fold' || deed.player === 'hero') return [];
+  const hasFolded = whoMayBe(state, deed.player).some(({ place }) => !isLive(state, place));
+  return [{ cost: hasFolded ? COST.silentFoldAfterDeed : COST.foldsLater, go: () => passed(state) }];
 }
 
 /** The readings that bend a deed cost more than this, and are seldom looked at. */
@@ -47,7 +51,7 @@ function waysOfDeed(state: HandState, event: DeedEvent, candidates: readonly Can
       cost: before + bend + more,
       go: () => {
         const there = comeTo(state, place);
-        const done = there && doDeed(arrive(callHim(there, event.deed.player, place)), event);
+        const done = there && playDeed(arrive(callHim(there, event.deed.player, place)), event.deed);
         return done && passed(misfit ? withMisfit(done, event, misfit) : done);
       },
     });
@@ -55,13 +59,6 @@ function waysOfDeed(state: HandState, event: DeedEvent, candidates: readonly Can
     const mayBeShort = event.deed.action === 'all-in' && !event.deed.size && isStackOpen(state, place);
     return mayBeShort ? [plain, way(COST.isShort, shortened)] : plain;
   });
-}
-
-/** Who goes all-in and is raised had less than the others: as much as a usual raise. */
-function shortened(state: HandState): HandState {
-  const place = state.betting.toAct[0]!;
-  const { chips, inFront } = state.betting.players[place]!;
-  return withChips(state, Math.min(chips, toChips(usualSize(onTable(state, place)).bb) - inFront));
 }
 
 const withMisfit = (state: HandState, { street, place }: DeedEvent, why: Misfit['why']): HandState => ({
@@ -84,117 +81,6 @@ function bendOf(state: HandState, place: number, { action }: DeedToPlay): { bend
   return { bend: 0 };
 }
 
-function doDeed(state: HandState, { deed }: DeedEvent): HandState {
-  const { action, player } = deed;
-  const place = state.betting.toAct[0]!;
-  if (action === 'fold') return act(state, isFacingBet(state, place) ? 'fold' : 'call', player);
-  if (action === 'check' || action === 'call') return call(state, deed);
-  return action === 'all-in' ? goAllIn(state, deed) : raise(state, deed);
-}
-
-/** Who calls has enough for it, unless his stack is told. */
-function call(state: HandState, { player, size }: DeedToPlay): HandState {
-  const { betting, setting } = state;
-  const place = betting.toAct[0]!;
-  const { inFront, chips } = betting.players[place]!;
-  const isShort = betting.bet > inFront + chips;
-  const done = isShort ? deeper(act(state, 'call', player), state, betting.bet) : act(state, 'call', player);
-  if (!size || isShort) return done;
-  // Some tell what they add.
-  const toldBb = toldSizeBb(size, setting.line.bigBlind, onTable(state, place));
-  const isBet = [betting.bet, betting.bet - inFront].some(amount => isNear(toldBb, toBb(amount)));
-  return isBet ? done : withToll(done, COST.otherSize);
-}
-
-const isNear = (toldBb: number, bb: number) => Math.abs(toldBb - bb) <= Math.max(0.15 * bb, 0.5);
-const withToll = (state: HandState, toll: number): HandState => ({ ...state, toll: state.toll + toll });
-
-/** Notes how deep the player would have to be to have that much in front of him. */
-function deeper(done: HandState, state: HandState, total: number): HandState {
-  const place = state.betting.toAct[0]!;
-  if (!isStackOpen(state, place)) return done;
-  const { staked, dead, inFront } = state.betting.players[place]!;
-  return { ...done, neededBb: Math.max(state.neededBb, toBb(staked + dead - inFront + total)) };
-}
-
-const isStackOpen = ({ setting, hero }: HandState, place: number) =>
-  setting.line.stackBbOf(place, setting.table.players, hero) === null;
-
-function raise(state: HandState, { player, size }: DeedToPlay): HandState {
-  const { setting, betting } = state;
-  const { line, events } = setting;
-  const place = betting.toAct[0]!;
-  const now = onTable(state, place);
-  const later = events.slice(state.at + 1);
-  const told = size ?? sizeOfCall(later);
-  const usual = told ? undefined : usualSize(now);
-  const fixedBb = usual && Number(line.fixes.get(usual.field));
-  const { inFront, chips } = betting.players[place]!;
-  const allBb = toBb(inFront + chips);
-  const bb = told ? toldSizeBb(told, line.bigBlind, now) : fixedBb || roomyBb(usual!.bb, now.betBb, allBb, later, line);
-  // "Raises 10 more"
-  const isMore = bb <= now.betBb;
-  const totalBb = isMore ? now.betBb + bb : bb;
-  const total = toChips(totalBb);
-  const done = act(state, total, player, usual && { ...usual, bb: totalBb });
-  const isOver = total > inFront + chips;
-  const isOdd = isMore || (isOver && !isNear(totalBb, allBb) && !isStackOpen(state, place));
-  const there = isOdd ? withToll(done, COST.oddSize) : done;
-  return isOver ? deeper(there, state, total) : there;
-}
-
-/** "He raises, I call 12": the call tells the size. */
-function sizeOfCall(later: readonly LineEvent[]): DeedToPlay['size'] {
-  for (const event of later) {
-    if (event.type !== 'deed' || !['call', 'fold'].includes(event.deed.action)) return null;
-    const { size } = event.deed;
-    if (size?.unit === 'bb' || size?.unit === 'money') return size;
-  }
-  return null;
-}
-
-/** A size that nobody told leaves room for the next raise, and isn't all that he has: that would have been said. */
-function roomyBb(
-  usualBb: number,
-  betBb: number,
-  allBb: number,
-  later: readonly LineEvent[],
-  { bigBlind }: LineToPlay,
-): number {
-  const next = later.find(event => event.type !== 'deed' || RAISES.includes(event.deed.action));
-  const size = next?.type === 'deed' ? next.deed.size : null;
-  const nextBb = size?.unit === 'bb' ? size.amount : size?.unit === 'money' ? size.amount / bigBlind : allBb;
-  const mostBb = Math.min(allBb, nextBb > betBb ? nextBb : allBb);
-  return mostBb > usualBb || mostBb <= betBb ? usualBb : roundTo((betBb + mostBb) / 2, 2);
-}
-
-const RAISES: DeedToPlay['action'][] = ['bet', 'raise', 'all-in'];
-
-/** All that he has. Where nobody told his stack, a told amount says how much that is. */
-function goAllIn(state: HandState, { player, size }: DeedToPlay): HandState {
-  const { setting, betting } = state;
-  const place = betting.toAct[0]!;
-  const { inFront, chips } = betting.players[place]!;
-  const all = inFront + chips;
-  const now = onTable(state, place);
-  const toldBb = size && toldSizeBb(size, setting.line.bigBlind, now);
-  if (toldBb && isStackOpen(state, place)) {
-    const total = toChips(toldBb);
-    return act(withChips(state, total - inFront), total, player);
-  }
-  const done = act(state, all, player);
-  // Some tell what they add.
-  return !toldBb || isNear(toldBb, toBb(all)) || isNear(toldBb, toBb(chips)) ? done : withToll(done, COST.otherSize);
-}
-
-/** He has so much left. */
-function withChips(state: HandState, chips: number): HandState {
-  const { betting } = state;
-  const place = betting.toAct[0]!;
-  const players = betting.players.with(place, { ...betting.players[place]!, chips: Math.max(1, chips) });
-  return { ...state, betting: { ...betting, players } };
-}
-
 function bentWays(state: HandState, event: DeedEvent): Way[] {
   const { betting, hero, setting } = state;
   const { deed, street } = event;
@@ -204,11 +90,8 @@ function bentWays(state: HandState, event: DeedEvent): Way[] {
   const isAsked =
     deed.player === 'hero' && setting.line.question === street && setting.events[state.at + 1]!.type === 'end';
   const isTold = candidates.some(({ place }) => hasJust(state, place, deed.action));
-  // Who folds was taken to have done so before.
-  const isOut = deed.action === 'fold' && candidates.some(({ place }) => !isLive(state, place) && place !== hero);
   const leaveOut = (cost: number): Way => ({ cost, go: () => passed(state) });
   return [
-    ...(isOut ? [leaveOut(LEAST_BEND)] : []),
     ...(isTold ? [leaveOut(COST.isRepeated)] : []),
     ...(isAsked ? [leaveOut(COST.isAsked)] : []),
     ...waysToImpliedBet(state, event, candidates),
@@ -241,7 +124,8 @@ function hasJust({ lastStep, street }: HandState, place: number, action: DeedToP
 }
 
 /** Somebody answers a bet, or raises back, and the line leaves out what he answers. */
-function waysToImpliedBet(state: HandState, { deed, street }: DeedEvent, candidates: readonly Candidate[]): Way[] {
+function waysToImpliedBet(state: HandState, event: DeedEvent, candidates: readonly Candidate[]): Way[] {
+  const { deed, street } = event;
   const { betting, hero } = state;
   const answering = candidates.find(({ place }) => isLive(state, place));
   if (!answering || state.hasImplied || deed.action === 'check' || deed.action === 'bet') return [];
@@ -254,7 +138,9 @@ function waysToImpliedBet(state: HandState, { deed, street }: DeedEvent, candida
       cost: COST.impliedBet + silenceCost(state, place) + (place === hero ? COST.somebodyIsSeated : 0),
       go: () => {
         const there = comeTo(state, place);
-        return there && { ...raise(there, { player: 'somebody', action: 'bet', size }), hasImplied: true };
+        if (!there) return null;
+        const bet = raise(there, { player: 'somebody', action: 'bet', size });
+        return { ...withMisfit(bet, event, 'noBet'), hasImplied: true };
       },
     }));
 }
@@ -274,7 +160,7 @@ function waysToStreet(state: HandState, street: BettingStreet): Way[] {
       cost: cost + COST.silentCall + rank,
       go: () => {
         const there = comeTo(state, place);
-        return there && dealt(act(there, 'call', null));
+        return there && dealt(callUntold(there));
       },
     })),
     // Nobody can have seen these cards.
@@ -285,12 +171,14 @@ function waysToStreet(state: HandState, street: BettingStreet): Way[] {
 function waysToEnd(state: HandState): Way[] {
   const { betting, hero, setting, street } = state;
   const { question } = setting.line;
-  const asked = question ? whoMayBe(state, 'hero').filter(({ place }) => betting.toAct.includes(place)) : [];
+  // Who doesn't tell what he did asks for it.
+  const mayAsk = question !== null || (hero !== null && isFacingBet(state, hero));
+  const asked = mayAsk ? whoMayBe(state, 'hero').filter(({ place }) => betting.toAct.includes(place)) : [];
   // Whom nobody asks has nothing more to do in this hand.
   const over = { ...state, setting: { ...setting, heroUntil: -1 } };
   return [
     ...asked.map(({ place, cost }) => ({
-      cost: cost + silenceCost(state, place),
+      cost: cost + silenceCost(state, place) + (question ? 0 : COST.untoldQuestion),
       go: () => {
         const there = comeTo(state, place);
         return there && { ...seatHero(there, place), end: { openStreet: street } };
@@ -300,8 +188,9 @@ function waysToEnd(state: HandState): Way[] {
       cost: silenceCost(over, null) + (question ? COST.noDecision : 0),
       go: () => {
         const done = passUntil(over, null);
-        const place = hero ?? whoMayBe(done, 'hero')[0]?.place;
-        if (place === undefined) return null;
+        // Who was never heard of may have folded.
+        const [folded = 0] = setting.table.hero ? placesOf(setting.table.hero, setting.table.players) : [];
+        const place = hero ?? whoMayBe(done, 'hero')[0]?.place ?? folded;
         const misfits = question ? [...done.misfits, { street, deed: null, why: 'noDecision' as const }] : done.misfits;
         return { ...seatHero(done, place), misfits, end: { openStreet: null } };
       },

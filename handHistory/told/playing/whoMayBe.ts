@@ -1,7 +1,7 @@
 import type { LineDeed } from '../line';
 import { COST } from './costs';
 import { type HandState, hasEntered, isLive, seatHero } from './handState';
-import { isSeat, type PlayerToFind } from './lineToPlay';
+import { fixedSeat, isSeat, type PlayerToFind } from './lineToPlay';
 import { placesOf } from './seatPlaces';
 
 export type Candidate = { place: number; cost: number };
@@ -48,11 +48,14 @@ function somebody(state: HandState, action?: LineDeed['action']): Candidate[] {
   const raiser = action === 'check' ? null : lastRaiser(state);
   const isRaiserNext = raiser !== null && betting.toAct.includes(raiser);
   const likely = likelySeat(state);
+  const fixed = fixedSeat(state.setting.line.fixes, 'villainPos');
+  const [fixedPlace] = fixed ? placesOf(fixed, state.setting.table.players) : [];
   const hasOthers = betting.toAct.some(place => place !== hero && hasEntered(state, place));
   const costOf = (place: number) => {
     if (place === hero) return COST.somebodyIsHero;
+    if (place === fixedPlace) return 0;
     if (hasEntered(state, place)) return isRaiserNext && place !== raiser ? COST.notRaiser : 0;
-    return (hasOthers ? COST.newcomer : 0) + farFrom(likely, place) + seatedCost(state, place);
+    return (hasOthers || fixed ? COST.newcomer : 0) + farFrom(likely, place) + seatedCost(state, place);
   };
   return allPlaces(state)
     .filter(place => isLive(state, place))
@@ -111,6 +114,8 @@ function likelySeat({ setting, at, betting, hero, raises }: HandState): number {
     }
     between++;
   }
+  // The last caller may be the big blind.
+  if (raises === 0 && end === betting.toAct.length && between > 0) between--;
   const free = betting.toAct.slice(0, end);
   const opening = raises === 0 || between > 0 ? free.filter(place => place >= 2) : free;
   return (opening.length > 0 ? opening : free).at(-1 - between) ?? free[0] ?? 0;
