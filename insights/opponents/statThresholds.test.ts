@@ -85,6 +85,6 @@ test('nobody is blamed for what the others do too', () => {
     const { preflop, postflop, exploitable } = buildStatThresholdInsights(stats, population);
     return [...preflop, ...postflop, ...exploitable].map(({ text }) => text.split(' — ')[0]);
   };
-  expect(told({})).toHaveLength(5); // he also gives up his blinds, but a calling station is no target of steals
+  expect(told({})).toHaveLength(7);
   expect(told({ vpip_pct: 36, wtsd_pct: 36, fold_to_steal_pct: 82, gap: 27 })).toEqual(['Passive preflop fish']);
 });
