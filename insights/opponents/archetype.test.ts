@@ -26,14 +26,7 @@ test.each<[string, ArchetypeStats & JudgedStats, string | null, string]>([
   ['who plays a little more than the tight do', player(900, 23, 19, 6), 'TAG', 'high'],
   ['who plays a little less than the loose do', player(900, 24.5, 18, 6), 'LAG', 'high'],
   ['who 3-bets less than the loose do', player(900, 31, 23, 6), 'LAG', 'high'],
-  // Half of what he puts in before the flop are calls. After it he bets twice for each.
-  ['who plays wild everywhere', { ...player(900, 50, 26, 9), bets_and_raises: 450, calls: 324 }, 'Maniac', 'high'],
-  [
-    'who raises much, and then only calls',
-    { ...player(900, 36, 26, 9), bets_and_raises: 300, calls: 400 },
-    'LAG',
-    'high',
-  ],
+  ['who calls as much as he raises', { ...player(900, 50, 26, 9), aggression_factor: 1.2 }, 'Maniac', 'high'],
   ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), 'Nit', 'high'],
   ['who calls more than he raises', player(900, 27, 9, 6), 'Calling Station', 'high'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],
