@@ -2,9 +2,11 @@ import { setImmediate } from 'node:timers/promises';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
 import { TABLES, type Tables, tablesWith } from '../../classification/tables';
 import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import {
   isMeasure,
+  LEAST_PLAYERS,
   type OtherPlayer,
   type PopulationOf,
   type PopulationStats,
@@ -30,8 +32,8 @@ const DECISIONS_PER_STEP = 5000;
 const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };
 /** So many players show how far all lie apart. First come those who are well known, the last met before the others. */
 const MOST_PLAYERS = 100;
-/** With fewer that are a measure all others count, too. */
-const ENOUGH_PLAYERS = 20;
+/** With fewer players or decisions that are a measure all others count, too. */
+const ENOUGH_DECISIONS = 5000;
 const WELL_KNOWN = 150;
 /** So much more has to be known before all is read again. */
 const NEWS = 1.05;
@@ -120,7 +122,9 @@ function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
     players.push(known);
     if (isMeasure(known.stats)) measures.push(known);
   }
-  return measures.length >= ENOUGH_PLAYERS ? measures : players.slice(0, MOST_PLAYERS);
+  // One of them may be judged himself.
+  const areEnough = measures.length > LEAST_PLAYERS && sumOf(measures, one => one.decisions.count) >= ENOUGH_DECISIONS;
+  return areEnough ? measures : players.slice(0, MOST_PLAYERS);
 }
 
 function rowsAt(tables: Tables, decisions: Decisions): Uint32Array {
