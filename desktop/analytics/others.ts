@@ -2,8 +2,11 @@ import { setImmediate } from 'node:timers/promises';
 import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../classification/playerStatsRow';
 import { TABLES, type Tables, tablesWith } from '../../classification/tables';
 import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import {
+  isMeasure,
+  LEAST_PLAYERS,
   type OtherPlayer,
   type PopulationOf,
   type PopulationStats,
@@ -29,12 +32,14 @@ const DECISIONS_PER_STEP = 5000;
 const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };
 /** So many players show how far all lie apart. First come those who are well known, the last met before the others. */
 const MOST_PLAYERS = 100;
+/** With fewer players or decisions that are a measure all others count, too. */
+const ENOUGH_DECISIONS = 5000;
 const WELL_KNOWN = 150;
 /** So much more has to be known before all is read again. */
 const NEWS = 1.05;
 
 /** A player at one kind of table. */
-type Known = { name: string; decisions: Decisions; rows?: OpponentRows; stats?: OtherPlayer };
+type Known = { name: string; decisions: Decisions; stats: OtherPlayer; rows?: OpponentRows };
 type Others = Record<Tables, Known[]>;
 
 /** The hero's opponents, player by player: the measure for the statistics and habits of each of them, and for his own. */
@@ -86,7 +91,7 @@ export function createOthers(db: Connection) {
   const getPopulationStats: AsyncRead<'getPopulationStats'> = async () => {
     const others = await getOthers();
     return Object.fromEntries(
-      TABLES.map(tables => [tables, others[tables].map(player => (player.stats ??= measure(player)))]),
+      TABLES.map(tables => [tables, others[tables].map(({ stats }) => stats)]),
     ) as PopulationStats;
   };
 
@@ -98,7 +103,7 @@ export function createOthers(db: Connection) {
   };
 }
 
-function measure({ name, decisions }: Known): OtherPlayer {
+function measure(name: string, decisions: Decisions): OtherPlayer {
   const row = countPlayer(decisions) as Partial<PlayerStatsRow>;
   return toOtherPlayer(aggregatePlayerStatsRows([row as PlayerStatsRow], name)!, name);
 }
@@ -106,10 +111,20 @@ function measure({ name, decisions }: Known): OtherPlayer {
 function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
   const rowsOf = groupBy([...rowsAt(tables, all)], row => names[row]!);
   const knownWell = (rows: number[]) => Math.min(rows.length, WELL_KNOWN);
-  return [...rowsOf]
-    .sort(([, a], [, b]) => knownWell(b) - knownWell(a) || b.at(-1)! - a.at(-1)!)
-    .slice(0, MOST_PLAYERS)
-    .map(([name, rows]) => ({ name: name.split('\t')[0]!, decisions: takeDecisions(all, Uint32Array.from(rows)) }));
+  const sorted = [...rowsOf].sort(([, a], [, b]) => knownWell(b) - knownWell(a) || b.at(-1)! - a.at(-1)!);
+  const players: Known[] = [];
+  const measures: Known[] = [];
+  for (const [player, rows] of sorted) {
+    if (measures.length === MOST_PLAYERS) break;
+    const name = player.split('\t')[0]!;
+    const decisions = takeDecisions(all, Uint32Array.from(rows));
+    const known = { name, decisions, stats: measure(name, decisions) };
+    players.push(known);
+    if (isMeasure(known.stats)) measures.push(known);
+  }
+  // One of them may be judged himself.
+  const areEnough = measures.length > LEAST_PLAYERS && sumOf(measures, one => one.decisions.count) >= ENOUGH_DECISIONS;
+  return areEnough ? measures : players.slice(0, MOST_PLAYERS);
 }
 
 function rowsAt(tables: Tables, decisions: Decisions): Uint32Array {

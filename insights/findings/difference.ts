@@ -58,8 +58,8 @@ export function sideOf(tables: Compared[], asked = 1): Side | null {
 export const usualPct = (tables: Compared[]) =>
   sumOf(tables, ({ own, usual }) => own.opps * usual.pct) / sumOf(tables, ({ own }) => own.opps);
 
-/** Where every second time is usual, players lie 7.5 points apart, and less where something is rare. */
-const spreadAt = (pct: number) => varianceOfShare(pct) * 0.003;
+/** Where every second time is usual, players lie 7 points apart, and less where something is rare. */
+const spreadAt = (pct: number) => varianceOfShare(pct) * 0.0028;
 
 /**
  * His figure in all places where others were, too, beside theirs. Null where nobody knows what is usual. The spread is given where

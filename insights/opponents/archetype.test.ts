@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type ArchetypeStats, classifyArchetype } from './archetype';
-import { PLAYERS_IN_GENERAL } from './population';
+import { type JudgedStats, PLAYERS_IN_GENERAL } from './population';
 
 const player = (hands: number, vpip?: number, pfr?: number, threeBet?: number, wtsd?: number, bbPer100?: number) => ({
   total_hands: hands,
@@ -11,7 +11,7 @@ const player = (hands: number, vpip?: number, pfr?: number, threeBet?: number, w
   bb_per_100: bbPer100,
 });
 
-test.each<[string, ArchetypeStats & { aggression_factor?: number }, string | null, string]>([
+test.each<[string, ArchetypeStats & JudgedStats, string | null, string]>([
   ['too few hands', player(49, 40, 30, 13), null, 'low'],
   ['a maniac', player(50, 40, 30, 13), 'Maniac', 'low'],
   ['a maniac who seldom 3-bets', player(200, 40, 30, 12), 'Maniac', 'medium'],
@@ -26,7 +26,7 @@ test.each<[string, ArchetypeStats & { aggression_factor?: number }, string | nul
   ['who plays a little more than the tight do', player(900, 23, 19, 6), 'TAG', 'high'],
   ['who plays a little less than the loose do', player(900, 24.5, 18, 6), 'LAG', 'high'],
   ['who 3-bets less than the loose do', player(900, 31, 23, 6), 'LAG', 'high'],
-  ['who raises much, and then only calls', { ...player(900, 36, 26, 9), aggression_factor: 0.5 }, 'LAG', 'high'],
+  ['who calls as much as he raises', { ...player(900, 50, 26, 9), aggression_factor: 1.2 }, 'Maniac', 'high'],
   ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), 'Nit', 'high'],
   ['who calls more than he raises', player(900, 27, 9, 6), 'Calling Station', 'high'],
   ['only his VPIP is unknown', player(900, undefined, 18, 7, 25, 3), null, 'low'],

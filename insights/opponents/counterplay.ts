@@ -38,22 +38,28 @@ const NOT_AGAINST: Record<PlayerArchetype, Counterplay[]> = {
   Nit: ['thinValue', 'float', 'callDown', 'raise'],
 };
 
-type Figure = { stat: PopulationStat; side: Side };
-const FOLDS: Figure = { stat: 'fold_to_cbet_pct', side: 'high' };
-const CALLS_DOWN: Figure = { stat: 'wtsd_pct', side: 'high' };
-const IS_PASSIVE: Figure = { stat: 'aggression_factor', side: 'low' };
+type Figure = [stat: PopulationStat, side: Side];
+const CALLS_DOWN: Figure = ['wtsd_pct', 'high'];
+const GIVES_UP: Figure[] = [
+  ['fold_to_cbet_pct', 'high'],
+  ['wtsd_pct', 'low'],
+];
+const IS_PASSIVE: Figure = ['aggression_factor', 'low'];
 
-/** A figure of his own that lies outside of what is usual says more than his kind: some who limp everything fold to every bet. */
-const FIGURES: Record<Counterplay, { for?: Figure; against?: Figure }> = {
-  steal: { against: { stat: 'fold_to_steal_pct', side: 'low' } },
-  reraise: { against: { stat: 'fold_to_3bet_pct', side: 'low' } },
-  bluff: { for: FOLDS, against: CALLS_DOWN },
+/**
+ * A figure of his own that lies outside of what is usual says more than his kind: some who limp everything fold to every bet. One
+ * that speaks against a play says more than one for it.
+ */
+const FIGURES: Record<Counterplay, { for?: Figure[]; against: Figure[] }> = {
+  steal: { for: [['fold_to_steal_pct', 'high']], against: [['fold_to_steal_pct', 'low']] },
+  reraise: { for: [['fold_to_3bet_pct', 'high']], against: [['fold_to_3bet_pct', 'low']] },
+  bluff: { for: GIVES_UP, against: [CALLS_DOWN] },
   // Who calls the flop with anything may still fold later.
-  cbet: { for: FOLDS, against: { stat: 'fold_to_cbet_pct', side: 'low' } },
-  thinValue: { for: CALLS_DOWN, against: FOLDS },
-  float: { against: IS_PASSIVE },
-  callDown: { against: IS_PASSIVE },
-  raise: { against: IS_PASSIVE },
+  cbet: { for: [['fold_to_cbet_pct', 'high']], against: [['fold_to_cbet_pct', 'low']] },
+  thinValue: { for: [CALLS_DOWN], against: GIVES_UP },
+  float: { against: [IS_PASSIVE] },
+  callDown: { against: [IS_PASSIVE] },
+  raise: { against: [IS_PASSIVE] },
 };
 export const COUNTERPLAYS = Object.keys(FIGURES) as Counterplay[];
 
@@ -64,11 +70,11 @@ export const counterplaysAgainst = (archetype: PlayerArchetype | null): Counterp
 /** Against one opponent. */
 export function findCounterplays(player: JudgedStats & ArchetypeStats, population: Population): Counterplays {
   const ofKind = counterplaysAgainst(classifyArchetype(player, population).archetype);
-  const holds = (figure?: Figure) => figure && sideOfPlayer(player, figure.stat, population) === figure.side;
+  const holds = ([stat, side]: Figure) => sideOfPlayer(player, stat, population) === side;
   return new Set(
     COUNTERPLAYS.filter(play => {
       const figures = FIGURES[play];
-      return !holds(figures.against) && (holds(figures.for) || ofKind.has(play));
+      return !figures.against.some(holds) && (ofKind.has(play) || figures.for?.some(holds));
     }),
   );
 }

@@ -2,12 +2,13 @@ import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HANDS_AT, type HandsAt, TABLES, type Tables } from '../../classification/tables';
 import { sumOf } from '../../figures/sums';
+import { LEAST_DECISIONS } from '../findings/chance';
 import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/difference';
 
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
 
 export type PopulationStat = keyof typeof GENERAL_FIGURES;
-export type StatColumn = Exclude<PopulationStat, 'gap'>;
+export type StatColumn = Exclude<PopulationStat, 'gap' | 'postflop_aggression'>;
 
 /** At tables with four players or more, as long as nobody knows better. A bar ends at half of the range around the average. */
 const GENERAL_FIGURES = {
@@ -25,6 +26,8 @@ const GENERAL_FIGURES = {
   wsd_pct: { avg: 52, range: 20 },
   wwsf_pct: { avg: 45, range: 16 },
   aggression_factor: { avg: 2.8, range: 3.2 },
+  /** Of all that he puts in after the flop, how much he bets or raises. */
+  postflop_aggression: { avg: 68, range: 27 },
 };
 const STATS = Object.keys(GENERAL_FIGURES) as PopulationStat[];
 
@@ -38,6 +41,15 @@ export const toOtherPlayer = (stats: JudgedStats, name: string): OtherPlayer => 
   hands: stats.total_hands,
   rates: ofEach(stat => rateOf(stats, stat) ?? { pct: 0, opps: 0 }),
 });
+
+/**
+ * Who calls more hands than he raises is no measure. Among many of his kind sound players would seem to fold too much, and nobody to
+ * call too much. Who has hardly played any hand may be of any kind.
+ */
+export function isMeasure({ rates: { vpip_pct, pfr_pct } }: OtherPlayer): boolean {
+  const played = (vpip_pct.pct * vpip_pct.opps) / 100;
+  return played < LEAST_DECISIONS || pfr_pct.pct * 2 >= vpip_pct.pct;
+}
 
 /** The measure for one player. */
 export type Population = {
@@ -166,17 +178,30 @@ function usualOf(stat: PopulationStat, places: Place[]): UsualStat {
   };
 }
 
-/** Whether he differs from the others in this. Null while it is too early to tell. */
+/**
+ * Whether he differs from the others in this. Null while it is too early to tell. The aggression factor counts what he does before the
+ * flop, too, and who plays every second hand calls often there, however wild he is: what he does after it says who is aggressive.
+ */
 export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
-  const own = rateOf(player, stat);
+  const judged = stat === 'aggression_factor' ? 'postflop_aggression' : stat;
+  const own = rateOf(player, judged);
   if (!stats || !own) return null;
-  return sideOf(stats[stat].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
+  return sideOf(stats[judged].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
 }
 
 /** Null for an unknown one. */
 function rateOf(player: JudgedStats, stat: PopulationStat): Rate | null {
+  if (stat === 'postflop_aggression') return aggressionAfterFlop(player);
   const figure = stat === 'gap' ? (player.vpip_pct ?? NaN) - (player.pfr_pct ?? NaN) : (player[stat] ?? NaN);
   return Number.isNaN(figure) ? null : { pct: shareOf(stat, figure), opps: decisionsBehind(player, stat) };
+}
+
+function aggressionAfterFlop({ total_hands, vpip_pct, pfr_pct, bets_and_raises = 0, calls = 0 }: JudgedStats) {
+  const raisedPct = pfr_pct ?? 0;
+  const calledPct = Math.max(0, (vpip_pct ?? 0) - raisedPct);
+  const bets = Math.max(0, bets_and_raises - (total_hands * raisedPct) / 100);
+  const opps = bets + Math.max(0, calls - (total_hands * calledPct) / 100);
+  return opps > 0 ? { pct: (bets * 100) / opps, opps } : null;
 }
 
 /** Bets and raises for each call are a share of them together, too. */
@@ -185,7 +210,7 @@ function shareOf(stat: PopulationStat, figure: number): number {
 }
 
 /** How many decisions or hands a rate was counted from. */
-export function decisionsBehind(player: JudgedStats, stat: PopulationStat): number {
+export function decisionsBehind(player: JudgedStats, stat: StatColumn | 'gap'): number {
   if (stat === 'gap') return decisionsBehind(player, 'vpip_pct');
   if (stat !== 'aggression_factor') {
     return player[stat.replace('_pct', '_opps') as `${PlayerStat}_opps`] ?? COUNTLESS;

@@ -25,7 +25,11 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
   ['he seldom 3-bets so far', { three_bet_pct: 2.9, three_bet_opps: 38 }, []],
   ['he 3-bets 3%', { three_bet_pct: 3 }, []],
   ['he bets', { aggression_factor: 4.2, bets_and_raises: 4200, calls: 1000 }, [`${AGGRESSIVE} 250 AF 4.2x`]],
-  ['he bets a little more than the others', { aggression_factor: 3.2, bets_and_raises: 3200, calls: 1000 }, []],
+  [
+    'he raises all that he plays, and bets as the others do',
+    { vpip_pct: 20, pfr_pct: 20, aggression_factor: 4, bets_and_raises: 100, calls: 25 },
+    [],
+  ],
   [
     'he gives up his blinds',
     { fold_to_steal_pct: 80, fold_to_steal_opps: 200 },
@@ -81,6 +85,6 @@ test('nobody is blamed for what the others do too', () => {
     const { preflop, postflop, exploitable } = buildStatThresholdInsights(stats, population);
     return [...preflop, ...postflop, ...exploitable].map(({ text }) => text.split(' — ')[0]);
   };
-  expect(told({})).toHaveLength(5); // he also gives up his blinds, but a calling station is no target of steals
+  expect(told({})).toHaveLength(7);
   expect(told({ vpip_pct: 36, wtsd_pct: 36, fold_to_steal_pct: 82, gap: 27 })).toEqual(['Passive preflop fish']);
 });

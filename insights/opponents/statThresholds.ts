@@ -6,8 +6,8 @@ import {
   decisionsBehind,
   type JudgedStats,
   type Population,
-  type PopulationStat,
   playsUsualTables,
+  type StatColumn,
   sideOfPlayer,
 } from './population';
 
@@ -34,7 +34,7 @@ export type StatBadge = { label: string; value: number; display: string; range: 
 type DisplayRange = [number, number, number, number];
 
 /** What the rules compare. The gap lies between hands he plays and hands he raises, `pfr_share` is the share that he raises. */
-type Stat = PopulationStat | 'pfr_share';
+type Stat = StatColumn | 'gap' | 'pfr_share';
 
 export const STAT_DISPLAY_RANGES = {
   vpip: { stat: 'vpip_pct', label: 'VPIP', range: [15, 20, 28, 35] },

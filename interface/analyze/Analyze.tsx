@@ -74,7 +74,7 @@ function ListColumn({ isOpen, isOver, toggle }: ReturnType<typeof useSideListOpe
           icon={PanelLeftOpen}
           label="Show the hands"
           onClick={toggle}
-          className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-6! rounded-l-none! border border-line-strong border-l-0 bg-raised!"
+          className="-translate-y-1/2 absolute top-1/2 left-0 z-10 h-16! w-4! rounded-l-none! border border-line-strong border-l-0 bg-raised! *:size-3"
         />
       )}
     </>

@@ -75,6 +75,14 @@ test('that the pool folds too much is no news about a calling station', () => {
   expect(stances('Calling Station')).not.toContain('overfolds');
 });
 
+test('that the pool folds to raises is no reason to raise a nit, nor a maniac, who has bet', () => {
+  const stances = (['TAG', 'Nit', 'Maniac'] as const).map(archetype => {
+    const [river] = factsOf({ turn: 'BB x, BTN x' }, [], archetype).slice(-1);
+    return river!.populationData?.pressure?.stance;
+  });
+  expect(stances).toEqual(['overfolds', undefined, undefined]);
+});
+
 test('who has checked and faces a bet hears of the check-raise, who has no such line hears nothing', () => {
   const defending = { hero: 'BB', cards: '7h7c', flop: 'BB x, BTN b2, BB c', turn: undefined, river: undefined };
   const [, lead, answer] = factsOf(defending);
@@ -86,11 +94,17 @@ test('who has checked and faces a bet hears of the check-raise, who has no such 
 });
 
 test('the best tendency of an opponent is the advice', () => {
-  expect(factsOf({}, ['Folds.', 'Limps.', 'Tilts.']).at(-1)).toMatchObject({
-    villainContext: { exploitAdvice: 'Folds.', adjustments: 'Limps. Tilts.' },
+  expect(factsOf({}, ['Folds.', 'Calls.', 'Tilts.']).at(-1)).toMatchObject({
+    villainContext: { exploitAdvice: 'Folds.', adjustments: 'Calls. Tilts.' },
   });
   expect(factsOf({}, ['Folds.']).at(-1)!.villainContext).toEqual({ exploitAdvice: 'Folds.' });
   expect(factsOf({}).at(-1)).not.toHaveProperty('villainContext');
+  const blinds = 'Blind bandit opportunity — open any two cards from the button.';
+  const [preflop, ...later] = factsOf({}, [blinds, 'Folds to 3-bets.', 'Probe and steal pots.']);
+  expect(preflop!.villainContext!.exploitAdvice).toBe(blinds);
+  expect(later.map(({ villainContext }) => villainContext)).toEqual(
+    later.map(() => ({ exploitAdvice: 'Probe and steal pots.' })),
+  );
 });
 
 /** At a pot of 55 chips, where half of the range folds to a bet. The last figure says how often the whole range makes it. */

@@ -37,6 +37,19 @@ test('the sign-in is asked for until it has worked, and then the player puts his
   expect(await address()).toBe('#/drill?concepts=preflop-3bet-vs-open%2Cpreflop-4bet-vs-3bet');
 });
 
+test('Tab comes to the answers before the sizes, whose bar lies over the cards only while it is used', async () => {
+  const bar = '[aria-label="Bet size"] p';
+  await app.page.evaluate(() =>
+    [...document.querySelectorAll('button')].find(({ textContent }) => /^Raise/.test(textContent!))!.focus(),
+  );
+  await app.window.keyboard.press('Tab');
+  expect(await app.page.$('[aria-label="Bet size"] button:focus')).not.toBeNull();
+  await app.page.focus('[aria-label="Size in big blinds"]');
+  await app.page.waitForSelector(bar);
+  await app.window.keyboard.press('Tab');
+  await app.page.waitForSelector(bar, { hidden: true });
+});
+
 test('the keyboard alone answers, leads on, and leaves whoever types alone', async () => {
   const { keyboard } = app.window;
   // The sizes that are offered depend on the drill.

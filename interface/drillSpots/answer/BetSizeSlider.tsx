@@ -77,6 +77,9 @@ type SizeFieldProps = {
   onChange: (sizeBB: number) => void;
 };
 
+/** A press elsewhere, or Tab. The bar lies over the player's cards. */
+const LEAVING = ['mousedown', 'focusin'];
+
 function SizeField({ isTyped, minBB, maxBB, sizeBB, onChange }: SizeFieldProps) {
   const [isOpen, setOpen] = useState(false);
   /** What is being typed. Null shows the size. */
@@ -86,9 +89,10 @@ function SizeField({ isTyped, minBB, maxBB, sizeBB, onChange }: SizeFieldProps) 
 
   useEffect(() => {
     if (!isOpen) return;
-    const closeOutside = ({ target }: MouseEvent) => frame.current!.contains(target as Node) || setOpen(false);
-    document.addEventListener('mousedown', closeOutside);
-    return () => document.removeEventListener('mousedown', closeOutside);
+    const closeOutside = ({ target }: Event) => frame.current!.contains(target as Node) || setOpen(false);
+    const opened = new AbortController();
+    for (const name of LEAVING) document.addEventListener(name, closeOutside, opened);
+    return () => opened.abort();
   }, [isOpen]);
 
   function type(typed: string) {

@@ -12,7 +12,10 @@ type DrillActionButtonsProps = AnswerSituation & {
   bbSizeChips?: number;
 };
 
-/** With these the player answers a decision. The sizes stand above the buttons, whose place is kept where there are none. */
+/**
+ * With these the player answers a decision. The sizes stand above the buttons, whose place is kept where there are none. Tab reaches
+ * the buttons first.
+ */
 export function DrillActionButtons({ onSelect, disabled = false, bbSizeChips, ...situation }: DrillActionButtonsProps) {
   const { buttons, sizes, proposedBB } = answerView(situation);
   const asked = JSON.stringify([buttons, sizes, proposedBB]);
@@ -29,12 +32,9 @@ export function DrillActionButtons({ onSelect, disabled = false, bbSizeChips, ..
     <div
       role="toolbar"
       aria-label="Your answer"
-      className="flex flex-col items-center gap-3"
+      className="flex flex-col-reverse items-center gap-3"
       onMouseDown={leaveKeysToScreen}
     >
-      <div className="flex min-h-8 items-center max-sm:min-h-18">
-        {sizes && <BetSizeSlider {...sizes} sizeBB={sizeBB} onChange={size => setChosen({ asked, sizeBB: size })} />}
-      </div>
       <div className="flex flex-wrap justify-center gap-2">
         {buttons.map(button => (
           <button
@@ -51,6 +51,9 @@ export function DrillActionButtons({ onSelect, disabled = false, bbSizeChips, ..
             {button.hasSize && ` ${sizeText(sizeBB)}`}
           </button>
         ))}
+      </div>
+      <div className="flex min-h-8 items-center max-sm:min-h-18">
+        {sizes && <BetSizeSlider {...sizes} sizeBB={sizeBB} onChange={size => setChosen({ asked, sizeBB: size })} />}
       </div>
     </div>
   );
