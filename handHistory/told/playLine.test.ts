@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { lineOf } from '../../testing/hands/lineOf';
 import { createRandom } from '../../testing/hands/random';
 import type { BettingStreet } from '../handRecord';
-import { NO_FIXES } from '.';
+import { NO_FIXES } from './assumptions';
 import type { LineDeed, LinePlayer, LineSize, ToldLine } from './line';
 import { playLine } from './playLine';
 import type { ToldCard, ToldSeat } from './toldHand';

@@ -4,13 +4,14 @@ import { createRandom } from '../../testing/hands/random';
 import { generateSession } from '../../testing/hands/sessions';
 import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
-import { NO_FIXES, readToldHand, type ToldReading } from '.';
+import { NO_FIXES } from './assumptions';
 import { readPastedHand } from './pastedHand';
 import { UNCLEAR_FIX } from './playersFix';
+import { readByRules, type ToldReading } from './readByRules';
 
 type Hand = Extract<ToldReading, { status: 'hand' }>;
-const read = (text: string, options?: Parameters<typeof readToldHand>[1]) => {
-  const reading = readToldHand(text, options);
+const read = (text: string, options?: Parameters<typeof readByRules>[1]) => {
+  const reading = readByRules(text, options);
   expect(reading.status).toBe('hand');
   return reading as Hand;
 };
@@ -484,7 +485,7 @@ test.each([
   ['Hello there, how are you?', 'no_hand'],
   ['PLO: I raise AAKK from the CO', 'other_game'],
 ])('%s', (text, status, missing = undefined) => {
-  const reading = readToldHand(text);
+  const reading = readByRules(text);
   expect(reading.status).toBe(status);
   if (reading.status === 'question') expect(reading.missingFields).toEqual([missing]);
 });
@@ -534,7 +535,7 @@ test('whatever is told, no card lies twice on the table and no chip gets lost', 
   for (let n = 0; n < 500; n++) {
     const text = `I have AKs. ${Array.from({ length: 20 }, () => random.pick(words)).join(' ')}`;
     const stacks = new Map(random.chance(0.3) ? [['BB', 0.7] as const, ['CO', 300] as const] : []);
-    const reading = readToldHand(text, { fixes: { ...NO_FIXES, stacks } });
+    const reading = readByRules(text, { fixes: { ...NO_FIXES, stacks } });
     if (reading.status !== 'hand') continue;
     const { players, board, playerChips, header } = reading.record;
     const cards = [...Object.values(board), ...players.flatMap(({ cards }) => (cards ? Object.values(cards) : []))];

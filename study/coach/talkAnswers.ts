@@ -44,6 +44,7 @@ const COUNTS: Record<PopulationStat, string> = {
   wsd_pct: 'How often a player wins at the showdown.',
   wwsf_pct: 'How often a player who has seen the flop wins the pot.',
   aggression_factor: 'How many bets and raises a player makes for each call.',
+  postflop_aggression: 'How often a player bets or raises after the flop where he could have called.',
 };
 
 const labelOf = (asked: PopulationStat) => Object.values(STAT_DISPLAY_RANGES).find(({ stat }) => stat === asked)!.label;

@@ -1,6 +1,6 @@
-import type { LineWord } from '../../handHistory/told/reader/lineWords';
 import { COLOURS, cardsOf, suitOf } from '../../handHistory/told/reader/cardsOf';
 import { amountAt, type FigureUnit } from '../../handHistory/told/reader/figures';
+import type { LineWord } from '../../handHistory/told/reader/lineWords';
 import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
 
 export type Move = string | [seat: string, action: string, bb?: number];
@@ -60,8 +60,12 @@ export function align(fact: Fact): Example {
   if (own) {
     said.push(...own.map(sign => ({ sign })));
     for (const at of own) used.add(at);
-    const isTold = own.some(at => cardsOf(signs[at]!)?.isSuited != null || suitOf(signs[at]!)) || own.some(at => cardsOf(signs[at]!)?.cards.some(card => card.suit));
-    const same = isSuited ?? (holding.length === 2 && holding.every(card => card.suit) ? holding[0]!.suit === holding[1]!.suit : null);
+    const isTold =
+      own.some(at => cardsOf(signs[at]!)?.isSuited != null || suitOf(signs[at]!)) ||
+      own.some(at => cardsOf(signs[at]!)?.cards.some(card => card.suit));
+    const same =
+      isSuited ??
+      (holding.length === 2 && holding.every(card => card.suit) ? holding[0]!.suit === holding[1]!.suit : null);
     if (!isTold && same !== null && holding[0]!.rank !== holding[1]!.rank) {
       const words = fact.text.toLowerCase();
       if (same && /suited|\bsuit\b/.test(words)) said.push('suited');
@@ -70,9 +74,7 @@ export function align(fact: Fact): Example {
   } else if (fact.cards) lost.push('cards');
 
   const sizes = sizesOf(fact);
-  const wanted = [
-    ...sizes.map(({ bb: amount, pot, before }) => ({ amount, pot, before, isStack: false })),
-  ];
+  const wanted = [...sizes.map(({ bb: amount, pot, before }) => ({ amount, pot, before, isStack: false }))];
   const found = findSizes(signs, wanted, bb, used);
   said.push(...findStacks(signs, fact, bb, new Set([...used, ...found.flatMap(one => (one ? [one.sign] : []))]), lost));
 
@@ -103,7 +105,8 @@ type Card = { rank: string; suit: string | null };
 const parseCards = (text: string): Card[] =>
   [...text.matchAll(/([2-9TJQKA])([cdhs])?/g)].map(([, rank, suit]) => ({ rank: rank!, suit: suit ?? null }));
 
-const isFiller = (sign: Sign) => /^(?:[,\-/–—(&.]|and|of|a|an|the|with|then|,|plus|comes|is|\+|pair|two|"|“|[{}[\]:)]|cards?|suit)$/.test(sign.text);
+const isFiller = (sign: Sign) =>
+  /^(?:[,\-/–—(&.]|and|of|a|an|the|with|then|,|plus|comes|is|\+|pair|two|"|“|[{}[\]:)]|cards?|suit)$/.test(sign.text);
 
 /** The signs that name just these cards, as near together as can be. */
 function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: number, isOne: boolean): number[] | null {
@@ -126,8 +129,14 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
         if (/^(?:of|,|and|the|both|in|\(|-|one|a)$/.test(sign.text) && at - taken.at(-1)! < 3) continue;
         break;
       }
-      const isPair = left.length === 2 && left[0]!.rank === left[1]!.rank && /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text);
-      const cards = used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word') ? null : isPair ? left.map(card => ({ rank: cardsOf(sign)!.cards[0]!.rank === card.rank ? card.rank : '', suit: null })) : cardsOf(sign)?.cards;
+      const isPair =
+        left.length === 2 && left[0]!.rank === left[1]!.rank && /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text);
+      const cards =
+        used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word')
+          ? null
+          : isPair
+            ? left.map(card => ({ rank: cardsOf(sign)!.cards[0]!.rank === card.rank ? card.rank : '', suit: null }))
+            : cardsOf(sign)?.cards;
       const rest = cards && takeOff(left, cards);
       if (rest) {
         for (const card of rest) if (!card.isSuitTold) open.push(card);
@@ -136,15 +145,23 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
       } else if (taken.length === 0 || !(isFiller(sign) || ++gap <= 1)) break;
     }
     if (left.length > 0) continue;
-    const colour = wanted.length === 2 && wanted[0]!.rank === wanted[1]!.rank && ['red', 'black'].find(word => COLOURS[word]!.every(suit => wanted.some(card => card.suit === suit)));
-    const colourAt = colour ? [1, 2, 3].map(step => taken[0]! - step).find(at => signs[at]?.text === colour) : undefined;
+    const colour =
+      wanted.length === 2 &&
+      wanted[0]!.rank === wanted[1]!.rank &&
+      ['red', 'black'].find(word => COLOURS[word]!.every(suit => wanted.some(card => card.suit === suit)));
+    const colourAt = colour
+      ? [1, 2, 3].map(step => taken[0]! - step).find(at => signs[at]?.text === colour)
+      : undefined;
     if (colourAt !== undefined) {
       taken.unshift(colourAt);
       open = [];
     }
     const span = taken.at(-1)! - taken[0]!;
     const first = signs[taken[0]!]!;
-    const isWeak = first.kind === 'figure' || first.text === 'a' || /^(?:two|three|four|five|six|seven|eight|nine|ten|one|at|as|ad|ah)$/.test(first.text);
+    const isWeak =
+      first.kind === 'figure' ||
+      first.text === 'a' ||
+      /^(?:two|three|four|five|six|seven|eight|nine|ten|one|at|as|ad|ah)$/.test(first.text);
     const cost =
       span * 0.5 +
       (isWeak ? 1.5 : 0) +
@@ -181,7 +198,12 @@ function findBlinds(signs: Sign[], [sb, bb]: [number, number]): { said: Said[]; 
       if (small === null || !isNear(small, sb)) continue;
       for (let k = i + 1; k < Math.min(signs.length, i + 8); k++) {
         const big = amountAt(signs, k, unit);
-        if (big === null || !isNear(big, bb) || !/[/\-–,]|and|to|blind|small|\$/.test(signs[k - 1]!.text + signs[i + 1]!.text)) continue;
+        if (
+          big === null ||
+          !isNear(big, bb) ||
+          !/[/\-–,]|and|to|blind|small|\$/.test(signs[k - 1]!.text + signs[i + 1]!.text)
+        )
+          continue;
         return { said: ['blinds', unit, { sign: i }, { sign: k }], at: [i, k] };
       }
     }
@@ -189,16 +211,19 @@ function findBlinds(signs: Sign[], [sb, bb]: [number, number]): { said: Said[]; 
   // "800/400"
   for (let i = 0; i + 2 < signs.length; i++) {
     const [big, small] = [amountAt(signs, i, 'money'), amountAt(signs, i + 2, 'money')];
-    if (big && small && isNear(big, bb) && isNear(small, sb) && /[/\-–]/.test(signs[i + 1]!.text)) return { said: ['blinds', 'money', { sign: i + 2 }, { sign: i }], at: [i, i + 2] };
+    if (big && small && isNear(big, bb) && isNear(small, sb) && /[/\-–]/.test(signs[i + 1]!.text))
+      return { said: ['blinds', 'money', { sign: i + 2 }, { sign: i }], at: [i, i + 2] };
   }
   for (let i = 0; i < signs.length; i++) {
     const around = [signs[i - 1]?.text, signs[i]!.text, signs[i + 1]?.text].join(' ');
     const stake = amountAt(signs, i, 'money');
-    if (stake && /nl|zoom|buy|plo/.test(around) && isNear(stake, bb * 100)) return { said: ['stake', { sign: i }], at: [i] };
+    if (stake && /nl|zoom|buy|plo/.test(around) && isNear(stake, bb * 100))
+      return { said: ['stake', { sign: i }], at: [i] };
   }
   for (let i = 0; i < signs.length; i++) {
     const big = amountAt(signs, i, 'money');
-    if (big && isNear(big, bb) && (signs[i]!.kind === 'figure' || big > 12)) return { said: ['bigBlind', 'money', { sign: i }], at: [i] };
+    if (big && isNear(big, bb) && (signs[i]!.kind === 'figure' || big > 12))
+      return { said: ['bigBlind', 'money', { sign: i }], at: [i] };
   }
   return null;
 }
@@ -235,14 +260,28 @@ function sizesOf(fact: Fact): Size[] {
   return out;
 }
 
-const UNIT_COST: Record<FigureUnit, number> = { money: 0, bb: 0.2, cents: 0.8, thousands: 1.2, pot: 0.7, times: 0.9, more: 1.6 };
+const UNIT_COST: Record<FigureUnit, number> = {
+  money: 0,
+  bb: 0.2,
+  cents: 0.8,
+  thousands: 1.2,
+  pot: 0.7,
+  times: 0.9,
+  more: 1.6,
+};
 
-function readingsOf(signs: Sign[], at: number, { amount, pot, before }: { amount: number; pot: number; before: number }, bb: number | null) {
+function readingsOf(
+  signs: Sign[],
+  at: number,
+  { amount, pot, before }: { amount: number; pot: number; before: number },
+  bb: number | null,
+) {
   const out: { unit: FigureUnit; cost: number }[] = [];
   const sign = signs[at]!;
   const next = signs[at + 1]?.text ?? '';
   const isBb = /bb|big/.test(sign.text) || /^(?:bbs?|bigs?|blinds?|big)$/.test(next);
-  const isMoney = /[$€£]/.test(sign.text + (signs[at - 1]?.text ?? '')) || /^(?:dollars?|bucks?|euros?|chips)$/.test(next);
+  const isMoney =
+    /[$€£]/.test(sign.text + (signs[at - 1]?.text ?? '')) || /^(?:dollars?|bucks?|euros?|chips)$/.test(next);
   const isShare = /%/.test(sign.text + next) || /^(?:pot|percent)$/.test(next) || next === '/';
   const isTimes = /x$/.test(sign.text) || /^(?:x|times)$/.test(next);
   const add = (unit: FigureUnit, said: number | null, isFit: boolean, isOther: boolean) => {
@@ -254,12 +293,19 @@ function readingsOf(signs: Sign[], at: number, { amount, pot, before }: { amount
   if (bb && whole) {
     add('money', whole / bb, isMoney, isBb || isShare || isTimes);
     if (bb >= 1000) add('thousands', (whole * 1000) / bb, false, isBb || isShare || isTimes || /k/.test(sign.text));
-    add('cents', amountAt(signs, at, 'cents')! / bb, /c$|cent/.test(sign.text + next), isBb || isShare || isTimes || isMoney);
-    if (before) add('more', whole / bb + before, /more|top/.test(next + (signs[at + 2]?.text ?? '')), isBb || isShare || isTimes);
+    add(
+      'cents',
+      amountAt(signs, at, 'cents')! / bb,
+      /c$|cent/.test(sign.text + next),
+      isBb || isShare || isTimes || isMoney,
+    );
+    if (before)
+      add('more', whole / bb + before, /more|top/.test(next + (signs[at + 2]?.text ?? '')), isBb || isShare || isTimes);
   }
   if (!whole && bb) add('cents', (amountAt(signs, at, 'cents') ?? 0) / bb, true, false);
   if (whole) add('bb', whole, isBb, isMoney || isShare || (isTimes && before !== 1));
-  if (whole && !bb && before) add('more', whole + before, /more|top/.test(next + (signs[at + 2]?.text ?? '')), isShare || isTimes);
+  if (whole && !bb && before)
+    add('more', whole + before, /more|top/.test(next + (signs[at + 2]?.text ?? '')), isShare || isTimes);
   const share = amountAt(signs, at, 'pot');
   if (share) add('pot', share * pot, isShare, isMoney || isBb || isTimes);
   const factor = amountAt(signs, at, 'times');
@@ -268,7 +314,12 @@ function readingsOf(signs: Sign[], at: number, { amount, pot, before }: { amount
 }
 
 /** The sizes come in the order of the play nearly always, so the whole row is chosen at once. */
-function findSizes(signs: Sign[], wanted: { amount: number; pot: number; before: number }[], bb: number | null, used: Set<number>) {
+function findSizes(
+  signs: Sign[],
+  wanted: { amount: number; pot: number; before: number }[],
+  bb: number | null,
+  used: Set<number>,
+) {
   const SKIP = 4;
   type Way = { cost: number; row: ({ sign: number; unit: FigureUnit } | null)[]; last: number };
   let ways: Way[] = [{ cost: 0, row: [], last: -1 }];
@@ -300,7 +351,9 @@ function findStacks(signs: Sign[], fact: Fact, bb: number | null, used: Set<numb
       const whole = used.has(at) ? null : amountAt(signs, at, 'money');
       if (!whole) return [];
       const around = [signs[at + 1], signs[at + 2], signs[at - 1], signs[at - 2]].map(one => one?.text).join(' ');
-      const isTold = /eff|deep|stack|have|has|left|behind|with|cover|start|bb|big/.test(`${sign.text} ${around}`) ? 0 : 1;
+      const isTold = /eff|deep|stack|have|has|left|behind|with|cover|start|bb|big/.test(`${sign.text} ${around}`)
+        ? 0
+        : 1;
       const inMoney = bb && isNear(whole / bb, amount, 0.02) ? [{ at, unit: 'money' as const, cost: isTold }] : [];
       const isBb = /bb|big/.test(sign.text) || /^(?:bbs?|bigs?|blinds?|big)$/.test(signs[at + 1]?.text ?? '');
       const inBb = isNear(whole, amount, 0.02) ? [{ at, unit: 'bb' as const, cost: isTold + (isBb ? -0.5 : 0.5) }] : [];
@@ -315,7 +368,17 @@ function findStacks(signs: Sign[], fact: Fact, bb: number | null, used: Set<numb
   const out: { at: number; said: Said[] }[] = [];
   for (const [who, amount] of rows) {
     // An all-in says it already.
-    if (fact.actions.some(move => typeof move !== 'string' && move[0] === who && move[1] === 'all-in' && move[2] && isNear(move[2], amount, 0.02))) continue;
+    if (
+      fact.actions.some(
+        move =>
+          typeof move !== 'string' &&
+          move[0] === who &&
+          move[1] === 'all-in' &&
+          move[2] &&
+          isNear(move[2], amount, 0.02),
+      )
+    )
+      continue;
     const told = find(amount);
     if (!told) {
       lost.push(`stack ${who} ${amount}`);

@@ -41,7 +41,17 @@ function signsOf(words: (string | Sign)[]): Sign[] {
   return words.flatMap(word =>
     typeof word !== 'string'
       ? [{ ...word, isGlued: false }]
-      : word.split(' ').map((text): Sign => ({ text, at: 0, end: 0, isGlued: /^[:,.]$/.test(text), kind: /^[:,.\n]$/.test(text) ? 'mark' : 'word' })),
+      : word
+          .split(' ')
+          .map(
+            (text): Sign => ({
+              text,
+              at: 0,
+              end: 0,
+              isGlued: /^[:,.]$/.test(text),
+              kind: /^[:,.\n]$/.test(text) ? 'mark' : 'word',
+            }),
+          ),
   );
 }
 
@@ -58,7 +68,8 @@ function whoIs(word: Said, chance: Chance): string | null {
 function mendSize({ signs, said }: Told, chance: Chance): Told | null {
   const places = said.flatMap((one, at) => {
     const deed = said[at - 2];
-    const isSize = typeof one !== 'string' && 'sign' in one && typeof deed === 'string' && ['bet', 'raise', 'all-in'].includes(deed);
+    const isSize =
+      typeof one !== 'string' && 'sign' in one && typeof deed === 'string' && ['bet', 'raise', 'all-in'].includes(deed);
     return isSize && /^[$€£]?[\d.,]+(?:bb|k|x)?$/.test(signs[one.sign]!.text) ? [{ at, sign: one.sign }] : [];
   });
   if (places.length === 0) return null;
@@ -67,13 +78,24 @@ function mendSize({ signs, said }: Told, chance: Chance): Told | null {
   if (!who) return null;
   const right = signs[sign]!;
   const amount = Number.parseFloat(right.text.replace(/[^\d.]/g, ''));
-  const wrong = { ...right, text: right.text.replace(/[\d.,]+/, String(Math.round(amount * pick([0.5, 2, 3, 1.5], chance) * 100) / 100)) };
-  const behind = signsOf([...opening(chance), who, pick(VERBS[said[at - 2] as LineWord]!, chance), right, ...(chance() < 0.3 ? [', not', wrong] : [])]);
+  const wrong = {
+    ...right,
+    text: right.text.replace(/[\d.,]+/, String(Math.round(amount * pick([0.5, 2, 3, 1.5], chance) * 100) / 100)),
+  };
+  const behind = signsOf([
+    ...opening(chance),
+    who,
+    pick(VERBS[said[at - 2] as LineWord]!, chance),
+    right,
+    ...(chance() < 0.3 ? [', not', wrong] : []),
+  ]);
   const isFollowed = /^(?:bb|big|x|k|%|pot)$/.test(signs[sign + 1]?.text ?? '');
   if (isFollowed) return null;
   return {
     signs: [...signs.map((one, i) => (i === sign ? wrong : one)), ...behind],
-    said: said.map((one, i) => (i === at ? { sign: signs.length + behind.findIndex(({ text }) => text === right.text) } : one)),
+    said: said.map((one, i) =>
+      i === at ? { sign: signs.length + behind.findIndex(({ text }) => text === right.text) } : one,
+    ),
   };
 }
 
@@ -87,9 +109,27 @@ function mendSeat({ signs, said }: Told, chance: Chance): Told | null {
   });
   if (places.length === 0) return null;
   const { word, verb, sign } = pick(places, chance);
-  const wrong = pick(['he', 'someone', ...Object.values(SEAT_WORDS).filter(other => !signs.some(({ text }) => text === other))], chance);
-  const told = pick([`the ${word} ${pick(verb, chance).replace(/ (?:to|for)$/, '')}`, `it was the ${word}`, `${word} not ${wrong}`, `he was ${word}`, `villain is in the ${word}`], chance);
-  return { signs: [...signs.map((one, i) => (i === sign ? { ...one, text: wrong } : one)), ...signsOf([...opening(chance), told])], said };
+  const wrong = pick(
+    ['he', 'someone', ...Object.values(SEAT_WORDS).filter(other => !signs.some(({ text }) => text === other))],
+    chance,
+  );
+  const told = pick(
+    [
+      `the ${word} ${pick(verb, chance).replace(/ (?:to|for)$/, '')}`,
+      `it was the ${word}`,
+      `${word} not ${wrong}`,
+      `he was ${word}`,
+      `villain is in the ${word}`,
+    ],
+    chance,
+  );
+  return {
+    signs: [
+      ...signs.map((one, i) => (i === sign ? { ...one, text: wrong } : one)),
+      ...signsOf([...opening(chance), told]),
+    ],
+    said,
+  };
 }
 
 function mendCards({ signs, said }: Told, chance: Chance): Told | null {
@@ -99,7 +139,11 @@ function mendCards({ signs, said }: Told, chance: Chance): Told | null {
   const right = signs[one.sign]!;
   if (right.kind !== 'cards' || right.text.length < 2) return null;
   const wrong = { ...right, text: right.text.replace(/^./, pick([...'akqjt98765432'], chance)) };
-  const behind = signsOf([...opening(chance), pick(['i had', 'my cards were', 'i held', 'it was', 'hero has'], chance), right]);
+  const behind = signsOf([
+    ...opening(chance),
+    pick(['i had', 'my cards were', 'i held', 'it was', 'hero has'], chance),
+    right,
+  ]);
   return {
     signs: [...signs.map((sign, i) => (i === one.sign ? wrong : sign)), ...behind],
     said: said.map((word, i) => (i === at ? { sign: signs.length + behind.length - 1 } : word)),

@@ -17,9 +17,19 @@ export function vary(told: Told, chance: Chance): Told {
 
 const RANKS = '23456789TJQKA';
 const RANK_WORDS: Record<string, string[]> = {
-  A: ['ace', 'aces'], K: ['king', 'kings'], Q: ['queen', 'queens'], J: ['jack', 'jacks'], T: ['ten', 'tens'], '9': ['nine', 'nines'],
-  '8': ['eight', 'eights'], '7': ['seven', 'sevens'], '6': ['six', 'sixes'], '5': ['five', 'fives'], '4': ['four', 'fours'],
-  '3': ['three', 'threes'], '2': ['deuce', 'deuces'],
+  A: ['ace', 'aces'],
+  K: ['king', 'kings'],
+  Q: ['queen', 'queens'],
+  J: ['jack', 'jacks'],
+  T: ['ten', 'tens'],
+  '9': ['nine', 'nines'],
+  '8': ['eight', 'eights'],
+  '7': ['seven', 'sevens'],
+  '6': ['six', 'sixes'],
+  '5': ['five', 'fives'],
+  '4': ['four', 'fours'],
+  '3': ['three', 'threes'],
+  '2': ['deuce', 'deuces'],
 };
 const SUIT_NAMES: Record<string, string> = { s: 'spade', h: 'heart', d: 'diamond', c: 'club' };
 
@@ -46,7 +56,8 @@ function varyCards({ signs, said }: Told, chance: Chance): Told {
     if (!pointed.has(at) && !(sign.kind === 'cards' && sign.text.length > 2)) return sign;
     if (sign.kind === 'word') {
       const suit = suitOf(sign);
-      if (suit && sign.text.length > 1) return { ...sign, text: SUIT_NAMES[suits['shdc'.indexOf(suit)]!]! + (sign.text.endsWith('s') ? 's' : '') };
+      if (suit && sign.text.length > 1)
+        return { ...sign, text: SUIT_NAMES[suits['shdc'.indexOf(suit)]!]! + (sign.text.endsWith('s') ? 's' : '') };
       if (suit) return { ...sign, text: suits['shdc'.indexOf(suit)]!.repeat(sign.text.length) };
       const cards = cardsOf(sign)?.cards;
       if (!cards || sign.text.length < 3 || cards.some(card => card.rank !== cards[0]!.rank)) return sign;
@@ -54,11 +65,17 @@ function varyCards({ signs, said }: Told, chance: Chance): Told {
     }
     const [, body = '', tail = ''] = /^(.*?)((?:of?f?|r|x{1,2}|(?<=[^cdhs])[cdhs]{2,3})?)$/i.exec(sign.text) ?? [];
     const text = body
-      .replace(/10|[2-9tjqka]/gi, rank => (newRank(rank) === 'T' && chance() < 0.15 ? '10' : newRank(rank).toLowerCase()))
+      .replace(/10|[2-9tjqka]/gi, rank =>
+        newRank(rank) === 'T' && chance() < 0.15 ? '10' : newRank(rank).toLowerCase(),
+      )
       .replace(/[shdc]/g, suit => suits['shdc'.indexOf(suit)]!);
     const isSuitedAlone = /^[2-9tjqka]{2}s$/.test(sign.text);
     const isDigits = /^\d+$/.test(text + tail);
-    return { ...sign, kind: isDigits ? 'figure' : 'cards', text: isSuitedAlone ? `${text.slice(0, -1)}s` : text + tail };
+    return {
+      ...sign,
+      kind: isDigits ? 'figure' : 'cards',
+      text: isSuitedAlone ? `${text.slice(0, -1)}s` : text + tail,
+    };
   });
   return { signs: changed, said };
 }
@@ -80,7 +97,7 @@ function varyMoney({ signs, said }: Told, chance: Chance): Told {
     const next = signs[at + 1]?.text ?? '';
     if (!isMoney || /^(?:bbs?|bigs?|big|blinds?|x|percent|%|handed|max|players?|way|left|of)$/.test(next)) return sign;
     const amount = Number(sign.text.replace(/[^\d.]/g, '')) * factor;
-    const shown = amount % 1 === 0 ? String(amount) : amount.toFixed(amount * 10 % 1 === 0 ? 1 : 2);
+    const shown = amount % 1 === 0 ? String(amount) : amount.toFixed((amount * 10) % 1 === 0 ? 1 : 2);
     return Number(shown) > 0 ? { ...sign, text: sign.text.replace(/[\d.,]+/, shown) } : sign;
   });
   return { signs: changed, said };
@@ -103,7 +120,9 @@ function varySeats({ signs, said }: Told, chance: Chance): Told {
   const found: { at: number; length: number; seat: number }[] = [];
   for (let at = 0; at < signs.length; ) {
     const here = SEATS.flatMap(([, ways], seat) =>
-      ways.filter(way => way.every((word, i) => signs[at + i]?.text === word)).map(way => ({ at, length: way.length, seat })),
+      ways
+        .filter(way => way.every((word, i) => signs[at + i]?.text === word))
+        .map(way => ({ at, length: way.length, seat })),
     ).sort((a, b) => b.length - a.length)[0];
     if (here) found.push(here);
     at += here?.length ?? 1;
@@ -118,7 +137,9 @@ function varySeats({ signs, said }: Told, chance: Chance): Told {
     const first = Math.max(0, 9 - players);
     const free = shift.slice(first, 7);
     if (used.length <= free.length) {
-      const chosen = shuffled(free, chance).slice(0, used.length).sort((a, b) => a - b);
+      const chosen = shuffled(free, chance)
+        .slice(0, used.length)
+        .sort((a, b) => a - b);
       for (const [i, seat] of used.entries()) shift[seat] = chosen[i]!;
     }
   }
@@ -127,7 +148,10 @@ function varySeats({ signs, said }: Told, chance: Chance): Told {
   for (let at = 0; at < signs.length; ) {
     newAt[at] = out.length;
     const seat = found.find(one => one.at === at);
-    const isSame = !seat || (shift[seat.seat] === seat.seat && chance() < 0.6) || (seat.seat > 6 && seat.length === 1 && signs[at]!.text.length > 2);
+    const isSame =
+      !seat ||
+      (shift[seat.seat] === seat.seat && chance() < 0.6) ||
+      (seat.seat > 6 && seat.length === 1 && signs[at]!.text.length > 2);
     if (isSame) {
       out.push(signs[at]!);
       at += 1;
@@ -136,7 +160,12 @@ function varySeats({ signs, said }: Told, chance: Chance): Told {
     const ways = SEATS[shift[seat.seat]!]![1].slice(0, shift[seat.seat] === 0 ? 2 : shift[seat.seat]! > 6 ? 2 : 3);
     const way = ways[Math.floor(chance() ** 1.5 * ways.length)]!;
     for (const [i, text] of way.entries())
-      out.push({ ...signs[at]!, text, kind: /^\d$/.test(text) ? 'figure' : text === '+' || text === '-' ? 'mark' : 'word', isGlued: i > 0 ? way.includes('+') || way.includes('-') : signs[at]!.isGlued });
+      out.push({
+        ...signs[at]!,
+        text,
+        kind: /^\d$/.test(text) ? 'figure' : text === '+' || text === '-' ? 'mark' : 'word',
+        isGlued: i > 0 ? way.includes('+') || way.includes('-') : signs[at]!.isGlued,
+      });
     for (let i = 1; i < seat.length; i++) newAt[at + i] = out.length - 1;
     at += seat.length;
   }
@@ -144,7 +173,10 @@ function varySeats({ signs, said }: Told, chance: Chance): Told {
     const seat = SEATS.findIndex(([name]) => name === word);
     return seat < 0 ? word : SEATS[shift[seat]!]![0];
   };
-  return { signs: out, said: said.map(one => (typeof one === 'string' ? seatOf(one) : 'sign' in one ? { sign: newAt[one.sign]! } : one)) };
+  return {
+    signs: out,
+    said: said.map(one => (typeof one === 'string' ? seatOf(one) : 'sign' in one ? { sign: newAt[one.sign]! } : one)),
+  };
 }
 
 function slip({ signs, said }: Told, chance: Chance): Told {
@@ -155,7 +187,10 @@ function slip({ signs, said }: Told, chance: Chance): Told {
       if (sign.kind !== 'word' || sign.text.length < 4 || chance() > rate) return sign;
       const at = 1 + Math.floor(chance() * (sign.text.length - 2));
       const { text } = sign;
-      const slipped = chance() < 0.5 ? text.slice(0, at) + text.slice(at + 1) : text.slice(0, at) + text[at + 1] + text[at] + text.slice(at + 2);
+      const slipped =
+        chance() < 0.5
+          ? text.slice(0, at) + text.slice(at + 1)
+          : text.slice(0, at) + text[at + 1] + text[at] + text.slice(at + 2);
       return { ...sign, text: slipped };
     }),
   };

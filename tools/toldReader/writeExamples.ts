@@ -56,4 +56,6 @@ writeFileSync(`${out}.counts`, new Int32Array(counts));
 writeFileSync(`${out}.featureCounts`, new Uint8Array(featureCounts));
 writeFileSync(`${out}.features`, new Uint16Array(features));
 writeFileSync(`${out}.targets`, new Int16Array(targets));
-console.log(`${counts.length / 2} examples, ${dropped} texts left out, ${(featureCounts.length / counts.length) * 2} signs each`);
+console.log(
+  `${counts.length / 2} examples, ${dropped} texts left out, ${(featureCounts.length / counts.length) * 2} signs each`,
+);

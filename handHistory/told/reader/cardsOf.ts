@@ -6,9 +6,34 @@ import type { Sign } from './signs';
 export type SignCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
 
 const RANK_WORDS: Record<string, string> = {
-  ace: 'A', king: 'K', queen: 'Q', jack: 'J', ten: 'T', nine: '9', eight: '8', seven: '7', six: '6', five: '5', four: '4',
-  three: '3', two: '2', trey: '3', deuce: '2', duck: '2', lady: 'Q', cowboy: 'K', rocket: 'A', bullet: 'A', hook: 'J',
-  fishhook: 'J', snowman: '8', quen: 'Q', eigth: '8', sevan: '7', tenn: 'T', slick: 'K',
+  ace: 'A',
+  king: 'K',
+  queen: 'Q',
+  jack: 'J',
+  ten: 'T',
+  nine: '9',
+  eight: '8',
+  seven: '7',
+  six: '6',
+  five: '5',
+  four: '4',
+  three: '3',
+  two: '2',
+  trey: '3',
+  deuce: '2',
+  duck: '2',
+  lady: 'Q',
+  cowboy: 'K',
+  rocket: 'A',
+  bullet: 'A',
+  hook: 'J',
+  fishhook: 'J',
+  snowman: '8',
+  quen: 'Q',
+  eigth: '8',
+  sevan: '7',
+  tenn: 'T',
+  slick: 'K',
 };
 const PLURALS: Record<string, string> = { sixes: '6', ladies: 'Q', snowmen: '8', aces: 'A', deuces: '2', kk: 'K' };
 const SUIT_WORDS: [RegExp, Suit][] = [
@@ -32,7 +57,11 @@ export function cardsOf({ text }: Sign): SignCards | null {
   const single = RANK_WORDS[word];
   if (single) return one([{ rank: single, suit: null }]);
   const plural = PLURALS[word] ?? (word.endsWith('s') ? RANK_WORDS[word.slice(0, -1)] : undefined);
-  if (plural) return one([{ rank: plural, suit: null }, { rank: plural, suit: null }]);
+  if (plural)
+    return one([
+      { rank: plural, suit: null },
+      { rank: plural, suit: null },
+    ]);
   return readRun(word);
 }
 

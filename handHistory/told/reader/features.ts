@@ -26,7 +26,8 @@ export function featuresOf(signs: readonly Sign[], at: number): number[] {
     if (kind === 'word') {
       if (cardsOf(sign)) out.push('rank');
       const padded = `<${text}>`;
-      if (text.length > 2) for (let i = 0; i + 3 <= padded.length && i < 12; i++) out.push(`p:${padded.slice(i, i + 3)}`);
+      if (text.length > 2)
+        for (let i = 0; i + 3 <= padded.length && i < 12; i++) out.push(`p:${padded.slice(i, i + 3)}`);
     }
   }
   return [...new Set(out.map(rowOf))];
@@ -34,7 +35,10 @@ export function featuresOf(signs: readonly Sign[], at: number): number[] {
 
 /** "Kd5c3h" is "RSRSRS", "AKo" is "RRo". */
 const formOf = (text: string) =>
-  text.replace(/10|[2-9tjqka]/gi, 'R').replace(/R([cdhs])(?=R|$)/g, 'RS').replace(/[cdhs]{2,3}$/, 'SS');
+  text
+    .replace(/10|[2-9tjqka]/gi, 'R')
+    .replace(/R([cdhs])(?=R|$)/g, 'RS')
+    .replace(/[cdhs]{2,3}$/, 'SS');
 
 function rowOf(text: string): number {
   let hash = 2166136261;

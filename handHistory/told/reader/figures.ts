@@ -3,14 +3,62 @@ import type { Sign } from './signs';
 /** What a figure counts, as the text means it. */
 export type FigureUnit = 'money' | 'cents' | 'thousands' | 'bb' | 'pot' | 'times' | 'more';
 
-const SMALL = 'zero one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'.split(' ');
+const SMALL =
+  'zero one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'.split(
+    ' ',
+  );
 const TENS = 'twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const TIMES: Record<string, number> = { hundred: 100, thousand: 1000, grand: 1000, million: 1e6, k: 1000 };
-const SHARES: Record<string, number> = { half: 0.5, third: 1 / 3, thirds: 2 / 3, quarter: 0.25, quarters: 0.75, pot: 1, full: 1, pots: 1, potted: 1, potting: 1, fifth: 0.2, eighth: 0.125, whole: 1 };
-const FACTORS: Record<string, number> = { min: 2, minimum: 2, minr: 2, minraise: 2, minraises: 2, minraised: 2, miniraise: 2, click: 2, clicks: 2, clicked: 2, double: 2, doubles: 2, doubled: 2, twice: 2, triple: 3, triples: 3, tripled: 3, thrice: 3, minimal: 2, minbet: 1, mr: 2 };
+const SHARES: Record<string, number> = {
+  half: 0.5,
+  third: 1 / 3,
+  thirds: 2 / 3,
+  quarter: 0.25,
+  quarters: 0.75,
+  pot: 1,
+  full: 1,
+  pots: 1,
+  potted: 1,
+  potting: 1,
+  fifth: 0.2,
+  eighth: 0.125,
+  whole: 1,
+};
+const FACTORS: Record<string, number> = {
+  min: 2,
+  minimum: 2,
+  minr: 2,
+  minraise: 2,
+  minraises: 2,
+  minraised: 2,
+  miniraise: 2,
+  click: 2,
+  clicks: 2,
+  clicked: 2,
+  double: 2,
+  doubles: 2,
+  doubled: 2,
+  twice: 2,
+  triple: 3,
+  triples: 3,
+  tripled: 3,
+  thrice: 3,
+  minimal: 2,
+  minbet: 1,
+  mr: 2,
+};
 
 /** In cents. */
-const COINS: Record<string, number> = { penny: 1, nickel: 5, nickels: 5, dime: 10, dimes: 10, quarter: 25, quarters: 25, half: 50 };
+const COINS: Record<string, number> = {
+  penny: 1,
+  nickel: 5,
+  nickels: 5,
+  dime: 10,
+  dimes: 10,
+  quarter: 25,
+  quarters: 25,
+  half: 50,
+};
 
 /** The number that begins at a sign, or null: "1,200", "25k", "twelve hundred", "three fifty" (350), "two and a half". */
 export function numberAt(signs: readonly Sign[], at: number): number | null {
@@ -32,7 +80,8 @@ function wordsAt(signs: readonly Sign[], from: number): number | null {
   let last = '';
   for (let at = from; at < signs.length && at < from + 9; at++) {
     const { text } = signs[at]!;
-    if ((text === '-' || text === 'and') && last && at + 1 < signs.length && isNumberWord(signs[at + 1]!.text)) continue;
+    if ((text === '-' || text === 'and') && last && at + 1 < signs.length && isNumberWord(signs[at + 1]!.text))
+      continue;
     if (text === 'hundred' && !last) {
       current = 100;
       last = 'times';
@@ -96,7 +145,8 @@ function shareAt(signs: readonly Sign[], at: number): number | null {
   if (number !== null && SHARES[next] && next !== 'pot' && next !== 'half') {
     return next === 'thirds' ? number / 3 : next === 'quarters' ? number / 4 : SHARES[next]!;
   }
-  if (number !== null && next === '-' && SHARES[behind]) return behind === 'thirds' ? number / 3 : behind === 'quarters' ? number / 4 : SHARES[behind]!;
+  if (number !== null && next === '-' && SHARES[behind])
+    return behind === 'thirds' ? number / 3 : behind === 'quarters' ? number / 4 : SHARES[behind]!;
   if (SHARES[text] !== undefined) return SHARES[text]!;
   if (number === null || number <= 0) return null;
   if (text.includes('%') || next === '%' || next === 'percent' || number >= 10) return number / 100;

@@ -38,7 +38,8 @@ export const START: Place = {
   play: { street: 0, hasBet: true, last: null, folded: [] },
 };
 
-const isOneOf = <T extends string>(list: readonly T[], word: string): word is T => (list as readonly string[]).includes(word);
+const isOneOf = <T extends string>(list: readonly T[], word: string): word is T =>
+  (list as readonly string[]).includes(word);
 
 /** The place behind a word that was said, or behind a sign that was pointed at (null). */
 export function placeAfter(place: Place, word: LineWord | null): Place {
@@ -51,7 +52,10 @@ export function placeAfter(place: Place, word: LineWord | null): Place {
   });
   const playOn = (next: Play, more: readonly LineWord[] = []): Place => {
     const players = PLAYERS.filter(one => VAGUE.includes(one) || (one !== next.last && !next.folded.includes(one)));
-    return { ...to('play', [...more, ...players, ...STREETS.slice(next.street + 1, next.street + 2), 'asks', 'over']), play: next };
+    return {
+      ...to('play', [...more, ...players, ...STREETS.slice(next.street + 1, next.street + 2), 'asks', 'over']),
+      play: next,
+    };
   };
 
   if (word === null) {
@@ -68,7 +72,8 @@ export function placeAfter(place: Place, word: LineWord | null): Place {
     return word === 'preflop' ? next : { ...next, context: 'board', points: 'cards' };
   }
   if (context === 'seat') return to('table', ['cards']);
-  if (context === 'stack' && (word === 'all' || isOneOf(PLAYERS, word))) return to('stack', ['money', 'thousands', 'bb']);
+  if (context === 'stack' && (word === 'all' || isOneOf(PLAYERS, word)))
+    return to('stack', ['money', 'thousands', 'bb']);
   if (isOneOf(PLAYERS, word)) return { ...to('deed', deedsFor(play)), play: { ...play, last: word } };
   if (isOneOf(DEEDS, word)) {
     const folded = word === 'fold' && !VAGUE.includes(play.last!) ? [...play.folded, play.last!] : play.folded;

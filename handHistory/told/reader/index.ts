@@ -1,19 +1,26 @@
+import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
-import type { ToldLine } from '../line';
+import type { ToldStake } from '../toldTable';
 import { lineOf } from './lineOf';
 import type { Network } from './network';
 import { sayLines } from './sayLines';
 import { readSigns } from './signs';
 
-export type LineOption = { line: ToldLine; logChance: number; played: LineReading };
+/** One way to read a text: how likely the model finds it, and the hand that comes of it. */
+export type LineOption = { logChance: number; length: number; played: LineReading };
 
 const WAYS = 5;
 
-/** What a text may mean, the likeliest first, and how each can be played. */
-export function readLines(network: Network, text: string): LineOption[] {
+/** What a text may mean, the likeliest first. */
+export function readLines(
+  network: Network,
+  text: string,
+  options: { stake?: ToldStake | null; fixes?: ToldFixes } = {},
+): LineOption[] {
   const signs = readSigns(text);
-  return sayLines(network, signs, WAYS).map(({ codes, logChance }) => {
-    const line = lineOf(codes, signs);
-    return { line, logChance, played: playLine(line) };
-  });
+  return sayLines(network, signs, WAYS).map(({ codes, logChance }) => ({
+    logChance,
+    length: codes.length,
+    played: playLine(lineOf(codes, signs), options),
+  }));
 }

@@ -1,6 +1,6 @@
+import type { Suit } from '../../../poker/cards';
 import type { BettingStreet } from '../../handRecord';
 import type { LineDeed, LinePlayer, LineSize, ToldLine } from '../line';
-import type { Suit } from '../../../poker/cards';
 import type { ToldCard, ToldHolding, ToldSeat, ToldTexture } from '../toldHand';
 import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';

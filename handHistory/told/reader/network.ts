@@ -37,7 +37,8 @@ export function loadNetwork(bytes: Uint8Array): Network {
   const encoders = countOf(tables, 'encoder');
   const decoders = countOf(tables, 'decoder');
 
-  const room = weightCount + MOST_SIGNS * (WIDTH * (8 + 2 * decoders) + inner + MOST_SIGNS) + 64 * LONGEST_SAID * 2 * WIDTH * 64;
+  const room =
+    weightCount + MOST_SIGNS * (WIDTH * (8 + 2 * decoders) + inner + MOST_SIGNS) + 64 * LONGEST_SAID * 2 * WIDTH * 64;
   const memory = new WebAssembly.Memory({ initial: Math.ceil((room * FLOAT) / 65536) + 1 });
   const { multiply, attend } = startKernel(memory);
   const floats = new Float32Array(memory.buffer);
@@ -111,7 +112,8 @@ export function loadNetwork(bytes: Uint8Array): Network {
     for (let head = 0; head < HEADS; head++) {
       for (let row = 0; row < rows; row++) {
         for (let column = 0; column < rows; column++) {
-          floats[bias + (head * rows + row) * rows + column] = floats[distances + head * (2 * REACH + 1) + stepOf(column - row)]!;
+          floats[bias + (head * rows + row) * rows + column] =
+            floats[distances + head * (2 * REACH + 1) + stepOf(column - row)]!;
         }
       }
     }
@@ -193,7 +195,8 @@ export function loadNetwork(bytes: Uint8Array): Network {
             floats.copyWithin(gathered + k * 2 * WIDTH, from, from + 2 * WIDTH);
           }
           for (let head = 0; head < HEADS; head++) {
-            for (let k = 0; k < length; k++) floats[bias + k] = floats[distances + head * (2 * REACH + 1) + stepOf(k - length + 1)]!;
+            for (let k = 0; k < length; k++)
+              floats[bias + k] = floats[distances + head * (2 * REACH + 1) + stepOf(k - length + 1)]!;
             const own = gathered + head * HEAD;
             attend(
               (queries + i * WIDTH + head * HEAD) * FLOAT,
@@ -233,7 +236,11 @@ export function loadNetwork(bytes: Uint8Array): Network {
         think(name, x, count, scratch);
       }
       normalize('out_norm', x, count, scratch);
-      const [wordsOut, asked, signsOut] = [scratch + count * WIDTH, scratch + 2 * count * WIDTH, scratch + 3 * count * WIDTH];
+      const [wordsOut, asked, signsOut] = [
+        scratch + count * WIDTH,
+        scratch + 2 * count * WIDTH,
+        scratch + 3 * count * WIDTH,
+      ];
       multiply(scratch * FLOAT, wordTable * FLOAT, 0, wordsOut * FLOAT, count, WIDTH, words);
       linear('point_query', scratch, count, WIDTH, WIDTH, asked);
       multiply(asked * FLOAT, pointKeys * FLOAT, 0, signsOut * FLOAT, count, WIDTH, rows);

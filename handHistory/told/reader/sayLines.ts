@@ -35,7 +35,11 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
       else ways.push({ codes, logChance, said, place: placeAfter(way.place, LINE_WORDS[code] ?? null) });
     }
     // Nothing that is still being said can become likelier than it is.
-    if (done.length >= width && ways.every(way => way.logChance < done.toSorted((a, b) => b.logChance - a.logChance)[width - 1]!.logChance)) break;
+    if (
+      done.length >= width &&
+      ways.every(way => way.logChance < done.toSorted((a, b) => b.logChance - a.logChance)[width - 1]!.logChance)
+    )
+      break;
   }
   return done.sort((a, b) => b.logChance - a.logChance).slice(0, width);
 }

@@ -29,7 +29,8 @@ const CARDS = new RegExp(`^(?:${RANK}[cdhs]?)+(?:${RANK}(?:[cdhs]{2,3}|[so]|of?f
 /** Words that could be cards by their letters. */
 const PLAIN = /^(?:a|that|thats?|jacks?|asks?|tasks?|aha|attacks?|at|ad|ads|ah|ahh|akk?a|taj|had|\d+th)$/i;
 /** "$12", "15bb", "2.5x", "25k", "NL100", "b75", "T90K", "40%". */
-const FIGURE = /^(?:nl|[btp]|us)?[$€£]?(?:\d{1,3}(?:[,'’]\d{3})+|\d+)(?:\.\d+)?(?:[$€£%]|(?:k|m|mm|bbs?|nl|x|c|ct|p|bigs?)(?![a-z]))?%?/i;
+const FIGURE =
+  /^(?:nl|[btp]|us)?[$€£]?(?:\d{1,3}(?:[,'’]\d{3})+|\d+)(?:\.\d+)?(?:[$€£%]|(?:k|m|mm|bbs?|nl|x|c|ct|p|bigs?)(?![a-z]))?%?/i;
 const NUMBER_WITH_DOT = /^[$€£]?\.\d+/;
 
 /** Cuts a text into signs. Line breaks count as marks, since they often part the streets. */
@@ -90,7 +91,10 @@ const SUIT_SIGN = '[♠♤♣♧♥♡❤♦♢][\\uFE0E\\uFE0F]?';
 /** Web pages leave such words behind where they show a picture: "AClub Suit", "K:heart:", "{J-Spades}". */
 const SUIT_NAME = '(?:spade|heart|diamond|club)s?';
 const SUITED_CARD = new RegExp(`^(10|[2-9TJQKA])?(${SUIT_SIGN}|[-:[]?${SUIT_NAME}(?:\\s?suit\\b|[:\\]}]))`, 'iu');
-const SUIT_FIRST = new RegExp(`^(${SUIT_SIGN}|${SUIT_NAME}\\s)(10|[2-9TJQKA])(?=$|[^\\p{L}\\d♠♤♣♧♥♡❤♦♢]|${SUIT_NAME}|${SUIT_SIGN}\\d?[TJQKA]?[^\\p{L}])`, 'iu');
+const SUIT_FIRST = new RegExp(
+  `^(${SUIT_SIGN}|${SUIT_NAME}\\s)(10|[2-9TJQKA])(?=$|[^\\p{L}\\d♠♤♣♧♥♡❤♦♢]|${SUIT_NAME}|${SUIT_SIGN}\\d?[TJQKA]?[^\\p{L}])`,
+  'iu',
+);
 
 /** "A♠K♦", "10♥" and "♠A": with letters for the suits. */
 function suitedRun(rest: string): SuitedCard[] | null {
