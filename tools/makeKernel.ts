@@ -4,7 +4,16 @@ import asc from 'assemblyscript/asc';
 
 const root = join(import.meta.dirname, '..');
 
-const SHARED = ['--enable', 'simd,threads', '--importMemory', '--sharedMemory', '--initialMemory', '1', '--maximumMemory', '65536'];
+const SHARED = [
+  '--enable',
+  'simd,threads',
+  '--importMemory',
+  '--sharedMemory',
+  '--initialMemory',
+  '1',
+  '--maximumMemory',
+  '65536',
+];
 const KERNELS = {
   solver: SHARED,
   'handHistory/told/reader': ['--enable', 'simd', '--importMemory'],

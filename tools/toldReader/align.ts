@@ -171,7 +171,7 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
       (isOne && first.kind === 'cards' && (cardsOf(first)?.cards.length ?? 1) > 1 ? 4 : 0);
     if (!best || cost < best.cost) best = { signs: taken, cost };
   }
-  return best && best.signs;
+  return best?.signs ?? null;
 }
 
 const isNextSuit = (signs: Sign[], at: number) => [1, 2, 3].some(step => signs[at + step] && suitOf(signs[at + step]!));

@@ -41,17 +41,13 @@ function signsOf(words: (string | Sign)[]): Sign[] {
   return words.flatMap(word =>
     typeof word !== 'string'
       ? [{ ...word, isGlued: false }]
-      : word
-          .split(' ')
-          .map(
-            (text): Sign => ({
-              text,
-              at: 0,
-              end: 0,
-              isGlued: /^[:,.]$/.test(text),
-              kind: /^[:,.\n]$/.test(text) ? 'mark' : 'word',
-            }),
-          ),
+      : word.split(' ').map(
+          (text): Sign => ({
+            text,
+            isGlued: /^[:,.]$/.test(text),
+            kind: /^[:,.\n]$/.test(text) ? 'mark' : 'word',
+          }),
+        ),
   );
 }
 

@@ -20,6 +20,9 @@ const chance = () => {
   return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
 };
 
+const codeOf = (said: Said) =>
+  typeof said === 'string' ? LINE_WORDS.indexOf(said) : 'sign' in said ? POINTER + said.sign : EITHER;
+
 const told: { told: Told; weight: number }[] = [];
 let dropped = 0;
 for (const file of files) {
@@ -29,6 +32,7 @@ for (const file of files) {
     const example = align(fact);
     // Without his cards or the board a text would teach to leave them out.
     if (Number(variants) > 0 && example.lost.some(lost => /cards|flop|turn|river/.test(lost))) dropped += 1;
+    else if (example.said.some(one => codeOf(one) < 0)) dropped += 1;
     else if (example.signs.length < 400) told.push({ told: example, weight: Number(weight) });
   }
 }
@@ -36,8 +40,6 @@ const counts: number[] = [];
 const featureCounts: number[] = [];
 const features: number[] = [];
 const targets: number[] = [];
-const codeOf = (said: Said) =>
-  typeof said === 'string' ? LINE_WORDS.indexOf(said) : 'sign' in said ? POINTER + said.sign : EITHER;
 const add = ({ signs, said }: Told) => {
   counts.push(signs.length, said.length);
   for (let at = 0; at < signs.length; at++) {

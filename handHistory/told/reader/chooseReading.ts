@@ -2,23 +2,71 @@ import type { LineReading } from '../playLine';
 import type { ToldReading } from '../readByRules';
 import type { LineOption } from '.';
 
+type Hand = Extract<LineReading, { status: 'hand' }>;
+type PlayedOption = Omit<LineOption, 'played'> & { played: Hand };
+
 /** What bending a line costs, in the measure of the model's own doubts. */
 const COST_SHARE = 0.01;
 
-/** Chooses among what the model has read. What the written rules read as well is believed. */
+/** Chooses among what the model has read, and says whether the player should look at it first. */
 export function chooseReading(byRules: ToldReading, options: readonly LineOption[]): ToldReading {
-  const hands = options.flatMap(({ played, ...option }) => (played.status === 'hand' ? [{ ...option, played }] : []));
-  const [best] = hands.toSorted((a, b) => doubtOf(a) - doubtOf(b));
-  if (!best) return byRules;
-  const isAgreed = byRules.status === 'hand' && playOf(byRules) === playOf(best.played);
-  return { ...(isAgreed ? byRules : best.played), isSure: isAgreed };
+  const best = bestOf(options);
+  if (!best) return options[0]?.played.status === 'question' ? options[0].played : byRules;
+  const isSure = chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM;
+  return { ...(byRules.status === 'hand' && isSamePlay(byRules, best.played) ? byRules : best.played), isSure };
 }
 
-type Hand = Extract<LineReading, { status: 'hand' }>;
-const doubtOf = ({ logChance, played }: { logChance: number; played: Hand }) => -logChance + COST_SHARE * played.cost;
+/** The likeliest that can be played without much bending. */
+export function bestOf(options: readonly LineOption[]): PlayedOption | null {
+  const doubtOf = ({ logChance, played }: PlayedOption) => -logChance + COST_SHARE * played.cost;
+  return options.filter(isPlayed).toSorted((a, b) => doubtOf(a) - doubtOf(b))[0] ?? null;
+}
 
-/** Who did what, for comparing two readings. */
+const isPlayed = (option: LineOption): option is PlayedOption => option.played.status === 'hand';
+
+/** What speaks for and against a reading, in the order of `WEIGHTS`. */
+export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byRules: ToldReading): number[] {
+  const { logChance, length, played } = best;
+  const rival = options.find(option => isPlayed(option) && !isSamePlay(option.played, played));
+  const agreed = options.filter(option => isPlayed(option) && isSamePlay(option.played, played));
+  const share = agreed.reduce((sum, option) => sum + Math.exp(option.logChance), 0);
+  return [
+    Math.log(share),
+    Math.min(8, rival ? logChance - rival.logChance : 8),
+    logChance / length,
+    Math.min(10, played.cost / 50),
+    Math.min(3, played.misfits.length),
+    length / 50,
+    Number(byRules.status === 'hand' && isSamePlay(byRules, played)),
+    Number(byRules.status === 'hand' && !isSamePlay(byRules, played)),
+  ];
+}
+
+const BIAS = 0;
+const WEIGHTS = [1, 0, 0, 0, 0, 0, 0, 0];
+const SURE_FROM = 0.8;
+
+const chanceOf = (doubts: readonly number[]) =>
+  1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
+
+/** The same players do the same. Their stacks and the suits that nobody told may differ. */
+function isSamePlay(one: ToldReading | LineReading, other: Hand): boolean {
+  return one.status === 'hand' && playOf(one) === playOf(other);
+}
+
 function playOf({ text }: { text: string }): string {
-  const { ohh } = JSON.parse(text);
-  return JSON.stringify([ohh.hero_player_id, ohh.players.length, ohh.rounds]);
+  const { players, hero_player_id: hero, rounds, big_blind_amount: bb } = JSON.parse(text).ohh as WrittenHand;
+  const played = rounds.map(({ street, cards, actions }) => [
+    street,
+    cards?.map(card => card[0]).sort(),
+    actions.map(({ player_id: id, action, amount = 0 }) => [id, action, Math.round((amount / bb) * 10)]),
+  ]);
+  return JSON.stringify([players.length, hero, played]);
 }
+
+type WrittenHand = {
+  players: object[];
+  hero_player_id: number;
+  big_blind_amount: number;
+  rounds: { street: string; cards?: string[]; actions: { player_id: number; action: string; amount?: number }[] }[];
+};

@@ -60,12 +60,16 @@ const COINS: Record<string, number> = {
   half: 50,
 };
 
+/** Some write 1,800 as "1.800" or "1'800". */
+const DIGITS = /^[^\d.]*(?:([1-9]\d{0,2}(?:[.,'’]\d{3})+(?!\d))|(\d*\.?\d+))(k|m(?!t))?/;
+
 /** The number that begins at a sign, or null: "1,200", "25k", "twelve hundred", "three fifty" (350), "two and a half". */
 export function numberAt(signs: readonly Sign[], at: number): number | null {
   const { text } = signs[at]!;
-  const digits = /^[^\d.]*((?:\d|[,'’](?=\d{3}))*\.?\d*)(k|m(?!t))?/.exec(text);
-  if (digits?.[1] && /\d/.test(digits[1])) {
-    const amount = Number(digits[1].replace(/[,'’]/g, '')) * (digits[2] === 'k' ? 1000 : digits[2] === 'm' ? 1e6 : 1);
+  const digits = DIGITS.exec(text);
+  if (digits) {
+    const whole = digits[1]?.replace(/\D/g, '') ?? digits[2]!;
+    const amount = Number(whole) * (digits[3] === 'k' ? 1000 : digits[3] === 'm' ? 1e6 : 1);
     const next = signs[at + 1];
     if (next && TIMES[next.text] && /^\d+(?:\.\d+)?$/.test(text)) return amount * TIMES[next.text]!;
     if (next?.isGlued === false && next.text === '000') return amount * 1000;
