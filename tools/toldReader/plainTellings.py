@@ -1,16 +1,10 @@
 """Tells dealt hands in plain words, in endless number: not how people talk, but who is next and what follows from what. The model learns this much
 more cheaply from them than from the tellings that people wrote. plainTellings.py SEED COUNT OUT"""
 import json
-import random
 import sys
-from pathlib import Path
 
-sys.argv, arguments = [sys.argv[0], "1", "0", "/tmp"], sys.argv[1:]
-sys.path.insert(0, str(Path(__file__).parent))
-import deal
+from deal import R, deal
 
-seed, count, out = int(arguments[0]), int(arguments[1]), arguments[2]
-R = deal.R = random.Random(seed)
 pick = R.choice
 
 SEATS = {
@@ -142,9 +136,12 @@ def tell(fact):
     return fact
 
 
-facts = []
-while len(facts) < count:
-    dealt = deal.deal()
-    if dealt and 0 < len([move for move in dealt[0]["actions"] if isinstance(move, list)]) < 15:
-        facts.append(tell(dealt[0]))
-json.dump(facts, open(out, "w"))
+if __name__ == "__main__":
+    seed, count, out = int(sys.argv[1]), int(sys.argv[2]), sys.argv[3]
+    R.seed(seed)
+    facts = []
+    while len(facts) < count:
+        dealt = deal()
+        if dealt and 0 < len([move for move in dealt[0]["actions"] if isinstance(move, list)]) < 15:
+            facts.append(tell(dealt[0]))
+    json.dump(facts, open(out, "w"))
