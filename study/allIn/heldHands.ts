@@ -3,9 +3,10 @@ import { seatName } from '../../handHistory/positions';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { playedSpot } from '../preflop/chartAtTable';
-import { readChartsAt } from '../preflop/chartHeadsUp';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
+import { seatOf } from '../preflop/chartSpot';
+import { readChartsAt } from '../preflop/chartTables';
 import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
@@ -82,6 +83,6 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   const spot = playedSpot(hand, raisers, playerIndex);
   // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
   if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
-  const reading = spot && readChartsAt(spot, hand.playerChips.length);
+  const reading = spot && readChartsAt(spot, seatOf(hand, playerIndex), hand.playerChips.length);
   return reading && rangeOf(reading, 'raise');
 }

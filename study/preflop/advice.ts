@@ -79,23 +79,43 @@ function heldClass({ preflopSummary }: HandRecord): string | null {
 
 /** What the charts do with a hand: the same words for every heading, comment and answer. */
 export function chartAdvice(charts: PlayedChart, handClass: string): PreflopAdvice {
-  const { seat, versus, note, plays, hands } = charts;
+  const { seat, versus, note, plays, hands, usual } = charts;
   const mix = playedMix(charts, handClass);
   const play = adviceWords(mix);
-  const facing = versus === null ? '' : ` against ${theSeat(versus)}`;
+  const from = `from ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
+  const shares = plays.map(({ play, weights }) => `${play} ${roundTo(shareOfDeals(weights) * 100, 1)}%`).join(' and ');
+  const advice = { verdict: capitalized(play), actions: [] };
+  if (isByPrice(charts, handClass)) {
+    const usually = adviceWords(playedMix({ ...charts, hands: usual! }, handClass));
+    const sentence = `At this price ${handClass} is a ${play} ${from}, though the charts ${usually} it.`;
+    return {
+      ...advice,
+      headline: headlineOf(play, handClass),
+      sentence: [sentence, note].filter(Boolean).join(' '),
+      ranges: `At this price, ${shares} of all hands from ${theSeat(seat)}.`,
+    };
+  }
   const sentence =
     hands[handClass]!.reach > 0
-      ? `With ${handClass} from ${theSeat(seat)}${facing} the charts ${mixWords(mix)} of the time.`
-      : `The charts never get here with ${handClass} from ${theSeat(seat)}, so it is a fold${facing}.`;
-  const shares = plays.map(({ play, weights }) => `${play} ${roundTo(shareOfDeals(weights) * 100, 1)}%`);
+      ? `With ${handClass} ${from} the charts ${mixWords(mix)} of the time.`
+      : `The charts never get here with ${handClass} from ${theSeat(seat)}, so it is a fold${versus === null ? '' : ` against ${theSeat(versus)}`}.`;
   return {
+    ...advice,
     headline: `The charts ${play} ${handClass} here`,
-    verdict: capitalized(play),
     sentence: [sentence, note].filter(Boolean).join(' '),
-    ranges: `Of all hands, the charts ${shares.join(' and ')} from ${theSeat(seat)}.`,
-    actions: [],
+    ranges: usual
+      ? `At this price, ${shares} of all hands from ${theSeat(seat)}.`
+      : `Of all hands, the charts ${shares} from ${theSeat(seat)}.`,
   };
 }
+
+/** Whether the price changes what the charts do with a hand. */
+export const isByPrice = ({ hands, usual }: PlayedChart, handClass: string) =>
+  usual !== null && usual[handClass]!.fold !== hands[handClass]!.fold;
+
+/** "Call with K5o", "Fold K5o" */
+const headlineOf = (play: string, handClass: string) =>
+  `${capitalized(play)} ${play === 'fold' ? '' : 'with '}${handClass}`;
 
 /** The comment on a decision before the flop that leads to no solve. */
 export const commentOf = ({ sentence, ranges }: PreflopAdvice): string =>

@@ -1,0 +1,51 @@
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
+import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
+import { readChartsAt } from './chartTables';
+import { preflopTable, raisesBefore } from './table';
+
+/** What a call before the flop costs. */
+export type CallPrice = {
+  /** The equity that it needs, from 0 to 1. */
+  needed: number;
+  /** The same as if the big blind answered the button: so much a hand has to be worth (`callWorthOf`). */
+  asked: number;
+};
+
+const openedShare = (reading: ChartReading) => shareOfDeals(rangeOf(reading, 'raise'));
+const BUTTON_OPENS = openedShare(readCharts({ family: 'rfi', seat: 'BTN', versus: null })!);
+/** The largest open that is made with all the usual hands. */
+const USUAL_OPEN_BB = 4;
+/** Of all hands, so many raise for the second time in a hand, and so many for the third time or later. */
+const RERAISED = [0.09, 0.03];
+/** How much it matters that somebody raises fewer hands than the button. */
+const STRENGTH = 0.3;
+
+/** Null where there is nothing to pay. */
+export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const { potBb, players } = preflopTable(hand, actionIndex);
+  const own = players[playerIndex]!;
+  const callBb = Math.min(own.leftBb, Math.max(...players.map(({ inFrontBb }) => inFrontBb)) - own.inFrontBb);
+  if (callBb <= 0) return null;
+  const needed = callBb / (potBb + callBb);
+  const raises = raisesBefore(hand, actionIndex);
+  const last = raises.findLast(raise => raise.playerIndex !== playerIndex);
+  if (!last) return { needed, asked: needed };
+  const raiser = seatOf(hand, last.playerIndex);
+  const raised =
+    raises.length === 1
+      ? openedFrom(raiser, players.length) * Math.min(1, USUAL_OPEN_BB / last.toBb)
+      : RERAISED[Math.min(raises.length, 3) - 2]!;
+  const place = placeFactor(seatOf(hand, playerIndex), raiser, players.length);
+  return { needed, asked: needed * place * (BUTTON_OPENS / raised) ** STRENGTH };
+}
+
+const openedFrom = (seat: NamedSeat, players: number) =>
+  openedShare(readChartsAt(chartSpotOf('rfi', seat, null)!, seat, players)!);
+
+/** Who acts last after the flop can call more, and who has both of the others behind him less. */
+function placeFactor(own: NamedSeat, raiser: NamedSeat, players: number): number {
+  if (own.pos === 'BB') return raiser.pos === 'SB' && players > 2 ? 0.82 : 1;
+  return own.pos === 'SB' && players > 2 ? 1.5 : 0.85;
+}
