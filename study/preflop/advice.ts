@@ -6,10 +6,10 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInActions, allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
+import { type BeyondCharts, beyondCharts } from './beyondCharts';
 import { type PlayedChart, playedChartAt } from './chartAtTable';
 import { adviceWords, mixWords, playedMix } from './chartPlays';
 import { shareOfDeals } from './chartReading';
-import { isSureRaise } from './sureRaise';
 
 export type PreflopAdvice = {
   headline: string;
@@ -50,7 +50,8 @@ export function preflopAdvice(
 ): PreflopAdvice | null {
   if (!handClass) return null;
   const charts = playedChartAt(hand, actionIndex);
-  if (isAllInQuestion(allIn, charts, handClass)) {
+  const beyond = charts ? null : beyondCharts(hand, actionIndex, handClass);
+  if (isAllInQuestion(allIn, charts, handClass) && !isCallBetter(allIn, beyond, handClass)) {
     const headline = allInHeadline(allIn, handClass);
     return {
       headline,
@@ -61,15 +62,15 @@ export function preflopAdvice(
     };
   }
   if (charts) return chartAdvice(charts, handClass);
-  if (!isSureRaise(hand, actionIndex, handClass)) return null;
-  const headline = `Raise with ${handClass}`;
-  return {
-    headline,
-    verdict: headline,
-    sentence: `${handClass} is worth a raise here, though no chart knows this decision.`,
-    ranges: null,
-    actions: [],
-  };
+  if (!beyond) return null;
+  const headline = headlineOf(beyond.play, handClass);
+  return { headline, verdict: headline, sentence: beyond.reason, ranges: null, actions: [] };
+}
+
+/** Whether somebody who can go all-in or fold does better with a call of a small raise, or a check. */
+function isCallBetter({ play, hands }: AllInAnswer, beyond: BeyondCharts | null, handClass: string): boolean {
+  if (play === 'call' || !beyond || !['call', 'check'].includes(beyond.play)) return false;
+  return beyond.callWinsBb > Math.max(0, hands[handClass]!.evBb ?? 0);
 }
 
 function heldClass({ preflopSummary }: HandRecord): string | null {

@@ -37,15 +37,14 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
     raises.length === 1
       ? openedFrom(raiser, players.length) * Math.min(1, USUAL_OPEN_BB / last.toBb)
       : RERAISED[Math.min(raises.length, 3) - 2]!;
-  const place = placeFactor(seatOf(hand, playerIndex), raiser, players.length);
-  return { needed, asked: needed * place * (BUTTON_OPENS / raised) ** STRENGTH };
+  return { needed, asked: needed * placeFactor() * (BUTTON_OPENS / raised) ** STRENGTH };
+
+  /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */
+  function placeFactor() {
+    if (playerIndex > last!.playerIndex) return 0.85;
+    return seatOf(hand, playerIndex).pos === 'SB' && raiser.pos !== 'BB' ? 1.5 : 1;
+  }
 }
 
 const openedFrom = (seat: NamedSeat, players: number) =>
   openedShare(readChartsAt(chartSpotOf('rfi', seat, null)!, seat, players)!);
-
-/** Who acts last after the flop can call more, and who has both of the others behind him less. */
-function placeFactor(own: NamedSeat, raiser: NamedSeat, players: number): number {
-  if (own.pos === 'BB') return raiser.pos === 'SB' && players > 2 ? 0.82 : 1;
-  return own.pos === 'SB' && players > 2 ? 1.5 : 0.85;
-}
