@@ -4,6 +4,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInActions, allInHeadline, allInRanges, allInSentence } from '../allIn/allInWords';
+import { inBb } from '../commentRules';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import { type BeyondCharts, beyondCharts } from './beyondCharts';
@@ -51,7 +52,8 @@ export function preflopAdvice(
   if (!handClass) return null;
   const charts = playedChartAt(hand, actionIndex);
   const beyond = charts ? null : beyondCharts(hand, actionIndex, handClass);
-  if (isAllInQuestion(allIn, charts, handClass) && !isCallBetter(allIn, beyond, handClass)) {
+  const isAllIn = isAllInQuestion(allIn, charts, handClass);
+  if (isAllIn && !(beyond && isCallBetter(allIn, beyond, handClass))) {
     const headline = allInHeadline(allIn, handClass);
     return {
       headline,
@@ -64,13 +66,19 @@ export function preflopAdvice(
   if (charts) return chartAdvice(charts, handClass);
   if (!beyond) return null;
   const headline = headlineOf(beyond.play, handClass);
-  return { headline, verdict: headline, sentence: beyond.reason, ranges: null, actions: [] };
+  const evBb = isAllIn ? allIn.hands[handClass]!.evBb! : null;
+  const compared = evBb !== null && `An all-in ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}.`;
+  const sentence = [beyond.reason, compared].filter(Boolean).join(' ');
+  return { headline, verdict: headline, sentence, ranges: null, actions: [] };
 }
 
-/** Whether somebody who can go all-in or fold does better with a call of a small raise, or a check. */
-function isCallBetter({ play, hands }: AllInAnswer, beyond: BeyondCharts | null, handClass: string): boolean {
-  if (play === 'call' || !beyond || !['call', 'check'].includes(beyond.play)) return false;
-  return beyond.callWinsBb > Math.max(0, hands[handClass]!.evBb ?? 0);
+/** Whether somebody who can go all-in does better with a call of a small raise, or a check. */
+function isCallBetter({ play, seat, hands }: AllInAnswer, beyond: BeyondCharts, handClass: string): boolean {
+  if (play === 'call' || beyond.play === 'raise') return false;
+  const allInWinsBb = hands[handClass]!.evBb!;
+  // For everybody else nothing but an all-in or a fold is known.
+  if (seat === 'BB' && allInWinsBb <= 0) return true;
+  return beyond.play !== 'fold' && beyond.callWinsBb > allInWinsBb;
 }
 
 function heldClass({ preflopSummary }: HandRecord): string | null {

@@ -1,5 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { CHART_SETTING } from '../../poker/preflopCharts';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { theSeat } from '../seatLabels';
 import { callPriceAt } from './callPrice';
@@ -32,43 +33,45 @@ const RAISED_ANYWAY = [
 ].map(rangeTextToWeights);
 
 type Facts = {
-  /** Raises before. */
+  /** How many have raised, and how many others are in. */
   raises: number;
-  /** Others who are in. */
   others: number;
-  /** Nothing is to pay. */
-  isFree: boolean;
-  isBlind: boolean;
+  isBigBlind: boolean;
   isPair: boolean;
   isSuited: boolean;
-  stackBb: number;
-  /** What the hand is worth, and what a call asks for (`callWorthOf`). */
+  /** He has too little to hope for a lucky flop. */
+  isShort: boolean;
+  /** What the hand is worth, and what a call asks for (`callWorthOf`). Null where nothing is to pay. */
   worth: number;
-  asked: number;
+  asked: number | null;
   /** What the charts do without the others, at the usual price. Null where they don't know that either. */
   alone: HandPlay | null;
 };
 
-/** With less, nobody calls in the hope of a lucky flop. */
-const SPECULATES_FROM_BB = 25;
+const SHORT_BB = 25;
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
-  { play: 'check', when: ({ isFree }) => isFree },
-  // Limpers: who would open raises what is no small pair, and more of it behind a single one.
+  { play: 'check', when: ({ asked }) => asked === null },
   {
+    // Limpers have weak hands. Small pairs want a cheap flop all the same.
     play: 'raise',
     when: ({ raises, others, isPair, worth, alone }) =>
       raises === 0 && !isPair && alone?.raise === 1 && worth >= (others > 1 ? 0.39 : 0.35),
   },
   {
-    play: 'fold',
-    when: ({ raises, isBlind, isPair, isSuited, alone, stackBb }) =>
-      raises === 0 && !isBlind && (!alone?.raise || !(isPair || isSuited) || stackBb < SPECULATES_FROM_BB),
+    play: 'raise',
+    when: ({ raises, isShort, worth, alone }) =>
+      raises === 1 && !isShort && worth >= 0.43 && (alone?.raise ?? 0) >= 0.5,
   },
-  { play: 'raise', when: ({ raises, worth, alone }) => raises === 1 && worth >= 0.43 && (alone?.raise ?? 0) >= 0.5 },
-  { play: 'call', when: ({ worth, asked }) => worth >= asked },
-  { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.9 * asked },
+  {
+    // Only the big blind closes the play, and has paid a part.
+    play: 'fold',
+    when: ({ isBigBlind, isPair, isSuited, isShort, alone }) =>
+      !isBigBlind && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
+  },
+  { play: 'call', when: ({ worth, asked }) => worth >= asked! },
+  { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.9 * asked! },
   { play: 'fold', when: () => true },
 ];
 
@@ -76,52 +79,51 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
 export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: string): BeyondCharts | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const { potBb, players } = preflopTable(hand, actionIndex);
-  const raisers = raisersBefore(hand, actionIndex);
   const { stackBb, isUsualGame } = gameOf(hand, actionIndex);
+  const raisers = raisersBefore(hand, actionIndex);
   const own = seatOf(hand, playerIndex);
   const price = callPriceAt(hand, actionIndex);
   const others = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold').length;
-  const isPair = handClass.length === 2;
-  const isSuited = handClass.endsWith('s');
+  const [isPair, isSuited] = [handClass.length === 2, handClass.endsWith('s')];
   const worth = callWorthOf(handClass);
   // Each further player may win the pot, too. That hurts most who can only make one pair.
-  const asked = (price?.asked ?? 0) * (isPair ? 1 : isSuited ? 1.1 : 1.2) ** Math.max(0, others - 1);
-  const callWinsBb = price ? (worth - asked) * (potBb / (1 - price.needed)) : potBb / (others + 1);
-
+  const asked = price && price.asked * (isPair ? 1 : isSuited ? 1.1 : 1.2) ** (others - 1);
+  const callWinsBb = price ? (worth - asked!) * (potBb / (1 - price.needed)) : potBb / (others + 1);
   if (isSureRaise(hand, actionIndex, handClass)) {
-    return {
-      play: 'raise',
-      reason: `${handClass} is worth a raise here, though no chart knows this decision.`,
-      callWinsBb,
-    };
+    const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
+    return { play: 'raise', reason, callWinsBb };
   }
   if (!isUsualGame) return null;
 
   const spot = playedSpot(hand, raisers, playerIndex);
   const charted = spot && readChartsAt(spot, own, players.length);
-  const mix = charted && adviceWords(playedMix(charted, handClass));
-  const facts = {
+  const usually = charted && adviceWords(playedMix(charted, handClass));
+  // Who has raised and is raised by one other plays on as against him alone.
+  const isAnswered = raisers.length > 1 && areUsualRaises(raisesBbBefore(hand, actionIndex));
+  const facts: Facts = {
     raises: raisers.length,
     others,
-    isFree: !price,
-    isBlind: own.pos === 'SB' || own.pos === 'BB',
+    isBigBlind: own.pos === 'BB',
     isPair,
     isSuited,
-    stackBb,
+    isShort: stackBb < SHORT_BB,
     worth,
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
-  const raiser = raisers.findLast(player => player !== playerIndex);
-  // Who has raised himself and is raised by one other plays on as against him alone.
-  const isAnswered = raisers.length > 1 && mix !== null && areUsualRaises(raisesBbBefore(hand, actionIndex));
-  const play = isAnswered ? mix : RULES.find(({ when }) => when(facts))!.play;
-  const condition =
-    raiser === undefined
-      ? 'If nobody had limped,'
-      : `${others > 1 ? 'Alone' : 'With 100bb and a raise of the usual size'} against ${theSeat(seatOf(hand, raiser).name)}`;
-  const told = mix && !facts.isFree && `${condition} the charts ${mix} ${handClass} from ${theSeat(own.name)}.`;
-  return { play, reason: [told, priceWords()].filter(Boolean).join(' '), callWinsBb };
+  const play = (isAnswered && usually) || RULES.find(({ when }) => when(facts))!.play;
+  return { play, reason: [chartWords(), priceWords()].filter(Boolean).join(' '), callWinsBb };
+
+  function chartWords() {
+    if (!usually || !price) return null;
+    const place = `${handClass} from ${theSeat(own.name)}`;
+    const raiser = raisers.findLast(player => player !== playerIndex);
+    if (raiser === undefined) return `If nobody had limped, the charts would ${usually} ${place}.`;
+    const versus = theSeat(seatOf(hand, raiser).name);
+    return others > 1
+      ? `Against ${versus} alone the charts ${usually} ${place}.`
+      : `With ${CHART_SETTING.stackBb}bb the charts ${usually} ${place} against a usual raise from ${versus}.`;
+  }
 
   function priceWords() {
     if (!price) return 'Nobody has raised, so a check costs nothing.';

@@ -17,7 +17,7 @@ const BUTTON_OPENS = openedShare(readCharts({ family: 'rfi', seat: 'BTN', versus
 /** The largest open that is made with all the usual hands. */
 const USUAL_OPEN_BB = 4;
 /** Of all hands, so many raise for the second time in a hand, and so many for the third time or later. */
-const RERAISED = [0.09, 0.03];
+const RERAISED = [0.07, 0.03];
 /** How much it matters that somebody raises fewer hands than the button. */
 const STRENGTH = 0.3;
 
@@ -31,18 +31,19 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
   const needed = callBb / (potBb + callBb);
   const raises = raisesBefore(hand, actionIndex);
   const last = raises.findLast(raise => raise.playerIndex !== playerIndex);
-  if (!last) return { needed, asked: needed };
-  const raiser = seatOf(hand, last.playerIndex);
-  const raised =
-    raises.length === 1
-      ? openedFrom(raiser, players.length) * Math.min(1, USUAL_OPEN_BB / last.toBb)
-      : RERAISED[Math.min(raises.length, 3) - 2]!;
+  const raised = last
+    ? raises.length === 1
+      ? openedFrom(seatOf(hand, last.playerIndex), players.length) * Math.min(1, USUAL_OPEN_BB / last.toBb)
+      : RERAISED[Math.min(raises.length, 3) - 2]!
+    : BUTTON_OPENS;
   return { needed, asked: needed * placeFactor() * (BUTTON_OPENS / raised) ** STRENGTH };
 
   /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */
   function placeFactor() {
-    if (playerIndex > last!.playerIndex) return 0.85;
-    return seatOf(hand, playerIndex).pos === 'SB' && raiser.pos !== 'BB' ? 1.5 : 1;
+    if (last && playerIndex > last.playerIndex) return 0.85;
+    const bigBlind = players.findIndex((_, place) => seatOf(hand, place).pos === 'BB');
+    if (bigBlind === playerIndex || players[bigBlind]?.did) return 1;
+    return seatOf(hand, playerIndex).pos === 'SB' ? 1.5 : 1.2;
   }
 }
 
