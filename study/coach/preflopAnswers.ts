@@ -9,7 +9,7 @@ import { allInRanges, raiserRanges } from '../allIn/allInWords';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { neededEquity } from '../potOdds';
-import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
+import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
@@ -57,7 +57,9 @@ export function preflopAnswer(
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNotes([byRange({ hand, decision, charts, question })], [charts]);
 
-  const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
+  const charted = asked.filter(
+    handClass => charts && !isAllInQuestion(allIn, charts, handClass) && !isOffCharts(charts, handClass),
+  );
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {
       return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];

@@ -88,39 +88,32 @@ function heldClass({ preflopSummary }: HandRecord): string | null {
 
 /** What the charts do with a hand: the same words for every heading, comment and answer. */
 export function chartAdvice(charts: PlayedChart, handClass: string): PreflopAdvice {
-  const { seat, versus, note, plays, hands, usual } = charts;
+  const { seat, versus, note, plays, hands, changed } = charts;
   const mix = playedMix(charts, handClass);
   const play = adviceWords(mix);
-  const from = `from ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
+  const against = versus === null ? '' : ` against ${theSeat(versus)}`;
+  const from = `from ${theSeat(seat)}`;
   const shares = plays.map(({ play, weights }) => `${play} ${roundTo(shareOfDeals(weights) * 100, 1)}%`).join(' and ');
-  const advice = { verdict: capitalized(play), actions: [] };
-  if (isByPrice(charts, handClass)) {
-    const usually = adviceWords(playedMix({ ...charts, hands: usual! }, handClass));
-    const sentence = `At this price ${handClass} is a ${play} ${from}, though the charts ${usually} it.`;
-    return {
-      ...advice,
-      headline: headlineOf(play, handClass),
-      sentence: [sentence, note].filter(Boolean).join(' '),
-      ranges: `At this price, ${shares} of all hands from ${theSeat(seat)}.`,
-    };
-  }
-  const sentence =
-    hands[handClass]!.reach > 0
-      ? `With ${handClass} ${from} the charts ${mixWords(mix)} of the time.`
-      : `The charts never get here with ${handClass} from ${theSeat(seat)}, so it is a fold${versus === null ? '' : ` against ${theSeat(versus)}`}.`;
+  const isChanged = isOffCharts(charts, handClass);
+  const sentence = isChanged
+    ? `${changed!.because} ${handClass} is a ${play} ${from}${against}, though the charts ${adviceWords(playedMix({ ...charts, hands: changed!.usual }, handClass))} it.`
+    : hands[handClass]!.reach > 0
+      ? `With ${handClass} ${from}${against} the charts ${mixWords(mix)} of the time.`
+      : `The charts never get here with ${handClass} ${from}, so it is a fold${against}.`;
   return {
-    ...advice,
-    headline: `The charts ${play} ${handClass} here`,
+    headline: isChanged ? headlineOf(play, handClass) : `The charts ${play} ${handClass} here`,
+    verdict: capitalized(play),
     sentence: [sentence, note].filter(Boolean).join(' '),
-    ranges: usual
-      ? `At this price, ${shares} of all hands from ${theSeat(seat)}.`
-      : `Of all hands, the charts ${shares} from ${theSeat(seat)}.`,
+    ranges: changed
+      ? `${changed.because}, ${shares} of all hands ${from}.`
+      : `Of all hands, the charts ${shares} ${from}.`,
+    actions: [],
   };
 }
 
-/** Whether the price changes what the charts do with a hand. */
-export const isByPrice = ({ hands, usual }: PlayedChart, handClass: string) =>
-  usual !== null && usual[handClass]!.fold !== hands[handClass]!.fold;
+/** Whether a hand is played otherwise than the charts do: at another price, or with more players behind. */
+export const isOffCharts = ({ hands, changed }: PlayedChart, handClass: string) =>
+  changed !== null && changed.usual[handClass]!.fold !== hands[handClass]!.fold;
 
 /** "Call with K5o", "Fold K5o" */
 const headlineOf = (play: string, handClass: string) =>

@@ -12,6 +12,7 @@ import {
   type ChartReading,
   type ChartSpot,
   rangeOf,
+  readCharts,
 } from './chartReading';
 import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
 import { isBeforeCharts, readChartsAt } from './chartTables';
@@ -25,8 +26,8 @@ export type PlayedChart = ChartReading & {
   versus: string | null;
   /** How far these charts are from the hand, for the player to know. */
   note: string | null;
-  /** What the charts do at the price that they are for. Null where he pays about that. */
-  usual: ChartReading['hands'] | null;
+  /** What the charts themselves do, and why he does something else with some hands: "At this price". Null where he doesn't. */
+  changed: { because: string; usual: ChartReading['hands'] } | null;
   /** What can be played there, each with its hands. He folds the rest. */
   plays: { play: PreflopPlay; weights: ClassWeights }[];
 };
@@ -98,13 +99,14 @@ export function chartBetween(
   const spot = chartSpotOf(family, own, versus);
   const charted = spot && readChartsAt(spot, own, players);
   if (!charted) return null;
+  const isEarlier = family === 'rfi' && isBeforeCharts(own);
   const from = calledFrom(spot, price);
   const reading = from === null ? charted : atPrice(charted, from);
   const [seat, other] = [own.name, versus?.name ?? null];
   const borrowed = Object.values(reading.charts).map(chart => borrowedChartNote(chart, seat, other));
   const notes = [
     borrowed.find(note => note !== null),
-    family === 'rfi' && isBeforeCharts(own) && EARLIER_NOTE,
+    isEarlier && `The charts are for ${CHART_SETTING.players} players.`,
     from !== null && priceNote(spot, price!),
     depthFactor(stackBb) > ROUGH_FROM_FACTOR && ROUGH_NOTE,
   ];
@@ -113,14 +115,17 @@ export function chartBetween(
     seat,
     versus: other,
     note: notes.filter(Boolean).join(' ') || null,
-    usual: from === null ? null : charted.hands,
+    changed: isEarlier
+      ? { because: 'With so many players behind', usual: readCharts(spot)!.hands }
+      : from !== null
+        ? { because: 'At this price', usual: charted.hands }
+        : null,
     plays: (['call', 'raise'] as const)
       .filter(play => play === 'raise' || reading.charts.call)
       .map(play => ({ play: playName(family, play), weights: rangeOf(reading, play) })),
   };
 }
 const ROUGH_NOTE = `The charts are for ${CHART_SETTING.stackBb}bb, so read this as a rough guide.`;
-const EARLIER_NOTE = `The charts are for ${CHART_SETTING.players} players. With more behind you, fewer hands are opened.`;
 
 /** The decision as charts know it. Null where a third player has raised too. */
 export const playedSpot = (hand: HandRecord, raisers: readonly number[], player: number): ChartSpot | null =>
