@@ -8,6 +8,7 @@ import { callWorthOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
 import { areUsualRaises } from './chartLimits';
 import { adviceWords, playedMix } from './chartPlays';
+import { atPrice, calledFrom } from './chartPrice';
 import type { HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
@@ -37,6 +38,8 @@ type Facts = {
   raises: number;
   others: number;
   isBigBlind: boolean;
+  /** He acts after all of them on the flop. */
+  isLast: boolean;
   isPair: boolean;
   isSuited: boolean;
   /** He has too little to hope for a lucky flop. */
@@ -52,6 +55,7 @@ const SHORT_BB = 25;
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
+  { play: 'raise', when: ({ asked, isLast, isPair, worth }) => asked === null && isLast && !isPair && worth >= 0.39 },
   { play: 'check', when: ({ asked }) => asked === null },
   {
     // Limpers have weak hands. Small pairs want a cheap flop all the same.
@@ -75,6 +79,8 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   { play: 'fold', when: () => true },
 ];
 
+const playOf = (facts: Facts) => RULES.find(({ when }) => when(facts))!.play;
+
 /** Null for another game than the charts'. Only the best hands need no chart there. */
 export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: string): BeyondCharts | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
@@ -97,6 +103,8 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
 
   const spot = playedSpot(hand, raisers, playerIndex);
   const charted = spot && readChartsAt(spot, own, players.length);
+  const from = spot && raisers.length > 1 ? calledFrom(spot, price) : null;
+  const answers = charted && from !== null ? atPrice(charted, from) : charted;
   const usually = charted && adviceWords(playedMix(charted, handClass));
   // Who has raised and is raised by one other plays on as against him alone.
   const isAnswered = raisers.length > 1 && areUsualRaises(raisesBbBefore(hand, actionIndex));
@@ -104,6 +112,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     raises: raisers.length,
     others,
     isBigBlind: own.pos === 'BB',
+    isLast: players.slice(playerIndex + 1).every(({ did }) => did === 'fold'),
     isPair,
     isSuited,
     isShort: stackBb < SHORT_BB,
@@ -111,7 +120,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
-  const play = (isAnswered && usually) || RULES.find(({ when }) => when(facts))!.play;
+  const play = isAnswered && answers ? adviceWords(playedMix(answers, handClass)) : playOf(facts);
   return { play, reason: [chartWords(), priceWords()].filter(Boolean).join(' '), callWinsBb };
 
   function chartWords() {

@@ -43,7 +43,7 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
     if (last && playerIndex > last.playerIndex) return 0.85;
     const bigBlind = players.findIndex((_, place) => seatOf(hand, place).pos === 'BB');
     if (bigBlind === playerIndex || players[bigBlind]?.did) return 1;
-    return seatOf(hand, playerIndex).pos === 'SB' ? 1.5 : 1.2;
+    return seatOf(hand, playerIndex).pos === 'SB' ? 1.5 : 1.3;
   }
 }
 

@@ -6,7 +6,7 @@ import type { ChartReading, ChartSpot, HandPlay } from './chartReading';
 /** The equity that the big blind needs for a call of an open to 2.5bb, or to 3bb from the small blind, without antes. */
 const usualNeeded = ({ versus }: ChartSpot) => (versus === 'SB' ? 2 / 6 : 1.5 / 5.5);
 /** From here down hands pay that the charts fold: whoever has raised, against the button, and for who has raised himself. */
-const CHEAP = { anyway: 0.22, button: 0.235, raiser: 0.25 };
+const CHEAP = { anyway: 0.22, button: 0.26, raiser: 0.25 };
 /** So many times the usual price. */
 const DEAR = 1.2;
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */

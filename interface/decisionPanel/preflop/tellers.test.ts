@@ -19,7 +19,7 @@ import { cellTitle } from './ranges.view';
 
 const LINES: Record<ChartFamily, (seat: string, versus: string | null) => string> = {
   rfi: seat => `${seat} r2.5, BB f`,
-  open: (seat, versus) => `${versus} r2.5, ${seat} r10`,
+  open: (seat, versus) => `${versus} ${versus === 'SB' ? 'r3' : 'r2.5'}, ${seat} r10`,
   '3bet': (seat, versus) => `${seat} r2.5, ${versus} r10, ${seat} r24`,
   '4bet': (seat, versus) => `${versus} r2.5, ${seat} r10, ${versus} r24, ${seat} r100`,
 };
