@@ -51,8 +51,13 @@ export function preflopAdvice(
 ): PreflopAdvice | null {
   if (!handClass) return null;
   const charts = playedChartAt(hand, actionIndex);
-  const beyond = charts ? null : beyondCharts(hand, actionIndex, handClass);
+  const beyond = charts && allIn?.play !== 'call' ? null : beyondCharts(hand, actionIndex, handClass);
   const isAllIn = isAllInQuestion(allIn, charts, handClass);
+  if (isAllIn && beyond?.play === 'raise' && isCallOpen(allIn, handClass)) {
+    const headline = headlineOf('raise', handClass);
+    const sentence = `With ${handClass} a raise keeps the others from coming in cheaply.`;
+    return { headline, verdict: headline, sentence, ranges: allInRanges(allIn), actions: [] };
+  }
   if (isAllIn && !(beyond && isCallBetter(allIn, beyond, handClass))) {
     const headline = allInHeadline(allIn, handClass);
     return {
@@ -71,6 +76,10 @@ export function preflopAdvice(
   const sentence = [beyond.reason, compared].filter(Boolean).join(' ');
   return { headline, verdict: headline, sentence, ranges: null, actions: [] };
 }
+
+/** Whether a good call of an all-in lets others come in behind. */
+const isCallOpen = ({ play, isOnlyChoice, hands }: AllInAnswer, handClass: string) =>
+  play === 'call' && !isOnlyChoice && hands[handClass]!.best === 'call';
 
 /** Whether somebody who can go all-in does better with a call of a small raise, or a check. */
 function isCallBetter({ play, seat, hands }: AllInAnswer, beyond: BeyondCharts, handClass: string): boolean {

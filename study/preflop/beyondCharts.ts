@@ -135,6 +135,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   }
 
   function priceWords() {
+    if (play === 'raise') return null;
     if (!price) return 'Nobody has raised, so a check costs nothing.';
     const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
     if (play === 'call') return `${needs}, which is cheap enough for ${handClass}.`;
