@@ -12,7 +12,7 @@ import { atPrice, calledFrom } from './chartPrice';
 import type { HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
-import { preflopTable, raisersBefore, raisesBbBefore } from './table';
+import { isLastToAct, preflopTable, raisersBefore, raisesBbBefore } from './table';
 
 /** What to do where no chart knows the decision: behind limpers and callers, after several raisers, a huge raise or with few chips. */
 export type BeyondCharts = {
@@ -34,10 +34,12 @@ const RAISED_ANYWAY = [
 ].map(rangeTextToWeights);
 
 type Facts = {
-  /** How many have raised, and how many others are in. */
+  /** How many have raised, and how many others are in for as much as anybody. */
   raises: number;
   others: number;
   isBigBlind: boolean;
+  /** Nobody has made a huge raise. */
+  isUsual: boolean;
   /** He acts after all of them on the flop. */
   isLast: boolean;
   isPair: boolean;
@@ -65,8 +67,8 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   },
   {
     play: 'raise',
-    when: ({ raises, isShort, worth, alone }) =>
-      raises === 1 && !isShort && worth >= 0.43 && (alone?.raise ?? 0) >= 0.5,
+    when: ({ raises, isShort, isUsual, worth, asked, alone }) =>
+      raises === 1 && !isShort && worth >= (isUsual ? 0.43 : asked!) && (alone?.raise ?? 0) >= 0.5,
   },
   {
     // Only the big blind closes the play, and has paid a part.
@@ -89,7 +91,9 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const raisers = raisersBefore(hand, actionIndex);
   const own = seatOf(hand, playerIndex);
   const price = callPriceAt(hand, actionIndex);
-  const others = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold').length;
+  const remaining = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold');
+  const mostBb = Math.max(...players.map(({ inFrontBb }) => inFrontBb));
+  const others = remaining.filter(({ inFrontBb }) => mostBb - inFrontBb < 0.01).length;
   const [isPair, isSuited] = [handClass.length === 2, handClass.endsWith('s')];
   const worth = callWorthOf(handClass);
   // Each further player may win the pot, too. That hurts most who can only make one pair.
@@ -107,12 +111,13 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const answers = charted && from !== null ? atPrice(charted, from) : charted;
   const usually = charted && adviceWords(playedMix(charted, handClass));
   // Who has raised and is raised by one other plays on as against him alone.
-  const isAnswered = raisers.length > 1 && areUsualRaises(raisesBbBefore(hand, actionIndex));
+  const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
   const facts: Facts = {
     raises: raisers.length,
     others,
     isBigBlind: own.pos === 'BB',
-    isLast: players.slice(playerIndex + 1).every(({ did }) => did === 'fold'),
+    isLast: isLastToAct(players, playerIndex),
+    isUsual,
     isPair,
     isSuited,
     isShort: stackBb < SHORT_BB,
@@ -120,7 +125,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
-  const play = isAnswered && answers ? adviceWords(playedMix(answers, handClass)) : playOf(facts);
+  const play = raisers.length > 1 && isUsual && answers ? adviceWords(playedMix(answers, handClass)) : playOf(facts);
   return { play, reason: [chartWords(), priceWords()].filter(Boolean).join(' '), callWinsBb };
 
   function chartWords() {
@@ -129,7 +134,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     const raiser = raisers.findLast(player => player !== playerIndex);
     if (raiser === undefined) return `If nobody had limped, the charts would ${usually} ${place}.`;
     const versus = theSeat(seatOf(hand, raiser).name);
-    return others > 1
+    return remaining.length > 1
       ? `Against ${versus} alone the charts ${usually} ${place}.`
       : `With ${CHART_SETTING.stackBb}bb the charts ${usually} ${place} against a usual raise from ${versus}.`;
   }

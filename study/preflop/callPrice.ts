@@ -1,8 +1,9 @@
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { USUAL_RAISES_BB } from './chartLimits';
 import { type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
-import { preflopTable, raisesBefore } from './table';
+import { isLastToAct, preflopTable, raisesBefore } from './table';
 
 /** What a call before the flop costs. */
 export type CallPrice = {
@@ -14,10 +15,8 @@ export type CallPrice = {
 
 const openedShare = (reading: ChartReading) => shareOfDeals(rangeOf(reading, 'raise'));
 const BUTTON_OPENS = openedShare(readCharts({ family: 'rfi', seat: 'BTN', versus: null })!);
-/** The largest open that is made with all the usual hands. */
-const USUAL_OPEN_BB = 4;
-/** Of all hands, so many raise for the second time in a hand, and so many for the third time or later. */
-const RERAISED = [0.07, 0.03];
+/** Who raises somebody has so much of that one's hands. */
+const RERAISED = 0.3;
 /** How much it matters that somebody raises fewer hands than the button. */
 const STRENGTH = 0.3;
 
@@ -31,16 +30,20 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
   const needed = callBb / (potBb + callBb);
   const raises = raisesBefore(hand, actionIndex);
   const last = raises.findLast(raise => raise.playerIndex !== playerIndex);
-  const raised = last
-    ? raises.length === 1
-      ? openedFrom(seatOf(hand, last.playerIndex), players.length) * Math.min(1, USUAL_OPEN_BB / last.toBb)
-      : RERAISED[Math.min(raises.length, 3) - 2]!
-    : BUTTON_OPENS;
-  return { needed, asked: needed * placeFactor() * (BUTTON_OPENS / raised) ** STRENGTH };
+  return { needed, asked: needed * placeFactor() * (BUTTON_OPENS / shareRaised()) ** STRENGTH };
+
+  /** Of all hands, so many have come to the last raise. A huge one is made with fewer. */
+  function shareRaised() {
+    const [open] = raises;
+    if (!open || !last) return BUTTON_OPENS;
+    const usualBb = USUAL_RAISES_BB[raises.length - 1] ?? last.toBb;
+    const opened = openedFrom(seatOf(hand, open.playerIndex), players.length);
+    return opened * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
+  }
 
   /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */
   function placeFactor() {
-    if (last && playerIndex > last.playerIndex) return 0.85;
+    if (last && isLastToAct(players, playerIndex)) return 0.85;
     const bigBlind = players.findIndex((_, place) => seatOf(hand, place).pos === 'BB');
     if (bigBlind === playerIndex || players[bigBlind]?.did) return 1;
     return seatOf(hand, playerIndex).pos === 'SB' ? 1.5 : 1.3;

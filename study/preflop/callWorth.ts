@@ -5,11 +5,10 @@ import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
  * come. Each row adds to those above. Trash wins less than its equity later on, and strong hands win more.
  */
 const CALLED_UP_TO: [needed: number, hands: string][] = [
-  [0.65, 'AA-QQ,AKs,AKo'],
-  [0.6, 'JJ'],
-  [0.56, 'TT,AQs'],
-  [0.5, '99-88,AJs-ATs,KQs,AQo'],
-  [0.43, '77-22,A9s,KJs-KTs,QJs-QTs,JTs,AJo,KQo'],
+  [0.72, 'AA-JJ,AKs,AKo'],
+  [0.62, 'TT,AQs'],
+  [0.54, '99-88,AJs,KQs,AQo'],
+  [0.43, '77-22,ATs-A9s,KJs-KTs,QJs-QTs,JTs,AJo,KQo'],
   [0.39, 'A8s-A4s,K9s,Q9s,J9s,T9s,98s,ATo,KJo'],
   [0.35, 'A3s-A2s,K8s-K5s,Q8s,J8s,T8s,97s,87s,76s,65s,54s,A9o,KTo,QJo-QTo,JTo'],
   [0.3, 'K4s-K2s,Q7s-Q2s,J7s-J6s,T7s-T6s,96s,86s-85s,75s,64s,53s,43s,A8o-A7o,K9o,Q9o,J9o,T9o'],

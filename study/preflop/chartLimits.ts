@@ -23,7 +23,7 @@ const { players: CHART_PLAYERS, stackBb: CHART_BB } = CHART_SETTING;
 /** With less, who isn't raised yet goes all-in or folds. Each further raise is a larger part of the stack. */
 const MORE_THAN_BB = [20, 20, 35, 60];
 /** The largest usual open, 3-bet and 4-bet. Smaller ones only make a call cheaper. The charts end there. */
-const USUAL_RAISES_BB = [4, 14, 30];
+export const USUAL_RAISES_BB = [4, 14, 30] as const;
 
 const OTHER_GAME =
   "The charts don't know this decision. They are for no-limit hold'em without a straddle, for three players or more, for stacks of about 100bb, and for raises of the usual size.";
