@@ -36,7 +36,9 @@ export function isAllInQuestion(
   handClass: string,
 ): allIn is AllInAnswer {
   if (!allIn || allIn.isOnlyChoice || allIn.play === 'call' || !charts) return Boolean(allIn);
-  return charts.hands[handClass]!.fold > 0.5 && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
+  // A cheap call speaks against it only in the big blind: everybody else has somebody behind him.
+  const hands = charts.seat === 'BB' ? charts.hands : (charts.changed?.usual ?? charts.hands);
+  return hands[handClass]!.fold > 0.5 && (allIn.hands[handClass]!.evBb ?? 0) > CLEAR_WIN_BB;
 }
 
 /**

@@ -53,7 +53,8 @@ type Facts = {
   alone: HandPlay | null;
 };
 
-const SHORT_BB = 25;
+/** By the number of raises before. The last serves for more. */
+const SHORT_BB = [25, 25, 45, 60];
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
@@ -70,11 +71,12 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
     when: ({ raises, isShort, isUsual, worth, asked, alone }) =>
       raises === 1 && !isShort && worth >= (isUsual ? 0.43 : asked!) && (alone?.raise ?? 0) >= 0.5,
   },
+  { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
     // Only the big blind closes the play, and has paid a part.
     play: 'fold',
-    when: ({ isBigBlind, isPair, isSuited, isShort, alone }) =>
-      !isBigBlind && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
+    when: ({ raises, isBigBlind, isPair, isSuited, isShort, alone }) =>
+      (!isBigBlind || raises > 1) && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
   },
   { play: 'call', when: ({ worth, asked }) => worth >= asked! },
   { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.9 * asked! },
@@ -120,7 +122,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     isUsual,
     isPair,
     isSuited,
-    isShort: stackBb < SHORT_BB,
+    isShort: stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!),
     worth,
     asked,
     alone: charted?.hands[handClass] ?? null,

@@ -46,7 +46,7 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
     if (last && isLastToAct(players, playerIndex)) return 0.85;
     const bigBlind = players.findIndex((_, place) => seatOf(hand, place).pos === 'BB');
     if (bigBlind === playerIndex || players[bigBlind]?.did) return 1;
-    return seatOf(hand, playerIndex).pos === 'SB' ? 1.5 : 1.3;
+    return seatOf(hand, playerIndex).pos === 'SB' ? 1.4 : last ? 1 : 1.3;
   }
 }
 

@@ -121,7 +121,7 @@ export function chartBetween(
         ? { because: 'At this price', usual: charted.hands }
         : null,
     plays: (['call', 'raise'] as const)
-      .filter(play => play === 'raise' || reading.charts.call)
+      .filter(play => play === 'raise' || reading.charts.call || from !== null)
       .map(play => ({ play: playName(family, play), weights: rangeOf(reading, play) })),
   };
 }

@@ -3,11 +3,17 @@ import type { CallPrice } from './callPrice';
 import { callWorthOf } from './callWorth';
 import type { ChartReading, ChartSpot, HandPlay } from './chartReading';
 
-/** The equity that the big blind needs for a call of an open to 2.5bb, or to 3bb from the small blind, without antes. */
-const usualNeeded = ({ versus }: ChartSpot) => (versus === 'SB' ? 2 / 6 : 1.5 / 5.5);
-/** From here down hands pay that the charts fold: whoever has raised, against the button, and for who has raised himself. */
-const CHEAP = { anyway: 0.22, button: 0.26, raiser: 0.25 };
-/** So many times the usual price. */
+/** The equity that a call of an open to 2.5bb needs, or of one to 3bb from the small blind, without antes. */
+function usualNeeded({ seat, versus }: ChartSpot): number {
+  if (seat === 'BB') return versus === 'SB' ? 2 / 6 : 1.5 / 5.5;
+  return seat === 'SB' ? 2 / 6 : 2.5 / 6.5;
+}
+/** From here down a big blind pays to see the flop who folds by the charts: whoever has raised, and against the button. */
+const CHEAP = { anyway: 0.22, button: 0.26 };
+/** And who has raised himself folds nothing. */
+const CHEAP_RERAISE = 0.25;
+/** So many times the usual price. Others pay in full and have somebody behind, so only antes make it cheap for them. */
+const CHEAP_WITH_ANTES = 0.85;
 const DEAR = 1.2;
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
 const NEARLY = 0.85;
@@ -19,24 +25,24 @@ const NEARLY = 0.85;
 export function calledFrom(spot: ChartSpot, price: CallPrice | null): number | null {
   if (!price || spot.family === 'rfi') return null;
   const { needed, asked } = price;
-  if (spot.family !== 'open') return needed <= CHEAP.raiser ? needed : null;
-  // Everybody else pays in full, so that the price hardly changes for him.
-  if (spot.seat !== 'BB') return null;
-  const isCheap = needed <= CHEAP.anyway || asked <= CHEAP.button;
-  return isCheap || needed > DEAR * usualNeeded(spot) ? asked : null;
+  if (spot.family !== 'open') return needed <= CHEAP_RERAISE ? needed : null;
+  const timesUsual = needed / usualNeeded(spot);
+  if (spot.seat !== 'BB') return timesUsual <= CHEAP_WITH_ANTES ? asked * (spot.seat === 'SB' ? 1 : 1.2) : null;
+  return needed <= CHEAP.anyway || asked <= CHEAP.button || timesUsual > DEAR ? asked : null;
 }
 
 /** What the charts do at such a price. */
 export function atPrice(reading: ChartReading, from: number): ChartReading {
+  const { family, seat } = reading.spot;
   const hands = Object.entries(reading.hands).map(([handClass, hand]) => [handClass, answerOf(handClass, hand)]);
   return { ...reading, hands: Object.fromEntries(hands) };
 
   function answerOf(handClass: string, hand: HandPlay): HandPlay {
     const worth = callWorthOf(handClass);
     const rest = roundTo(1 - hand.raise, 4);
-    const hasRaised = reading.spot.family !== 'open' && hand.reach > 0;
+    const hasRaised = family !== 'open' && hand.reach > 0;
     if (worth >= from || hasRaised) return { ...hand, call: rest, fold: 0 };
-    return worth < from * NEARLY ? { ...hand, call: 0, fold: rest } : hand;
+    return seat === 'BB' && worth < from * NEARLY ? { ...hand, call: 0, fold: rest } : hand;
   }
 }
 
