@@ -3,13 +3,13 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { theSeat } from '../seatLabels';
-import { callPriceAt } from './callPrice';
+import { type CallPrice, callPriceAt } from './callPrice';
 import { callWorthOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
 import { areUsualRaises } from './chartLimits';
 import { adviceWords, playedMix } from './chartPlays';
 import { atPrice, calledFrom } from './chartPrice';
-import type { HandPlay } from './chartReading';
+import type { ChartReading, HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
 import { isLastToAct, preflopTable, raisersBefore, raisesBbBefore } from './table';
@@ -37,23 +37,23 @@ type Facts = {
   /** How many have raised, and how many others are in for as much as anybody. */
   raises: number;
   others: number;
-  isBigBlind: boolean;
   /** Nobody has made a huge raise. */
   isUsual: boolean;
+  isBigBlind: boolean;
   /** He acts after all of them on the flop. */
   isLast: boolean;
-  isPair: boolean;
-  isSuited: boolean;
   /** He has too little to hope for a lucky flop. */
   isShort: boolean;
+  isPair: boolean;
+  isSuited: boolean;
   /** What the hand is worth, and what a call asks for (`callWorthOf`). Null where nothing is to pay. */
   worth: number;
   asked: number | null;
-  /** What the charts do without the others, at the usual price. Null where they don't know that either. */
+  /** What the charts do against the raiser alone, or if nobody had limped. Null where they don't know that either. */
   alone: HandPlay | null;
 };
 
-/** By the number of raises before. The last serves for more. */
+/** Who has less is short, by the number of raises before. The last serves for more. */
 const SHORT_BB = [25, 25, 45, 60];
 
 /** The first that holds decides. */
@@ -83,18 +83,15 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   { play: 'fold', when: () => true },
 ];
 
-const playOf = (facts: Facts) => RULES.find(({ when }) => when(facts))!.play;
-
 /** Null for another game than the charts'. Only the best hands need no chart there. */
 export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: string): BeyondCharts | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const { potBb, players } = preflopTable(hand, actionIndex);
   const { stackBb, isUsualGame } = gameOf(hand, actionIndex);
   const raisers = raisersBefore(hand, actionIndex);
-  const own = seatOf(hand, playerIndex);
   const price = callPriceAt(hand, actionIndex);
-  const remaining = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold');
   const mostBb = Math.max(...players.map(({ inFrontBb }) => inFrontBb));
+  const remaining = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold');
   const others = remaining.filter(({ inFrontBb }) => mostBb - inFrontBb < 0.01).length;
   const [isPair, isSuited] = [handClass.length === 2, handClass.endsWith('s')];
   const worth = callWorthOf(handClass);
@@ -107,47 +104,55 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   }
   if (!isUsualGame) return null;
 
+  const own = seatOf(hand, playerIndex);
   const spot = playedSpot(hand, raisers, playerIndex);
   const charted = spot && readChartsAt(spot, own, players.length);
-  const from = spot && raisers.length > 1 ? calledFrom(spot, price) : null;
-  const answers = charted && from !== null ? atPrice(charted, from) : charted;
-  const usually = charted && adviceWords(playedMix(charted, handClass));
-  // Who has raised and is raised by one other plays on as against him alone.
   const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
   const facts: Facts = {
     raises: raisers.length,
     others,
+    isUsual,
     isBigBlind: own.pos === 'BB',
     isLast: isLastToAct(players, playerIndex),
-    isUsual,
+    isShort: stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!),
     isPair,
     isSuited,
-    isShort: stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!),
     worth,
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
-  const play = raisers.length > 1 && isUsual && answers ? adviceWords(playedMix(answers, handClass)) : playOf(facts);
-  return { play, reason: [chartWords(), priceWords()].filter(Boolean).join(' '), callWinsBb };
+  const play =
+    charted && isUsual && raisers.length > 1
+      ? playWith(atPriceOf(charted, price), handClass) // he has raised himself, and plays on as against the last raiser alone
+      : RULES.find(({ when }) => when(facts))!.play;
 
-  function chartWords() {
-    if (!usually || !price) return null;
-    const place = `${handClass} from ${theSeat(own.name)}`;
-    const raiser = raisers.findLast(player => player !== playerIndex);
-    if (raiser === undefined) return `If nobody had limped, the charts would ${usually} ${place}.`;
-    const versus = theSeat(seatOf(hand, raiser).name);
-    return remaining.length > 1
-      ? `Against ${versus} alone the charts ${usually} ${place}.`
-      : `With ${CHART_SETTING.stackBb}bb the charts ${usually} ${place} against a usual raise from ${versus}.`;
-  }
+  const raiser = raisers.findLast(player => player !== playerIndex);
+  const versus = raiser === undefined ? null : theSeat(seatOf(hand, raiser).name);
+  const condition = !versus
+    ? 'If nobody had limped,'
+    : remaining.length > 1
+      ? `Against ${versus} alone`
+      : `With ${CHART_SETTING.stackBb}bb and against a usual raise from ${versus}`;
+  const told =
+    charted &&
+    price &&
+    `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
+  return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
+}
 
-  function priceWords() {
-    if (play === 'raise') return null;
-    if (!price) return 'Nobody has raised, so a check costs nothing.';
-    const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
-    if (play === 'call') return `${needs}, which is cheap enough for ${handClass}.`;
-    return play === 'fold' ? `${needs}, which is too dear for ${handClass}.` : `${needs}.`;
-  }
+const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
+
+function atPriceOf(reading: ChartReading, price: CallPrice | null): ChartReading {
+  const from = calledFrom(reading.spot, price);
+  return from === null ? reading : atPrice(reading, from);
+}
+
+function priceWords(play: string, price: CallPrice | null, handClass: string): string | null {
+  if (play === 'raise') return null;
+  if (!price) return 'Nobody has raised, so a check costs nothing.';
+  const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
+  if (play === 'call') return `${needs}, which is cheap enough for ${handClass}.`;
+  return play === 'fold' ? `${needs}, which is too dear for ${handClass}.` : `${needs}.`;
 }
 
 function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
