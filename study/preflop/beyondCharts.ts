@@ -39,7 +39,8 @@ type Facts = {
   others: number;
   /** Nobody has made a huge raise. */
   isUsual: boolean;
-  isBigBlind: boolean;
+  /** He closes the play for a part of the price: a big blind who answers a raise that is no huge part of his stack. */
+  isCheap: boolean;
   /** He acts after all of them on the flop. */
   isLast: boolean;
   /** He has too little to hope for a lucky flop. */
@@ -73,13 +74,12 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   },
   { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
-    // Only the big blind closes the play, and has paid a part.
     play: 'fold',
-    when: ({ raises, isBigBlind, isPair, isSuited, isShort, alone }) =>
-      (!isBigBlind || raises > 1) && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
+    when: ({ isCheap, isPair, isSuited, isShort, alone }) =>
+      !isCheap && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
   },
   { play: 'call', when: ({ worth, asked }) => worth >= asked! },
-  { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.9 * asked! },
+  { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.91 * asked! },
   { play: 'fold', when: () => true },
 ];
 
@@ -108,13 +108,14 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   const spot = playedSpot(hand, raisers, playerIndex);
   const charted = spot && readChartsAt(spot, own, players.length);
   const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
+  const isShort = stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
   const facts: Facts = {
     raises: raisers.length,
     others,
     isUsual,
-    isBigBlind: own.pos === 'BB',
+    isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && (price?.needed ?? 0) > 0.3),
     isLast: isLastToAct(players, playerIndex),
-    isShort: stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!),
+    isShort,
     isPair,
     isSuited,
     worth,
