@@ -70,7 +70,10 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   {
     play: 'raise',
     when: ({ raises, isShort, isUsual, worth, asked, alone }) =>
-      raises === 1 && !isShort && worth >= (isUsual ? 0.43 : asked!) && (alone?.raise ?? 0) >= 0.5,
+      raises === 1 &&
+      !isShort &&
+      worth >= (isUsual ? 0.43 : asked!) &&
+      (alone?.raise ?? 0) >= (worth > 0.5 ? 0.5 : 0.75),
   },
   { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
   {
