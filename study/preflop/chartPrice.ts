@@ -11,7 +11,7 @@ function usualNeeded({ seat, versus }: ChartSpot): number {
 /** From here down a big blind pays to see the flop who folds by the charts: whoever has raised, and against the button. */
 const CHEAP = { anyway: 0.22, button: 0.26 };
 /** And who has raised himself folds nothing. */
-const CHEAP_RERAISE = 0.25;
+const CHEAP_RERAISE = { '3bet': 0.25, '4bet': 0.22 };
 /** So many times the usual price. Others pay in full and have somebody behind, so only antes make it cheap for them. */
 const CHEAP_WITH_ANTES = 0.85;
 const DEAR = 1.2;
@@ -25,7 +25,7 @@ const NEARLY = 0.85;
 export function calledFrom(spot: ChartSpot, price: CallPrice | null): number | null {
   if (!price || spot.family === 'rfi') return null;
   const { needed, asked } = price;
-  if (spot.family !== 'open') return needed <= CHEAP_RERAISE ? needed : null;
+  if (spot.family !== 'open') return needed <= CHEAP_RERAISE[spot.family] ? needed : null;
   const timesUsual = needed / usualNeeded(spot);
   if (spot.seat !== 'BB') return timesUsual <= CHEAP_WITH_ANTES ? asked * (spot.seat === 'SB' ? 1 : 1.2) : null;
   return needed <= CHEAP.anyway || asked <= CHEAP.button || timesUsual > DEAR ? asked : null;
