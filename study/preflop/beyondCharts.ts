@@ -86,7 +86,7 @@ const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
   { play: 'fold', when: () => true },
 ];
 
-/** Null for another game than the charts'. Only the best hands need no chart there. */
+/** Null for the first to come in, and for another game than the charts'. Only the best hands need no chart there. */
 export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: string): BeyondCharts | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const { potBb, players } = preflopTable(hand, actionIndex);
@@ -105,7 +105,8 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
     return { play: 'raise', reason, callWinsBb };
   }
-  if (!isUsualGame) return null;
+  // Who is the first to come in goes by the charts, or by what an all-in is worth.
+  if (!isUsualGame || (raisers.length === 0 && remaining.length === 0)) return null;
 
   const own = seatOf(hand, playerIndex);
   const spot = playedSpot(hand, raisers, playerIndex);
