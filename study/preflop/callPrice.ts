@@ -20,13 +20,16 @@ const RERAISED = 0.3;
 /** How much it matters that somebody raises fewer hands than the button. */
 const STRENGTH = 0.3;
 
+/** Less is a rounding of chips. */
+const LEAST_CALL_BB = 0.01;
+
 /** Null where there is nothing to pay. */
 export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const { potBb, players } = preflopTable(hand, actionIndex);
   const own = players[playerIndex]!;
   const callBb = Math.min(own.leftBb, Math.max(...players.map(({ inFrontBb }) => inFrontBb)) - own.inFrontBb);
-  if (callBb <= 0) return null;
+  if (callBb < LEAST_CALL_BB) return null;
   const needed = callBb / (potBb + callBb);
   const raises = raisesBefore(hand, actionIndex);
   const last = raises.findLast(raise => raise.playerIndex !== playerIndex);
@@ -50,5 +53,8 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
   }
 }
 
-const openedFrom = (seat: NamedSeat, players: number) =>
-  openedShare(readChartsAt(chartSpotOf('rfi', seat, null)!, seat, players)!);
+/** Nobody opens from the big blind, but he may raise who has only called. */
+function openedFrom(seat: NamedSeat, players: number): number {
+  const reading = readChartsAt(chartSpotOf('rfi', seat, null)!, seat, players);
+  return reading ? openedShare(reading) : BUTTON_OPENS;
+}
