@@ -26,6 +26,7 @@ export type PreflopAdvice = {
 
 /** What wins less doesn't speak against the charts. */
 const CLEAR_WIN_BB = 0.3;
+/** With less, a small raise leaves too little behind to fold again. */
 const SMALL_RAISE_FROM_BB = 13;
 
 /**
@@ -58,16 +59,8 @@ export function preflopAdvice(
   const beyond = charts && allIn?.play !== 'call' ? null : beyondCharts(hand, actionIndex, handClass);
   const isAllIn = isAllInQuestion(allIn, charts, handClass);
   if (isAllIn && isSmallRaiseBetter(allIn, gameOf(hand, actionIndex).stackBb, handClass)) {
-    const headline = headlineOf('raise', handClass);
-    const sentence = `With ${handClass} a small raise is right, as in the charts for ${CHART_SETTING.stackBb}bb.`;
-    const compared = comparedWith(allIn, handClass);
-    return {
-      headline,
-      verdict: headline,
-      sentence: [sentence, compared].filter(Boolean).join(' '),
-      ranges: null,
-      actions: [],
-    };
+    const reason = `With ${handClass} a small raise is right, as in the charts for ${CHART_SETTING.stackBb}bb.`;
+    return adviceTo('raise', handClass, [reason, comparedWith(allIn, handClass)]);
   }
   if (isAllIn && !(beyond && isOtherBetter(allIn, beyond, handClass))) {
     const headline = allInHeadline(allIn, handClass);
@@ -80,13 +73,15 @@ export function preflopAdvice(
     };
   }
   if (charts && !isAllIn) return chartAdvice(charts, handClass);
-  if (!beyond) return null;
-  const headline = headlineOf(beyond.play, handClass);
-  const sentence = [beyond.reason, isAllIn && comparedWith(allIn, handClass)].filter(Boolean).join(' ');
-  return { headline, verdict: headline, sentence, ranges: null, actions: [] };
+  return beyond && adviceTo(beyond.play, handClass, [beyond.reason, isAllIn ? comparedWith(allIn, handClass) : null]);
 }
 
-/** The first to come in opens as with more chips where an all-in wins nothing, unless he has hardly more than that to bet. */
+function adviceTo(play: string, handClass: string, reasons: (string | null)[]): PreflopAdvice {
+  const headline = headlineOf(play, handClass);
+  return { headline, verdict: headline, sentence: reasons.filter(Boolean).join(' '), ranges: null, actions: [] };
+}
+
+/** The first to come in opens as with more chips where an all-in wins nothing. */
 const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, stackBb: number, handClass: string) =>
   stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5 && hands[handClass]!.evBb! <= CLEAR_WIN_BB;
 
