@@ -17,6 +17,8 @@ export type ShortHand = {
   turn?: string;
   river?: string;
   stacks?: Partial<Record<string, number>>;
+  /** That the big blind pays for everybody. */
+  anteBb?: number;
   tournament?: boolean;
 };
 
@@ -28,7 +30,7 @@ export const readShortHand = (hand: ShortHand): HandRecord =>
 
 /** Writes a short hand as the history of a room, for tests of what happens to a hand that is read. */
 export function writeShortHand(hand: ShortHand): string {
-  const { seats = SIX, hero, cards, board = '', preflop, stacks = {}, tournament = false } = hand;
+  const { seats = SIX, hero, cards, board = '', preflop, stacks = {}, anteBb = 0, tournament = false } = hand;
   const money = (bb: number) => (tournament ? `${Math.round(bb * 100)}` : `$${Number(bb.toFixed(2))}`);
   const dealt = board.match(/../g) ?? [];
   const smallBlind = seats.at(-2)!;
@@ -38,7 +40,7 @@ export function writeShortHand(hand: ShortHand): string {
     [seats.at(-1)!, 1],
   ]);
   const left = new Set(seats);
-  let pot = 0;
+  let pot = anteBb;
 
   const play = (line: string): string[] =>
     line.split(', ').map(step => {
@@ -84,6 +86,7 @@ export function writeShortHand(hand: ShortHand): string {
     ...seats.map((seat, i) => `Seat ${i + 1}: ${seat} (${money(stacks[seat] ?? 100)} in chips)`),
     `${smallBlind}: posts small blind ${money(0.5)}`,
     `${seats.at(-1)}: posts big blind ${money(1)}`,
+    ...(anteBb > 0 ? [`${seats.at(-1)}: posts the ante ${money(anteBb)}`] : []),
     '*** HOLE CARDS ***',
     `Dealt to ${hero} [${cards.slice(0, 2)} ${cards.slice(2)}]`,
     ...before,

@@ -130,13 +130,13 @@ test('each part of a pot is shared by those who have paid for it', () => {
 });
 
 /** What somebody is told at his last decision before the flop. */
-test.each<[string, string, string[], string, Record<string, string>, Partial<Record<string, number>>, string | null]>([
+test.each<[string, string, string[], string, Record<string, string>, Partial<Record<string, number>>, string]>([
   ['a deep all-in', '9h6h', SIX, 'BB', { BTN: 'r100' }, {}, 'Fold 96s'],
   ['one that depends', 'KhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'A call with KJo depends on his hands'],
   ['a short all-in', 'KhJd', SIX, 'BB', { UTG: 'r15' }, same(SIX, 15), 'Fold KJo'],
   ['a shorter one', 'AhQd', SIX, 'BB', { BTN: 'r10' }, same(SIX, 10), 'Call with AQo'],
   ['of one short stack', '5h5d', SIX, 'BB', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],
-  ['others behind a short one', 'AhKh', SIX, 'MP', { UTG: 'r4' }, { UTG: 4 }, 'A call with AKs wins 2.1bb'],
+  ['others behind a short one', 'AhKh', SIX, 'MP', { UTG: 'r4' }, { UTG: 4 }, 'Raise with AKs'],
   ['two players', 'Kh4d', TWO, 'SB', { SB: 'r8' }, same(TWO, 8), 'An all-in with K4o wins 0.4bb'],
   ['two deep players', 'Kh4d', TWO, 'SB', { SB: 'r2.5' }, {}, 'The charts raise K4o here'],
   ['a call of the last chips', 'Jh8d', SIX, 'BB', { BTN: 'r2.5' }, { BB: 2.4 }, 'Call with J8o'],
@@ -155,7 +155,7 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
     'An all-in with 73o loses 1.4bb',
   ],
   ['a somewhat shorter stack', 'KhTh', SIX, 'BTN', { BTN: 'r2.2' }, same(SIX, 30), 'The charts raise KTs here'],
-  ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, null],
+  ['a huge open', '9h6h', SIX, 'BB', { BTN: 'r10' }, {}, 'Fold 96s'],
   ['kings after a huge open', 'KhKd', SIX, 'BB', { BTN: 'r10' }, {}, 'Raise with KK'],
   ['kings behind a caller', 'KhKd', SIX, 'BB', { CO: 'r2.5', BTN: 'c' }, {}, 'Raise with KK'],
   ['a play that is worth as much', 'AhKd', NINE, 'BTN', { UTG: 'r20' }, same(NINE, 20), "It's close with AKo"],
@@ -164,12 +164,12 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
   const allIns = await allInAnswersOf(open, { answerAllIn: async spot => allInWork.answerAllIn(spot) });
   const analysis = unsolvedQuestion(open, refusalOf('open_preflop'), allIns);
-  expect(analysis.headline).toBe(headline ?? 'The solver has no answer to this one');
+  expect(analysis.headline).toBe(headline);
 
   const { streetComment = '' } = analysis.snapshots.at(-1)!;
   const [reply] = answerParts(readQuestions('What should I do?'), open, analysis, null, allIns);
   const [figure] = /[\d.]+(?:%|bb)/.exec(streetComment) ?? [''];
   expect((reply as { text: string }).text, streetComment).toContain(figure);
   const [own] = analysis.studyAnswer?.actions ?? [];
-  if (own?.evBb) expect(own.frequency > 0.5).toBe(!headline!.startsWith('Fold'));
+  if (own?.evBb) expect(own.frequency > 0.5).toBe(!headline.startsWith('Fold'));
 });

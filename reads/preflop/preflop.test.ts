@@ -103,6 +103,15 @@ test('a row tells what a player can do, and afterwards the hands with which he w
   expect(decision).toMatchObject({ mode: 'decision', label: 'open', priorName: 'hands', chartNote: '100bb chart' });
 });
 
+test('a row knows the price of a call', () => {
+  const cheap = readShortHand({ ...BASE, preflop: 'BTN r2, BB c', flop: 'BB x, BTN x', anteBb: 1 });
+  const isBigBlindNext = (step: number) => derivePreflopLine(cheap, step)!.acting?.seat === 'BB';
+  const turn = cheap.actionScript.findIndex((_, step) => isBigBlindNext(step));
+  const [row] = preflopRows({ playerRanges: RANGES, line: derivePreflopLine(cheap, turn), heroPos: 'BB' });
+  expect(chartDecision(row!.request!)!.hands.K5o).toEqual({ weight: 1, call: 1 });
+  expect(chartDecision({ ...row!.request!, calledFrom: undefined })!.hands.K5o).toEqual({ weight: 1, fold: 1 });
+});
+
 test('without its chart a row says why, or shows the range of the analysis', () => {
   const answer: ChartDecision = { hands: {}, shares: {}, missing: [], rangePct: 0, stackBB: 100 };
   const branch = { charted: false, action: 'raise', stackBB: 100 } as const;

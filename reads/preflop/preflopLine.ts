@@ -1,4 +1,5 @@
 import type { HandAction, HandRecord } from '../../handHistory/handRecord';
+import { calledFromAt } from '../../study/preflop/chartAtTable';
 import type { LineAction } from '../../study/preflop/chartDecision';
 import { CHART_FAMILIES, type ChartFamily } from '../../study/preflop/chartReading';
 import { chartSeatLabel } from '../../study/seatLabels';
@@ -10,6 +11,8 @@ type ChartSpot = {
   decision: ChartFamily;
   /** Whose raise he answers. */
   versus: string | null;
+  /** What a hand has to be worth for a call, where its price is another than that of the charts. */
+  calledFrom?: number;
 };
 
 /** Where the play before the flop stands: whose turn it is, and who is still in with a range that charts know. */
@@ -35,10 +38,8 @@ const KINDS: Partial<Record<string, ActionKind>> = {
 export const classifyScriptAction = ({ type }: Pick<HandAction, 'type'>) => KINDS[type.toLowerCase()] ?? null;
 
 /** After an entry of the script, -1 for its start. Null for a hand in which nobody does anything. */
-export function derivePreflopLine(
-  { actionScript = [], playerChips = [] }: Partial<HandRecord>,
-  actionIndex: number,
-): PreflopLine | null {
+export function derivePreflopLine(hand: Partial<HandRecord>, actionIndex: number): PreflopLine | null {
+  const { actionScript = [], playerChips = [] } = hand;
   const actions = actionScript.flatMap((entry, index) => {
     const kind = entry.isNewStreet ? null : classifyScriptAction(entry.action);
     return kind ? [{ ...(entry as Exclude<typeof entry, { isNewStreet: true }>), index, kind }] : [];
@@ -77,6 +78,8 @@ export function derivePreflopLine(
     const isLimp = kind === 'call' && spot?.decision === 'rfi';
     if (isAhead && matters(playerIndex)) {
       acting = kind === 'check' || isLimp ? null : spot;
+      const calledFrom = acting && calledFromAt(hand as HandRecord, index);
+      if (acting && calledFrom) acting = { ...acting, calledFrom };
       if (acting) held.delete(playerIndex);
       break;
     }

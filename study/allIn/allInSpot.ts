@@ -41,6 +41,7 @@ export type FacedOpponent = Omit<MetOpponent, 'range'> & { held: HeldHands };
 const NO_SMALL_RAISE_BB = 10;
 /** Up to here an all-in can win more than what the charts do. */
 const MOST_OWN_BB = 40;
+const MOST_BEHIND_CALLERS_BB = 25;
 
 /** Null where all the chips don't go in at once, or nobody knows what that is worth. */
 export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | null {
@@ -64,7 +65,8 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
     const game = ownGameAt(hand, actionIndex);
     const depthBb = depthBbOf(table, playerIndex);
     const isOnlyChoice = action.allin === true || depthBb <= ALL_IN_OR_FOLD_BB;
-    const opens = raiser === undefined && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;
+    const isFirst = raiser === undefined && !isCalledBefore(hand, actionIndex);
+    const opens = isFirst && depthBb > NO_SMALL_RAISE_BB ? raisedWith(hand, actionIndex) : null;
     return game && { ...facts, play: 'all-in', isOnlyChoice, opens, game, call: null };
   }
 
@@ -103,13 +105,17 @@ export function allInSpotAt(hand: HandRecord, actionIndex: number): AllInSpot | 
   }
 }
 
-/** Of the player himself. With callers or several raisers in front, nobody knows with what they go on. */
+const isCalledBefore = (hand: HandRecord, actionIndex: number) =>
+  decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call');
+
+/** Of the player himself. With several raisers in front, or callers who have many chips, nobody knows with what they go on. */
 function ownGameAt(hand: HandRecord, actionIndex: number): JamGame | null {
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
   const raises = raisesBefore(hand, actionIndex);
   const isKnown =
     raises.filter(raise => raise.playerIndex !== playerIndex).length <= 1 &&
-    !decisionsBefore(hand, actionIndex).some(({ action }) => action.type === 'call') &&
     areUsualRaises(raises.map(({ toBb }) => toBb));
-  return isKnown ? jamGameAt(hand, actionIndex, MOST_OWN_BB) : null;
+  return isKnown
+    ? jamGameAt(hand, actionIndex, isCalledBefore(hand, actionIndex) ? MOST_BEHIND_CALLERS_BB : MOST_OWN_BB)
+    : null;
 }

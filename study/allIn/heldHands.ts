@@ -3,9 +3,10 @@ import { seatName } from '../../handHistory/positions';
 import { type ClassWeights, rangeTextToWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { playedSpot } from '../preflop/chartAtTable';
-import { readChartsAt } from '../preflop/chartHeadsUp';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { RAISED_AGAIN, rangeOf } from '../preflop/chartReading';
+import { seatOf } from '../preflop/chartSpot';
+import { readChartsAt } from '../preflop/chartTables';
 import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore, raiseVerb } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { jamGameOf } from './jamGame';
@@ -31,6 +32,9 @@ const STRONG_AGAIN: ClassWeights = Object.fromEntries(RAISED_AGAIN.map(handClass
 
 /** With less, who raises again has put in so much already that he does so with more hands. */
 const DEEP_BB = 60;
+/** And with less than this nobody waits for the best of these. */
+const SHORT_BB = 30;
+const STRONG_WHEN_SHORT = rangeTextToWeights('AA-88,AKs-ATs,KQs,AKo-AJo');
 
 /** What goes on when it gets dear. */
 export const strongHands = (raisesBefore: number) => (raisesBefore < 2 ? STRONG : STRONG_AGAIN);
@@ -56,11 +60,14 @@ export function heldHands(hand: HandRecord, player: number, actionIndex: number)
   const range = raisedWith(hand, last.index);
   if (!range) return anything;
   const isUsual = !isAllIn && areUsualRaises(raisesBbBefore(hand, last.index + 1));
-  const isDeep = depthBbOf(preflopTable(hand, last.index), player) > DEEP_BB;
+  const depthBb = depthBbOf(preflopTable(hand, last.index), player);
+  const strong = depthBb > SHORT_BB ? strongHands(depthBb > DEEP_BB ? raisers.length : 0) : STRONG_WHEN_SHORT;
+  const strongest = isUsual ? null : strong;
   return {
     words: `all that ${seat} ${raiseVerb(raisers.length)}`,
-    widest: range,
-    strongest: isUsual ? null : strongHands(isDeep ? raisers.length : 0),
+    // Who goes all-in doesn't call with some of his strong hands, as the charts do.
+    widest: isAllIn ? { ...range, ...strongest } : range,
+    strongest,
   };
 }
 
@@ -82,6 +89,6 @@ export function raisedWith(hand: HandRecord, actionIndex: number): ClassWeights 
   const spot = playedSpot(hand, raisers, playerIndex);
   // The charts call a 4-bet with some of these, and have no third player. Who goes all-in there may hold each of them.
   if (raisers.length >= 2 && spot?.family !== '3bet') return STRONG_AGAIN;
-  const reading = spot && readChartsAt(spot, hand.playerChips.length);
+  const reading = spot && readChartsAt(spot, seatOf(hand, playerIndex), hand.playerChips.length);
   return reading && rangeOf(reading, 'raise');
 }

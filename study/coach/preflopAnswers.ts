@@ -8,7 +8,7 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
-import { chartAdvice, isAllInQuestion, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
+import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
@@ -64,7 +64,8 @@ export function preflopAnswer(
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {
-      return BY_HAND[subject]?.({ hand, decision, charts, question }, handClass) ?? [];
+      const answer = isOffCharts(charts, handClass) ? BY_HAND.choice : BY_HAND[subject];
+      return answer?.({ hand, decision, charts, question }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
     const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
@@ -219,13 +220,13 @@ const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
 /** Which hands are played so: those that the question names, or all. */
 function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
   if (actions.includes('fold'))
-    return `${place(charts)} the charts fold **${foldedPercent(charts)}%** of what gets there.`;
+    return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there.`;
   const isAsked = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
   const named = charts.plays.filter(({ play }) => isAsked(play));
   return (named.length > 0 ? named : charts.plays)
     .map(
       ({ play, weights }) =>
-        `${place(charts)} the charts ${play} **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights) || 'none of them most of the time'}.`,
+        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights) || 'none of them most of the time'}.`,
     )
     .join('\n\n');
 }
@@ -247,7 +248,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
       ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${writeRange(weights)})`,
     );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
-    return `${place(charts)} the charts go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
+    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
   },
 
   opponentRange: facts => {
@@ -299,6 +300,9 @@ BY_RANGE.replyHands = facts => {
 };
 
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
+
+/** Who plays these ranges, where they aren't quite those of the charts. */
+const whoPlays = ({ changed }: PlayedChart) => (changed ? 'good players' : 'the charts');
 
 /** "From the BB against the CO" */
 const place = ({ seat, versus }: PlayedChart) =>

@@ -1,10 +1,10 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
-import { chartBetween, gameOf, type NamedSeat, type PlayedChart, seatOf } from '../preflop/chartAtTable';
+import { chartBetween, gameOf, type PlayedChart } from '../preflop/chartAtTable';
 import { whyUncharted } from '../preflop/chartLimits';
 import { playName } from '../preflop/chartPlays';
 import { CHART_FAMILIES, type ChartFamily } from '../preflop/chartReading';
-import { tableSeat } from '../preflop/chartSpot';
+import { type NamedSeat, seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';

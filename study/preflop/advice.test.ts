@@ -41,3 +41,25 @@ test.each([
   };
   expect(['Kh9d', 'AhKd', 'KhKd'].map(adviceWith)).toEqual([undefined, 'Raise with AKo', 'Raise with KK']);
 });
+
+/** What he is told who folds or checks. */
+test.each([
+  ['a raise and a call', 'SB', 'CO r2.5, BTN c, SB f, BB f', 'Raise with AQo, Call with 77, Fold K9o'],
+  ['the same with the best price', 'BB', 'CO r2.5, BTN c, BB f', 'Raise with JJ, Call with T8s, Fold K3o'],
+  ['limpers', 'BTN', 'UTG c, MP c, BTN f, SB f, BB x', 'Raise with KQs, Call with 44, Fold K8o'],
+  ['nothing to pay', 'BB', 'UTG c, CO c, SB c, BB x', 'Raise with AKo, Check with T5o, Check with 55'],
+  ['an open and a 3-bet', 'BTN', 'UTG r2.5, MP r8, BTN f, SB f, BB f', 'Raise with KK, Fold AJo, Fold 22'],
+  ['a raise after his limp', 'UTG', 'UTG c, CO r5, UTG f', 'Raise with AA, Call with 55, Fold A8o'],
+  ['a 3-bet after his limp', 'UTG', 'UTG c, CO r5, BTN r16, UTG f', 'Raise with KK, Fold 55, Fold KQs'],
+  ['a squeeze', 'UTG', 'UTG r2.5, BTN c, BB r13, UTG f', 'Raise with KK, Call with JJ, Fold A9o'],
+  ['a huge open', 'BB', 'BTN r10, BB f', 'Raise with QQ, Fold KTo, Fold 96s'],
+  ['a dear open', 'BB', 'BTN r4, BB f', 'The charts 3-bet AA here, The charts call 22 here, Fold A4o'],
+  ['the smallest 3-bet', 'CO', 'CO r2.5, BTN r5, CO f', 'The charts 4-bet AA here, Call with 44, Call with Q9s'],
+])('%s', (_name, hero, preflop, headlines) => {
+  const hand = readShortHand({ hero, cards: 'AhKd', preflop });
+  const told = headlines.split(', ').map(headline => {
+    const [handClass] = /\b[2-9TJQKA]{2}[so]?\b/.exec(headline)!;
+    return preflopAdvice(hand, lastOf(hand), null, handClass)?.headline;
+  });
+  expect(told.join(', ')).toBe(headlines);
+});

@@ -1,10 +1,10 @@
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
-import { seatName } from '../../handHistory/positions';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
-import { readChartsAt } from './chartHeadsUp';
+import { type CallPrice, callPriceAt } from './callPrice';
 import { type ChartedDecision, depthFactor, ROUGH_FROM_FACTOR, whyUncharted } from './chartLimits';
 import { type PreflopPlay, playName } from './chartPlays';
+import { atPrice, calledFrom, priceNote } from './chartPrice';
 import {
   CHART_FAMILIES,
   type ChartFamily,
@@ -12,8 +12,10 @@ import {
   type ChartReading,
   type ChartSpot,
   rangeOf,
+  readCharts,
 } from './chartReading';
-import { chartSpotOf, type TableSeat } from './chartSpot';
+import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
+import { isBeforeCharts, readChartsAt } from './chartTables';
 import { decisionsBefore, depthBbOf, preflopTable, raisersBefore, raisesBbBefore } from './table';
 
 /** What the charts say at a decision of a played hand. */
@@ -24,17 +26,30 @@ export type PlayedChart = ChartReading & {
   versus: string | null;
   /** How far these charts are from the hand, for the player to know. */
   note: string | null;
+  /** What the charts themselves do, and why he does something else with some hands: "At this price". Null where he doesn't. */
+  changed: { because: string; usual: ChartReading['hands'] } | null;
   /** What can be played there, each with its hands. He folds the rest. */
   plays: { play: PreflopPlay; weights: ClassWeights }[];
 };
-/** A seat with the name that is told. */
-export type NamedSeat = TableSeat & { name: string };
 
 /** At an action before the flop, for whoever takes it. Null where no chart knows it. */
 export function playedChartAt(hand: HandRecord, actionIndex: number): PlayedChart | null {
   if (whyUnchartedAt(hand, actionIndex)) return null;
   const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
-  return chartBetween(...decisionOf(hand, raisersBefore(hand, actionIndex), playerIndex), gameOf(hand, actionIndex));
+  const price = callPriceAt(hand, actionIndex);
+  return chartBetween(...decisionOf(hand, raisersBefore(hand, actionIndex), playerIndex), {
+    ...gameOf(hand, actionIndex),
+    price,
+  });
+}
+
+/** From which worth on hands are called there. Null where the charts know the price, or not the decision. */
+export function calledFromAt(hand: HandRecord, actionIndex: number): number | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const spot = whyUnchartedAt(hand, actionIndex)
+    ? null
+    : playedSpot(hand, raisersBefore(hand, actionIndex), playerIndex);
+  return spot && calledFrom(spot, callPriceAt(hand, actionIndex));
 }
 
 /** Why no chart knows a decision. Null where one does. */
@@ -74,31 +89,39 @@ function decisionOf(hand: HandRecord, raisers: readonly number[], player: number
   return [CHART_FAMILIES[raisers.length]!, seatOf(hand, player), versus] as const;
 }
 
-export const seatOf = ({ playerChips }: HandRecord, player: number): NamedSeat => {
-  const { pos } = playerChips[player]!;
-  return { pos, name: seatName(pos), fromButton: playerChips.length - 1 - player };
-};
-
-/** Whoever sits there. `versus` is whose raise is answered. */
+/** Whoever sits there. `versus` is whose raise is answered, and `price` what that costs, where it is known. */
 export function chartBetween(
   family: ChartFamily,
   own: NamedSeat,
   versus: NamedSeat | null,
-  { players, stackBb }: { players: number; stackBb: number },
+  { players, stackBb, price = null }: { players: number; stackBb: number; price?: CallPrice | null },
 ): PlayedChart | null {
   const spot = chartSpotOf(family, own, versus);
-  const reading = spot && readChartsAt(spot, players);
-  if (!reading) return null;
+  const charted = spot && readChartsAt(spot, own, players);
+  if (!charted) return null;
+  const isEarlier = family === 'rfi' && isBeforeCharts(own);
+  const from = calledFrom(spot, price);
+  const reading = from === null ? charted : atPrice(charted, from);
   const [seat, other] = [own.name, versus?.name ?? null];
   const borrowed = Object.values(reading.charts).map(chart => borrowedChartNote(chart, seat, other));
-  const notes = [borrowed.find(note => note !== null), depthFactor(stackBb) > ROUGH_FROM_FACTOR && ROUGH_NOTE];
+  const notes = [
+    borrowed.find(note => note !== null),
+    isEarlier && `The charts are for ${CHART_SETTING.players} players.`,
+    from !== null && priceNote(spot, price!),
+    depthFactor(stackBb) > ROUGH_FROM_FACTOR && ROUGH_NOTE,
+  ];
   return {
     ...reading,
     seat,
     versus: other,
     note: notes.filter(Boolean).join(' ') || null,
+    changed: isEarlier
+      ? { because: 'With so many players behind', usual: readCharts(spot)!.hands }
+      : from !== null
+        ? { because: 'At this price', usual: charted.hands }
+        : null,
     plays: (['call', 'raise'] as const)
-      .filter(play => play === 'raise' || reading.charts.call)
+      .filter(play => play === 'raise' || reading.charts.call || from !== null)
       .map(play => ({ play: playName(family, play), weights: rangeOf(reading, play) })),
   };
 }

@@ -1,10 +1,23 @@
 import { expect, test } from 'vitest';
-import { seatName } from '../../handHistory/positions';
+import { POSITIONS, seatName } from '../../handHistory/positions';
 import { readShortHand } from '../../testing/shortHand';
 import { flopSpotOf, isRefusal } from '../flopSpot';
 import { type ChartDecisionRequest, chartDecision } from './chartDecision';
 
 const ask = (request: Partial<ChartDecisionRequest>) => chartDecision({ decision: 'rfi', position: 'UTG', ...request });
+
+test('who has more players behind him than anybody in the charts opens less, and nobody opens more than who sits later', () => {
+  const opened = (players: number) => {
+    const [, , ...seats] = POSITIONS[players]!;
+    return seats.map(position => ask({ position, players })!.rangePct);
+  };
+  for (const players of [3, 4, 5, 6, 7, 8, 9, 10]) {
+    expect(opened(players), `${players} players`).toEqual(opened(players).toSorted((a, b) => a - b));
+  }
+  expect(opened(9)[0]).toBeLessThan(0.8 * opened(6)[0]!);
+  const { hands } = ask({ position: 'UTG', players: 9 })!;
+  expect(['AQo', '77', 'KJo', 'ATo', '55'].map(name => hands[name]!.raise ?? 0)).toEqual([1, 1, 0, 0, 0]);
+});
 
 test('a cell tells what the whole class does, and adds up to what comes there', () => {
   const facing3bet = ask({ decision: '3bet', position: 'CO', versus: 'BTN' })!;
@@ -28,7 +41,7 @@ test('a cell tells what the whole class does, and adds up to what comes there', 
 test('seats count from the button, however they are written', () => {
   const openingFrom = (position: string, players?: number) => ask({ position, players })?.rangePct;
   expect(openingFrom('UTG+1', 6)).toBe(openingFrom('MP', 6));
-  expect(openingFrom('UTG1', 9)).toBe(openingFrom('UTG', 6));
+  expect(openingFrom('LJ', 9)).toBe(openingFrom('UTG', 6));
   expect(openingFrom('BU')).toBe(openingFrom('button', 3));
   expect(openingFrom('HJ', 6)).toBe(openingFrom('MP'));
   for (const position of ['BB', 'nobody', '']) expect(ask({ position })).toBeNull();

@@ -1,10 +1,11 @@
 import { roundTo } from '../../figures/rounding';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { combosForHandClass } from '../../poker/startingHands';
-import { readChartsAt } from './chartHeadsUp';
 import { whyUncharted } from './chartLimits';
+import { atPrice } from './chartPrice';
 import { CHART_FAMILIES, type ChartFamily, type HandPlay, readCharts, readingAfter } from './chartReading';
 import { chartSpotOf, tableSeat } from './chartSpot';
+import { readChartsAt } from './chartTables';
 
 /** Which decision before the flop is asked for, and who takes it. */
 export type ChartDecisionRequest = {
@@ -16,6 +17,8 @@ export type ChartDecisionRequest = {
   gameType: string;
   /** At the table. */
   players?: number;
+  /** Where a call costs much less than the charts reckon with, or much more: `calledFrom` in `chartPrice.ts`. */
+  calledFrom?: number;
   /** What he has done there: the hands with which he goes on are wanted. */
   branch?: LineAction;
 };
@@ -54,6 +57,7 @@ export function chartDecision({
   versus,
   players = CHART_SETTING.players,
   stackBB,
+  calledFrom,
   branch,
 }: Omit<ChartDecisionRequest, 'gameType' | 'stackBB'> & { stackBB?: number }): ChartDecision | null {
   // The hands with which somebody went on are those of a solve, which has told how far its charts are.
@@ -63,8 +67,9 @@ export function chartDecision({
   if (!spot) return null;
   const play = branch && (branch === 'call' ? 'call' : 'raise');
   const after = play ? readingAfter(spot, play) : null;
-  const reading = after ?? (branch ? readCharts(spot) : readChartsAt(spot, players));
-  if (!reading) return null;
+  const charted = after ?? (branch ? readCharts(spot) : readChartsAt(spot, own, players));
+  if (!charted) return null;
+  const reading = calledFrom ? atPrice(charted, calledFrom) : charted;
   const hands = Object.fromEntries(
     Object.entries(reading.hands).flatMap(([handClass, hand]) => (hand.reach > 0 ? [[handClass, cellOf(hand)]] : [])),
   );

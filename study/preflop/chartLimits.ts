@@ -22,14 +22,8 @@ export type ChartedDecision = {
 const { players: CHART_PLAYERS, stackBb: CHART_BB } = CHART_SETTING;
 /** With less, who isn't raised yet goes all-in or folds. Each further raise is a larger part of the stack. */
 const MORE_THAN_BB = [20, 20, 35, 60];
-/** The open, the 3-bet and the 4-bet, from the smallest usual ones to the largest. */
-const USUAL_RAISES_BB: [from: number, to: number][] = [
-  [2, 4],
-  [5, 14],
-  [14, 30],
-];
-/** The charts end there. */
-const NONE = [0, 0] as const;
+/** The largest usual open, 3-bet and 4-bet. Smaller ones only make a call cheaper. The charts end there. */
+export const USUAL_RAISES_BB = [4, 14, 30] as const;
 
 const OTHER_GAME =
   "The charts don't know this decision. They are for no-limit hold'em without a straddle, for three players or more, for stacks of about 100bb, and for raises of the usual size.";
@@ -46,14 +40,11 @@ export function whyUncharted(decision: ChartedDecision): string | null {
 }
 
 export const areUsualRaises = (raisesBb: readonly number[]) =>
-  raisesBb.every((bb, place) => {
-    const [from, to] = USUAL_RAISES_BB[place] ?? NONE;
-    return bb >= from && bb <= to;
-  });
+  raisesBb.every((bb, place) => bb <= (USUAL_RAISES_BB[place] ?? 0));
 
 /** A solve has to begin with some ranges. Up to here the charts' are near enough, and the player is told. */
 export const areNearRaises = (raisesBb: readonly number[]) =>
-  raisesBb.every((bb, place) => bb <= 2 * (USUAL_RAISES_BB[place] ?? NONE)[1]);
+  raisesBb.every((bb, place) => bb <= 2 * (USUAL_RAISES_BB[place] ?? 0));
 
 /** So many times the stacks of the charts, or so many times less. */
 export const depthFactor = (stackBb: number) => Math.max(stackBb / CHART_BB, CHART_BB / stackBb);

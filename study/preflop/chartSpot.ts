@@ -1,10 +1,18 @@
-import { POSITIONS } from '../../handHistory/positions';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { POSITIONS, seatName } from '../../handHistory/positions';
 import { CHART_SEATS, CHART_SETTING, type ChartSeat } from '../../poker/preflopCharts';
 import { normalizePositionName } from '../seatLabels';
 import type { ChartFamily, ChartSpot } from './chartReading';
 
 /** A place at the table. Only the blinds are known by their names. */
 export type TableSeat = { pos: string; fromButton: number };
+/** A seat with the name that is told. */
+export type NamedSeat = TableSeat & { name: string };
+
+export const seatOf = ({ playerChips }: HandRecord, player: number): NamedSeat => {
+  const { pos } = playerChips[player]!;
+  return { pos, name: seatName(pos), fromButton: playerChips.length - 1 - player };
+};
 
 /** The decision in the seats of the charts. `versus` is whose raise he answers: whoever opens needs nobody. */
 export function chartSpotOf(family: ChartFamily, own: TableSeat, versus: TableSeat | null): ChartSpot | null {

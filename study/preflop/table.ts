@@ -34,6 +34,10 @@ export function preflopTable(hand: HandRecord, actionIndex: number): PreflopTabl
   return { potBb: (action.pot ?? 0) / header.bb, players };
 }
 
+/** After the flop: all who sit behind him have folded. */
+export const isLastToAct = (players: readonly PreflopPlayer[], player: number) =>
+  players.slice(player + 1).every(({ did }) => did === 'fold');
+
 /** What was decided before the flop until then, each with its place in the script. */
 export const decisionsBefore = ({ actionScript }: HandRecord, actionIndex: number) =>
   actionScript

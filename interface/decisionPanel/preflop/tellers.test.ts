@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { solverChoiceOf } from '../../../drills/grading';
-import { chartSeatOf, PREFLOP_PLACES, preflopSpots } from '../../../drills/preflopSpots';
+import { chartSeatOf, dealPreflopSpot, PREFLOP_PLACES, preflopSpots } from '../../../drills/preflopSpots';
+import { spotRecordOf } from '../../../drills/spotHand';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { Card } from '../../../poker/cards';
 import { CHART_SEATS, type ChartScenario, type ChartSeat } from '../../../poker/preflopCharts';
@@ -10,8 +11,10 @@ import { answerParts } from '../../../study/coach/answerParts';
 import { readQuestions } from '../../../study/coach/question/readQuestions';
 import { solvedAnalysis } from '../../../study/handAnalysis';
 import { heroDecisions } from '../../../study/heroDecisions';
+import { withOpenDecision } from '../../../study/openDecision';
 import { preflopTagsOf } from '../../../study/opponent/preflopTags';
 import { commentOf, preflopAdvice } from '../../../study/preflop/advice';
+import { playedChartAt } from '../../../study/preflop/chartAtTable';
 import { chartDecision } from '../../../study/preflop/chartDecision';
 import { CHART_FAMILIES, type ChartFamily, familyOf, readCharts } from '../../../study/preflop/chartReading';
 import { readShortHand } from '../../../testing/shortHand';
@@ -19,7 +22,7 @@ import { cellTitle } from './ranges.view';
 
 const LINES: Record<ChartFamily, (seat: string, versus: string | null) => string> = {
   rfi: seat => `${seat} r2.5, BB f`,
-  open: (seat, versus) => `${versus} r2.5, ${seat} r10`,
+  open: (seat, versus) => `${versus} ${versus === 'SB' ? 'r3' : 'r2.5'}, ${seat} r10`,
   '3bet': (seat, versus) => `${seat} r2.5, ${versus} r10, ${seat} r24`,
   '4bet': (seat, versus) => `${versus} r2.5, ${seat} r10, ${versus} r24, ${seat} r100`,
 };
@@ -110,3 +113,12 @@ test.each(CHART_FAMILIES)(
     expect(told.filter(count => count > 0)).toHaveLength(family === 'rfi' ? 5 : 15);
   },
 );
+
+test('the trainer deals no price at which the charts are left', () => {
+  for (const place of PREFLOP_PLACES.filter(({ gameType }) => gameType === 'cash')) {
+    const record = spotRecordOf({ ...dealPreflopSpot(place, null, () => 0.5), _id: '' });
+    const hand = withOpenDecision(record, 'preflop');
+    const name = `${place.scenario} ${place.hero}-${place.villain}`;
+    expect(playedChartAt(hand, hand.actionScript.length - 1)!.changed, name).toBeNull();
+  }
+});

@@ -1,0 +1,170 @@
+import { roundTo } from '../../figures/rounding';
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { CHART_SETTING } from '../../poker/preflopCharts';
+import { rangeTextToWeights } from '../../poker/rangeText';
+import { theSeat } from '../seatLabels';
+import { type CallPrice, callPriceAt } from './callPrice';
+import { callWorthOf } from './callWorth';
+import { gameOf, playedSpot } from './chartAtTable';
+import { areUsualRaises } from './chartLimits';
+import { adviceWords, playedMix } from './chartPlays';
+import { atPrice, calledFrom } from './chartPrice';
+import type { ChartReading, HandPlay } from './chartReading';
+import { seatOf } from './chartSpot';
+import { readChartsAt } from './chartTables';
+import { isLastToAct, preflopTable, raisersBefore, raisesBbBefore } from './table';
+
+/** What to do where no chart knows the decision: behind limpers and callers, after several raisers, a huge raise or with few chips. */
+export type BeyondCharts = {
+  /** "call", or "call or fold" where it is close. */
+  play: string;
+  /** What that rests on. */
+  reason: string;
+  /** What a call wins more than a fold, or what a check wins, roughly. */
+  callWinsBb: number;
+};
+
+/** Hands that raise whatever else is known, by the number of raises before. The last serves for more. */
+const RAISED_ANYWAY = [
+  'AA-88,AKs-ATs,KQs-KJs,AKo-AJo,KQo',
+  'AA-JJ,AKs-AQs,AKo',
+  'AA-QQ,AKs,AKo',
+  'AA-QQ,AKs,AKo',
+  'AA-KK',
+].map(rangeTextToWeights);
+
+type Facts = {
+  /** How many have raised, and how many others are in for as much as anybody. */
+  raises: number;
+  others: number;
+  /** Nobody has made a huge raise. */
+  isUsual: boolean;
+  /** He closes the play for a part of the price: a big blind who answers a raise that is no huge part of his stack. */
+  isCheap: boolean;
+  /** He acts after all of them on the flop. */
+  isLast: boolean;
+  /** He has too little to hope for a lucky flop. */
+  isShort: boolean;
+  isPair: boolean;
+  isSuited: boolean;
+  /** What the hand is worth, and what a call asks for (`callWorthOf`). Null where nothing is to pay. */
+  worth: number;
+  asked: number | null;
+  /** What the charts do against the raiser alone, or if nobody had limped. Null where they don't know that either. */
+  alone: HandPlay | null;
+};
+
+/** Who has less is short, by the number of raises before. The last serves for more. */
+const SHORT_BB = [25, 25, 45, 60];
+
+/** The first that holds decides. */
+const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
+  { play: 'raise', when: ({ asked, isLast, isPair, worth }) => asked === null && isLast && !isPair && worth >= 0.39 },
+  { play: 'check', when: ({ asked }) => asked === null },
+  {
+    // Limpers have weak hands. Small pairs want a cheap flop all the same.
+    play: 'raise',
+    when: ({ raises, others, isPair, worth, alone }) =>
+      raises === 0 && !isPair && alone?.raise === 1 && worth >= (others > 1 ? 0.39 : 0.35),
+  },
+  {
+    play: 'raise',
+    when: ({ raises, isShort, isUsual, worth, asked, alone }) =>
+      raises === 1 &&
+      !isShort &&
+      worth >= (isUsual ? 0.43 : asked!) &&
+      (alone?.raise ?? 0) >= (worth > 0.5 ? 0.5 : 0.75),
+  },
+  { play: 'all-in', when: ({ raises, isShort, worth, asked }) => raises > 1 && isShort && worth >= asked! },
+  {
+    play: 'fold',
+    when: ({ isCheap, isPair, isSuited, isShort, alone }) =>
+      !isCheap && (isShort || (!isPair && !isSuited && (alone?.fold ?? 0) > 0.5)),
+  },
+  { play: 'call', when: ({ worth, asked }) => worth >= asked! },
+  { play: 'call or fold', when: ({ worth, asked }) => worth >= 0.91 * asked! },
+  { play: 'fold', when: () => true },
+];
+
+/** Null for the first to come in, and for another game than the charts'. Only the best hands need no chart there. */
+export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: string): BeyondCharts | null {
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const { potBb, players } = preflopTable(hand, actionIndex);
+  const { stackBb, isUsualGame } = gameOf(hand, actionIndex);
+  const raisers = raisersBefore(hand, actionIndex);
+  const price = callPriceAt(hand, actionIndex);
+  const mostBb = Math.max(...players.map(({ inFrontBb }) => inFrontBb));
+  const remaining = players.filter(({ did }, place) => place !== playerIndex && did !== null && did !== 'fold');
+  const others = remaining.filter(({ inFrontBb }) => mostBb - inFrontBb < 0.01).length;
+  const [isPair, isSuited] = [handClass.length === 2, handClass.endsWith('s')];
+  const worth = callWorthOf(handClass);
+  // Each further player may win the pot, too. That hurts most who can only make one pair.
+  const asked = price && price.asked * (isPair ? 1 : isSuited ? 1.1 : 1.2) ** (others - 1);
+  const callWinsBb = price ? (worth - asked!) * (potBb / (1 - price.needed)) : potBb / (others + 1);
+  if (isSureRaise(hand, actionIndex, handClass)) {
+    const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
+    return { play: 'raise', reason, callWinsBb };
+  }
+  // Who is the first to come in goes by the charts, or by what an all-in is worth.
+  if (!isUsualGame || (raisers.length === 0 && remaining.length === 0)) return null;
+
+  const own = seatOf(hand, playerIndex);
+  const spot = playedSpot(hand, raisers, playerIndex);
+  const charted = spot && readChartsAt(spot, own, players.length);
+  const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
+  const isShort = stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
+  const facts: Facts = {
+    raises: raisers.length,
+    others,
+    isUsual,
+    isCheap: own.pos === 'BB' && raisers.length < 2 && !(isShort && (price?.needed ?? 0) > 0.3),
+    isLast: isLastToAct(players, playerIndex),
+    isShort,
+    isPair,
+    isSuited,
+    worth,
+    asked,
+    alone: charted?.hands[handClass] ?? null,
+  };
+  const play =
+    charted && isUsual && raisers.length > 1
+      ? playWith(atPriceOf(charted, price), handClass) // he has raised himself, and plays on as against the last raiser alone
+      : RULES.find(({ when }) => when(facts))!.play;
+
+  const raiser = raisers.findLast(player => player !== playerIndex);
+  const versus = raiser === undefined ? null : theSeat(seatOf(hand, raiser).name);
+  const condition = !versus
+    ? 'If nobody had limped,'
+    : remaining.length > 1
+      ? `Against ${versus} alone`
+      : `With ${CHART_SETTING.stackBb}bb and against a usual raise from ${versus}`;
+  const told =
+    charted &&
+    price &&
+    `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
+  return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
+}
+
+const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
+
+function atPriceOf(reading: ChartReading, price: CallPrice | null): ChartReading {
+  const from = calledFrom(reading.spot, price);
+  return from === null ? reading : atPrice(reading, from);
+}
+
+function priceWords(play: string, price: CallPrice | null, handClass: string): string | null {
+  if (play === 'raise') return null;
+  if (!price) return 'Nobody has raised, so a check costs nothing.';
+  const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
+  if (play === 'call') return `${needs}, which is cheap enough for ${handClass}.`;
+  return play === 'fold' ? `${needs}, which is too dear for ${handClass}.` : `${needs}.`;
+}
+
+function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {
+  const raisesBb = raisesBbBefore(hand, actionIndex);
+  const { playerIndex } = hand.actionScript[actionIndex] as ScriptAction;
+  const others = new Set(raisersBefore(hand, actionIndex).filter(raiser => raiser !== playerIndex));
+  // A second raiser, and a raise far above the usual, say as much as one more raise.
+  const strength = raisesBb.length + Math.max(0, others.size - 1) + (areUsualRaises(raisesBb) ? 0 : 1);
+  return Boolean((RAISED_ANYWAY[strength] ?? RAISED_ANYWAY.at(-1)!)[handClass]);
+}

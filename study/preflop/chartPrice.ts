@@ -1,0 +1,55 @@
+import { roundTo } from '../../figures/rounding';
+import type { CallPrice } from './callPrice';
+import { callWorthOf } from './callWorth';
+import type { ChartReading, ChartSpot, HandPlay } from './chartReading';
+
+/** The equity that a call of an open to 2.5bb needs, or of one to 3bb from the small blind, without antes. */
+function usualNeeded({ seat, versus }: ChartSpot): number {
+  if (seat === 'BB') return versus === 'SB' ? 2 / 6 : 1.5 / 5.5;
+  return seat === 'SB' ? 2 / 6 : 2.5 / 6.5;
+}
+/** From here down a big blind pays to see the flop who folds by the charts: whoever has raised, and against the button. */
+const CHEAP = { anyway: 0.22, button: 0.26 };
+/** And who has raised himself folds nothing. */
+const CHEAP_RERAISE = { '3bet': 0.25, '4bet': 0.22 };
+/** So many times the usual price. Others pay in full and have somebody behind, so only antes make it cheap for them. */
+const CHEAP_WITH_ANTES = 0.85;
+const DEAR = 1.2;
+/** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
+const NEARLY = 0.85;
+
+/**
+ * From which worth on hands are called, where a call costs much less than the charts reckon with, or much more. Null where they know the
+ * price.
+ */
+export function calledFrom(spot: ChartSpot, price: CallPrice | null): number | null {
+  if (!price || spot.family === 'rfi') return null;
+  const { needed, asked } = price;
+  if (spot.family !== 'open') return needed <= CHEAP_RERAISE[spot.family] ? needed : null;
+  const timesUsual = needed / usualNeeded(spot);
+  if (spot.seat !== 'BB') return timesUsual <= CHEAP_WITH_ANTES ? asked * (spot.seat === 'SB' ? 1 : 1.2) : null;
+  return needed <= CHEAP.anyway || asked <= CHEAP.button || timesUsual > DEAR ? asked : null;
+}
+
+/** What the charts do at such a price. */
+export function atPrice(reading: ChartReading, from: number): ChartReading {
+  const { family, seat } = reading.spot;
+  const hands = Object.entries(reading.hands).map(([handClass, hand]) => [handClass, answerOf(handClass, hand)]);
+  return { ...reading, hands: Object.fromEntries(hands) };
+
+  function answerOf(handClass: string, hand: HandPlay): HandPlay {
+    const worth = callWorthOf(handClass);
+    const rest = roundTo(1 - hand.raise, 4);
+    const hasRaised = family !== 'open' && hand.reach > 0;
+    if (worth >= from || hasRaised) return { ...hand, call: rest, fold: 0 };
+    return seat === 'BB' && worth < from * NEARLY ? { ...hand, call: 0, fold: rest } : hand;
+  }
+}
+
+/** For the player, in the words of the charts. */
+export function priceNote(spot: ChartSpot, { needed }: CallPrice): string {
+  const price = `${roundTo(needed * 100, 1)}% equity here`;
+  return spot.family === 'open' && needed > usualNeeded(spot)
+    ? `A call needs ${price}, which is more than the charts reckon with, so fewer hands call.`
+    : `A call needs only ${price}, so more hands call than in the charts.`;
+}
