@@ -1,5 +1,5 @@
 /** What the player answered to a question. The page puts it behind the text. */
-const ANSWER = /^(.*)\n\s*Additional info:(.*)$/is;
+const ANSWER = /^(.*)\n\nAdditional info:(.*)$/is;
 const YES =
   /^(?:(?:y|yes|yep|yeah|yup|ok|okay|sure|correct|right|exactly|you did|that(?:'s| is|s) (?:right|correct|it))\b[\s,.!]*)+$/i;
 const NO = /^(?:no|nope|nah|wrong|not quite|that(?:'s| is|s) wrong)\b(?:[\s,.!]|wrong)*$/i;
