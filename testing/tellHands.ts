@@ -1,13 +1,22 @@
 import { vi } from 'vitest';
-import type { CoachChatRequest, CoachChatResponse, CoachTurn, EventLog, ServiceHand } from '../bridge/service';
+import type {
+  CoachChatRequest,
+  CoachChatResponse,
+  CoachTurn,
+  EventLog,
+  ServiceHand,
+  TextCheck,
+} from '../bridge/service';
 import type { Ask } from './serviceProcess';
 
 const HANGS_AFTER_MS = 300_000;
 
-/** Tells the service a hand as a player does, and waits until all is there that he reads. */
+/** Tells the service a hand as a player does who agrees with how it is read, and waits until all is there that he reads. */
 export async function tellHand(ask: Ask, description: string): Promise<ServiceHand> {
   const requestId = crypto.randomUUID();
-  const request = { description, requestId, stream: true, modelMode: 'fast' };
+  const { body: check } = await ask<TextCheck>('POST', '/v1/hands/analyze-text', { description, parseOnly: true });
+  const fullHand = check.status === 'confirmation_pending' ? check.data.parsedHand : undefined;
+  const request = { description, requestId, stream: true, modelMode: 'fast', fullHand };
   const { status, body } = await ask('POST', '/v1/hands/analyze-text', request);
   if (status !== 200) throw new Error(`"${description}" is refused: ${JSON.stringify(body)}`);
   const events = await vi.waitUntil(

@@ -52,6 +52,8 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'solving/studyThread.ts',
       'sessions/readingThread.ts',
       'hands/told/pictureThread.ts',
+      'hands/told/textThread.ts',
+      '../handHistory/told/reader/toldReader.bin',
       'drills/stock.bin',
       'solving/preflopEquities.bin',
       ...TABLE_CHANGES.map(name => `tables/${name}`),

@@ -1,6 +1,7 @@
 import Database from 'better-sqlite3';
 import { expect, test } from 'vitest';
 import type { HandRecord } from '../../handHistory/handRecord';
+import { readToldHand } from '../../handHistory/told';
 import { readShortHand } from '../../testing/shortHand';
 import { updateTables } from '../tables/updateTables';
 import { openHandStorage } from './handStorage';
@@ -9,15 +10,14 @@ import { readTelling } from './told/readTelling';
 const RECORD = readShortHand({ hero: 'BTN', cards: 'AhKh', preflop: 'BTN r2.5, BB f' });
 const withHeader = (header: Partial<HandRecord['header']>) => ({ ...RECORD, header: { ...RECORD.header, ...header } });
 
-test('a hand that is stored several times is one played hand, and each telling is one of its own', () => {
+test('a hand that is stored several times is one played hand, and each telling is one of its own', async () => {
   const state = new Database(':memory:');
   updateTables(state);
   state.exec("INSERT INTO users VALUES ('anna', 'Anna', ''), ('bob', 'Bob', '')");
   const hands = openHandStorage(state);
   const copies = [null, '1', '2'].map(sessionId => hands.addHand('anna', RECORD, sessionId));
-  const telling = readTelling({
-    description: 'I raise AKs from the BTN, BB calls. Flop K72 rainbow, he checks, I bet half pot.',
-  });
+  const description = 'I raise AKs from the BTN, BB calls. Flop K72 rainbow, he checks, I bet half pot.';
+  const telling = await readTelling({ description }, readToldHand);
   if (!telling.isHand) throw new Error(telling.event);
   const { record, parsedHand, openStreet } = telling;
   const others = [

@@ -17,8 +17,10 @@ beforeAll(async () => {
 
 test('a hand told in words is checked, mended by keyboard and graded', async () => {
   await app.page.locator('#told-hand').click();
-  await app.window.keyboard.sendCharacter(TOLD);
+  // Whoever corrects something is shown what became of it, however sure the reader is.
+  await app.window.keyboard.sendCharacter(`${TOLD}\n\nCorrection: it was 50bb deep`);
   await app.window.keyboard.press('Enter');
+  await app.page.locator('::-p-text(You raise to 2.5bb, SB 3-bets to 11bb, you 4-bet to 24bb, SB calls; flop:)').wait();
   await app.page.locator('::-p-aria(Your second card: Ad. Change it)').click();
   await app.page.waitForSelector('::-p-aria(A of diamonds):focus');
   // The ace of spades is the other card, so the keys pass it.

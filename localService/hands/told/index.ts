@@ -1,30 +1,36 @@
 import type { AnalyzeTextRequest, CheckTextRequest } from '../../../bridge/service';
+import { splitFix } from '../../../handHistory/told/playersFix';
 import { type Endpoints, forUser, refuse } from '../../ground/http';
 import type { startAnalysisRequests } from '../analysisRequests';
 import type { HandStorage } from '../handStorage';
 import { createPictureReader } from './pictures';
-import { checkOf, readTelling } from './readTelling';
+import { askWhetherRight, checkOf, readTelling } from './readTelling';
+import { createTextReader } from './textReader';
 
 type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequests> };
 
 /** Hands that are told in words, pasted as a text, or shown in a picture. */
 export function startTelling({ hands, requests }: Parts) {
   const pictures = createPictureReader();
+  const texts = createTextReader();
   const endpoints: Endpoints = {
-    'POST /v1/hands/analyze-text': forUser(({ user, body }) => {
+    'POST /v1/hands/analyze-text': forUser(async ({ user, body }) => {
       const request = body as Partial<AnalyzeTextRequest | CheckTextRequest>;
       const { description } = request;
       if (typeof description !== 'string' || !description.trim()) return refuse(400, 'There is no text to analyse');
-      const telling = readTelling({ ...request, description });
+      let telling = await readTelling({ ...request, description }, texts.read);
       if ('parseOnly' in request && request.parseOnly === true) {
         // What is missing is asked for by the analysis.
         if (!telling.isHand) return { status: 'skip_confirmation' };
+        const isAwaited = telling.isPasted || pictures.isTextOfLast(description) || splitFix(description).fix !== null;
+        if (telling.isSure && !isAwaited) return { status: 'skip_confirmation' };
         return { status: 'confirmation_pending', data: checkOf(telling) };
       }
 
       const { requestId, embedFullSolver, modelMode, isOneOff, villainProfiles } =
         request as Partial<AnalyzeTextRequest>;
       if (typeof requestId !== 'string' || !requestId) return refuse(400, 'An analysis needs a requestId');
+      if (telling.isHand && !telling.isSure) telling = askWhetherRight(telling);
       if (telling.isHand) {
         const { record, parsedHand, openStreet } = telling;
         // A hand of the player's own database was not told by him.
@@ -50,5 +56,10 @@ export function startTelling({ hands, requests }: Parts) {
       };
     }),
   };
-  return { endpoints, stop: pictures.stop };
+  return {
+    endpoints,
+    async stop() {
+      await Promise.all([pictures.stop(), texts.stop()]);
+    },
+  };
 }

@@ -11,6 +11,7 @@ const SUGGESTION =
 export function createPictureReader() {
   const running = new Set<ReturnType<typeof startThread>>();
   let last: Promise<unknown> = Promise.resolve();
+  let lastText = '';
 
   const textOf = (picture: Uint8Array) =>
     new Promise<string>((resolve, reject) => {
@@ -37,10 +38,13 @@ export function createPictureReader() {
         return '';
       });
       const extractedDescription = mendPictureText(text);
+      lastText = extractedDescription;
       return isAboutHand(extractedDescription)
         ? { status: 'success', data: { extractedDescription } }
         : { status: 'not_a_hand', data: { suggestion: SUGGESTION } };
     },
+    /** Who sends pictures sees what was read in them. The page asks for it right after the last one. */
+    isTextOfLast: (description: string) => lastText !== '' && description.includes(lastText),
     async stop() {
       await Promise.all([...running].map(thread => thread.terminate()));
     },

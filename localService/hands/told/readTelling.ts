@@ -9,9 +9,12 @@ import type {
 import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
 import { canParse } from '../../../handHistory/parser';
 import { seatName } from '../../../handHistory/positions';
-import { isCard, NO_FIXES, readToldHand, type ToldAssumption, type ToldFixes } from '../../../handHistory/told';
+import { isCard, NO_FIXES, type ToldAssumption, type ToldFixes } from '../../../handHistory/told';
+import { describePlay } from '../../../handHistory/told/describePlay';
 import { readPastedHand } from '../../../handHistory/told/pastedHand';
 import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
+import { readAnswer } from './playersAnswer';
+import type { ReadText } from './textReader';
 
 /** What a text comes to: a hand, or the event that says what is wrong with it. */
 export type Telling =
@@ -21,11 +24,18 @@ export type Telling =
       parsedHand: ParsedToldHand;
       assumptions: ToldAssumption[];
       openStreet: BettingStreet | null;
+      /** A hand history says itself how it went. */
+      isPasted: boolean;
+      /** False where the text may mean another hand, and the player hasn't said yet that it doesn't. */
+      isSure: boolean;
     }
   | { isHand: false; event: 'clarification_needed' | 'not_a_hand' | 'analysis_error'; data: Record<string, unknown> };
 
 /** Reads a text that may be a hand history or a description. Everything in the request comes from outside. */
-export function readTelling(request: { description: string } & ToldOptions & CheckedHand): Telling {
+export async function readTelling(
+  request: { description: string } & ToldOptions & CheckedHand,
+  readText: ReadText,
+): Promise<Telling> {
   // After a check the hand is what was checked: the description lacks what was mended since.
   const checked = request.fullHand;
   const description = typeof checked?.description === 'string' ? checked.description : request.description;
@@ -35,19 +45,26 @@ export function readTelling(request: { description: string } & ToldOptions & Che
   if (canParse(description)) {
     const pasted = readPastedHand(description, fixes);
     if (!pasted) return failure("This text is no hold'em hand history that the service can read.");
-    return asTelling(pasted.record, description, stakeContext, pasted.assumptions, null);
+    const { record, assumptions } = pasted;
+    return asTelling({ record, assumptions, openStreet: null, isSure: true }, description, stakeContext, true);
   }
-  const reading = readToldHand(description, { stake: stakeContext, fixes });
-  if (reading.status === 'question') {
-    const { question, missingFields } = reading;
-    return { isHand: false, event: 'clarification_needed', data: { question, missingFields, partialParse: null } };
-  }
+  const { text, answer } = readAnswer(description);
+  if (answer === 'no') return question('What was it then? Tell who did what, from first to last.', ['actions']);
+  const reading = await readText(text, { stake: stakeContext, fixes });
+  if (reading.status === 'question') return question(reading.question, reading.missingFields);
   if (reading.status === 'no_hand') {
     return { isHand: false, event: 'not_a_hand', data: { suggestion: reading.suggestion } };
   }
   if (reading.status === 'other_game') return failure(reading.message);
-  return asTelling(reading.record, description, stakeContext, reading.assumptions, reading.openStreet);
+  const isSure = reading.isSure || answer !== null || checked !== undefined;
+  return asTelling({ ...reading, isSure }, description, stakeContext, false);
 }
+
+const question = (text: string, missingFields: string[]): Telling => ({
+  isHand: false,
+  event: 'clarification_needed',
+  data: { question: text, missingFields, partialParse: null },
+});
 
 const failure = (message: string): Telling => ({
   isHand: false,
@@ -55,13 +72,14 @@ const failure = (message: string): Telling => ({
   data: { message, error: message },
 });
 
+type Told = Extract<Telling, { isHand: true }>;
+
 function asTelling(
-  record: HandRecord,
+  { record, assumptions, openStreet, isSure }: Pick<Told, 'record' | 'assumptions' | 'openStreet' | 'isSure'>,
   description: string,
   stakeContext: StakeContext | null,
-  assumptions: ToldAssumption[],
-  openStreet: BettingStreet | null,
-): Telling {
+  isPasted: boolean,
+): Told {
   const { cards, pos } = record.preflopSummary;
   const parsedHand: ParsedToldHand = {
     heroCards: cards ?? {},
@@ -70,16 +88,17 @@ function asTelling(
     description,
     stakeContext,
   };
-  return { isHand: true, record, parsedHand, assumptions, openStreet };
+  return { isHand: true, record, parsedHand, assumptions, openStreet, isPasted, isSure };
+}
+
+/** For who looks at no check: the hand in one sentence, to say yes to or to mend. */
+export function askWhetherRight({ record, parsedHand }: Told): Telling {
+  const seat = parsedHand.heroPos ? `You're in the ${parsedHand.heroPos}, ` : '';
+  return question(`Did I get this right? ${seat}${describePlay(record)}.`, []);
 }
 
 /** How a hand was read, for the player to look at. */
-export function checkOf({
-  record,
-  parsedHand,
-  assumptions,
-  openStreet,
-}: Extract<Telling, { isHand: true }>): ParsedHandCheck {
+export function checkOf({ record, parsedHand, assumptions, openStreet, isPasted }: Told): ParsedHandCheck {
   const positions = record.playerChips.map(({ pos, chips }) => ({
     pos: seatName(pos),
     stackBB: Math.round((chips / record.header.bb) * 100) / 100,
@@ -91,10 +110,21 @@ export function checkOf({
     board: record.board,
     stacks: Object.fromEntries(positions.map(({ pos, stackBB }) => [pos, stackBB])),
     positions,
-    assumptions,
+    assumptions: isPasted ? assumptions : [playOf(record), ...assumptions],
     parsedHand,
     isDecisionPoint: openStreet !== null,
     decisionStreet: openStreet,
+  };
+}
+
+function playOf(record: HandRecord): ToldAssumption {
+  const play = describePlay(record);
+  return {
+    field: 'play',
+    label: 'How it was played',
+    reason: `${play[0]!.toUpperCase()}${play.slice(1)}`,
+    assumed: '',
+    correctable: 'none',
   };
 }
 

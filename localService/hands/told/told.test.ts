@@ -26,7 +26,8 @@ const handOf = async (id: unknown) => (await ask<{ data: ServiceHand }>('GET', `
 
 test('a checked hand is solved as the player has mended it, and listed with its grade', async () => {
   const description = `${OPENING} I check, he bets 12bb, I fold.`;
-  const { body } = await analyze({ description, parseOnly: true, modelMode: 'fast', stakeContext: null });
+  const corrected = `${description}\n\nCorrection: it was 50bb deep`;
+  const { body } = await analyze({ description: corrected, parseOnly: true, modelMode: 'fast', stakeContext: null });
   const { status, data: check } = body as { status: string; data: ParsedHandCheck };
   expect(status).toBe('confirmation_pending');
   expect(check).toMatchObject({ heroPos: 'SB', isDecisionPoint: false, stacks: { SB: 50, UTG: 50 } });
@@ -44,7 +45,7 @@ test('a checked hand is solved as the player has mended it, and listed with its 
   const hand = await handOf(events.find(({ data }) => data.handId)!.data.handId);
   expect(hand.preflopSummary.cards).toEqual({ card1: 'Ac', card2: 'Ad' });
   expect(hand.playerChips.find(({ pos }) => pos === 'UTG')!.bb).toBe(49);
-  expect(hand).toMatchObject({ nlInput: { originalDescription: description }, isDecisionPoint: false });
+  expect(hand).toMatchObject({ nlInput: { originalDescription: corrected }, isDecisionPoint: false });
   // Short comments, as he wants them.
   for (const { streetComment } of hand.analysis!.snapshots) expect(streetComment ?? '').not.toMatch(/\*\*Math/);
 

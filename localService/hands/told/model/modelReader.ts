@@ -19,15 +19,14 @@ const LONGEST = 10_000;
  * told to it once. Null where no hand comes of it in time.
  */
 export function createModelReader(settings: ModelSettings, limitMs = LIMIT_MS) {
-  /** By text, so that a hand stays the same while the player checks and corrects it. */
-  const known = new Map<string, ToldLine>();
+  /** By text, so that a hand stays the same while the player checks and corrects it, also where others had to read it. */
+  const known = new Map<string, ToldLine | null>();
 
   return async function read(text: string, options: Options = {}): Promise<LineReading | null> {
-    const line = known.get(text) ?? (await askForLine(text, settings, options.stake, limitMs));
-    if (!line) return null;
+    const line = known.has(text) ? known.get(text)! : await askForLine(text, settings, options.stake, limitMs);
     known.set(text, line);
     if (known.size > MOST_KNOWN) known.delete(known.keys().next().value!);
-    return playLine(line, options);
+    return line && playLine(line, options);
   };
 }
 
