@@ -171,7 +171,7 @@ test.each([
   ['Should I have checked the river?', /no bet to call/],
   [
     'Was I right to fold?',
-    /raise to 43bb\*\* \*\*No\.\*\* You folded and gave up at least .* The price asks for a call/,
+    /raise to 43bb\*\* \*\*No\.\*\* You folded and gave up at least .* The price asks for a raise/,
   ],
   ['Which worse hands call my river bet?', /After your bet of 13\.9bb, BB calls/],
 ])('a question about what was played finds its decision: %s', (question, answer) => {
