@@ -1,4 +1,5 @@
-"""Trains the reader on several cores: train.py OUT HOURS WORDS CORES HELD,... EXAMPLES..., each EXAMPLES a variant of all texts."""
+"""Trains the reader on several cores: train.py OUT HOURS WORDS CORES HELD EXAMPLES..., each EXAMPLES a variant of all texts.
+FROM=WEIGHTS goes on with weights that are there."""
 import math
 import os
 import sys
@@ -13,6 +14,7 @@ from examples import Examples
 from model import Reader
 
 SIGNS = 1300  # of a step, on each core
+RATE = 8e-4
 TURN = 128  # steps from one variant of the texts to the next
 ALONE = 16  # steps that each core takes by itself before all meet in the middle
 
@@ -44,20 +46,19 @@ def measure(model, examples, words):
 
 def work(core, cores, out, hours, words, held, paths, start_from, shared, barrier):
     torch.set_num_threads(1)
-    torch.manual_seed(int(os.environ.get("SEED", "1")))
-    model = Reader(words, **eval(os.environ.get("SHAPE", "{}")))
+    torch.manual_seed(1)
+    model = Reader(words)
     if start_from:
         model.load_state_dict(torch.load(start_from))
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
     parameters = list(model.parameters())
-    top = float(os.environ.get("RATE", "1e-3"))
     optimizer = torch.optim.AdamW(
         [
             {"params": [p for p in parameters if p.dim() > 1], "weight_decay": 0.05},
             {"params": [p for p in parameters if p.dim() <= 1], "weight_decay": 0},
         ],
-        lr=top,
+        lr=RATE,
         betas=(0.9, 0.98),
     )
     if core == 0:
@@ -76,7 +77,7 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
             optimizer.zero_grad()
             loss.backward()
             torch.nn.utils.clip_grad_norm_(parameters, 1.0)
-            rate = top * min(1, (step + 1) / 500) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
+            rate = RATE * min(1, (step + 1) / 500) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
             for group in optimizer.param_groups:
                 group["lr"] = rate
             optimizer.step()
@@ -115,7 +116,7 @@ if __name__ == "__main__":
     out, hours, words, cores, held, *paths = sys.argv[1:]
     start_from = os.environ.get("FROM")
     cores = int(cores)
-    weights = sum(p.numel() for p in Reader(int(words), **eval(os.environ.get("SHAPE", "{}"))).parameters())
+    weights = sum(p.numel() for p in Reader(int(words)).parameters())
     shared = torch.zeros(cores, weights + 2).share_memory_()
     barrier = multiprocessing.get_context("spawn").Barrier(cores)
     multiprocessing.spawn(work, (cores, out, float(hours), int(words), held.split(","), paths, start_from, shared, barrier), cores)

@@ -13,7 +13,7 @@ const rows: { doubts: number[]; isRight: boolean }[] = [];
 for (const fact of files.flatMap(file => JSON.parse(readFileSync(file, 'utf8')) as Fact[])) {
   const byRules = readByRules(fact.text);
   const options = readLines(network, fact.text);
-  const best = bestOf(options);
+  const best = bestOf(options, byRules);
   if (!best) continue;
   rows.push({
     doubts: doubtsOf(best, options, byRules),

@@ -7,18 +7,23 @@ type PlayedOption = Omit<LineOption, 'played'> & { played: Hand };
 
 /** What bending a line costs, in the measure of the model's own doubts. */
 const COST_SHARE = 0.01;
+/** How much it helps a reading that the written rules come to the same. */
+const SECOND_VOTE = 2;
 
 /** Chooses among what the model has read, and says whether the player should look at it first. */
 export function chooseReading(byRules: ToldReading, options: readonly LineOption[]): ToldReading {
-  const best = bestOf(options);
+  // The model has no word for a straddle.
+  if (byRules.status === 'hand' && byRules.text.includes('"Straddle"')) return byRules;
+  const best = bestOf(options, byRules);
   if (!best) return options[0]?.played.status === 'question' ? options[0].played : byRules;
   const isSure = chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM;
   return { ...(byRules.status === 'hand' && isSamePlay(byRules, best.played) ? byRules : best.played), isSure };
 }
 
 /** The likeliest that can be played without much bending. */
-export function bestOf(options: readonly LineOption[]): PlayedOption | null {
-  const doubtOf = ({ logChance, played }: PlayedOption) => -logChance + COST_SHARE * played.cost;
+export function bestOf(options: readonly LineOption[], byRules: ToldReading): PlayedOption | null {
+  const doubtOf = ({ logChance, played }: PlayedOption) =>
+    COST_SHARE * played.cost - logChance - (isSamePlay(byRules, played) ? SECOND_VOTE : 0);
   return options.filter(isPlayed).toSorted((a, b) => doubtOf(a) - doubtOf(b))[0] ?? null;
 }
 
@@ -50,17 +55,21 @@ const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
 
 /** The same players do the same. Their stacks and the suits that nobody told may differ. */
-function isSamePlay(one: ToldReading | LineReading, other: Hand): boolean {
+export function isSamePlay(one: ToldReading | LineReading, other: Hand): boolean {
   return one.status === 'hand' && playOf(one) === playOf(other);
 }
 
-function playOf({ text }: { text: string }): string {
+function playOf({ text, assumptions }: Pick<Hand, 'text' | 'assumptions'>): string {
   const { players, hero_player_id: hero, rounds, big_blind_amount: bb } = JSON.parse(text).ohh as WrittenHand;
-  const played = rounds.map(({ street, cards, actions }) => [
-    street,
-    cards?.map(card => card[0]).sort(),
-    actions.map(({ player_id: id, action, amount = 0 }) => [id, action, Math.round((amount / bb) * 10)]),
-  ]);
+  const played = rounds
+    .filter(({ street }) => street !== 'Showdown')
+    .map(({ street, cards, actions }) => [
+      street,
+      cards?.map(card => card[0]).sort(),
+      ...actions.map(({ player_id: id, action, amount = 0 }) => [id, action, Math.round((amount / bb) * 10)]),
+    ]);
+  // Who answers the last bet, and how, was only guessed.
+  if (assumptions.some(({ field }) => field === 'ending')) played.at(-1)!.pop();
   return JSON.stringify([players.length, hero, played]);
 }
 
