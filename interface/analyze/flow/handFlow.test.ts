@@ -67,6 +67,17 @@ test('a checked hand goes to its analysis as it was read and mended', async () =
   );
 });
 
+test('a hand that was surely read right is analysed without a check', async () => {
+  const skipped = { status: 'skip_confirmation' };
+  service.says({ [ASK]: ({ parseOnly }: Asked) => (parseOnly ? skipped : { status: 'accepted' }) });
+  changeShown({ text: 'I jam aces' });
+  void submitHand();
+  await vi.waitFor(() =>
+    expect(service.bodiesOf(ASK).at(-1)).toMatchObject({ description: 'I jam aces', stream: true }),
+  );
+  expect(phase()).not.toBe('confirm');
+});
+
 test('a hand that is given up leaves the next one free, and nothing of it comes back', async () => {
   await tellHand('first');
   const tell = await analyze();

@@ -8,7 +8,7 @@ import { createTextReader } from './textReader';
 
 type Call = Parameters<NonNullable<Endpoints['POST /v1/hands/analyze-text']>>[0];
 
-const SURE = 'CO opens to 3bb, I call with AsKd in the BB. Flop Kh7c2d. I check, he bets 5bb.';
+const SURE = 'CO opens to 3bb, I call in the BB with AsKd. Flop Kh7c2d. I check, he bets 5bb.';
 /** Two checks and who bet are guessed. */
 const DOUBTED = 'CO opens to 3bb, button and I call, AsKd in the BB. Flop Kh7c2d and there comes a bet of 5bb.';
 
@@ -25,7 +25,7 @@ const model = createServer(async (request, response) => {
   const flop = isDoubted ? ['BTN bet 5'] : ['hero check', `${opener} bet 5`];
   const answer = {
     table: { isTournament: false, players: 6, smallBlind: null, bigBlind: null, hasAnte: null },
-    hero: { seat: 'BB', cards: ['As', 'Kd'], isSuited: null },
+    hero: { seat: 'BB', cards: text.includes('AsKd') ? ['As', 'Kd'] : [], isSuited: null },
     stacks: [],
     streets: [street('preflop', [], ...preflop), street('flop', ['Kh', '7c', '2d'], ...flop)],
     question: 'flop',
@@ -100,6 +100,11 @@ test('who looks at no check is asked once whether a doubted reading is right', a
   expect(await answer('no, the button raised')).toBe('analysed');
   expect(texts.at(-1)).toContain('the button raised');
   expect(await answer('No.')).toMatch(/^What was it then\?/);
+
+  const cardless = DOUBTED.replace(', AsKd', '');
+  expect(await analyse(cardless)).toBe('Which two cards did you hold?');
+  expect(await analyse(`${cardless}\n\nAdditional info: AsKd`)).toBe(question);
+  expect(await analyse(`${cardless}\n\nAdditional info: AsKd\n\nAdditional info: yes`)).toBe('analysed');
 });
 
 test('after the end of its thread a reader starts another one', async () => {

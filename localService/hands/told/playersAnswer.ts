@@ -4,11 +4,12 @@ const YES =
   /^(?:(?:y|yes|yep|yeah|yup|ok|okay|sure|correct|right|exactly|you did|that(?:'s| is|s) (?:right|correct|it))\b[\s,.!]*)+$/i;
 const NO = /^(?:no|nope|nah|wrong|not quite|that(?:'s| is|s) wrong)\b(?:[\s,.!]|wrong)*$/i;
 
-/** How a player answered the question whether his text was read right. "words" tell more of the hand. */
-export function readAnswer(description: string): { text: string; answer: 'yes' | 'no' | 'words' | null } {
-  const [, text, said] = ANSWER.exec(description) ?? [];
-  if (text === undefined) return { text: description, answer: null };
+type Answered = { /** The text that was asked about. */ before: string; answer: 'yes' | 'no' | 'words' | null };
+
+/** What a player answered to the last question, if he was asked any. Words tell more of the hand. */
+export function readAnswer(description: string): Answered {
+  const [, before, said] = ANSWER.exec(description) ?? [];
+  if (before === undefined) return { before: description, answer: null };
   const words = said!.trim().replaceAll('’', "'");
-  if (YES.test(words)) return { text, answer: 'yes' };
-  return { text: description, answer: NO.test(words) ? 'no' : 'words' };
+  return { before, answer: YES.test(words) ? 'yes' : NO.test(words) ? 'no' : 'words' };
 }

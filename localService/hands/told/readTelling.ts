@@ -48,15 +48,18 @@ export async function readTelling(
     const { record, assumptions } = pasted;
     return asTelling({ record, assumptions, openStreet: null, isSure: true }, description, stakeContext, true);
   }
-  const { text, answer } = readAnswer(description);
+  const options = { stake: stakeContext, fixes };
+  const { before, answer } = readAnswer(description);
   if (answer === 'no') return question('What was it then? Tell who did what, from first to last.', ['actions']);
-  const reading = await readText(text, { stake: stakeContext, fixes });
+  const reading = await readText(answer === 'yes' ? before : description, options);
   if (reading.status === 'question') return question(reading.question, reading.missingFields);
   if (reading.status === 'no_hand') {
     return { isHand: false, event: 'not_a_hand', data: { suggestion: reading.suggestion } };
   }
   if (reading.status === 'other_game') return failure(reading.message);
-  const isSure = reading.isSure || answer !== null || checked !== undefined;
+  // Who could be asked only whether it was right has said it by now. Any other answer told what was missing.
+  const hasSaid = async () => answer !== null && (await readText(before, options)).status === 'hand';
+  const isSure = reading.isSure || Boolean(checked) || (await hasSaid());
   return asTelling({ ...reading, isSure }, description, stakeContext, false);
 }
 
