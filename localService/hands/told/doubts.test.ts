@@ -91,7 +91,7 @@ test('a sure reading is believed, a doubted or mended one is shown with the line
 });
 
 test('who looks at no check is asked once whether a doubted reading is right', async () => {
-  const question = `Did I get this right? You're in the BB, ${PLAY}.`;
+  const question = `Did I get this right? You're the BB, ${PLAY}.`;
   expect(await analyse(DOUBTED)).toBe(question);
   const answer = (text: string) => analyse(`${DOUBTED}\n\nAdditional info: ${text}`);
   const asked = texts.length;

@@ -13,6 +13,7 @@ import { isCard, NO_FIXES, type ToldAssumption, type ToldFixes } from '../../../
 import { describePlay } from '../../../handHistory/told/describePlay';
 import { readPastedHand } from '../../../handHistory/told/pastedHand';
 import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
+import { theSeat } from '../../../study/seatLabels';
 import { readAnswer } from './playersAnswer';
 import type { ReadText } from './textReader';
 
@@ -96,7 +97,7 @@ function asTelling(
 
 /** For who looks at no check: the hand in one sentence, to say yes to or to mend. */
 export function askWhetherRight({ record, parsedHand }: Told): Telling {
-  const seat = parsedHand.heroPos ? `You're in the ${parsedHand.heroPos}, ` : '';
+  const seat = parsedHand.heroPos ? `You're ${theSeat(parsedHand.heroPos)}, ` : '';
   return question(`Did I get this right? ${seat}${describePlay(record)}.`, []);
 }
 
