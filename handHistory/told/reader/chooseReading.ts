@@ -15,7 +15,8 @@ export function chooseReading(byRules: ToldReading, options: readonly LineOption
   // The model has no word for a straddle.
   if (byRules.status === 'hand' && byRules.text.includes('"Straddle"')) return byRules;
   const best = bestOf(options, byRules);
-  if (!best) return options[0]?.played.status === 'question' ? options[0].played : byRules;
+  if (!best)
+    return byRules.status === 'no_hand' || options[0]?.played.status !== 'question' ? byRules : options[0].played;
   const isSure = chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM;
   return { ...(byRules.status === 'hand' && isSamePlay(byRules, best.played) ? byRules : best.played), isSure };
 }
