@@ -48,8 +48,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byR
   ];
 }
 
-const BIAS = 0;
-const WEIGHTS = [1, 0, 0, 0, 0, 0, 0, 0];
+/** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
+const BIAS = 1.961;
+const WEIGHTS = [1.575, 0.137, 0.745, -0.442, -0.743, 1.139, 1.002, -0.022];
 const SURE_FROM = 0.8;
 
 const chanceOf = (doubts: readonly number[]) =>
