@@ -14,9 +14,12 @@ const SECOND_VOTE = 2;
 export function chooseReading(byRules: ToldReading, options: readonly LineOption[]): ToldReading {
   // The model has no word for a straddle.
   if (byRules.status === 'hand' && byRules.text.includes('"Straddle"')) return byRules;
+  if (byRules.status === 'no_hand' && !options.some(isPlayed)) return byRules;
+  const question = options.map(({ played }) => played).find(played => played.status !== 'hand');
   const best = bestOf(options, byRules);
-  if (!best)
-    return byRules.status === 'no_hand' || options[0]?.played.status !== 'question' ? byRules : options[0].played;
+  // Without his cards, for example, the model finds hands, too, but believes in none of them.
+  if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
+  if (!best) return byRules;
   const isSure = chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM;
   return { ...(byRules.status === 'hand' && isSamePlay(byRules, best.played) ? byRules : best.played), isSure };
 }
@@ -28,6 +31,9 @@ export function bestOf(options: readonly LineOption[], byRules: ToldReading): Pl
   return options.filter(isPlayed).toSorted((a, b) => doubtOf(a) - doubtOf(b))[0] ?? null;
 }
 
+const chanceOfAll = (options: readonly LineOption[]) =>
+  options.reduce((sum, { logChance }) => sum + Math.exp(logChance), 0);
+
 const isPlayed = (option: LineOption): option is PlayedOption => option.played.status === 'hand';
 
 /** What speaks for and against a reading, in the order of `WEIGHTS`. */
@@ -35,9 +41,8 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byR
   const { logChance, length, played } = best;
   const rival = options.find(option => isPlayed(option) && !isSamePlay(option.played, played));
   const agreed = options.filter(option => isPlayed(option) && isSamePlay(option.played, played));
-  const share = agreed.reduce((sum, option) => sum + Math.exp(option.logChance), 0);
   return [
-    Math.log(share),
+    Math.log(chanceOfAll(agreed)),
     Math.min(8, rival ? logChance - rival.logChance : 8),
     logChance / length,
     Math.min(10, played.cost / 50),
