@@ -1,5 +1,5 @@
 """Trains the reader on several cores: train.py OUT HOURS WORDS CORES HELD EXAMPLES..., each EXAMPLES a variant of all texts.
-FROM=WEIGHTS goes on with weights that are there."""
+FROM=toldReader.bin goes on with what the program has."""
 import math
 import os
 import sys
@@ -11,6 +11,7 @@ from torch import multiprocessing
 from torch.nn import functional as F
 
 from examples import Examples
+from exportWeights import read
 from model import Reader
 
 SIGNS = 1300  # of a step, on each core
@@ -49,7 +50,7 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
     torch.manual_seed(1)
     model = Reader(words)
     if start_from:
-        model.load_state_dict(torch.load(start_from))
+        model.load_state_dict(read(start_from))
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
     parameters = list(model.parameters())
