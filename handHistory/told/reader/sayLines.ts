@@ -24,7 +24,7 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
     const steps: { way: Way; said: Said; code: number; logChance: number }[] = [];
     for (const [i, way] of ways.entries()) {
       const { logChances, said } = next[i]!;
-      const best = bestCodes(logChances, way.place, signs, width);
+      const best = bestCodes(logChances, way, signs, width);
       steps.push(...best.map(code => ({ way, said, code, logChance: way.logChance + logChances[code]! })));
     }
     steps.sort((a, b) => b.logChance - a.logChance);
@@ -44,12 +44,19 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
   return done.sort((a, b) => b.logChance - a.logChance).slice(0, width);
 }
 
-function bestCodes(logChances: Float32Array, place: Place, signs: readonly Sign[], count: number): number[] {
+function bestCodes(
+  logChances: Float32Array,
+  { place, codes }: { place: Place; codes: readonly number[] },
+  signs: readonly Sign[],
+  count: number,
+): number[] {
   const best: number[] = [];
   for (let code = 0; code < logChances.length; code++) {
     const word = LINE_WORDS[code];
     if (best.length === count && logChances[code]! <= logChances[best.at(-1)!]!) continue;
     if (word ? !place.words.includes(word) : !canPoint(place, signs, code - LINE_WORDS.length)) continue;
+    // No card is told for two places.
+    if (!word && place.points === 'cards' && codes.includes(code)) continue;
     best.push(code);
     best.sort((a, b) => logChances[b]! - logChances[a]!);
     if (best.length > count) best.pop();
