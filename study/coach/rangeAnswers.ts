@@ -21,6 +21,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { leastDefence } from './priceAnswers';
 import { type Holding, isHolding } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
 
@@ -100,7 +101,7 @@ export const RANGE_ANSWERS = {
     if (!potOdds.isFacingBet) {
       return `There is no bet to defend against yet. The solver checks ${percent(shareOfType(mix, 'check')!)} of your range here, so that strong hands stand behind the check when ${opponent} bets.`;
     }
-    return `Against this bet a range goes on with **${percent(potOdds.mdf_if_heads_up)}**, or ${opponent} wins by betting anything. The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
+    return `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
   },
 
   board: ({ node, block, opponent }) => {

@@ -26,6 +26,7 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(should|could|would)a\b/g, '$1 have'],
   [/^y\b/g, 'why'],
   [/\bdid i need to\b/g, 'should i have'],
+  [/\bwhat (?:do|did|would) i need to (?=continue|defend|go on\b)/g, 'which hands do i '],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
   [/\brequired?\b/g, 'need'],
   [/\bshow me\b|^show\b/g, 'what is'],
@@ -37,6 +38,25 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\brep(?:s|ping|ped)?\b/g, 'represent'],
   [/\bsteal(?:ing)?\b/g, 'open'],
   [/\bwwyd\b/g, 'what would you do'],
+  [
+    /\bwhat (?:would|do|does|will) (?:an? )?(?:(?:good|strong|great|winning) )?(?:pros?|professionals?|players?) do\b/g,
+    'what should i do',
+  ],
+  [/\bpunt(?:ed|ing)?\b/g, 'mistake'],
+  [/\b(?:when|once|after) (?:all )?(?:the |my )?(?:money|chips|stacks) (?:went|go|goes|got) in\b/g, ''],
+  // "Would a smaller raise get called?"
+  [
+    /\b(would|will|does) (an? (?:[\w%/-]+ )*?(?:bet|raise|shove|jam)) (?:get|be) (?:called|paid(?: off)?)\b/g,
+    '$1 he call $2',
+  ],
+  [
+    /\bwhat (?:hands )?(?:am|do|did|would|was) i (?:(?:trying|want|hoping) to )?(?:fold out|get to fold)\b/g,
+    'which hands fold to my bet',
+  ],
+  [
+    /\bhow often (?:do|will|would|did) i win (?:when|if) (?:i (?:am|get) )?called\b/g,
+    'which worse hands does he call with',
+  ],
   [/\bhero'?s\b/g, 'my'],
   [/\bhero\b/g, 'i'],
   [/\b(?:the )?button\b/g, 'btn'],

@@ -28,7 +28,7 @@ const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
 const YES_OR_NO =
   /^(?:(?:and|so|but|then|ok) )*(?:from \w+,? )?(?:(?:should|do|does|did|can|could|is|was|would|will)\b|(?:call|fold|raise|open|shove|jam|[345]-bet)\b.* or\b)/;
 const ALL_HANDS = new RegExp(
-  `\\b(?:ranges?|hands|any hand|how wide|any two)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
+  `\\b(?:ranges?|hands|any hand|how wide|any two)\\b|\\bdefend\\w* (?:enough|too)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
 );
 
 type Raise = { seat: string | null; count: number | null; isNamed: boolean };

@@ -59,6 +59,14 @@ test.each<[string, string, object?]>([
   ['Should I call when the board pairs?', 'unknown'],
   ['Should I open, since the blinds are weak?', 'unknown'],
   ['Would you call on a different river?', 'unknown'],
+  ['Is king high ever good at showdown?', 'equity', { holdings: ['king high'] }],
+  ['Do I c-bet an ace high flop?', 'choice', { holdings: [] }],
+  ['Should I bet my draw?', 'choice', { holdings: [] }],
+  ['What about ace king suited?', 'choice', { holdings: ['AKs'] }],
+  ['How big should my bluff be?', 'sizing'],
+  ['Would a smaller raise get called?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'raise' } }],
+  ['What would a pro do?', 'choice'],
+  ['Does the queen help him or me?', 'rangeAdvantage'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });

@@ -30,7 +30,12 @@ export const SUBJECTS = [
     subject: 'unknown',
     asked: /\b(?:which|what) (?:siz(?:e|es|ing) .*\bfolds?\b|seats?\b|positions?\b)|\b(?:me|i) or (?:him|he)\b/,
   },
-  { subject: 'nextCards', asked: /\b(?:chances?|odds|likely|often) .*\b(?:hit|improve|complete)\b/ },
+  {
+    subject: 'nextCards',
+    asked: /\b(?:chances?|odds|likely|often) .*\b(?:hit(?:ting)?|improv(?:e|ing)|complet(?:e|ing))\b/,
+  },
+  // "How big should my bluff be?" asks for no bluffs.
+  { subject: 'sizing', asked: /\bhow (?:big|large|small|much) should (?:i|my)\b/ },
   { subject: 'opponentRange', asked: /\bcapped\b/ },
   {
     subject: 'bettingRange',
@@ -76,7 +81,7 @@ export const SUBJECTS = [
   {
     subject: 'verdict',
     asked: anyOf(
-      /\b(?:is|was|were) (?:my|it|i|that|this|the|\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|card|for (?:me|him|my|his))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
+      /\b(?:is|was|were) (?:my|it|i|that|this|the|(?!king\b)\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|card|for (?:me|him|my|his))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
       /\bdid i (?:bet|raise|call|fold|check|size|open)\b.*\b(?:enough|right|correctly|well|ok)\b/,
     ),
   },
@@ -151,7 +156,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
       /who is (?:the )?(?:ahead|favou?r)|who has (?:the )?(?:more|most|nuts|stronger)/,
-      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card|(?:the|this|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce))\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
     ),
   },
   {
@@ -160,7 +165,7 @@ export const SUBJECTS = [
       /equity|(?:good|strong) enough(?! to call)|\b(?:coin ?)?flip\b|\bmy hand compare\b|\bhow good is my\b|\b(?:is|was) he (?:ahead|behind)\b|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
-      /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
+      /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best|\bgood (?:\w+ )?(?:at|for) (?:a |the )?showdown\b|\bshowdown value\b/,
     ),
   },
   {
@@ -214,7 +219,7 @@ export const SUBJECTS = [
     subject: 'mistakes',
     asked: anyOf(
       /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|\b(?:mess|screw)(?:ed)? up\b|my fault\b|\bhow bad (?:is|was)\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
-      /\btoo (?:passive|aggressive|tight|loose|weak)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
+      /\btoo (?:passive|aggressive|tight|loose|weak|nitty|early|soon|late)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
       /\b(?:play|played) (?:it|this|that) (?:differently|better)\b|\b(?:learn from|do i improve)\b/,
     ),
   },
