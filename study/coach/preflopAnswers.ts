@@ -83,7 +83,10 @@ const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { p
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
 /** "Can I limp?" and "What do they call with?" ask for more than an all-in and a fold. */
-function notCompared({ actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
+function notCompared({ subject, actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
+  // "Is it a coin flip?"
+  if (allIn?.play === 'all-in' && (subject === 'equity' || subject === 'standing'))
+    return ' How often it wins when somebody calls is not known here.';
   if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return '';
   return isAboutOpponent ? ' Which hands of the others call is not known here.' : ' A limp is not compared.';
 }

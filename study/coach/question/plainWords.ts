@@ -43,6 +43,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
     'what should i do',
   ],
   [/\bpunt(?:ed|ing)?\b/g, 'mistake'],
+  [/\bstack(?:ing)? off\b/g, 'shove'],
+  [/\b(?:show|turn)(?:s|ing)? up with\b/g, 'have'],
   [/\b(?:when|once|after) (?:all )?(?:the |my )?(?:money|chips|stacks) (?:went|go|goes|got) in\b/g, ''],
   // "Would a smaller raise get called?"
   [

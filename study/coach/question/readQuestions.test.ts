@@ -66,6 +66,11 @@ test.each<[string, string, object?]>([
   ['How big should my bluff be?', 'sizing'],
   ['Would a smaller raise get called?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'raise' } }],
   ['What would a pro do?', 'choice'],
+  ['Does he ever raise worse?', 'standing', { actions: ['raise'] }],
+  ['Is calling better so he keeps bluffing?', 'choice'],
+  ['Should I check on this wet board?', 'choice'],
+  ['How many hands beat my aces?', 'standing'],
+  ['How often does he show up with a flush?', 'opponentRange', { holdings: ['a flush'] }],
   ['Does the queen help him or me?', 'rangeAdvantage'],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);

@@ -34,6 +34,13 @@ export const SUBJECTS = [
     subject: 'nextCards',
     asked: /\b(?:chances?|odds|likely|often) .*\b(?:hit(?:ting)?|improv(?:e|ing)|complet(?:e|ing))\b/,
   },
+  // "Does he ever raise worse?" asks how they stand against the player's hand.
+  {
+    subject: 'standing',
+    asked:
+      /\bhe\b.* (?:call|bet|rais|shov|jam|fold|pay)\w* (?:with |by )?(?:worse|better|weaker|stronger)(?! than\b)|\b(?:have|has|hold|got|is|are) (?:this |that |it |my hand )?the (?:\w+ )?nuts\b/,
+  },
+  { subject: 'equity', asked: /\b(?:kill|hurt|ruin|help|chang)\w* my (?:hand|equity)\b/ },
   // "How big should my bluff be?" asks for no bluffs.
   { subject: 'sizing', asked: /\bhow (?:big|large|small|much) should (?:i|my)\b/ },
   { subject: 'opponentRange', asked: /\bcapped\b/ },
@@ -111,6 +118,8 @@ export const SUBJECTS = [
       /what beats|\blos(?:e|ing) to\b|\bdominated\b|bluff-? ?catch|\bhands? am i behind\b|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
     ),
   },
+  // "Is calling better, so that he keeps bluffing?"
+  { subject: 'choice', asked: /^(?:is|was|would) (?:an? )?(?:call|check|bet|fold|rais|shov|jam)\w* (?:\w+ )?better\b/ },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
@@ -199,6 +208,8 @@ export const SUBJECTS = [
     asked:
       /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! an? (?!bet|rais|open|[345]-bet))|how much (?:should i|do i|to) (?:bet|raise|open|[345]-bet)|how much$/,
   },
+  // "Should I bet on this wet board?" asks for a play, and not for the board.
+  { subject: 'choice', asked: /^(?:should|can|could|would) i (?:\w+ )?(?:bet|check|call|fold|raise|shove|jam)\b/ },
   {
     subject: 'nextCards',
     asked:
@@ -213,12 +224,12 @@ export const SUBJECTS = [
   },
   {
     subject: 'comparison',
-    asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b/,
+    asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b|\b(?:earn|gain)/,
   },
   {
     subject: 'mistakes',
     asked: anyOf(
-      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|\b(?:mess|screw)(?:ed)? up\b|my fault\b|\bhow bad (?:is|was)\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|overplay|\b(?:mess|screw)(?:ed)? up\b|my fault\b|\bhow bad (?:is|was)\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
       /\btoo (?:passive|aggressive|tight|loose|weak|nitty|early|soon|late)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
       /\b(?:play|played) (?:it|this|that) (?:differently|better)\b|\b(?:learn from|do i improve)\b/,
     ),
