@@ -36,7 +36,9 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(sure|dunno|idk|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
   [/\brep(?:s|ping|ped)?\b/g, 'represent'],
+  [/\bsteal(?:ing)? (?:it|this|that|(?:the |this )?pots?)\b/g, 'bluffing'],
   [/\bsteal(?:ing)?\b/g, 'open'],
+  [/\blay-?down\b/g, 'fold'],
   [/\bwwyd\b/g, 'what would you do'],
   [
     /\bwhat (?:would|do|does|will) (?:an? )?(?:(?:good|strong|great|winning) )?(?:pros?|professionals?|players?) do\b/g,
@@ -143,8 +145,12 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 export const unknownWords = (plain: string): string[] =>
   wordsIn(plain.replaceAll("'s", '')).filter(
     // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
-    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
+    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || isKnown(word)),
   );
+
+/** "lightly" is known by "light". */
+const isKnown = (word: string) =>
+  KNOWN_WORDS.has(word) || KNOWN_WORDS.has(word.replace(/(?<=\w{3})(?:ly|ing|ed|s)$/, ''));
 
 const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}'$€£]+/gu) ?? [];
 

@@ -22,6 +22,10 @@ export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs'
 
 const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'));
 
+/** "Are small pairs ok?" Which of them are played, the whole range tells. */
+export const KINDS_OF_HANDS =
+  /\b(?:suited (?:connectors?|aces|kings|gappers?)|(?:small|low|medium|big|pocket) pairs|broadways?)\b/;
+
 /** The first that fits a question decides, so what says more stands first. Texts come in plain words. */
 export const SUBJECTS = [
   { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
@@ -95,7 +99,7 @@ export const SUBJECTS = [
   {
     subject: 'mistakes',
     asked: anyOf(
-      /\b(?:is|was|did) (?:my|that|this|the|it|i|\w+ing)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
+      /\b(?:is|was|did|am) (?:my|that|this|the|it|i|\w+ing)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
       /\b(?:was|is) (?:it|that|this) (?:\w+ )?(?:bad|dumb|stupid|weak|terrible|horrible|spewy|nitty)\b/,
       /\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bwhy did i lose\b|\bdo (?:\w+ )?differently\b/,
     ),
@@ -148,7 +152,7 @@ export const SUBJECTS = [
   {
     subject: 'odds',
     asked: anyOf(
-      /\bodds\b(?! (?:that|he|of|i)\b)|\bpriced?\b|\bhow much .*\bput in\b|break-? ?even/,
+      /\bodds\b(?! (?:that|he|of|i)\b)|\bpriced?\b|\blaid\b|\bhow much .*\bput in\b|break-? ?even/,
       /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
       /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
       /what did he bet|how (?:big|much|large) (?:is|was) his (?:\w+ )?(?:bet|raise|open|[345]-bet)|what .*\bmust call$|how (?:much|many (?:chips|bbs)) (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)|\b\d to 1\b/,
@@ -188,7 +192,8 @@ export const SUBJECTS = [
     subject: 'bettingRange',
     asked: anyOf(
       /betting range|(?:whole|entire) range|^what is my (?:[\w-]+ )*range\b|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
-      /(?:which|what|how many) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
+      /(?:which|what|how many) (?:(?:kind of|value|of my) )?hands|^(?:my )?range$/,
+      KINDS_OF_HANDS,
       // "What's the worst ace I can shove?" All of them are told.
       /\b(?:worst|weakest|lowest|minimum|which|what|any) (?:hand|ace|king|queen|jack|pair)s? (?:to\b|(?:that )?(?:(?:should|can|could|would|do) )?(?:i|he)\b)/,
       /(?:bet|raise|call|jam|shove|push|all-?in|fold)(?: (?:the )?(?:flop|turn|river))? with(?= *$| on | here)/,
