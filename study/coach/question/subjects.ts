@@ -48,6 +48,7 @@ export const SUBJECTS = [
   // "How big should my bluff be?" asks for no bluffs.
   { subject: 'sizing', asked: /\bhow (?:big|large|small|much) should (?:i|my)\b/ },
   { subject: 'opponentRange', asked: /\bcapped\b/ },
+  { subject: 'mistakes', asked: /^(?:is|was) (?:it|that|this) wrong\b/ },
   {
     subject: 'bettingRange',
     asked: /\bwith an? (?:worse|better|weaker|stronger) (?:ace|king|queen|jack|pair|kicker)\b/,
@@ -101,7 +102,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /\b(?:is|was|did|am) (?:my|that|this|the|it|i|\w+ing)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
       /\b(?:was|is) (?:it|that|this) (?:\w+ )?(?:bad|dumb|stupid|weak|terrible|horrible|spewy|nitty)\b/,
-      /\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bwhy did i lose\b|\bdo (?:\w+ )?differently\b/,
+      /^did i bluff\b|\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bwhy did i lose\b|\bdo (?:\w+ )?differently\b/,
     ),
   },
   { subject: 'sizing', asked: /\d ?(?:bb|%).*\btoo (?:big|small|large|much|little)\b|\bor \d+(?:\.\d+)? ?(?:x|bb|%)/ },
@@ -169,7 +170,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
       /who is (?:the )?(?:ahead|favou?r)|who has (?:the )?(?:more|most|nuts|stronger)/,
-      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card|(?:the|this|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce))\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card|(?:the|this|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce))\b.*\b(?:good|bad|great|better|scary|favou?rs?|help|hurt|hit|suit)\b.*\b(?:me|my|him|his)\b/,
     ),
   },
   {
