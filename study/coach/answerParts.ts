@@ -14,7 +14,7 @@ import { type AskedDecision, opponentIn } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
-import { PRICE_ANSWERS, stackIn } from './priceAnswers';
+import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn } from './priceAnswers';
 import { isRank } from './question/holdings';
 import { OPPONENT } from './question/preflopDecision';
 import type { CoachQuestion } from './question/readQuestions';
@@ -85,6 +85,9 @@ export function answerParts(
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
     const { ref, street } = decision;
     if (street !== 'preflop' && !ref) {
+      const { potOdds } = decision.input;
+      if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
+        return { text: leastDefence(potOdds, opponentIn(decision.input)) };
       return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
     }
     if (subject === 'mistakes') {

@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { type ActionKind, actionKindOf } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import type { SolveCombo } from '../../poker/solverNode';
@@ -90,15 +91,18 @@ export function shareOfType(mix: readonly Play[], type: ActionKind): number | nu
 export function resultWords({ evBb, isRough }: Pick<Play, 'evBb' | 'isRough'>): string {
   if (evBb === null) return '';
   if (Math.abs(evBb) < 0.05) return `wins ${isRough ? 'roughly ' : ''}nothing`;
-  return `${evBb > 0 ? 'wins' : 'loses'} ${isRough ? 'roughly ' : ''}${inBb(Math.abs(evBb))}`;
+  return `${evBb > 0 ? 'wins' : 'loses'} ${isRough ? 'roughly ' : ''}${asGraded(evBb)}`;
 }
 
 /** "0.4bb more", "roughly 2bb less" */
 export function leadWords(play: Play, other: Play): string {
   const leadBb = play.evBb! - other.evBb!;
   const isRough = play.isRough || other.isRough;
-  return `${isRough ? 'roughly ' : ''}${inBb(Math.abs(leadBb))} ${leadBb > 0 ? 'more' : 'less'}`;
+  return `${isRough ? 'roughly ' : ''}${asGraded(leadBb)} ${leadBb > 0 ? 'more' : 'less'}`;
 }
+
+/** Grades keep two digits. Rounded another way, the coach would differ from the page beside him by 0.1bb. */
+const asGraded = (bb: number) => inBb(roundTo(Math.abs(bb), 2));
 
 /** "It wins 3.4bb, 0.4bb more than a check." Who folds wins nothing, so one figure says all beside a fold. */
 export function comparisonWords(play: Play, other: Play): string {

@@ -59,6 +59,8 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['nobody has raised', 'If the BB 3-bets and the SB folds, do I call?', /With KJs from the BTN against the BB/],
   ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /none for a play that the hand did not have/],
   ['his open was 3-bet', 'Was my open right?', /^\*\*Yes\.\*\* With AQs from the CO the charts/],
+  ['his open was 3-bet', 'What if I had AQ offsuit?', /^\*\*[^*]+\*\* With AQo from the CO against the BTN [^*]*$/],
+  ['his open was 3-bet', 'Do I defend enough?', /the charts go on with/],
   ['his open was 3-bet', 'What if he 4-bets?', /^No chart has that decision/],
   ['his open was 3-bet', 'Should I call the 3-bet?', /^\*\*Call\.\*\* With AQs from the CO against the BTN/],
   ['his open was 3-bet', 'How often does he fold to a 4-bet?', /^From the BTN against the CO the charts fold \*\*57%/],

@@ -1,6 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
@@ -56,7 +57,7 @@ export function preflopAnswer(
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
   const charts = playedChartAt(hand, actionIndex);
-  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
+  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject, question.actions);
   if (allInRange) return allInRange;
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNotes([byRange({ hand, decision, charts, question })], [charts]);
@@ -82,7 +83,10 @@ const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { p
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
 /** "Can I limp?" and "What do they call with?" ask for more than an all-in and a fold. */
-function notCompared({ actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
+function notCompared({ subject, actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
+  // "Is it a coin flip?"
+  if (allIn?.play === 'all-in' && (subject === 'equity' || subject === 'standing'))
+    return ' How often it wins when somebody calls is not known here.';
   if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return '';
   return isAboutOpponent ? ' Which hands of the others call is not known here.' : ' A limp is not compared.';
 }
@@ -109,8 +113,10 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
 }
 
 /** Null for a question about one hand. */
-function allInRangeOf(allIn: AllInAnswer, subject: Subject): string | null {
-  if (subject === 'replyHands' && allIn.against.length === 0) return null;
+function allInRangeOf(allIn: AllInAnswer, subject: Subject, actions: readonly ActionKind[]): string | null {
+  // Who calls is still to come.
+  const isOfCallers = subject === 'replyHands' || (subject === 'standing' && actions.includes('call'));
+  if (isOfCallers && allIn.against.length === 0) return null;
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }

@@ -56,6 +56,17 @@ export const PRICE_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+/** How much of a range has to answer a bet between two players. */
+export const leastDefence = ({ mdf_if_heads_up }: FacedOdds, opponent: string) =>
+  `Against this bet a range goes on with **${Math.round(mdf_if_heads_up * 100)}%**, or ${opponent} wins by betting anything.`;
+type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
+
+/** Whether only one opponent is left. */
+export const isBetweenTwo = ({ actionScript, playerChips }: HandRecord, { actionIndex }: AskedDecision) => {
+  const folds = actionScript.slice(0, actionIndex).filter(entry => !entry.isNewStreet && entry.action.type === 'fold');
+  return playerChips.length - folds.length === 2;
+};
+
 /** The price of the bet that the question supposes, or else of the one that was made. */
 function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, hand: HandRecord): PotOdds | null {
   const other = condition?.by === 'opponent' ? condition : size && { action: 'bet' as const, size, after: null };

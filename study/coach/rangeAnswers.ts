@@ -21,6 +21,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { leastDefence } from './priceAnswers';
 import { type Holding, isHolding } from './question/holdings';
 import type { CoachQuestion } from './question/readQuestions';
 
@@ -100,7 +101,7 @@ export const RANGE_ANSWERS = {
     if (!potOdds.isFacingBet) {
       return `There is no bet to defend against yet. The solver checks ${percent(shareOfType(mix, 'check')!)} of your range here, so that strong hands stand behind the check when ${opponent} bets.`;
     }
-    return `Against this bet a range goes on with **${percent(potOdds.mdf_if_heads_up)}**, or ${opponent} wins by betting anything. The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
+    return `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
   },
 
   board: ({ node, block, opponent }) => {
@@ -156,12 +157,12 @@ export const RANGE_ANSWERS = {
 
   /** With little behind, what counts is whether the hand can go all the way. */
   commitment: ({ node, block, combo, opponent }) => {
-    const { left, answerBb, potBb, spr } = stacksAt(node);
+    const { left, answerBb, potBb } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
     const own = mixOfCombo(node, combo);
     const allIn = own?.find(({ type }) => type === 'all-in');
     return [
-      `You have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}. Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
+      `${stackWords(node)} Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
       equity != null && `Against all that ${opponent} can hold, ${combo} has ${equity}%.`,
       allIn?.evBb != null &&
         `Going all-in at once ${resultWords(allIn)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
@@ -173,10 +174,10 @@ export const RANGE_ANSWERS = {
   /** What a hand wins beyond its share of the pot comes from later bets. */
   impliedOdds: ({ node, block, combo, decision }) => {
     if (node.board.length === 5) return 'No bets come after the river, so what you see is all that a call can win.';
-    const { left, potBb, spr } = stacksAt(node);
+    const { potBb } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
     const { potOdds } = decision.input;
-    const stacks = `You have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}.`;
+    const stacks = stackWords(node);
     const passive = mixOfCombo(node, combo)?.find(({ type }) => type === 'call' || type === 'check');
     if (equity == null || passive?.evBb == null) return stacks;
     const callBb = potOdds.betAmountBB;
@@ -243,6 +244,12 @@ function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
 }
 
 /** The player's own stack and what the other one has left to answer it, without the bet that lies there. */
+/** Against an all-in nothing is left to bet, and no SPR says anything. */
+function stackWords(node: DecisionSpot['node']): string {
+  const { left, potBb, spr } = stacksAt(node);
+  return `You have ${inBb(left)} behind a pot of ${inBb(potBb)}${spr > 0 ? `, an SPR of ${spr}` : ''}.`;
+}
+
 function stacksAt({ actor, pot, ...node }: DecisionSpot['node']) {
   const [own, other] = [node[`stack_${actor}`], node[`stack_${otherSide(actor)}`]];
   return { left: chipsToBb(own), answerBb: chipsToBb(other), potBb: chipsToBb(pot), spr: roundTo(other / pot, 1) };

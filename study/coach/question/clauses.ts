@@ -76,7 +76,7 @@ const OVER_OWN = new RegExp(
 const FROM_SEAT = new RegExp(` (?:from |in |on )?(${SEAT})\\b`);
 /** Told of the opponent, and known to the solve. */
 const IN_SOLVE = /^has (?:the |a )?(?:range|nuts?) advantage$/;
-const HIS_HAND = /\b(?:against|versus|vs\.?|beat|beating|him on) ((?:[\w'-]+ ?){1,3})/;
+const HIS_HAND = /\b(?:against|versus|vs\.?|beat|beating|him on) (?!my )((?:[\w'-]+ ?){1,3})/;
 
 /** Takes plain words. */
 export function readClauses(text: string): Clauses {

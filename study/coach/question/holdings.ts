@@ -17,7 +17,7 @@ export const isDraw = (archetype: HandArchetype) =>
 const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place): Kind[] => [
   {
     name: `${rank} high`,
-    said: new RegExp(`\\b${rank}[- ]high\\b`),
+    said: new RegExp(`\\b${rank}[- ]high\\b(?! (?:flop|turn|river|board)s?\\b)`),
     has: ({ madeTier }, combo) =>
       madeTier === 'HighCard' &&
       combo.includes(RANK_WORDS[rank]!) &&
@@ -25,7 +25,9 @@ const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place)
   },
   {
     name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
-    said: new RegExp(`\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b|\\b(?:many|any) ${rank}s\\b`),
+    said: new RegExp(
+      `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ]high)|\\b(?:many|any) ${rank}s\\b`,
+    ),
     has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
   },
 ]);
@@ -93,8 +95,25 @@ const CLASS = new RegExp(
 const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
 const DIGITS = /^\d\d$/;
 
+/** "AQ suited", "ace-king off" */
+const SPOKEN_CLASS = new RegExp(
+  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited)|off(?:-?suit(?:ed)?)?))?\\b`,
+  'gi',
+);
+const inShort = (text: string) =>
+  text.replace(SPOKEN_CLASS, (said, short, high, low, suited) => {
+    const ranks = short ?? RANK_WORDS[high.toLowerCase()]! + RANK_WORDS[low.toLowerCase()]!;
+    const isKindNamed = /[- ](?:suited|off[\w-]*)$/i.test(said);
+    return short && !isKindNamed ? said : `${ranks.toUpperCase()}${suited ? 's' : isKindNamed ? 'o' : ''}`;
+  });
+
+/** "My draw" is the hand that the player has, and "my draws" are all of his range. */
+const isOwnHand = (text: string, { index, 0: said }: RegExpExecArray) =>
+  !said.endsWith('s') && /\bmy (?:[\w-]+ )?$/.test(text.slice(0, index + (said.startsWith('my ') ? 3 : 0)));
+
 /** The hands that a text names, in its order. */
-export function readHoldings(text: string): Holding[] {
+export function readHoldings(spoken: string): Holding[] {
+  const text = inShort(spoken);
   const combos = [...text.matchAll(COMBO)].flatMap(([, first, second]) => {
     const [one, other] = [cardIn(first!), cardIn(second!)];
     return one === other ? [] : [orderedCombo(one + other)];
@@ -113,7 +132,8 @@ export function readHoldings(text: string): Holding[] {
       : [],
   );
   const kind = KINDS.find(({ said }) => said.test(words));
-  return [...new Set([...combos, ...classes, ...pairs, ...(kind ? [kind.name] : [])])];
+  const kinds = kind && !isOwnHand(words, kind.said.exec(words)!) ? [kind.name] : [];
+  return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }
 
 /** Whether a combo is one of the hands that are spoken of. */

@@ -25,7 +25,8 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\bif (?:not|so)\b/g, ''],
   [/\b(should|could|would)a\b/g, '$1 have'],
   [/^y\b/g, 'why'],
-  [/\bdid i need to\b/g, 'should i have'],
+  [/\bdid i (?:need|have) to\b/g, 'should i have'],
+  [/\bwhat (?:do|did|would) i need to (?=continue|defend|go on\b)/g, 'which hands do i '],
   [/\b(?:needs?|ha(?:s|ve)) to\b/g, 'must'],
   [/\brequired?\b/g, 'need'],
   [/\bshow me\b|^show\b/g, 'what is'],
@@ -35,8 +36,37 @@ const REWRITES: [said: RegExp, plain: string][] = [
   [/\b(sure|dunno|idk|wonder(?:ing)?|know|tell me|decide|curious|asking) if\b/g, '$1 whether'],
   [/\b(my|the|your|best|right|correct|optimal|good) move\b/g, '$1 play'],
   [/\brep(?:s|ping|ped)?\b/g, 'represent'],
+  [/\bsteal(?:ing)? (?:it|this|that|(?:the |this )?pots?)\b/g, 'bluffing'],
   [/\bsteal(?:ing)?\b/g, 'open'],
+  [/\blay-?down\b/g, 'fold'],
   [/\bwwyd\b/g, 'what would you do'],
+  [
+    /\bwhat (?:would|do|does|will) (?:an? )?(?:(?:good|strong|great|winning) )?(?:pros?|professionals?|players?) do\b/g,
+    'what should i do',
+  ],
+  [/\bpunt(?:ed|ing)?\b/g, 'mistake'],
+  [/\breckless(?:ly)?\b/g, 'too aggressive'],
+  [/\bsqueez(?:es?|ed|ing)\b/g, '3-bet'],
+  [/\bfull house\b/g, 'boat'],
+  [/\bget there\b/g, 'improve'],
+  [/\bturn(?:ed|ing)? my [\w ]+? into a bluff\b/g, 'bluff'],
+  [/\bwhat is the point (?:of|in) (?=\w+ing\b)/g, 'why '],
+  [/\bstack(?:ing)? off\b/g, 'shove'],
+  [/\b(?:show|turn)(?:s|ing)? up with\b/g, 'have'],
+  [/\b(?:when|once|after) (?:all )?(?:the |my )?(?:money|chips|stacks) (?:went|go|goes|got) in\b/g, ''],
+  // "Would a smaller raise get called?"
+  [
+    /\b(would|will|does) (an? (?:[\w%/-]+ )*?(?:bet|raise|shove|jam)) (?:get|be) (?:called|paid(?: off)?)\b/g,
+    '$1 he call $2',
+  ],
+  [
+    /\bwhat (?:hands )?(?:am|do|did|would|was) i (?:(?:trying|want|hoping) to )?(?:fold out|get to fold)\b/g,
+    'which hands fold to my bet',
+  ],
+  [
+    /\bhow often (?:do|will|would|did) i win (?:when|if) (?:i (?:am|get) )?called\b/g,
+    'which worse hands does he call with',
+  ],
   [/\bhero'?s\b/g, 'my'],
   [/\bhero\b/g, 'i'],
   [/\b(?:the )?button\b/g, 'btn'],
@@ -121,8 +151,12 @@ const HAND = /^(?:[akqjt][cdhs]?){2}[so]?$/;
 export const unknownWords = (plain: string): string[] =>
   wordsIn(plain.replaceAll("'s", '')).filter(
     // Sizes are told in big blinds: what a dollar is worth in this hand, nobody has said.
-    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || KNOWN_WORDS.has(word)),
+    word => /[$€£]/.test(word) || !(/\d/.test(word) || HAND.test(word) || isKnown(word)),
   );
+
+/** "lightly" is known by "light". */
+const isKnown = (word: string) =>
+  KNOWN_WORDS.has(word) || KNOWN_WORDS.has(word.replace(/(?<=\w{3})(?:ly|ing|ed|s)$/, ''));
 
 const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}'$€£]+/gu) ?? [];
 

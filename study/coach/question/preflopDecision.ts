@@ -1,6 +1,7 @@
 import { normalizePositionName } from '../../seatLabels';
 import { ANSWERED, type Clauses, type Condition } from './clauses';
 import { RAISE, raiseCountOf, SEAT } from './deeds';
+import { KINDS_OF_HANDS } from './subjects';
 
 /** The decision before the flop that a question names. What it leaves open is null. */
 export type NamedPreflop = {
@@ -28,7 +29,7 @@ const HIS_RAISE = new RegExp(`\\bhis (?:${RAISE})`);
 const YES_OR_NO =
   /^(?:(?:and|so|but|then|ok) )*(?:from \w+,? )?(?:(?:should|do|does|did|can|could|is|was|would|will)\b|(?:call|fold|raise|open|shove|jam|[345]-bet)\b.* or\b)/;
 const ALL_HANDS = new RegExp(
-  `\\b(?:ranges?|hands|any hand|how wide|any two)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
+  `${KINDS_OF_HANDS.source}|\\b(?:ranges?|hands|any hand|how wide|any two)\\b|\\bdefend\\w* (?:enough|too)\\b|\\bwhat (?:do|does|should|would|can) (?:i|we|you|he|${SEAT}) (?:${RAISE}|call|defend|fold|play)\\b`,
 );
 
 type Raise = { seat: string | null; count: number | null; isNamed: boolean };

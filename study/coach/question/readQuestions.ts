@@ -183,8 +183,10 @@ function subjectOf(
 }
 
 /** "What if he bets?" asks for the answer, "What if I bet?" for what that is worth. */
-function subjectOfSupposed({ condition }: Sentence): Subject | null {
+function subjectOfSupposed({ condition, isAboutOpponent }: Sentence): Subject | null {
   if (!condition || condition.isTold) return null;
+  // "How does he react to my bet?"
+  if (isAboutOpponent && condition.by === 'player') return 'reply';
   return condition.by === 'opponent' ? 'choice' : 'comparison';
 }
 

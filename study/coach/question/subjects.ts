@@ -22,6 +22,10 @@ export const EXACT_SUBJECTS: readonly Subject[] = ['odds', 'pot', 'neededBluffs'
 
 const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'));
 
+/** "Are small pairs ok?" Which of them are played, the whole range tells. */
+export const KINDS_OF_HANDS =
+  /\b(?:suited (?:connectors?|aces|kings|gappers?)|(?:small|low|medium|big|pocket) pairs|broadways?)\b/;
+
 /** The first that fits a question decides, so what says more stands first. Texts come in plain words. */
 export const SUBJECTS = [
   { subject: 'nextCards', asked: /(?:what|which) (?:turns|rivers|runouts)\b/ },
@@ -30,8 +34,21 @@ export const SUBJECTS = [
     subject: 'unknown',
     asked: /\b(?:which|what) (?:siz(?:e|es|ing) .*\bfolds?\b|seats?\b|positions?\b)|\b(?:me|i) or (?:him|he)\b/,
   },
-  { subject: 'nextCards', asked: /\b(?:chances?|odds|likely|often) .*\b(?:hit|improve|complete)\b/ },
+  {
+    subject: 'nextCards',
+    asked: /\b(?:chances?|odds|likely|often) .*\b(?:hit(?:ting)?|improv(?:e|ing)|complet(?:e|ing))\b/,
+  },
+  // "Does he ever raise worse?" asks how they stand against the player's hand.
+  {
+    subject: 'standing',
+    asked:
+      /\bhe\b.* (?:call|bet|rais|shov|jam|fold|pay)\w* (?:with |by )?(?:worse|better|weaker|stronger)(?! than\b)|\b(?:have|has|hold|got|is|are) (?:this |that |it |my hand )?the (?:\w+ )?nuts\b/,
+  },
+  { subject: 'equity', asked: /\b(?:kill|hurt|ruin|help|chang)\w* my (?:hand|equity)\b/ },
+  // "How big should my bluff be?" asks for no bluffs.
+  { subject: 'sizing', asked: /\bhow (?:big|large|small|much) should (?:i|my)\b/ },
   { subject: 'opponentRange', asked: /\bcapped\b/ },
+  { subject: 'mistakes', asked: /^(?:is|was) (?:it|that|this) wrong\b/ },
   {
     subject: 'bettingRange',
     asked: /\bwith an? (?:worse|better|weaker|stronger) (?:ace|king|queen|jack|pair|kicker)\b/,
@@ -76,16 +93,16 @@ export const SUBJECTS = [
   {
     subject: 'verdict',
     asked: anyOf(
-      /\b(?:is|was|were) (?:my|it|i|that|this|the|\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|card|for (?:me|him|my|his))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
+      /\b(?:is|was|were) (?:my|it|i|that|this|the|(?!king\b)\w+ing)\b(?!.*\b(?:hand|range|equity|ace|king|queen|jack|kicker|pair|price|odds|board|card|for (?:me|him|my|his))\b).*\b(?:good|right|fine|ok|okay|alright|correct|reasonable|standard|enough)\b/,
       /\bdid i (?:bet|raise|call|fold|check|size|open)\b.*\b(?:enough|right|correctly|well|ok)\b/,
     ),
   },
   {
     subject: 'mistakes',
     asked: anyOf(
-      /\b(?:is|was|did) (?:my|that|this|the|it|i|\w+ing)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
+      /\b(?:is|was|did|am) (?:my|that|this|the|it|i|\w+ing)\b.* too (?:big|small|large|high|low|much|little|thin|loose|light|tight|weak|passive|aggressive)/,
       /\b(?:was|is) (?:it|that|this) (?:\w+ )?(?:bad|dumb|stupid|weak|terrible|horrible|spewy|nitty)\b/,
-      /\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bwhy did i lose\b|\bdo (?:\w+ )?differently\b/,
+      /^did i bluff\b|\bdid i (?:win|get) the most\b|\bleave .*on the table\b|\blesson\b|\bwhy did i lose\b|\bdo (?:\w+ )?differently\b/,
     ),
   },
   { subject: 'sizing', asked: /\d ?(?:bb|%).*\btoo (?:big|small|large|much|little)\b|\bor \d+(?:\.\d+)? ?(?:x|bb|%)/ },
@@ -106,6 +123,8 @@ export const SUBJECTS = [
       /what beats|\blos(?:e|ing) to\b|\bdominated\b|bluff-? ?catch|\bhands? am i behind\b|\b(?:do|am|can) i (?:\w+ )?beat(?:ing)?\b/,
     ),
   },
+  // "Is calling better, so that he keeps bluffing?"
+  { subject: 'choice', asked: /^(?:is|was|would) (?:an? )?(?:call|check|bet|fold|rais|shov|jam)\w* (?:\w+ )?better\b/ },
   // Whoever asks whether to bluff or to bet for value wants to know what to do with his hand.
   {
     subject: 'choice',
@@ -134,7 +153,7 @@ export const SUBJECTS = [
   {
     subject: 'odds',
     asked: anyOf(
-      /\bodds\b(?! (?:that|he|of|i)\b)|\bpriced?\b|\bhow much .*\bput in\b|break-? ?even/,
+      /\bodds\b(?! (?:that|he|of|i)\b)|\bpriced?\b|\blaid\b|\bhow much .*\bput in\b|break-? ?even/,
       /(?:equity|percent|percentage)\b.*\b(?:must|need)|\bneed .*equity/,
       /\bmust i? ?(?:be (?:good|ahead|right|best)|win)\b|how much (?:is (?:the|a) call|did he bet)/,
       /what did he bet|how (?:big|much|large) (?:is|was) his (?:\w+ )?(?:bet|raise|open|[345]-bet)|what .*\bmust call$|how (?:much|many (?:chips|bbs)) (?:must i|is it to|does it cost to|do i must) ?(?:pay|call)|\b\d to 1\b/,
@@ -151,7 +170,7 @@ export const SUBJECTS = [
     asked: anyOf(
       /(?:range|nuts?) (?:advantage|edge)|(?:whose|who has).*range|range.*(?:ahead|better|strong)/,
       /who is (?:the )?(?:ahead|favou?r)|who has (?:the )?(?:more|most|nuts|stronger)/,
-      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card)\b.*\b(?:good|bad|great|better|favou?rs?|help|hit|suit)\b.*\b(?:me|my|him|his)\b/,
+      /^(?:is|was|does|did|do) .*\b(?:flop|turn|river|board|card|(?:the|this|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce))\b.*\b(?:good|bad|great|better|scary|favou?rs?|help|hurt|hit|suit)\b.*\b(?:me|my|him|his)\b/,
     ),
   },
   {
@@ -160,7 +179,7 @@ export const SUBJECTS = [
       /equity|(?:good|strong) enough(?! to call)|\b(?:coin ?)?flip\b|\bmy hand compare\b|\bhow good is my\b|\b(?:is|was) he (?:ahead|behind)\b|\bis my (?:ace|king|queen|jack|kicker|pair|\w+ pair) (?:still )?(?:good|ok)\b|\b(?:top|bottom) of my range|(?:against|versus|vs|ahead of) his (?:\w+ )?range/,
       /(?:am|was) i (?:ahead|behind|beat|good|winning|drawing dead)\b|how strong|where do i stand/,
       /(?:chances?|likely|odds|probability) .*\b(?:win|winning|ahead|best hand)\b|\bmy chances/,
-      /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best/,
+      /win probability|\bwin at showdown|\bbest hand\b|hand (?:is )?(?:the )?best|\bgood (?:\w+ )?(?:at|for) (?:a |the )?showdown\b|\bshowdown value\b/,
     ),
   },
   {
@@ -174,7 +193,8 @@ export const SUBJECTS = [
     subject: 'bettingRange',
     asked: anyOf(
       /betting range|(?:whole|entire) range|^what is my (?:[\w-]+ )*range\b|\bany two\b|what do i bet|what range (?:do|should|would) (?:i|we)/,
-      /(?:which|what|how many) (?:(?:kind of|value) )?hands|^(?:my )?range$/,
+      /(?:which|what|how many) (?:(?:kind of|value|of my) )?hands|^(?:my )?range$/,
+      KINDS_OF_HANDS,
       // "What's the worst ace I can shove?" All of them are told.
       /\b(?:worst|weakest|lowest|minimum|which|what|any) (?:hand|ace|king|queen|jack|pair)s? (?:to\b|(?:that )?(?:(?:should|can|could|would|do) )?(?:i|he)\b)/,
       /(?:bet|raise|call|jam|shove|push|all-?in|fold)(?: (?:the )?(?:flop|turn|river))? with(?= *$| on | here)/,
@@ -194,6 +214,8 @@ export const SUBJECTS = [
     asked:
       /\bsiz(?:e|es|ing)\b|how (?:big|large|small)(?! an? (?!bet|rais|open|[345]-bet))|how much (?:should i|do i|to) (?:bet|raise|open|[345]-bet)|how much$/,
   },
+  // "Should I bet on this wet board?" asks for a play, and not for the board.
+  { subject: 'choice', asked: /^(?:should|can|could|would) i (?:\w+ )?(?:bet|check|call|fold|raise|shove|jam)\b/ },
   {
     subject: 'nextCards',
     asked:
@@ -208,13 +230,13 @@ export const SUBJECTS = [
   },
   {
     subject: 'comparison',
-    asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b/,
+    asked: /(?:would|does|will) an? (?:check|bet|call|fold|raise|jam|shove|all-?in) (?:cost|lose)\b|\b(?:earn|gain)/,
   },
   {
     subject: 'mistakes',
     asked: anyOf(
-      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|\b(?:mess|screw)(?:ed)? up\b|my fault\b|\bhow bad (?:is|was)\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
-      /\btoo (?:passive|aggressive|tight|loose|weak)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
+      /\b(?:bad|losing|terrible) (?:call|fold|bet|raise|check|shove)|mistake|leaks?\b|misplay|overplay|\b(?:mess|screw)(?:ed)? up\b|my fault\b|\bhow bad (?:is|was)\b|wrong|error|blunder|\bcost\b|\blos(?:e|t|ing)\b.*\bev\b|how much did i (?:lose|give)/,
+      /\btoo (?:passive|aggressive|tight|loose|weak|nitty|early|soon|late)(?:ly)?\b|\b(?:miss(?:ed)?|los[et]) (?:\w+ )?(?:value|most)\b/,
       /\b(?:play|played) (?:it|this|that) (?:differently|better)\b|\b(?:learn from|do i improve)\b/,
     ),
   },
