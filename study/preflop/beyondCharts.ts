@@ -56,6 +56,10 @@ type Facts = {
 
 /** Who has less is short, by the number of raises before. The last serves for more. */
 const SHORT_BB = [25, 25, 45, 60];
+/** Small pairs and weaker suited hands than these live on a lucky flop. */
+const NEEDS_LUCK = 0.43;
+/** Up to here nobody comes in with less than all his chips. */
+const NO_LIMP_BB = 10;
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
@@ -105,11 +109,17 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
     return { play: 'raise', reason, callWinsBb };
   }
-  // Who is the first to come in goes by the charts, or by what an all-in is worth.
-  if (!isUsualGame || (raisers.length === 0 && remaining.length === 0)) return null;
+  if (!isUsualGame) return null;
 
   const own = seatOf(hand, playerIndex);
   const spot = playedSpot(hand, raisers, playerIndex);
+  const from = spot && calledFrom(spot, price);
+  if (raisers.length === 0 && remaining.length === 0) {
+    // Who is the first to come in goes by the charts, or by what an all-in is worth. But a small blind may come in cheaply.
+    if (from === null || worth < from || stackBb <= NO_LIMP_BB) return null;
+    const winsBb = (worth - from) * (potBb / (1 - from));
+    return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb };
+  }
   const charted = spot && readChartsAt(spot, own, players.length);
   const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
   const isShort = stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
@@ -126,9 +136,10 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
+  const needsLuck = worth < NEEDS_LUCK || (isPair && worth === NEEDS_LUCK);
   const play =
-    charted && isUsual && raisers.length > 1
-      ? playWith(atPriceOf(charted, price), handClass) // he has raised himself, and plays on as against the last raiser alone
+    charted && isUsual && raisers.length > 1 && !(isShort && needsLuck && from === null)
+      ? playWith(from === null ? charted : atPrice(charted, from), handClass) // as against the last raiser alone: he has raised himself
       : RULES.find(({ when }) => when(facts))!.play;
 
   const raiser = raisers.findLast(player => player !== playerIndex);
@@ -146,11 +157,6 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
 }
 
 const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
-
-function atPriceOf(reading: ChartReading, price: CallPrice | null): ChartReading {
-  const from = calledFrom(reading.spot, price);
-  return from === null ? reading : atPrice(reading, from);
-}
 
 function priceWords(play: string, price: CallPrice | null, handClass: string): string | null {
   if (play === 'raise') return null;
