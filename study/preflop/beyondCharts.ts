@@ -54,8 +54,8 @@ type Facts = {
   alone: HandPlay | null;
 };
 
-/** Who has less is short, by the number of raises before. The last serves for more. */
-const SHORT_BB = [25, 25, 45, 60];
+/** Who has no more is short, by the number of raises before. The last serves for more. */
+const SHORT_BB = [25, 25, 50, 60];
 /** Small pairs and weaker suited hands than these live on a lucky flop. */
 const NEEDS_LUCK = 0.43;
 /** Up to here nobody comes in with less than all his chips. */
@@ -122,7 +122,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
   }
   const charted = spot && readChartsAt(spot, own, players.length);
   const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
-  const isShort = stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
+  const isShort = stackBb <= (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
   const facts: Facts = {
     raises: raisers.length,
     others,
@@ -136,11 +136,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
-  const needsLuck = worth < NEEDS_LUCK || (isPair && worth === NEEDS_LUCK);
-  const play =
-    charted && isUsual && raisers.length > 1 && !(isShort && needsLuck && from === null)
-      ? playWith(from === null ? charted : atPrice(charted, from), handClass) // as against the last raiser alone: he has raised himself
-      : RULES.find(({ when }) => when(facts))!.play;
+  const play = charted && isUsual && raisers.length > 1 ? playOn(charted) : RULES.find(({ when }) => when(facts))!.play;
 
   const raiser = raisers.findLast(player => player !== playerIndex);
   const versus = raiser === undefined ? null : theSeat(seatOf(hand, raiser).name);
@@ -154,6 +150,14 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     price &&
     `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
   return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
+
+  /** He has raised himself, and plays on as against the last raiser alone. But a lucky flop pays too little with few chips. */
+  function playOn(reading: ChartReading): string {
+    if (from !== null) return playWith(atPrice(reading, from), handClass);
+    const isSqueezed = remaining.length > 1;
+    const needsLuck = worth < NEEDS_LUCK || (worth === NEEDS_LUCK && (isPair || isSqueezed));
+    return needsLuck && (isShort || isSqueezed) ? 'fold' : playWith(reading, handClass);
+  }
 }
 
 const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
