@@ -8,7 +8,7 @@ import { callWorthOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
 import { areUsualRaises } from './chartLimits';
 import { adviceWords, playedMix } from './chartPlays';
-import { atPrice, calledFrom } from './chartPrice';
+import { atPrice, calledFrom, NEARLY } from './chartPrice';
 import type { ChartReading, HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
@@ -156,7 +156,8 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     if (from !== null) return playWith(atPrice(reading, from), handClass);
     const isSqueezed = remaining.length > 1;
     const needsLuck = worth < NEEDS_LUCK || (worth === NEEDS_LUCK && (isPair || isSqueezed));
-    return needsLuck && (isShort || isSqueezed) ? 'fold' : playWith(reading, handClass);
+    const isTooDear = isShort && worth < NEARLY * asked!;
+    return isTooDear || (needsLuck && (isShort || isSqueezed)) ? 'fold' : playWith(reading, handClass);
   }
 }
 

@@ -18,7 +18,7 @@ const CHEAP_RERAISE = { '3bet': 0.25, '4bet': 0.22 };
 const CHEAP_WITH_ANTES = 0.85;
 const DEAR = 1.2;
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
-const NEARLY = 0.85;
+export const NEARLY = 0.85;
 
 /**
  * From which worth on hands are called, where a call costs much less than the charts reckon with, or much more. Null where they know the
