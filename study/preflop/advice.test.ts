@@ -51,7 +51,7 @@ test.each([
   ['an open and a 3-bet', 'BTN', 'UTG r2.5, MP r8, BTN f, SB f, BB f', 'Raise with KK, Fold AJo, Fold 22'],
   ['a raise after his limp', 'UTG', 'UTG c, CO r5, UTG f', 'Raise with AA, Call with 55, Fold A8o'],
   ['a 3-bet after his limp', 'UTG', 'UTG c, CO r5, BTN r16, UTG f', 'Raise with KK, Fold 55, Fold KQs'],
-  ['a squeeze', 'UTG', 'UTG r2.5, BTN c, BB r13, UTG f', 'Raise with KK, Call with JJ, Fold A9o'],
+  ['a squeeze', 'UTG', 'UTG r2.5, BTN c, BB r13, UTG f', 'Raise with KK, Call with JJ, Fold KTs, Fold A9o'],
   ['a huge open', 'BB', 'BTN r10, BB f', 'Raise with QQ, Fold KTo, Fold 96s'],
   ['a dear open', 'BB', 'BTN r4, BB f', 'The charts 3-bet AA here, The charts call 22 here, Fold A4o'],
   ['the smallest 3-bet', 'CO', 'CO r2.5, BTN r5, CO f', 'The charts 4-bet AA here, Call with 44, Call with Q9s'],

@@ -8,7 +8,7 @@ import { callWorthOf } from './callWorth';
 import { gameOf, playedSpot } from './chartAtTable';
 import { areUsualRaises } from './chartLimits';
 import { adviceWords, playedMix } from './chartPlays';
-import { atPrice, calledFrom } from './chartPrice';
+import { atPrice, calledFrom, NEARLY } from './chartPrice';
 import type { ChartReading, HandPlay } from './chartReading';
 import { seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
@@ -54,8 +54,12 @@ type Facts = {
   alone: HandPlay | null;
 };
 
-/** Who has less is short, by the number of raises before. The last serves for more. */
-const SHORT_BB = [25, 25, 45, 60];
+/** Who has no more is short, by the number of raises before. The last serves for more. */
+const SHORT_BB = [25, 25, 50, 60];
+/** Small pairs and weaker suited hands than these live on a lucky flop. */
+const NEEDS_LUCK = 0.43;
+/** Up to here nobody comes in with less than all his chips. */
+const NO_LIMP_BB = 10;
 
 /** The first that holds decides. */
 const RULES: { play: string; when: (facts: Facts) => boolean }[] = [
@@ -105,14 +109,20 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     const reason = `${handClass} is worth a raise here, though no chart knows this decision.`;
     return { play: 'raise', reason, callWinsBb };
   }
-  // Who is the first to come in goes by the charts, or by what an all-in is worth.
-  if (!isUsualGame || (raisers.length === 0 && remaining.length === 0)) return null;
+  if (!isUsualGame) return null;
 
   const own = seatOf(hand, playerIndex);
   const spot = playedSpot(hand, raisers, playerIndex);
+  const from = spot && calledFrom(spot, price);
+  if (raisers.length === 0 && remaining.length === 0) {
+    // Who is the first to come in goes by the charts, or by what an all-in is worth. But a small blind may come in cheaply.
+    if (from === null || worth < from || stackBb <= NO_LIMP_BB) return null;
+    const winsBb = (worth - from) * (potBb / (1 - from));
+    return { play: 'call', reason: priceWords('call', price, handClass)!, callWinsBb: winsBb };
+  }
   const charted = spot && readChartsAt(spot, own, players.length);
   const isUsual = areUsualRaises(raisesBbBefore(hand, actionIndex));
-  const isShort = stackBb < (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
+  const isShort = stackBb <= (SHORT_BB[raisers.length] ?? SHORT_BB.at(-1)!);
   const facts: Facts = {
     raises: raisers.length,
     others,
@@ -126,10 +136,7 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     asked,
     alone: charted?.hands[handClass] ?? null,
   };
-  const play =
-    charted && isUsual && raisers.length > 1
-      ? playWith(atPriceOf(charted, price), handClass) // he has raised himself, and plays on as against the last raiser alone
-      : RULES.find(({ when }) => when(facts))!.play;
+  const play = charted && isUsual && raisers.length > 1 ? playOn(charted) : RULES.find(({ when }) => when(facts))!.play;
 
   const raiser = raisers.findLast(player => player !== playerIndex);
   const versus = raiser === undefined ? null : theSeat(seatOf(hand, raiser).name);
@@ -143,14 +150,18 @@ export function beyondCharts(hand: HandRecord, actionIndex: number, handClass: s
     price &&
     `${condition} the charts ${playWith(charted, handClass)} ${handClass} from ${theSeat(own.name)}.`;
   return { play, reason: [told, priceWords(play, price, handClass)].filter(Boolean).join(' '), callWinsBb };
+
+  /** He has raised himself, and plays on as against the last raiser alone. But a lucky flop pays too little with few chips. */
+  function playOn(reading: ChartReading): string {
+    if (from !== null) return playWith(atPrice(reading, from), handClass);
+    const isSqueezed = remaining.length > 1;
+    const needsLuck = worth < NEEDS_LUCK || (worth === NEEDS_LUCK && (isPair || isSqueezed));
+    const isTooDear = isShort && worth < NEARLY * asked!;
+    return isTooDear || (needsLuck && (isShort || isSqueezed)) ? 'fold' : playWith(reading, handClass);
+  }
 }
 
 const playWith = (reading: ChartReading, handClass: string) => adviceWords(playedMix(reading, handClass));
-
-function atPriceOf(reading: ChartReading, price: CallPrice | null): ChartReading {
-  const from = calledFrom(reading.spot, price);
-  return from === null ? reading : atPrice(reading, from);
-}
 
 function priceWords(play: string, price: CallPrice | null, handClass: string): string | null {
   if (play === 'raise') return null;

@@ -20,8 +20,11 @@ export type ChartedDecision = {
 };
 
 const { players: CHART_PLAYERS, stackBb: CHART_BB } = CHART_SETTING;
-/** With less, who isn't raised yet goes all-in or folds. Each further raise is a larger part of the stack. */
-const MORE_THAN_BB = [20, 20, 35, 60];
+/**
+ * With less, who isn't raised yet goes all-in or folds, and who is has too little left to hope for a lucky flop. Each further raise is
+ * a larger part of the stack.
+ */
+const MORE_THAN_BB = [20, 20, 50, 60];
 /** The largest usual open, 3-bet and 4-bet. Smaller ones only make a call cheaper. The charts end there. */
 export const USUAL_RAISES_BB = [4, 14, 30] as const;
 

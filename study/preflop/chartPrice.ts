@@ -10,21 +10,24 @@ function usualNeeded({ seat, versus }: ChartSpot): number {
 }
 /** From here down a big blind pays to see the flop who folds by the charts: whoever has raised, and against the button. */
 const CHEAP = { anyway: 0.22, button: 0.26 };
+/** The small blind comes in against the big blind alone with nearly everything. Only antes make it so cheap. */
+const CHEAP_BLIND = 0.2;
 /** And who has raised himself folds nothing. */
 const CHEAP_RERAISE = { '3bet': 0.25, '4bet': 0.22 };
 /** So many times the usual price. Others pay in full and have somebody behind, so only antes make it cheap for them. */
 const CHEAP_WITH_ANTES = 0.85;
 const DEAR = 1.2;
 /** `callWorthOf` goes by steps: what is worth this part of a price is still played as usual. */
-const NEARLY = 0.85;
+export const NEARLY = 0.85;
 
 /**
  * From which worth on hands are called, where a call costs much less than the charts reckon with, or much more. Null where they know the
  * price.
  */
 export function calledFrom(spot: ChartSpot, price: CallPrice | null): number | null {
-  if (!price || spot.family === 'rfi') return null;
+  if (!price) return null;
   const { needed, asked } = price;
+  if (spot.family === 'rfi') return spot.seat === 'SB' && needed <= CHEAP_BLIND ? needed : null;
   if (spot.family !== 'open') return needed <= CHEAP_RERAISE[spot.family] ? needed : null;
   const timesUsual = needed / usualNeeded(spot);
   if (spot.seat !== 'BB') return timesUsual <= CHEAP_WITH_ANTES ? asked * (spot.seat === 'SB' ? 1 : 1.2) : null;
@@ -40,7 +43,7 @@ export function atPrice(reading: ChartReading, from: number): ChartReading {
   function answerOf(handClass: string, hand: HandPlay): HandPlay {
     const worth = callWorthOf(handClass);
     const rest = roundTo(1 - hand.raise, 4);
-    const hasRaised = family !== 'open' && hand.reach > 0;
+    const hasRaised = (family === '3bet' || family === '4bet') && hand.reach > 0;
     if (worth >= from || hasRaised) return { ...hand, call: rest, fold: 0 };
     return seat === 'BB' && worth < from * NEARLY ? { ...hand, call: 0, fold: rest } : hand;
   }
