@@ -20,8 +20,9 @@ export function chooseReading(byRules: ToldReading, options: readonly LineOption
   // Without his cards, for example, the model finds hands, too, but believes in none of them.
   if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
   if (!best) return byRules;
-  const isSure = chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM;
-  return { ...(byRules.status === 'hand' && isSamePlay(byRules, best.played) ? byRules : best.played), isSure };
+  // What both come to is right 19 times out of 20.
+  if (byRules.status === 'hand' && isSamePlay(byRules, best.played)) return byRules;
+  return { ...best.played, isSure: chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM };
 }
 
 /** The likeliest that can be played without much bending. */
@@ -54,9 +55,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byR
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 1.961;
-const WEIGHTS = [1.575, 0.137, 0.745, -0.442, -0.743, 1.139, 1.002, -0.022];
-const SURE_FROM = 0.8;
+const BIAS = 1.721;
+const WEIGHTS = [1.416, 0.27, 0.018, -0.383, 0.615, 0.665, 1.069, -0.142];
+const SURE_FROM = 0.85;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
