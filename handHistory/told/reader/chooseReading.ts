@@ -67,7 +67,7 @@ export function isSamePlay(one: ToldReading | LineReading, other: Hand): boolean
   return one.status === 'hand' && playOf(one) === playOf(other);
 }
 
-function playOf({ text, assumptions }: Pick<Hand, 'text' | 'assumptions'>): string {
+function playOf({ text, openStreet }: Pick<Hand, 'text' | 'openStreet'>): string {
   const { players, hero_player_id: hero, rounds, big_blind_amount: bb } = JSON.parse(text).ohh as WrittenHand;
   const played = rounds
     .filter(({ street }) => street !== 'Showdown')
@@ -76,8 +76,9 @@ function playOf({ text, assumptions }: Pick<Hand, 'text' | 'assumptions'>): stri
       cards?.map(card => card[0]).sort(),
       ...actions.map(({ player_id: id, action, amount = 0 }) => [id, action, Math.round((amount / bb) * 10)]),
     ]);
-  // Who answers the last bet, and how, was only guessed.
-  if (assumptions.some(({ field }) => field === 'ending')) played.at(-1)!.pop();
+  // What others answer to the last bet of the hero counts for nothing that is said of him.
+  const last = played.at(-1)!;
+  if (openStreet === null) last.splice(last.findLastIndex(deed => Array.isArray(deed) && deed[0] === hero) + 1);
   return JSON.stringify([players.length, hero, played]);
 }
 
