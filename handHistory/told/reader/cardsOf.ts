@@ -1,26 +1,12 @@
 import type { Suit } from '../../../poker/cards';
+import { RANK_WORDS } from '../cardWords';
 import type { ToldCard, ToldTexture } from '../toldHand';
 import type { Sign } from './signs';
 
 /** The cards that a sign may stand for: "Kd5c3h", "AKo", "tens" (two of them), "queen", "972". */
 export type SignCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
 
-const RANK_WORDS: Record<string, string> = {
-  ace: 'A',
-  king: 'K',
-  queen: 'Q',
-  jack: 'J',
-  ten: 'T',
-  nine: '9',
-  eight: '8',
-  seven: '7',
-  six: '6',
-  five: '5',
-  four: '4',
-  three: '3',
-  two: '2',
-  trey: '3',
-  deuce: '2',
+const NICKNAMES = {
   duck: '2',
   lady: 'Q',
   cowboy: 'K',
@@ -35,6 +21,7 @@ const RANK_WORDS: Record<string, string> = {
   tenn: 'T',
   slick: 'K',
 };
+const RANKS_BY_WORD: Record<string, string> = { ...RANK_WORDS, ...NICKNAMES };
 const PLURALS: Record<string, string> = { sixes: '6', ladies: 'Q', snowmen: '8', aces: 'A', deuces: '2', kk: 'K' };
 const SUIT_WORDS: [RegExp, Suit][] = [
   [/^(?:spades?|spade|sp)$/, 's'],
@@ -54,9 +41,9 @@ export function suitOf({ text }: Sign): Suit | null {
 
 export function cardsOf({ text }: Sign): SignCards | null {
   const word = text.replace(/['’]s?$/, '');
-  const single = RANK_WORDS[word];
+  const single = RANKS_BY_WORD[word];
   if (single) return one([{ rank: single, suit: null }]);
-  const plural = PLURALS[word] ?? (word.endsWith('s') ? RANK_WORDS[word.slice(0, -1)] : undefined);
+  const plural = PLURALS[word] ?? (word.endsWith('s') ? RANKS_BY_WORD[word.slice(0, -1)] : undefined);
   if (plural)
     return one([
       { rank: plural, suit: null },
