@@ -32,6 +32,24 @@ def places(count, width):
     return torch.cat([waves.sin(), waves.cos()], 1) * 0.5
 
 
+class Dropout(nn.Module):
+    """Forgets a share of the values; where, it takes from a store of chances, since drawing them anew costs a tenth of the training."""
+
+    def __init__(self, share):
+        super().__init__()
+        self.share = share
+        self.kept = None
+
+    def forward(self, x):
+        if not self.training or not self.share:
+            return x
+        count = x.numel()
+        if self.kept is None or len(self.kept) < 2 * count:
+            self.kept = (torch.rand(3 * count) >= self.share).to(x.dtype) / (1 - self.share)
+        start = int(torch.randint(len(self.kept) - count, ()))
+        return x * self.kept[start : start + count].view(x.shape).to(x.dtype)
+
+
 class Attention(nn.Module):
     def __init__(self, width, heads):
         super().__init__()
@@ -63,7 +81,7 @@ class Block(nn.Module):
         self.up = nn.Linear(width, inner)
         self.down = nn.Linear(inner, width)
         self.has_memory = has_memory
-        self.dropout = nn.Dropout(dropout)
+        self.dropout = Dropout(dropout)
 
     def forward(self, x, bias, memory=None, memory_bias=None):
         y = self.own_norm(x)
@@ -94,7 +112,7 @@ class Reader(nn.Module):
         self.point_query = nn.Linear(width, width)
         self.point_key = nn.Linear(width, width)
         self.role = nn.Linear(width, ROLES)
-        self.dropout = nn.Dropout(dropout)
+        self.dropout = Dropout(dropout)
 
     def encode(self, rows, offsets, where, shape):
         """`where` says at which place of the batch each sign lies; `shape` is (texts, longest)."""

@@ -14,7 +14,7 @@ from examples import Examples
 from exportWeights import read
 from model import Reader
 
-SIGNS = 1300  # of a step, on each core
+SIGNS = 2000  # of a step, on each core
 RATE = 8e-4
 TURN = 128  # steps from one variant of the texts to the next
 ALONE = 16  # steps that each core takes by itself before all meet in the middle
@@ -50,7 +50,10 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
     torch.manual_seed(1)
     model = Reader(words)
     if start_from:
-        model.load_state_dict(read(start_from))
+        known, own = read(start_from), model.state_dict()
+        for table in ("words.weight", "word_bias"):  # words that are new since then
+            known[table] = torch.cat([known[table], own[table][len(known[table]) :]])
+        model.load_state_dict(known)
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
     parameters = list(model.parameters())
@@ -74,7 +77,8 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
         batches = examples.batches(SIGNS, rng)
         for at in range(core, TURN * cores, cores):
             which = batches[at % len(batches)]
-            loss, _ = loss_of(model, examples.batch(which, words, 0.06, own), words, 0.02)
+            with torch.autocast("cpu", torch.bfloat16):
+                loss, _ = loss_of(model, examples.batch(which, words, 0.06, own), words, 0.02)
             optimizer.zero_grad()
             loss.backward()
             torch.nn.utils.clip_grad_norm_(parameters, 1.0)
