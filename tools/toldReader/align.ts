@@ -130,7 +130,10 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
         break;
       }
       const isPair =
-        left.length === 2 && left[0]!.rank === left[1]!.rank && /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text);
+        left.length === 2 &&
+        left[0]!.rank === left[1]!.rank &&
+        /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text) &&
+        !isSameRank(sign, signs[at + 1]); // not in \"6s 6c\"
       const cards =
         used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word')
           ? null
@@ -173,6 +176,9 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
   }
   return best?.signs ?? null;
 }
+
+const isSameRank = (one: Sign, other: Sign | undefined) =>
+  other !== undefined && cardsOf(other)?.cards[0]?.rank === cardsOf(one)!.cards[0]!.rank;
 
 const isNextSuit = (signs: Sign[], at: number) => [1, 2, 3].some(step => signs[at + step] && suitOf(signs[at + step]!));
 

@@ -14,8 +14,9 @@ class Examples:
         counts = np.fromfile(path + ".counts", np.int32).reshape(-1, 2)
         self.signs, self.said = counts[:, 0], counts[:, 1]
         self.feature_counts = np.fromfile(path + ".featureCounts", np.uint8).astype(np.int64)
-        self.features = np.fromfile(path + ".features", np.uint16).astype(np.int64)
+        self.features = np.fromfile(path + ".features", np.uint16)
         self.targets = np.fromfile(path + ".targets", np.int16).astype(np.int64)
+        self.known = np.fromfile(path + ".known", np.uint8).reshape(-1, 3)
         self.first_sign = np.concatenate([[0], np.cumsum(self.signs)])
         self.first_said = np.concatenate([[0], np.cumsum(self.said)])
         self.first_feature = np.concatenate([[0], np.cumsum(self.feature_counts)])
@@ -47,16 +48,18 @@ class Examples:
             offsets.append(self.first_feature[a:b] - self.first_feature[a] + count)
             rows.append(self.features[self.first_feature[a] : self.first_feature[b]])
             count += len(rows[-1])
-        rows = np.concatenate(rows)
+        rows = np.concatenate(rows).astype(np.int64)
         if forget:  # now and then a piece of a word is missing
             rows = np.where(rng.random(len(rows)) < forget, 0, rows)
         length = max(self.said[i] for i in which)
         said = np.zeros((len(which), length), np.int64)
+        known = np.zeros((len(which), length, 3), np.int64)
         wanted = np.full((len(which), length), -1, np.int64)
         for k, i in enumerate(which):
             target = self.targets[self.first_said[i] : self.first_said[i + 1]]
             shown = np.where(target == EITHER, 0, target)
             said[k, 1 : len(target)] = shown[:-1]
+            known[k, : len(target)] = self.known[self.first_said[i] : self.first_said[i + 1]]
             wanted[k, : len(target)] = np.where(target == EITHER, -1, np.where(target >= POINTER, target - POINTER + words, target))
         t = torch.from_numpy
         # What each sign is pointed at for: his cards, the turn, a stack, or the unit of a bet.
@@ -71,4 +74,4 @@ class Examples:
                     word = code
                     owner = code if code in OWNERS or code in DEEDS else owner
         t = torch.from_numpy
-        return (t(rows), t(np.concatenate(offsets)), t(np.concatenate(where)), (len(which), int(longest))), t(said), t(wanted), t(roles)
+        return (t(rows), t(np.concatenate(offsets)), t(np.concatenate(where)), (len(which), int(longest))), (t(said), t(known)), t(wanted), t(roles)

@@ -7,6 +7,7 @@ from torch.nn import functional as F
 
 POINTER, EITHER = 100, 90
 ROLES = 64
+TURN_ROWS = 55  # as in handHistory/told/reader/turn.ts
 
 
 class Relative(nn.Module):
@@ -105,6 +106,8 @@ class Reader(nn.Module):
         nn.init.normal_(self.words.weight, std=0.3)
         self.pointed = nn.Linear(width, width)
         self.said_norm = nn.LayerNorm(width)
+        self.known = nn.Embedding(TURN_ROWS, width)
+        nn.init.zeros_(self.known.weight)
         self.decoder = nn.ModuleList(Block(width, heads, inner, True, dropout) for _ in range(decoders))
         self.decoder_distance = Relative(heads)
         self.out_norm = nn.LayerNorm(width)
@@ -126,11 +129,12 @@ class Reader(nn.Module):
         return self.memory_norm(x), mask
 
     def decode(self, said, memory, mask):
-        """The logits of what comes after each of `said`: first the words, then the signs."""
+        """The logits of what comes after each of `said`: first the words, then the signs. `known` says whose turn it is there."""
+        said, known = said
         pointers = (said - POINTER).clamp(min=0)
         pointed = self.pointed(memory.gather(1, pointers[:, :, None].expand(-1, -1, self.width)))
         word = self.words(said.clamp(0, self.words.num_embeddings - 1))
-        x = self.dropout(self.said_norm(torch.where((said >= POINTER)[:, :, None], pointed, word)))
+        x = self.dropout(self.said_norm(torch.where((said >= POINTER)[:, :, None], pointed, word)) + self.known(known).sum(2))
         length = said.shape[1]
         causal = torch.full((length, length), -1e4).triu(1)
         bias = self.decoder_distance(length, length)[None] + causal

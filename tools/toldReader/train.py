@@ -53,7 +53,7 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
         known, own = read(start_from), model.state_dict()
         for table in ("words.weight", "word_bias"):  # words that are new since then
             known[table] = torch.cat([known[table], own[table][len(known[table]) :]])
-        model.load_state_dict(known)
+        model.load_state_dict(own | known)
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
     parameters = list(model.parameters())

@@ -1,11 +1,14 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { featuresOf } from '../../handHistory/told/reader/features';
+import { placeAfter, START } from '../../handHistory/told/reader/grammar';
 import { LINE_WORDS } from '../../handHistory/told/reader/lineWords';
+import { turnRows } from '../../handHistory/told/reader/turn';
 import { align, type Fact, type Said } from './align';
 import { type Told, vary } from './vary';
 
 /**
- * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED file[*weight] ...`. With no variants the texts stay as they are.
+ * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED file[*weight] ...`, where a weight of 0.3
+ * takes three texts in ten. With no variants the texts stay as they are.
  */
 const [out, variants, seed, ...files] = process.argv.slice(2);
 const POINTER = 100;
@@ -40,6 +43,7 @@ const counts: number[] = [];
 const featureCounts: number[] = [];
 const features: number[] = [];
 const targets: number[] = [];
+const known: number[] = [];
 const add = ({ signs, said }: Told) => {
   counts.push(signs.length, said.length);
   for (let at = 0; at < signs.length; at++) {
@@ -47,17 +51,24 @@ const add = ({ signs, said }: Told) => {
     featureCounts.push(rows.length);
     for (const row of rows) features.push(row);
   }
-  for (const one of said) targets.push(codeOf(one));
+  let place = START;
+  for (const one of said) {
+    targets.push(codeOf(one));
+    known.push(...turnRows(place.play.turn));
+    const word = typeof one === 'string' ? one : 'sign' in one ? null : 'somebody';
+    if (one !== 'end') place = placeAfter(place, word);
+  }
 };
 const turns = Math.max(1, Number(variants));
 for (let turn = 0; turn < turns; turn++) {
   for (const { told: one, weight } of told)
-    for (let copy = 0; copy < weight; copy++) add(Number(variants) ? vary(one, chance) : one);
+    for (let copies = weight; copies > chance(); copies--) add(Number(variants) ? vary(one, chance) : one);
 }
 writeFileSync(`${out}.counts`, new Int32Array(counts));
 writeFileSync(`${out}.featureCounts`, new Uint8Array(featureCounts));
 writeFileSync(`${out}.features`, new Uint16Array(features));
 writeFileSync(`${out}.targets`, new Int16Array(targets));
+writeFileSync(`${out}.known`, new Uint8Array(known));
 console.log(
   `${counts.length / 2} examples, ${dropped} texts left out, ${(featureCounts.length / counts.length) * 2} signs each`,
 );

@@ -2,6 +2,7 @@ import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
 import type { Sign } from './signs';
+import { FIRST_TURN, type Turn, turnAfterDeed, turnOnStreet } from './turn';
 
 const UNITS = ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'] as const satisfies readonly FigureUnit[];
 const COINS = ['money', 'cents', 'thousands'] as const;
@@ -27,15 +28,15 @@ export type Place = {
   play: Play;
 };
 
-/** What the rules ask of the next deed: whether there is a bet to answer, and who can't be next. */
-type Play = { street: number; hasBet: boolean; last: LineWord | null; folded: readonly LineWord[] };
+/** What the rules ask of the next deed, and who can't be next. */
+type Play = { turn: Turn; last: LineWord | null; folded: readonly LineWord[] };
 
 export const START: Place = {
   context: 'table',
   words: ['cash', 'tournament'],
   points: null,
   hasSmallBlind: false,
-  play: { street: 0, hasBet: true, last: null, folded: [] },
+  play: { turn: FIRST_TURN, last: null, folded: [] },
 };
 
 const isOneOf = <T extends string>(list: readonly T[], word: string): word is T =>
@@ -53,7 +54,13 @@ export function placeAfter(place: Place, word: LineWord | null): Place {
   const playOn = (next: Play, more: readonly LineWord[] = []): Place => {
     const players = PLAYERS.filter(one => VAGUE.includes(one) || (one !== next.last && !next.folded.includes(one)));
     return {
-      ...to('play', [...more, ...players, ...STREETS.slice(next.street + 1, next.street + 2), 'asks', 'over']),
+      ...to('play', [
+        ...more,
+        ...players,
+        ...STREETS.slice(next.turn.street + 1, next.turn.street + 2),
+        'asks',
+        'over',
+      ]),
       play: next,
     };
   };
@@ -68,17 +75,18 @@ export function placeAfter(place: Place, word: LineWord | null): Place {
   }
   if (isOneOf(UNITS, word)) return to(context, [], word);
   if (isOneOf(STREETS, word)) {
-    const next = playOn({ ...play, street: STREETS.indexOf(word), hasBet: word === 'preflop', last: null });
+    const next = playOn({ ...play, turn: turnOnStreet(play.turn, STREETS.indexOf(word)), last: null });
     return word === 'preflop' ? next : { ...next, context: 'board', points: 'cards' };
   }
-  if (context === 'seat') return to('table', ['cards']);
+  if (context === 'seat')
+    return { ...to('table', ['cards']), play: { ...play, turn: { ...play.turn, heroSeat: word } } };
   if (context === 'stack' && (word === 'all' || isOneOf(PLAYERS, word)))
     return to('stack', ['money', 'thousands', 'bb']);
-  if (isOneOf(PLAYERS, word)) return { ...to('deed', deedsFor(play)), play: { ...play, last: word } };
+  if (isOneOf(PLAYERS, word)) return { ...to('deed', deedsFor(play.turn)), play: { ...play, last: word } };
   if (isOneOf(DEEDS, word)) {
     const folded = word === 'fold' && !VAGUE.includes(play.last!) ? [...play.folded, play.last!] : play.folded;
     const isBet = word === 'bet' || word === 'raise' || word === 'all-in';
-    return playOn({ ...play, hasBet: play.hasBet || isBet, folded }, isBet ? UNITS : []);
+    return playOn({ ...play, turn: turnAfterDeed(play.turn, play.last!, word), folded }, isBet ? UNITS : []);
   }
   switch (word) {
     case 'cash':
@@ -106,7 +114,7 @@ export function placeAfter(place: Place, word: LineWord | null): Place {
   }
 }
 
-function deedsFor({ street, hasBet }: Play): readonly LineWord[] {
+function deedsFor({ street, hasBet }: Turn): readonly LineWord[] {
   if (street === 0) return ['fold', 'check', 'call', 'raise', 'all-in'];
   return hasBet ? ['fold', 'call', 'raise', 'all-in'] : ['check', 'bet', 'all-in'];
 }

@@ -12,8 +12,11 @@ export type Network = {
 
 export type NetworkReading = {
   start(): Said;
-  /** What may come after each: the logarithms of the chances, first of the words, then of the signs. */
-  next(after: Said[], spoken: number[]): { logChances: Float32Array; said: Said }[];
+  /**
+   * What may come after each: the logarithms of the chances, first of the words, then of the signs. `known` are rows that tell what is
+   * known of the place, however the text reads.
+   */
+  next(after: Said[], spoken: number[], known: number[][]): { logChances: Float32Array; said: Said }[];
 };
 
 /** What the decoder remembers of what it has said: keys and values of each block. */
@@ -170,7 +173,7 @@ export function loadNetwork(bytes: Uint8Array): Network {
     // Each thing said has a page: keys and values of each block.
     const pageSize = decoders * 2 * WIDTH;
 
-    function next(after: Said[], spoken: number[]) {
+    function next(after: Said[], spoken: number[], known: number[][]) {
       const count = after.length;
       const wordTable = at('words.weight');
       for (const [i, word] of spoken.entries()) {
@@ -178,6 +181,9 @@ export function loadNetwork(bytes: Uint8Array): Network {
         floats.copyWithin(scratch + i * WIDTH, from, from + WIDTH);
       }
       normalize('said_norm', scratch, count, x);
+      const knownTable = at('known.weight');
+      for (const [i, rows] of known.entries())
+        for (const row of rows) add(x + i * WIDTH, knownTable + row * WIDTH, WIDTH);
       const said = after.map(one => ({ length: one.length + 1, keys: [...one.keys, take(pageSize)] }));
       const [queries, both, out] = [scratch + count * WIDTH, scratch + 2 * count * WIDTH, scratch + 4 * count * WIDTH];
       for (let block = 0; block < decoders; block++) {

@@ -3,6 +3,7 @@ import { canPoint, type Place, placeAfter, START } from './grammar';
 import { LINE_WORDS } from './lineWords';
 import type { Network, Said } from './network';
 import type { Sign } from './signs';
+import { turnRows } from './turn';
 
 /** A line as the model says it: the numbers of words, and behind them those of the signs that it points at. */
 export type SaidLine = { codes: number[]; logChance: number };
@@ -20,6 +21,7 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
     const next = reading.next(
       ways.map(({ said }) => said),
       ways.map(({ codes }) => codes.at(-1) ?? 0),
+      ways.map(({ place }) => turnRows(place.play.turn)),
     );
     const steps: { way: Way; said: Said; code: number; logChance: number }[] = [];
     for (const [i, way] of ways.entries()) {
