@@ -9,6 +9,8 @@ import { turnRows } from './turn';
 export type SaidLine = { codes: number[]; logChance: number };
 
 const MOST_CODES = 150;
+/** What is so much less likely than the best, as a logarithm, is given up. */
+const FAR_BEHIND = 6;
 
 /** The likeliest lines that keep to the grammar, best first. */
 export function sayLines(network: Network, signs: readonly Sign[], width: number): SaidLine[] {
@@ -31,7 +33,9 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
     }
     steps.sort((a, b) => b.logChance - a.logChance);
     ways = [];
+    const least = Math.max(...[...steps, ...done].map(({ logChance }) => logChance)) - FAR_BEHIND;
     for (const { way, said, code, logChance } of steps.slice(0, width)) {
+      if (logChance < least) break;
       const codes = [...way.codes, code];
       if (code === 0) done.push({ codes: way.codes, logChance });
       else ways.push({ codes, logChance, said, place: placeAfter(way.place, LINE_WORDS[code] ?? null) });
