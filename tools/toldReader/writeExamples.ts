@@ -31,7 +31,7 @@ let dropped = 0;
 for (const file of files) {
   const [path, weight = '1'] = file.split('*');
   for (const fact of JSON.parse(readFileSync(path!, 'utf8')) as Fact[]) {
-    if (fact.asks) continue;
+    if (fact.asks?.includes('blinds')) continue; // no facts tell its sizes
     const example = align(fact);
     // Without his cards or the board a text would teach to leave them out.
     if (Number(variants) > 0 && example.lost.some(lost => /cards|flop|turn|river/.test(lost))) dropped += 1;
