@@ -10,9 +10,60 @@ export type Chance = () => number;
 /** The same hand with other cards, amounts, seats and slips of the pen: what the model must not learn by heart. */
 export function vary(told: Told, chance: Chance): Told {
   let out = varySeats(chance() < 0.04 ? mend(told, chance) : told, chance);
+  out = varyWords(chance() < 0.12 ? cutShort(out, chance) : out, chance);
   out = varyCards(out, chance);
   if (chance() < 0.7) out = varyMoney(out, chance);
   return slip(out, chance);
+}
+
+/** Words that say the same of a hand. */
+const ALIKE = [
+  'call flat peel',
+  'calls flats peels',
+  'called flatted peeled',
+  'fold muck pass ditch',
+  'folds mucks passes',
+  'folded mucked passed',
+  'check x tap',
+  'checks x taps knocks',
+  'checked tapped knocked',
+  'bet fire lead stab barrel',
+  'bets fires leads stabs barrels',
+  'raised bumped popped',
+  'shove jam push rip ship',
+  'shoves jams pushes rips ships',
+  'shoved jammed pushed ripped shipped',
+  'villain opponent opp v dude guy fella',
+  'tournament tourney mtt',
+  'everyone everybody',
+  'man guy kid lady woman player reg fish fellow gentleman',
+  'dollars bucks',
+].map(line => line.split(' '));
+
+function varyWords({ signs, said }: Told, chance: Chance): Told {
+  const rate = chance() ** 2 * 0.6;
+  const pointed = new Set(said.map(one => (typeof one !== 'string' && 'sign' in one ? one.sign : -1)));
+  return {
+    said,
+    signs: signs.map((sign, at): Sign => {
+      if (sign.kind !== 'word' || pointed.has(at) || chance() > rate) return sign;
+      const others = ALIKE.filter(words => words.includes(sign.text)).flat();
+      return others.length > 0 ? { ...sign, text: others[Math.floor(chance() * others.length)]! } : sign;
+    }),
+  };
+}
+
+/** The same text as far as a street that it comes to, if all is told in its order. Whether it asks there, nobody knows. */
+function cutShort({ signs, said }: Told, chance: Chance): Told {
+  const streets = said.flatMap((one, at) => (one === 'turn' || one === 'river' ? [at] : []));
+  const street = streets[Math.floor(chance() * streets.length)];
+  const card = street === undefined ? undefined : said[street + 1];
+  if (!card || typeof card === 'string' || !('sign' in card)) return { signs, said };
+  const before = said.slice(0, street);
+  const last = Math.max(...before.map(one => (typeof one !== 'string' && 'sign' in one ? one.sign : 0)));
+  const end = signs.findLastIndex(({ text }, at) => at > last && at < card.sign && /^[.!?\n]$/.test(text));
+  if (end < 0) return { signs, said };
+  return { signs: signs.slice(0, end + 1), said: [...before, { either: ['asks', 'over'] }, 'end'] };
 }
 
 const RANKS = '23456789TJQKA';
