@@ -15,10 +15,9 @@ import { decisionsAsked } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn } from './priceAnswers';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { OPPONENT } from './question/coachQuestion';
 import { isRank } from './question/holdings';
-import { OPPONENT } from './question/preflopDecision';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
 
@@ -76,12 +75,12 @@ export function answerParts(
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
-    if (isUnknown) return unanswered(whyUnknown(question));
+    if (isUnknown) return unanswered(UNKNOWN_CONDITION);
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
     }
-    const beforeFlop = (asked: Subject) =>
+    const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
     const { ref, street } = decision;
     if (street !== 'preflop' && !ref) {
@@ -113,12 +112,7 @@ function withoutDecision(street: BettingStreet, last: AskedDecision | undefined)
 const isSame = (one: AnswerPart, other: AnswerPart) =>
   'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;
 
-const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
-
-const whyUnknown = ({ doubt }: CoachQuestion) =>
-  doubt && doubt.words.length > 0
-    ? `I can't answer that: I don't know what ${doubt.words.map(word => `"${word}"`).join(' and ')} would change in this hand.`
-    : UNKNOWN_CONDITION;
+const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
 /** What somebody tells of the hand is no other line when it was played. */
 function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
@@ -168,7 +162,7 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
 }
 const OTHER_SEAT = 'After the flop the solve knows this hand only from your own seat.';
 
-function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
+function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): AskedSubject {
   const isJudged = subject === 'mistakes' || subject === 'verdict';
   // Where it depends on what the opponent has, there is no verdict.
   if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';

@@ -13,15 +13,13 @@ import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
-import type { Condition } from './question/clauses';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { isHolding } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
-  Subject,
+  AskedSubject,
   keyof typeof PRICE_ANSWERS | 'mistakes' | 'verdict' | 'preflopRange' | 'unknown' | 'talk'
 >;
 

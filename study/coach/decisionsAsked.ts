@@ -1,8 +1,7 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import type { AskedDecision } from './decisionSpot';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 
 /** What a card of a street changes was decided on the one before. */
 const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };
@@ -40,7 +39,7 @@ export function decisionsAsked(
 }
 
 /** Only what was played can be right or wrong. */
-const JUDGED: readonly Subject[] = ['verdict', 'mistakes'];
+const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
 /** Whether the player could do there what he speaks of, or did so where he speaks of his own bet. */
 function isAboutPlay(

@@ -11,9 +11,8 @@ import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
-import type { Condition } from './question/clauses';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { isDraw } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
 import { listGroups } from './rangeAnswers';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;

@@ -6,8 +6,8 @@ import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
-import type { Condition } from './question/clauses';
-import type { AskedSize } from './question/deeds';
+import type { Condition } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
 export type OpponentPlace = { node: StreetNode; cause: string | null };

@@ -23,8 +23,8 @@ import {
   shareOfType,
 } from './mix';
 import { codeFor, codesMeant, NO_ALL_IN } from './otherLines';
+import type { CoachQuestion } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 

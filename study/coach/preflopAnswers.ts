@@ -20,11 +20,9 @@ import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { chartsAsked } from './preflopCharts';
-import type { Condition } from './question/clauses';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
+import { OPPONENT, PLAYER } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
-import { OPPONENT, PLAYER } from './question/preflopDecision';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
 
 type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 
@@ -113,7 +111,7 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
 }
 
 /** Null for a question about one hand. */
-function allInRangeOf(allIn: AllInAnswer, subject: Subject, actions: readonly ActionKind[]): string | null {
+function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, actions: readonly ActionKind[]): string | null {
   // Who calls is still to come.
   const isOfCallers = subject === 'replyHands' || (subject === 'standing' && actions.includes('call'));
   if (isOfCallers && allIn.against.length === 0) return null;
@@ -121,17 +119,18 @@ function allInRangeOf(allIn: AllInAnswer, subject: Subject, actions: readonly Ac
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }
 
-/** "Should I open?" and "Is A9o an open?" ask for one hand, and "What do I 3-bet?" for all, though the words are the same. */
-function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQuestion): Subject {
-  const isAboutHand = holdings.length > 0 || (preflop?.about === 'hand' && !isAboutOpponent);
-  const isPlayAsked =
-    OWN_RANGE.includes(subject) || subject === 'reply' || (preflop?.about === 'hand' && subject === 'equity');
-  if (isAboutHand) return isPlayAsked ? 'choice' : subject;
-  return preflop?.about === 'range' && BY_HAND[subject] ? 'bettingRange' : subject;
-}
+/** "Do I defend A9o?" asks for one hand. */
+const subjectAsked = ({ subject, holdings }: CoachQuestion): AskedSubject =>
+  holdings.length > 0 && (OWN_RANGE.includes(subject) || subject === 'reply') ? 'choice' : subject;
 
-const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
-const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'standing', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
+const OWN_RANGE: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence'];
+const OPPONENT_RANGE: readonly AskedSubject[] = [
+  'opponentRange',
+  'standing',
+  'replyHands',
+  'rangeAdvantage',
+  'rangeDuel',
+];
 
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
@@ -157,7 +156,7 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
 const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
 
 /** What is done with a hand. */
-const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => string>> = {
+const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) => string>> = {
   choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
 
   frequency: ({ charts, question }, handClass) => {
@@ -244,7 +243,7 @@ function foldedPercent({ plays, hands }: PlayedChart): number {
 }
 
 /** What is done with all hands, and by the others. */
-const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
+const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
   preflopRange: ({ charts, question }) => rangesOf(charts, question),
   bettingRange: ({ charts, question }) => rangesOf(charts, question),
 
@@ -287,7 +286,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
       return BY_RANGE.opponentRange!(facts);
     }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, about: null };
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false };
     const found = chartsAsked({ ...question, preflop }, hand, decision);
     const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;

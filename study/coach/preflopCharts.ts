@@ -8,8 +8,8 @@ import { type NamedSeat, seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { OPPONENT, PLAYER } from './question/preflopDecision';
-import type { CoachQuestion } from './question/readQuestions';
+import type { CoachQuestion } from './question/coachQuestion';
+import { OPPONENT, PLAYER } from './question/coachQuestion';
 
 /**
  * The charts of a decision that a question names in place of the hand's own, one for each player whose raise it can answer; or why
@@ -30,7 +30,7 @@ export function chartsAsked(
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
-  if (isOutOfTurn && question.preflop?.about === 'hand') {
+  if (isOutOfTurn && question.subject === 'choice') {
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 

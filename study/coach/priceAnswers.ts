@@ -3,9 +3,8 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
-import type { Condition } from './question/clauses';
-import type { AskedSize } from './question/deeds';
-import type { CoachQuestion } from './question/readQuestions';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
 
 /** Null where the chips alone don't tell. */
 type Answer = (decision: AskedDecision, question: CoachQuestion, hand: HandRecord) => string | null;

@@ -22,8 +22,8 @@ import {
   shareOfType,
 } from './mix';
 import { leastDefence } from './priceAnswers';
+import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
