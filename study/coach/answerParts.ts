@@ -11,10 +11,10 @@ import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { decisionsAsked } from './decisionsAsked';
+import { decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
-import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn } from './priceAnswers';
+import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
 import { isRank } from './question/holdings';
@@ -45,7 +45,9 @@ export function answerParts(
   const decisions = askedDecisions(hand, analysis);
   const parts = questions.flatMap(question => {
     const asked = decisionsAsked(question, decisions, focusIndex);
-    const missing = question.streets.filter(street => !decisions.some(decision => decision.street === street));
+    const missing = isWholeHand(question)
+      ? []
+      : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
       ...asked.map(
         (decision): AnswerPart => ({
@@ -83,6 +85,7 @@ export function answerParts(
     const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
     const { ref, street } = decision;
+    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
@@ -118,18 +121,18 @@ const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS =
 function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
-  const { action: told, street, size } = condition;
+  const { action: told, street, size, by } = condition;
   const toCallBb = decision.input.potOdds.betAmountBB;
   const isPlayed = hand.actionScript.slice(0, decision.actionIndex).some(entry => {
-    if (entry.isNewStreet || entry.playerIndex === hand.info.heroSeatIndex) return false;
+    if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;
     const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
     const isSized = type === 'bet' || type === 'raise';
-    const isSame = told === 'all-in' ? allin : told === type || (told === 'bet' && isSized);
+    const isSame = told === 'all-in' ? allin : told === type || (isSizedAggression(told) && isSized);
     const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
     const isSize =
       !size ||
       'than' in size ||
-      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot));
+      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
     return isSame && isSize && (!street || street === entry.street);
   });
   return isPlayed ? { ...question, condition: null } : question;
@@ -140,7 +143,7 @@ const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: Asked
   depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
 
 /** Players round what they tell. */
-const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
+const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;
 
 /** Who has bet doesn't fold. Anybody else may, and leaves the decision as it was. */
 const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>

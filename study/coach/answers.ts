@@ -10,11 +10,11 @@ import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { isHolding } from './question/holdings';
+import { type Holding, isHolding } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
 /** What only the solve can tell. */
@@ -42,8 +42,12 @@ const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 /** These are worked out for the player's own hand alone. */
 const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
 
+/** What follows from the price alone says how these stand, too. */
+const BY_PRICE: readonly SolveSubject[] = ['equity', 'review'];
+
 /** What the solve says to a question about one decision. */
-export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
+export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { subject: SolveSubject }): string {
+  const question = { ...asked, holdings: otherHoldings(asked, spot) };
   const { subject, condition } = question;
   const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;
   const answerAt = (at: DecisionSpot) => {
@@ -69,10 +73,10 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const { noGrade, input } = at.decision;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
-      if (byPrice && isOfOther) return onlyForOwnHand();
-      if (!byPrice) return withExamples(NO_GRADE_REASONS.rare, spot.decision);
-      // "What can he have?" has no answer there, but the play has.
-      return isOwnPlay ? byPrice : `${NO_GRADE_REASONS.rare} ${byPrice}`;
+      // The price tells how his own hand is to be played. "What can he have?" has no answer there.
+      if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
+        return withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      return isOfOther ? onlyForOwnHand() : byPrice;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
@@ -87,10 +91,15 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
 
+/** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
+function otherHoldings({ subject, holdings }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+  const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
+  if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
+  return others.length > 0 || subject === 'frequency' ? holdings : [];
+}
+
 /** Says nothing to somebody who asks for a play. */
 const NOT_GRADED = ' So this decision is not graded.';
-
-const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
 const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 

@@ -18,6 +18,7 @@ export function decisionsAsked(
   const { subject, streets, isPast } = question;
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
+  if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
@@ -38,6 +39,17 @@ export function decisionsAsked(
   return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
 }
 
+export const isWholeHand = ({ streets }: CoachQuestion) => streets.length === 4;
+
+/** Where most was given up. What else was, the answer tells beside it. */
+const dearestOf = (decisions: readonly AskedDecision[]) =>
+  decisions
+    .filter(({ row }) => (row.evLossBb ?? 0) > 0 && row.label !== 'correct')
+    .toSorted((a, b) => b.row.evLossBb! - a.row.evLossBb!)[0];
+
+/** These are about a bet that the player faces. */
+const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
+
 /** Only what was played can be right or wrong. */
 const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
@@ -48,8 +60,10 @@ function isAboutPlay(
 ): boolean {
   const { action, input, row } = decision;
   const own = condition?.by === 'player' ? [condition.action] : [];
+  if (isAboutOpponent && own.length === 0) return actions.some(type => isHisPlay(type, decision));
   // A size is that of a bet.
-  const spoken = subject === 'sizing' && actions.length === 0 ? (['bet'] as const) : actions;
+  const implied = subject === 'sizing' ? (['bet'] as const) : OF_PRICE.includes(subject) ? (['call'] as const) : [];
+  const spoken = actions.length > 0 ? actions : implied;
   const named: ActionKind[] = isAboutOpponent ? own : [...spoken, ...own];
   const isPlayed = (type: ActionKind) =>
     type === 'all-in'
@@ -61,4 +75,11 @@ function isAboutPlay(
   return named.some(type =>
     isFacingBet ? type !== 'check' && (type !== 'bet' || row.played === '') : !['call', 'fold', 'raise'].includes(type),
   );
+}
+
+/** Whether the other one has done so before this decision, or could after it. */
+function isHisPlay(type: ActionKind, { action, input, row }: AskedDecision): boolean {
+  const { isFacingBet } = input.potOdds;
+  if (isSizedAggression(type)) return isFacingBet;
+  return type === 'check' ? !isFacingBet : row.played === '' || isSizedAggression(action.type);
 }

@@ -108,7 +108,8 @@ export const OPPONENT_ANSWERS = {
     }));
     const total = sumOf(bets, ({ weight }) => weight);
     const share = sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!);
-    const who = isAboutOpponent ? begin(place, spot) : 'The solver';
+    const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
+    const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
     const deed = node.menu.includes('F') ? 'raises' : 'bets';
     if (share < PRACTICALLY_NEVER) return `${who} practically never ${deed}.`;
     const shares = BEHIND_BETS.flatMap(({ name, has }) => {

@@ -19,7 +19,7 @@ import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { chartsAsked } from './preflopCharts';
+import { chartsAsked, opensFromEverySeat } from './preflopCharts';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
@@ -46,6 +46,14 @@ export function preflopAnswer(
   const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
   if (isOtherSize || (condition && question.preflop?.isCalled)) return NO_LINE;
 
+  if (question.subject === 'preflopRange' && holding && !question.preflop?.seat && !question.preflop?.versus) {
+    const charts = opensFromEverySeat(hand, decision);
+    if (charts.length > 0)
+      return withNotes(
+        asked.map(handClass => opensWith(charts, handClass)),
+        charts,
+      );
+  }
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -110,6 +118,14 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
   return withNotes(answers, all);
 }
 
+/** "When can I play 72?" */
+const opensWith = (charts: readonly PlayedChart[], handClass: string) =>
+  [
+    `| ${handClass}, with no raise before you | The charts |`,
+    '|---|---|',
+    ...charts.map(chart => `| From ${theSeat(chart.seat)} | ${mixWords(playedMix(chart, handClass))} |`),
+  ].join('\n');
+
 /** Null for a question about one hand. */
 function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, actions: readonly ActionKind[]): string | null {
   // Who calls is still to come.
@@ -130,6 +146,7 @@ const OPPONENT_RANGE: readonly AskedSubject[] = [
   'replyHands',
   'rangeAdvantage',
   'rangeDuel',
+  'bluffs',
 ];
 
 const NO_ANSWER =
@@ -217,8 +234,15 @@ BY_HAND.sizing = ({ charts, hand, decision }, handClass) => {
     ? `${advice} ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
     : `${advice} ${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
 };
-BY_HAND.comparison = BY_HAND.choice;
+/** "Why?" The whole range shows where the hand stands in it. */
+BY_HAND.comparison = ({ charts }, handClass) => {
+  const advice = adviceWith(charts, handClass);
+  return [inAnswer(advice), advice.ranges].filter(Boolean).join(' ');
+};
 BY_HAND.callWorth = BY_HAND.choice;
+// Against hands that nobody has narrowed down, whether a hand is good means whether it is played.
+BY_HAND.equity = BY_HAND.choice;
+BY_HAND.impliedOdds = BY_HAND.choice;
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
 const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
 
@@ -295,6 +319,8 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
   },
 };
 BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;
+/** "Is he bluffing?" */
+BY_RANGE.bluffs = BY_RANGE.opponentRange;
 /** "What beats me?" */
 BY_RANGE.standing = BY_RANGE.opponentRange;
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */

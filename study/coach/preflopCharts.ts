@@ -53,6 +53,15 @@ export function chartsAsked(
   return charts.length > 0 ? charts.filter(isFirst) : noChartFrom(own);
 }
 
+/** The charts of everybody who can open the pot. */
+export function opensFromEverySeat(hand: HandRecord, decision: AskedDecision): PlayedChart[] {
+  const game = gameOf(hand, decision.actionIndex);
+  return hand.playerChips
+    .map((_, player) => seatOf(hand, player))
+    .sort((a, b) => turnOf(a) - turnOf(b))
+    .flatMap(seat => chartBetween('rfi', seat, null, game) ?? []);
+}
+
 const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${theSeat(name)}.`;
 
 type Players = ReturnType<typeof playersNamed>;

@@ -55,6 +55,13 @@ export const PRICE_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+/** What is left to bet, which needs no solve. */
+export function stacksWords(decision: AskedDecision, hand: HandRecord): string {
+  const { potBB } = decision.input.potOdds;
+  const ownBb = stackIn(hand, decision);
+  return `You have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}. Whoever has put in a third of his chips rarely has a good fold afterwards.`;
+}
+
 /** How much of a range has to answer a bet between two players. */
 export const leastDefence = ({ mdf_if_heads_up }: FacedOdds, opponent: string) =>
   `Against this bet a range goes on with **${Math.round(mdf_if_heads_up * 100)}%**, or ${opponent} wins by betting anything.`;

@@ -152,7 +152,12 @@ export const RANGE_ANSWERS = {
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
     const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';
-    return `${first}${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    const { gains } = outlook.summary;
+    const helped =
+      gains > 0
+        ? `${gains} of the ${cards.length} cards that can come help it (${percent(gains / cards.length)})`
+        : 'No card that can come helps it';
+    return `${first}${combo} has ${outlook.startingEquity}% equity now. ${helped}. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */

@@ -87,13 +87,12 @@ const PAIR_WORDS: Record<string, string> = {
 
 const RANK = '[2-9TJQKA]';
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
-/** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". */
+/** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
 const CLASS = new RegExp(
   `(?<![$€£.\\d])\\b(?<!(?:bet|raise|to|for|size) (?=\\d\\d(?![so]\\b)))(?:(${RANK}{2})|((?:[akqjt]{2}|[akqjt][2-9])(?=[so]?\\b)))([so]?)\\b(?![.%]\\d|%| ?(?:bb|percent|pot)\\b)`,
   'g',
 );
 const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
-const DIGITS = /^\d\d$/;
 
 /** "AQ suited", "ace-king off" */
 const SPOKEN_CLASS = new RegExp(
@@ -121,7 +120,7 @@ export function readHoldings(spoken: string): Holding[] {
   const classes = [...text.replace(COMBO, ' ').matchAll(CLASS)].flatMap(([word, capital, small, kind]) => {
     const ranks = (capital ?? small)!.toUpperCase();
     const isPair = ranks[0] === ranks[1];
-    if (WORDS_LIKE_CLASSES.has(word) || (DIGITS.test(word) && !isPair)) return [];
+    if (WORDS_LIKE_CLASSES.has(word)) return [];
     return [isPair ? ranks : highestFirst(ranks) + kind];
   });
   const words = text.toLowerCase();

@@ -26,12 +26,17 @@ const seatOf = (seat: SaidSeat | undefined) => (seat && seat !== 'them' ? seat.r
 /** These ask for the other one's play, whoever is named. */
 const OF_OPPONENT: readonly Subject[] = ['reply', 'replyHands', 'opponentRange'];
 
+/** What is asked of the other one's play in the same words: "How big does he bet?" */
+const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply', valueBets: 'replyHands' };
+
 /** Puts what the model has said into the form that the answers take. */
 export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: Holding[]): CoachQuestion {
-  const { subject, deeds, given } = said;
+  const { given } = said;
+  const subject = (said.isHis && HIS[said.subject]) || said.subject;
+  const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject);
   const condition = conditionIn(given);
-  const isBeforeFlop = deeds.some(raiseCountOf) || Boolean(condition?.raise);
+  const isBeforeFlop = deeds.some(deed => raiseCountOf(deed) || deed === 'limp') || Boolean(condition?.raise);
   const named = [...new Set(said.streets.flatMap(streetsOf))];
   const supposed = condition && !condition.isTold && condition.street ? [condition.street] : [];
   return {

@@ -40,8 +40,15 @@ export function readMeaning(text: string): { questions: SaidQuestion[]; chance: 
 }
 
 function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion[] {
-  const { questions: said, chance } = readMeaning(text);
-  if (chance < SURE_FROM) return [];
+  const { questions, chance } = readMeaning(text);
+  return chance < SURE_FROM ? [] : questionsSaid(questions, text, last);
+}
+
+export function questionsSaid(
+  said: readonly SaidQuestion[],
+  text: string,
+  last: CoachQuestion | null,
+): CoachQuestion[] {
   if (said[0]?.subject === 'foreign') return [talkQuestion({ courtesy: 'foreign' })];
   const holdings = holdingsOf(said, text);
   const questions: CoachQuestion[] = [];
@@ -66,7 +73,7 @@ const isBareReason = ({ subject, deeds, streets, hasHands, given }: SaidQuestion
 /** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
 function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
   const naming = said.filter(({ hasHands }) => hasHands);
-  const named = text
+  const named = withoutFigures(text, said)
     .split(SENTENCE_END)
     .map(readHoldings)
     .filter(holdings => holdings.length > 0);
@@ -77,6 +84,15 @@ function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
     return named.length < naming.length || naming.length === 1 ? all : named[place]!;
   });
 }
+
+/** "If he bets 66" names no pair of sixes. */
+const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
+  said
+    .flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)])
+    .reduce((left: string, passage) => {
+      const at = passage ? left.toLowerCase().indexOf(passage) : -1;
+      return at < 0 ? left : `${left.slice(0, at)} ${left.slice(at + passage!.length)}`;
+    }, text);
 
 const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
 
