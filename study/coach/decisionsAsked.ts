@@ -21,6 +21,8 @@ export function decisionsAsked(
   if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
+  // "My outs on the turn", asked there, are the cards that come after it.
+  if (subject === 'nextCards' && streets.includes(focused.street)) return [focused];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
     if (!isPast || isMeant(focused)) return [focused];

@@ -10,9 +10,9 @@ import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
+import { codesMeant, nameOf, type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { isDraw } from './question/holdings';
+import { type Holding, isDraw } from './question/holdings';
 import { listGroups } from './rangeAnswers';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -38,7 +38,9 @@ export const OPPONENT_ANSWERS = {
         });
         const all =
           asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
-        return [...asked, `${all}: ${mixWords(mix)}.`].join(' ');
+        return [...asked, `${all}: ${mixWords(mix)}.`, inOtherSizes(place, spot, actions, holdings, condition)]
+          .filter(Boolean)
+          .join(' ');
       })
       .join('\n\n');
   },
@@ -119,6 +121,24 @@ export const OPPONENT_ANSWERS = {
     return `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ').replace('%', '% is')}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** "Will he fold if I bet?" can hang on how much. */
+function inOtherSizes(
+  place: OpponentPlace,
+  { node, nodeAfter }: DecisionSpot,
+  [action]: readonly ActionKind[],
+  holdings: readonly Holding[],
+  condition: Condition | null,
+): string | null {
+  const answered = node.menu.filter(isSizedAggression).map(code => ({ code, next: nodeAfter(code, node) }));
+  const isAnySize = answered.some(({ next }) => next?.node_index === place.node.node_index);
+  if (!action || holdings.length > 0 || condition?.size || !isAnySize) return null;
+  const others = answered.flatMap(({ code, next }) => {
+    const share = next && next.node_index !== place.node.node_index ? shareOfType(mixOf(next) ?? [], action) : null;
+    return share === null ? [] : `after a ${nameOf(code)} **${percent(share)}**`;
+  });
+  return others.length > 0 ? `He ${inThirdPerson(action)} ${others.join(', and ')}.` : null;
+}
 
 const handsThat = (node: StreetNode, codes: readonly string[]) =>
   Object.values(node.combos)

@@ -15,9 +15,10 @@ from examples import Examples  # noqa: E402
 from exportWeights import read  # noqa: E402
 from model import Reader  # noqa: E402
 
-SHAPE = {"width": 128, "inner": 384, "encoders": 2, "decoders": 1, "dropout": 0.15}
+SHAPE = {"width": 128, "inner": 384, "encoders": 2, "decoders": 1, "dropout": float(os.environ.get("DROP", 0.3))}
 SIGNS = 1200  # of a step, on each core
 RATE = 1.5e-3
+FORGOTTEN = float(os.environ.get("FORGET", 0.2))  # of the pieces of words
 ALONE = 8  # steps that each core takes by itself before all meet in the middle
 MEASURED_EVERY = 90  # seconds
 
@@ -51,6 +52,12 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
     model = Reader(words, **SHAPE)
     if start_from:
         model.load_state_dict(read(start_from))
+    if os.environ.get("TOLD"):
+        e = read(os.environ["TOLD"])["signs.weight"]
+        e = e - e.mean(0)
+        _, _, v = torch.linalg.svd(e, full_matrices=False)
+        e = e @ v[: SHAPE["width"]].T
+        model.signs.weight.data.copy_(e / e.std() * model.signs.weight.std())
     torch.manual_seed(core + 7)
     rng = np.random.default_rng(core + 7)
     parameters = list(model.parameters())
@@ -67,9 +74,9 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
         turn += 1
         for which in examples.batches(SIGNS, rng):
             with torch.autocast("cpu", torch.bfloat16):
-                right, logits, known, _ = losses(model, examples.batch(which, words, 0.1, rng))
+                right, logits, known, _ = losses(model, examples.batch(which, words, FORGOTTEN, rng))
                 spread = -logits[:, :, :words].mean(-1)[known]
-                loss = 0.97 * right.mean() + 0.03 * spread.mean()
+                loss = 0.93 * right.mean() + 0.07 * spread.mean()
             optimizer.zero_grad()
             loss.backward()
             torch.nn.utils.clip_grad_norm_(parameters, 1.0)

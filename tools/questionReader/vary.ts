@@ -92,6 +92,16 @@ function slip(text: string, chance: Chance): string {
 }
 
 const BEFORE = [
+  'lol. ',
+  'ugh. ',
+  'omg. ',
+  'ok last one. ',
+  'im new here. ',
+  'sorry for asking again. ',
+  'first hand of the night. ',
+  'stupid question maybe: ',
+  'good evening, ',
+  'one more thing, ',
   'hey coach, ',
   'ok ',
   'so ',

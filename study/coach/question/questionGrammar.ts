@@ -10,65 +10,65 @@ import {
 } from './questionWords';
 
 type Place = {
+  /** What may be said here. Nothing where the text is to be pointed at. */
   words: readonly QuestionWord[];
-  /** Which end of a passage of the text is to be pointed at. */
-  points: 'first' | 'last' | null;
-  first: number;
-  /** What may follow the passage or the seat that is still to be told. */
+  /** What is still to be told of the last word: who does what, a seat, or where a passage of the text begins and ends. */
+  expects: 'who' | 'deed' | 'seat' | 'first' | 'last' | null;
+  /** What may follow once that is told. */
   next: readonly QuestionWord[];
-  /** Inside of what is supposed or told. */
-  isDeed: boolean;
+  /** The sign with which the passage begins. */
+  first: number;
 };
 
+/** What is said of a play that the question supposes or tells, in this order. */
+const OF_PLAY = ['size', ...SAID_STREETS, 'instead'] as const;
 const ENDS = ['if', 'told', 'and', 'end'] as const;
-const OF_DEED = ['size', ...SAID_STREETS, 'instead'] as const;
 const LONGEST_PASSAGE = 6;
 
-const at = (words: readonly QuestionWord[], isDeed = false): Place => ({
-  words,
-  points: null,
-  first: 0,
-  next: [],
-  isDeed,
-});
-const behind = (list: readonly QuestionWord[], word: QuestionWord) => [...list.slice(list.indexOf(word) + 1), ...ENDS];
+const saying = (words: readonly QuestionWord[]): Place => ({ words, expects: null, next: [], first: 0 });
+const expecting = (
+  expects: Place['expects'],
+  words: readonly QuestionWord[],
+  next: readonly QuestionWord[] = [],
+): Place => ({ words, expects, next, first: 0 });
 
-function placeAfter(place: Place, word: QuestionWord): Place {
-  const { isDeed } = place;
-  const next = behind(isDeed ? OF_DEED : DETAILS, word);
+function placeAfter({ words, expects, next }: Place, word: QuestionWord): Place {
+  if (expects === 'who') return expecting('deed', SAID_DEEDS);
+  if (expects === 'deed') return saying([...OF_PLAY, ...ENDS]);
+  if (expects === 'seat') return saying(next);
+  // Each detail comes once, so what is left stands behind it.
+  const rest = words.slice(words.indexOf(word) + 1);
   switch (word) {
     case 'and':
-      return at(SAID_SUBJECTS);
+      return saying(SAID_SUBJECTS);
     case 'nothing':
     case 'foreign':
-      return at(['and', 'end']);
+      return saying(['and', 'end']);
+    case 'if':
+    case 'told':
+      return expecting('who', ['he', 'I', ...SAID_SEATS]);
     case 'size':
     case 'card':
     case 'deep':
-      return { ...at([], isDeed), points: 'first', next };
+      return expecting('first', [], rest);
     case 'from':
     case 'vs':
     case 'folded':
-      return { ...at(SAID_SEATS), next };
-    case 'if':
-    case 'told':
-      return at(['he', 'I', ...SAID_SEATS], true);
+      return expecting('seat', SAID_SEATS, rest);
+    default:
+      return saying((SAID_SUBJECTS as readonly string[]).includes(word) ? [...DETAILS, ...ENDS] : rest);
   }
-  if (place.next.length > 0) return at(place.next);
-  const isActor = isDeed && !place.words.includes('end');
-  if (isActor) return place.words.includes('he') ? at(SAID_DEEDS, true) : at([...OF_DEED, ...ENDS], true);
-  return at(isDeed || (DETAILS as readonly string[]).includes(word) ? next : [...DETAILS, ...ENDS], isDeed);
 }
 
 /** What a question may say, in the order of its words. */
 export const QUESTION_GRAMMAR: Grammar<Place> = {
   words: QUESTION_WORDS,
-  start: at(SAID_SUBJECTS),
+  start: saying(SAID_SUBJECTS),
   placeAfter(place, said) {
     if (typeof said === 'string') return placeAfter(place, said as QuestionWord);
-    return place.points === 'first' ? { ...place, points: 'last', first: said.sign } : at(place.next, place.isDeed);
+    return place.expects === 'first' ? { ...place, expects: 'last', first: said.sign } : saying(place.next);
   },
   canSay: ({ words }, word) => words.includes(word as QuestionWord),
-  canPoint: ({ points, first }, _signs, sign) =>
-    points === 'first' || (points === 'last' && sign >= first && sign < first + LONGEST_PASSAGE),
+  canPoint: ({ expects, first }, _signs, sign) =>
+    expects === 'first' || (expects === 'last' && sign >= first && sign < first + LONGEST_PASSAGE),
 };

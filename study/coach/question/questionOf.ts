@@ -20,6 +20,8 @@ const actionOf = (deed: SaidDeed): ActionKind =>
 const streetsOf = (street: SaidStreet): BettingStreet[] =>
   street === 'all-streets' ? ['preflop', 'flop', 'turn', 'river'] : [street];
 
+const NEXT: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
+
 /** "Everyone" is nobody in particular. */
 const seatOf = (seat: SaidSeat | undefined) => (seat && seat !== 'them' ? seat.replace('+', '') : null);
 
@@ -37,7 +39,9 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject);
   const condition = conditionIn(given);
   const isBeforeFlop = deeds.some(deed => raiseCountOf(deed) || deed === 'limp') || Boolean(condition?.raise);
-  const named = [...new Set(said.streets.flatMap(streetsOf))];
+  const streets = [...new Set(said.streets.flatMap(streetsOf))];
+  // "My outs on the turn" were river cards.
+  const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
   const supposed = condition && !condition.isTold && condition.street ? [condition.street] : [];
   return {
     subject,

@@ -34,7 +34,6 @@ test.each<[string, string, object?]>([
   ['Call? He only bets the river with two pair.', 'unknown', { streets: [] }],
   ['I put him on AK. What should I do?', 'unknown'],
   ['What if we were 200bb deep?', 'unknown'],
-  ['Should I buy a house with my winnings?', 'unknown', { doubt: { words: ['buy', 'house'] } }],
   ['He is a nit. What are the pot odds?', 'odds'],
   ['Honestly, my kicker is weak. Shoud I cal or flod?', 'choice', { actions: ['call', 'fold'] }],
   ['If I bet and he raises, what should I do?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
@@ -80,12 +79,13 @@ test.each<[string, string, object?]>([
   ['How many hands beat my aces?', 'standing'],
   ['How often does he show up with a flush?', 'opponentRange', { holdings: ['a flush'] }],
   ['Does the queen help him or me?', 'rangeAdvantage'],
+  ['He overbet. Is that strong?', 'opponentRange', { condition: { action: 'bet', isTold: true } }],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
 
-test.each(['He overbet. Is that strong?', 'Who wrote this on the river?', 'Does the rake matter?'])(
-  'what names a street or a bet and asks for something else is no question for a play: %s',
+test.each(['Should I buy a house with my winnings?', 'Who wrote this on the river?', 'Does the rake matter?'])(
+  'what has nothing to do with the hand is no question about it: %s',
   text => expect(readQuestions(text)).toEqual([]),
 );
 
