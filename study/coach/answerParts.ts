@@ -18,6 +18,7 @@ import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from 
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
 import { isRank } from './question/holdings';
+import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
 
@@ -72,7 +73,7 @@ export function answerParts(
   }
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
-    const question = withoutPlayed(asked, hand, decision);
+    const question = withoutPlayed(withSizesInBb(asked, hand, decision), hand, decision);
     const subject = subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
@@ -117,17 +118,39 @@ const isSame = (one: AnswerPart, other: AnswerPart) =>
 
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
+/** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
+function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+  const { potOdds } = decision.input;
+  const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
+  const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
+    if (!size || !('bb' in size)) return size;
+    if (size.unit === 'times' && decision.street !== 'preflop')
+      return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
+    if (size.unit === 'times') return { bb: size.bb * ((isOwn && faced) || 1) };
+    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack;
+    return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
+  };
+  const { condition, size } = question;
+  return {
+    ...question,
+    size: inBb(size, true),
+    condition: condition && { ...condition, size: inBb(condition.size, condition.by === 'player') },
+  };
+}
+
 /** What somebody tells of the hand is no other line when it was played. */
 function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
-  const { action: told, street, size, by } = condition;
+  const { action, street, size, by } = condition;
   const toCallBb = decision.input.potOdds.betAmountBB;
-  const isPlayed = hand.actionScript.slice(0, decision.actionIndex).some(entry => {
+  // "I bet and he folded. Was it too much?"
+  const told = hand.actionScript.slice(0, question.isPast ? undefined : decision.actionIndex);
+  const isPlayed = told.some(entry => {
     if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;
     const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
     const isSized = type === 'bet' || type === 'raise';
-    const isSame = told === 'all-in' ? allin : told === type || (isSizedAggression(told) && isSized);
+    const isSame = action === 'all-in' ? allin : action === type || (isSizedAggression(action) && isSized);
     const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
     const isSize =
       !size ||

@@ -56,7 +56,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     seat: seatOf(said.from),
     card: said.card ? cardIn(said.card) : null,
     preflop: preflopIn(said, condition),
-    depthBb: said.deep ? Number(/\d+(?:\.\d+)?/.exec(said.deep)?.[0] ?? Number.NaN) || null : null,
+    depthBb: said.deep ? depthIn(said.deep) : null,
     talk: null,
   };
 }
@@ -107,4 +107,9 @@ function cardIn(text: string): string | null {
   const rank = signs.flatMap(sign => cardsOf(sign)?.cards ?? [])[0];
   const suit = rank?.suit ?? signs.map(suitOf).find(Boolean) ?? '';
   return `${rank?.rank ?? ''}${suit}` || null;
+}
+
+function depthIn(text: string): number | null {
+  const size = sizeIn(text);
+  return size && 'bb' in size ? size.bb : null;
 }
