@@ -342,7 +342,12 @@ const place = ({ seat, versus }: PlayedChart) =>
 /** The hands that the question names, or else the player's own. */
 function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {
   const { card1, card2 } = preflopSummary.cards!;
-  return holdings.length > 0 ? holdings.flatMap(classesOf) : [handClassOfCombo(card1 + card2)];
+  const own = handClassOfCombo(card1 + card2);
+  // "A9" is the one that he holds.
+  const named = holdings.flatMap(holding =>
+    holding.length === 2 && own.startsWith(holding) ? own : classesOf(holding),
+  );
+  return holdings.length > 0 ? named : [own];
 }
 
 /** "AK" is two classes, and "a flush draw" none. */

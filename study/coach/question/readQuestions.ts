@@ -1,6 +1,6 @@
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
 import { readSigns } from '../../../handHistory/told/reader/signs';
-import type { CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { type Holding, readHoldings } from './holdings';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionOf } from './questionOf';
@@ -44,6 +44,7 @@ function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion
   return chance < SURE_FROM ? [] : questionsSaid(questions, text, last);
 }
 
+/** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
   said: readonly SaidQuestion[],
   text: string,
@@ -59,11 +60,19 @@ export function questionsSaid(
     // Alone, "And with AK?" asks what to do.
     const question = questionOf({ ...one, subject: subject === 'again' ? 'choice' : subject }, holdings[place]!);
     if (subject === 'again' && before) questions.push(takenUp(question, before));
-    else if (isBareReason(one) && before)
-      questions.push({ ...takenUp(question, { ...before, actions: [], size: null }), subject: 'comparison' });
+    else if (isBareReason(one) && before) questions.push(reasonFor(question, before));
     else questions.push(question);
   }
   return questions;
+}
+
+/** "Am I ahead?" "Why?" The hands of the other one tell. */
+const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = { equity: 'standing', reply: 'replyHands' };
+
+function reasonFor(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const subject = TOLD_BY_HANDS[before.subject] ?? (before.isAboutOpponent ? before.subject : null);
+  if (subject) return { ...before, subject };
+  return { ...takenUp(question, { ...before, actions: [], size: null }), subject: 'comparison' };
 }
 
 /** "Why?" is about what was answered last. */
