@@ -200,7 +200,7 @@ function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, a
   if (subject === 'verdict' && row.played === '')
     return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
   if (isJudged && isOther) return 'comparison';
-  if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
+  if (row.played === '' && subject === 'mistakes') return 'choice';
   return subject;
 }
 

@@ -27,8 +27,15 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
-  review: ({ decision, grade, block, node, before }) => {
+  review: (spot, question) => {
+    const { decision, grade, block, node, before } = spot;
     const { row, input, isNearest, noGrade = 'line' } = decision;
+    // What is still to be decided has no grade, but all the rest.
+    if (row.played === '') {
+      return [PLAY_ANSWERS.choice, RANGE_ANSWERS.equity, RANGE_ANSWERS.rangeAdvantage]
+        .map(answer => answer(spot, question))
+        .join('\n\n');
+    }
     const faced = before?.code;
     if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
     if (noGrade === 'price') return NO_GRADE_REASONS.price;

@@ -30,7 +30,7 @@ export function chartsAsked(
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
-  if (isOutOfTurn && question.subject === 'choice') {
+  if (isOutOfTurn && question.subject === 'choice' && !question.condition) {
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 

@@ -3,7 +3,8 @@
 set -euo pipefail
 here=tools/questionReader
 mkdir -p "$1"
-node --import tsx $here/writeExamples.ts "$1/held" 0 1 $here/data/held
+node --import tsx $here/writeExamples.ts "$1/held" 0 1 $here/data/held/*.txt
 for seed in $(seq 1 "$2"); do
-  node --import tsx $here/writeExamples.ts "$1/$seed" 2 "$seed" $here/data
+  # What the tests ask has to be read without fail.
+  node --import tsx $here/writeExamples.ts "$1/$seed" 2 "$seed" $here/data/*.txt "$here/data/tests.txt*3"
 done

@@ -70,15 +70,16 @@ const ALIKE = [
   ['what', 'wat', 'wht'],
 ];
 
-function otherWords(text: string, chance: Chance): string {
-  let varied = text;
-  for (const words of ALIKE) {
-    if (chance() < 0.6) continue;
-    const said = words.find(word => new RegExp(`(?<![\\w'])${word}(?![\\w'])`).test(varied));
-    if (said) varied = varied.replace(new RegExp(`(?<![\\w'])${said}(?![\\w'])`), pick(words, chance));
-  }
-  return varied;
-}
+const SAID_ALIKE = ALIKE.map(words => ({
+  words,
+  said: new RegExp(`(?<![\\w'])(?:${words.toSorted((a, b) => b.length - a.length).join('|')})(?![\\w'])`),
+}));
+
+const otherWords = (text: string, chance: Chance): string =>
+  SAID_ALIKE.reduce(
+    (varied, { words, said }) => (chance() < 0.6 ? varied : varied.replace(said, pick(words, chance))),
+    text,
+  );
 
 function slip(text: string, chance: Chance): string {
   const rate = chance() < 0.25 ? 0.08 : 0.006;

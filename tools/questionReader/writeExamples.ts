@@ -1,15 +1,14 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join as pathOf } from 'node:path';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
 import { exampleOf } from './meanings';
 import { type Chance, join, vary } from './vary';
 
 /**
- * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED FOLDER...`, for all messages in the folders' files. With no
- * variants the messages stay as they are.
+ * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED FILE[*TIMES]...`. With no variants the messages stay as they
+ * are.
  */
-const [out, variants, seed, ...folders] = process.argv.slice(2);
+const [out, variants, seed, ...files] = process.argv.slice(2);
 const POINTER = 100;
 const JOINED_SHARE = 0.12;
 
@@ -22,13 +21,13 @@ const chance: Chance = () => {
   return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
 };
 
-const lines = folders.flatMap(folder =>
-  readdirSync(folder)
-    .filter(name => name.endsWith('.txt'))
-    .sort()
-    .flatMap(name => readFileSync(pathOf(folder, name), 'utf8').split('\n'))
-    .filter(line => line.trim()),
-);
+const lines = files.flatMap(file => {
+  const [path, times = '1'] = file.split('*');
+  const told = readFileSync(path!, 'utf8')
+    .split('\n')
+    .filter(line => line.trim());
+  return Array.from({ length: Number(times) }, () => told).flat();
+});
 const counts: number[] = [];
 const featureCounts: number[] = [];
 const features: number[] = [];

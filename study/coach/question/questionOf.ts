@@ -36,7 +36,8 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   const { given } = said;
   const subject = (said.isHis && HIS[said.subject]) || said.subject;
   const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;
-  const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject);
+  // "Does worse call?" is about his call.
+  const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
   const condition = conditionIn(given);
   const isBeforeFlop = deeds.some(deed => raiseCountOf(deed) || deed === 'limp') || Boolean(condition?.raise);
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
