@@ -62,7 +62,10 @@ function isAboutPlay(
 ): boolean {
   const { action, input, row } = decision;
   const own = condition?.by === 'player' ? [condition.action] : [];
-  if (isAboutOpponent && own.length === 0) return actions.some(type => isHisPlay(type, decision));
+  if (isAboutOpponent && own.length === 0) {
+    const his = condition ? [condition.action] : actions;
+    return his.some(type => isHisPlay(type, decision));
+  }
   // A size is that of a bet.
   const implied = subject === 'sizing' ? (['bet'] as const) : OF_PRICE.includes(subject) ? (['call'] as const) : [];
   const spoken = actions.length > 0 ? actions : implied;

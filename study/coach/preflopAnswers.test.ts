@@ -40,6 +40,12 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['nobody has raised', 'How often does the big blind 3-bet?', /^From the BB against the BTN the charts 3-bet/],
   ['nobody has raised', 'How big should I open?', /An open is usually 2 to 2\.5bb/],
   ['nobody has raised', 'What are his bluffs?', /^Nobody has raised yet/],
+  [
+    'nobody has raised',
+    'When can I play 72?',
+    /72s, with no raise .*From UTG \| fold 100%.*72o, .*From the BTN \| fold 100%/s,
+  ],
+  ['nobody has raised', 'Am I in position?', /^After the flop you act last\./],
   ['UTG has opened', 'Do I 3-bet UTG with AA?', /^\*\*3-bet\.\*\* With AA from the BTN against UTG/],
   ['UTG has opened', 'What about AA and 72o?', /^\*\*3-bet\.\*\* With AA .*\*\*Fold\.\*\* With 72o/s],
   ['UTG has opened', 'How much should I raise?', /A 3-bet is usually some 8bb: three times/],

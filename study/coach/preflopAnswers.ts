@@ -318,7 +318,11 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
   },
 };
-BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;
+BY_RANGE.rangeDuel = facts => {
+  const { next_to_act } = facts.decision.input;
+  const last = next_to_act === 'ip' ? 'you act' : `${opponentIn(facts.decision.input)} acts`;
+  return `After the flop ${last} last. ${BY_RANGE.rangeAdvantage!(facts)}`;
+};
 /** "Is he bluffing?" */
 BY_RANGE.bluffs = BY_RANGE.opponentRange;
 /** "What beats me?" */

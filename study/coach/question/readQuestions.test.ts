@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { readQuestions } from './readQuestions';
 
@@ -106,4 +108,21 @@ test('"Why?" is about what was asked last, and courtesies are nothing to come ba
   expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
   const [thanks] = readQuestions('ok, thanks coach!');
   expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+});
+
+test('messages that the model has never seen are read right, or not at all', () => {
+  const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
+  const lines = readdirSync(folder).flatMap(name => readFileSync(join(folder, name), 'utf8').trim().split('\n'));
+  const counts = { right: 0, wrong: 0 };
+  for (const line of lines) {
+    const [text, meaning] = line.split(' ~ ') as [string, string];
+    const meant = meaning.split(' + ').map(question => question.split(' ')[0]!);
+    // What takes up a question before it, and what asks nothing, has another name here.
+    if (meant.some(subject => ['again', 'nothing'].includes(subject)) || meaning.includes(' his')) continue;
+    const read = readQuestions(text).map(({ subject }) => subject as string);
+    if (read.join() === meant.join()) counts.right += 1;
+    else if (read.length > 0) counts.wrong += 1;
+  }
+  expect(counts.right / lines.length).toBeGreaterThan(0.5);
+  expect(counts.wrong / lines.length).toBeLessThan(0.12);
 });

@@ -8,6 +8,6 @@ const FILE = join(import.meta.dirname, 'questionReader.bin');
 let network: Network | null = null;
 
 export function trainedNetwork(): Network {
-  network ??= loadNetwork(readFileSync(process.env.READER ?? FILE));
+  network ??= loadNetwork(readFileSync(FILE));
   return network;
 }
