@@ -14,7 +14,7 @@ import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, isHolding } from './question/holdings';
+import { type Holding, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
 /** What only the solve can tell. */
@@ -49,6 +49,8 @@ const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 /** These are worked out for the player's own hand alone. */
 const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
 
+const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds', 'nextCards'];
+
 /** What follows from the price alone says how these stand, too. */
 const BY_PRICE: readonly SolveSubject[] = ['equity', 'review'];
 
@@ -64,8 +66,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
-  // "Does KJ block his bluffs?" names the hands of both.
-  const holdings = question.holdings.filter(holding => subject !== 'blockers' || holding !== 'nothing');
+  const { holdings } = question;
   const onlyForOwnHand = () =>
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
@@ -99,7 +100,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
 }
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
-function otherHoldings({ subject, holdings }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+  // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
+  const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
   return others.length > 0 || subject === 'frequency' ? holdings : [];
@@ -115,7 +118,7 @@ function answerOtherAllIn(
   { decision, node, combo, opponent, before }: DecisionSpot,
   condition: Condition,
 ): string | null {
-  if (condition.action !== 'all-in' || !before || !isInPlaceOf(before, condition)) return null;
+  if (condition.action !== 'all-in' || condition.after || !before || !isInPlaceOf(before, condition)) return null;
   const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
   const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
   const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });

@@ -135,9 +135,11 @@ function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, actions: readon
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }
 
-/** "Do I defend A9o?" asks for one hand. */
-const subjectAsked = ({ subject, holdings }: CoachQuestion): AskedSubject =>
-  holdings.length > 0 && (OWN_RANGE.includes(subject) || subject === 'reply') ? 'choice' : subject;
+/** "Do I defend A9o?" asks for one hand. And what somebody bluffs with is part of all that he plays. */
+function subjectAsked({ subject, holdings, isAboutOpponent }: CoachQuestion): AskedSubject {
+  if (subject === 'bluffs' || subject === 'valueBets') return isAboutOpponent ? 'opponentRange' : 'bettingRange';
+  return holdings.length > 0 && (OWN_RANGE.includes(subject) || subject === 'reply') ? 'choice' : subject;
+}
 
 const OWN_RANGE: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence'];
 const OPPONENT_RANGE: readonly AskedSubject[] = [
@@ -146,7 +148,6 @@ const OPPONENT_RANGE: readonly AskedSubject[] = [
   'replyHands',
   'rangeAdvantage',
   'rangeDuel',
-  'bluffs',
 ];
 
 const NO_ANSWER =
@@ -323,8 +324,6 @@ BY_RANGE.rangeDuel = facts => {
   const last = next_to_act === 'ip' ? 'you act' : `${opponentIn(facts.decision.input)} acts`;
   return `After the flop ${last} last. ${BY_RANGE.rangeAdvantage!(facts)}`;
 };
-/** "Is he bluffing?" */
-BY_RANGE.bluffs = BY_RANGE.opponentRange;
 /** "What beats me?" */
 BY_RANGE.standing = BY_RANGE.opponentRange;
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */

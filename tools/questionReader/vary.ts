@@ -129,8 +129,23 @@ function surround(text: string, chance: Chance): string {
   return varied;
 }
 
+const NEEDS_NO_STORY =
+  /^(?:nothing|unknown|foreign|again|preflopRange|threeBet|pot|review|options)\b|\b(?:if|told|folded|from|vs)\b/;
+
+/** Somebody who tells what has happened before he asks. What he tells may mean nothing. */
+export function tellFirst(story: string, line: string, chance: Chance): string | null {
+  const [[told, deed = ''], [text, meaning]] = [story, line].map(one => one.split(' ~ ')) as [
+    string[],
+    [string, string],
+  ];
+  const isSingle = !meaning.includes(' + ');
+  if (!isSingle || (deed && NEEDS_NO_STORY.test(meaning))) return null;
+  const end = pick(['. ', '. ', ', ', '... ', ' and ', '! ', '.. ', ', so '], chance);
+  return `${told}${end}${text} ~ ${meaning}${deed && ` ${deed}`}`;
+}
+
 /** Two messages as one: the model has to see where one question ends. */
-export function join(first: string, second: string, chance: Chance): string | null {
+export function joined(first: string, second: string, chance: Chance): string | null {
   const [[text, meaning], [other, more]] = [first, second].map(line => line.split(' ~ ')) as [string, string][] as [
     [string, string],
     [string, string],

@@ -1,8 +1,9 @@
 import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
 import { exampleOf } from './meanings';
-import { type Chance, join, vary } from './vary';
+import { type Chance, joined, tellFirst, vary } from './vary';
 
 /**
  * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED FILE[*TIMES]...`. With no variants the messages stay as they
@@ -11,6 +12,7 @@ import { type Chance, join, vary } from './vary';
 const [out, variants, seed, ...files] = process.argv.slice(2);
 const POINTER = 100;
 const JOINED_SHARE = 0.12;
+const STORY_SHARE = 0.12;
 
 let state = Number(seed) >>> 0 || 1;
 const chance: Chance = () => {
@@ -28,6 +30,20 @@ const lines = files.flatMap(file => {
     .filter(line => line.trim());
   return Array.from({ length: Number(times) }, () => told).flat();
 });
+const stories = ['told', 'plain'].flatMap(name =>
+  readFileSync(join(import.meta.dirname, `data/told/${name}.txt`), 'utf8')
+    .trim()
+    .split('\n'),
+);
+const one = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
+
+/** The message, now and then behind a story or before another one. */
+function asAsked(line: string): string {
+  const share = chance();
+  if (share < JOINED_SHARE) return joined(line, one(lines), chance) ?? line;
+  return share < JOINED_SHARE + STORY_SHARE ? (tellFirst(one(stories), line, chance) ?? line) : line;
+}
+
 const counts: number[] = [];
 const featureCounts: number[] = [];
 const features: number[] = [];
@@ -46,8 +62,7 @@ function add(line: string) {
 let dropped = 0;
 for (let turn = 0; turn < Math.max(1, Number(variants)); turn++) {
   for (const line of lines) {
-    const other = chance() < JOINED_SHARE ? lines[Math.floor(chance() * lines.length)]! : null;
-    const told = Number(variants) ? vary((other && join(line, other, chance)) ?? line, chance) : line;
+    const told = Number(variants) ? vary(asAsked(line), chance) : line;
     try {
       add(told);
     } catch (error) {

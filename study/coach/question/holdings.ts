@@ -69,6 +69,9 @@ const KINDS: Kind[] = [
   },
 ];
 
+/** "A flush draw", and no hand such as "AK". */
+export const isKind = (holding: Holding) => KINDS.some(({ name }) => name === holding);
+
 const PAIR_WORDS: Record<string, string> = {
   aces: 'A',
   kings: 'K',

@@ -1,6 +1,6 @@
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
 import { readSigns } from '../../../handHistory/told/reader/signs';
-import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
 import { type Holding, readHoldings } from './holdings';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionOf } from './questionOf';
@@ -122,10 +122,21 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     folded: question.folded.length > 0 ? question.folded : before.folded,
     seat: question.seat ?? before.seat,
     card: question.card ?? before.card,
-    preflop: question.preflop ?? before.preflop,
+    preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
   };
 }
+
+/** "What do I open from UTG? And from the button?" */
+const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null): NamedPreflop | null =>
+  named && before
+    ? {
+        ...named,
+        raises: named.raises ?? before.raises,
+        seat: named.seat ?? before.seat,
+        versus: named.versus ?? before.versus,
+      }
+    : (named ?? before);
 
 const talkQuestion = (talk: Talk): CoachQuestion => ({
   subject: 'talk',
