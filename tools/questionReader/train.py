@@ -1,5 +1,5 @@
 """Trains the reader of questions: train.py OUT MINUTES WORDS CORES HELD EXAMPLES..., each EXAMPLES a variant of all messages.
-FROM=questionReader.bin goes on with what the program has."""
+FROM=questionReader.bin goes on with what the program has. Otherwise it begins with what the reader of told hands knows of words."""
 import math
 import os
 import sys
@@ -15,10 +15,11 @@ from examples import Examples  # noqa: E402
 from exportWeights import read  # noqa: E402
 from model import Reader  # noqa: E402
 
-SHAPE = {"width": 128, "inner": 384, "encoders": 2, "decoders": 1, "dropout": float(os.environ.get("DROP", 0.3))}
+SHAPE = {"width": 128, "inner": 384, "encoders": 2, "decoders": 1, "dropout": 0.2}
 SIGNS = 1200  # of a step, on each core
-RATE = 1.5e-3
-FORGOTTEN = float(os.environ.get("FORGET", 0.2))  # of the pieces of words
+RATE = float(os.environ.get("RATE", 1.5e-3))
+FORGOTTEN = 0.15  # of the pieces of words
+TOLD = Path(__file__).parents[2] / "handHistory/told/reader/toldReader.bin"
 ALONE = 8  # steps that each core takes by itself before all meet in the middle
 MEASURED_EVERY = 90  # seconds
 
@@ -46,18 +47,23 @@ def measure(model, examples, words):
     return torch.cat(right).mean().item(), whole / len(examples), first / len(examples)
 
 
+def told_words(width):
+    """What the reader of told hands knows of each sign, in the directions in which the signs differ most."""
+    known = read(TOLD)["signs.weight"]
+    known = known - known.mean(0)
+    _, _, directions = torch.linalg.svd(known, full_matrices=False)
+    known = known @ directions[:width].T
+    return known / known.std()
+
+
 def work(core, cores, out, minutes, words, held, paths, start_from, shared, barrier):
     torch.set_num_threads(1)
     torch.manual_seed(1)
     model = Reader(words, **SHAPE)
     if start_from:
         model.load_state_dict(read(start_from))
-    if os.environ.get("TOLD"):
-        e = read(os.environ["TOLD"])["signs.weight"]
-        e = e - e.mean(0)
-        _, _, v = torch.linalg.svd(e, full_matrices=False)
-        e = e @ v[: SHAPE["width"]].T
-        model.signs.weight.data.copy_(e / e.std() * model.signs.weight.std())
+    else:
+        model.signs.weight.data.copy_(told_words(SHAPE["width"]) * model.signs.weight.std())
     torch.manual_seed(core + 7)
     rng = np.random.default_rng(core + 7)
     parameters = list(model.parameters())

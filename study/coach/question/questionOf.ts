@@ -39,7 +39,9 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   // "Does worse call?" is about his call.
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
   const condition = conditionIn(given);
-  const isBeforeFlop = deeds.some(deed => raiseCountOf(deed) || deed === 'limp') || Boolean(condition?.raise);
+  // "He 3-bet me. Can he have a set?" is no question about the 3-bet.
+  const isAnswered = condition?.raise && (!condition.isTold || subject === 'choice');
+  const isBeforeFlop = isAnswered || deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
   // "My outs on the turn" were river cards.
   const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
@@ -53,7 +55,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isPast: said.isPast,
     isAboutOpponent,
     condition,
-    folded: said.folded ? [seatOf(said.folded) ?? ''] : [],
+    folded: [seatOf(said.folded) ?? []].flat(),
     seat: seatOf(said.from),
     card: said.card ? cardIn(said.card) : null,
     preflop: preflopIn(said, condition),
