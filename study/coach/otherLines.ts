@@ -25,10 +25,13 @@ function placesAfter(
   });
 }
 
+/** An all-in has no size to choose. */
+const isChosen = (code: string) => actionKindOf(code) !== 'all-in';
+
 /** Whether a size is asked for that the solve doesn't have, so that its nearest stands for it. */
 export function isOtherSize(node: StreetNode, code: string, size: AskedSize | null): boolean {
   if (!size || !isSizedAggression(code)) return false;
-  if ('than' in size) return codesMeant(node.menu, actionKindOf(code)).length === 1;
+  if ('than' in size) return codesMeant(node.menu, actionKindOf(code)).filter(isChosen).length === 1;
   return Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
 }
 
