@@ -74,7 +74,7 @@ function isAboutPlay(
     type === 'all-in'
       ? action.allin
       : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));
-  if (row.played !== '' && JUDGED.includes(subject)) return named.some(isPlayed);
+  if (JUDGED.includes(subject)) return row.played !== '' && named.some(isPlayed);
   const { isFacingBet } = input.potOdds;
   // Who is still to decide and speaks of a bet against a bet means a raise.
   return named.some(type =>

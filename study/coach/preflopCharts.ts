@@ -36,7 +36,11 @@ export function chartsAsked(
 
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
   const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
-  if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) return noChartFrom(own);
+  if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) {
+    // "How wide is the 3-bet?" Who has opened can't mean his own.
+    const isOther = question.subject === 'preflopRange' && !question.preflop?.seat && !question.isAboutOpponent;
+    return isOther ? chartsAsked({ ...question, isAboutOpponent: true }, hand, decision) : noChartFrom(own);
+  }
 
   const game = gameOf(hand, decision.actionIndex);
   // "If the BB 3-bets": the player has called somebody else's open, or answers it.
