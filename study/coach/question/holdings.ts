@@ -14,23 +14,25 @@ export const isDraw = (archetype: HandArchetype) =>
   isDrawArchetype(archetype) && archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD');
 
 /** "Has he a king?", "Do I call with ace high?" */
-const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place): Kind[] => [
-  {
-    name: `${rank} high`,
-    said: new RegExp(`\\b${rank}[- ]high\\b(?! (?:flop|turn|river|board)s?\\b)`),
-    has: ({ madeTier }, combo) =>
-      madeTier === 'HighCard' &&
-      combo.includes(RANK_WORDS[rank]!) &&
-      !GRID_RANKS.slice(0, place).some(higher => combo.includes(higher)),
-  },
-  {
-    name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
-    said: new RegExp(
-      `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ]high)|\\b(?:many|any) ${rank}s\\b`,
-    ),
-    has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
-  },
-]);
+const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three two'
+  .split(' ')
+  .flatMap((rank, place): Kind[] => [
+    {
+      name: `${rank} high`,
+      said: new RegExp(`\\b${rank}[- ]high\\b(?! (?:flop|turn|river|board)s?\\b)`),
+      has: ({ madeTier }, combo) =>
+        madeTier === 'HighCard' &&
+        combo.includes(RANK_WORDS[rank]!) &&
+        !GRID_RANKS.slice(0, place).some(higher => combo.includes(higher)),
+    },
+    {
+      name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
+      said: new RegExp(
+        `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ](?:high|bet))|\\b(?:many|any) ${rank}s\\b`,
+      ),
+      has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
+    },
+  ]);
 export const isRank = (holding: Holding) => RANK_KINDS.some(({ name }) => name === holding);
 
 // The first that fits a text counts, so what says more stands first.

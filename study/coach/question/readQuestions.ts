@@ -58,7 +58,10 @@ export function questionsSaid(
     if (subject === 'nothing' || subject === 'foreign') continue;
     const before = questions.at(-1) ?? (last?.subject === 'talk' ? null : last);
     // Alone, "And with AK?" asks what to do.
-    const question = questionOf({ ...one, subject: subject === 'again' ? 'choice' : subject }, holdings[place]!);
+    const alone = subject === 'again' ? 'choice' : subject;
+    // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
+    const isVague = subject === 'reply' && one.hasHands && holdings[place]!.length === 0;
+    const question = questionOf({ ...one, subject: isVague ? 'replyHands' : alone }, holdings[place]!);
     if (subject === 'again' && before) questions.push(takenUp(question, before));
     else if (isBareReason(one) && before) questions.push(reasonFor(question, before));
     else questions.push(question);
