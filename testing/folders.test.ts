@@ -190,15 +190,15 @@ test('no files import each other in a circle', () => {
   expect([...importsOf.keys()].flatMap(file => findCircles(file, []))).toEqual([]);
 });
 
-/** Its weights are as fixed as its code. They lie in a file because megabytes of them are too many for a module. */
-const READS_WEIGHTS = join('handHistory', 'told', 'reader', 'trained.ts');
+/** Their weights are as fixed as their code. They lie in files because megabytes of them are too many for a module. */
+const READ_WEIGHTS = ['handHistory/told/reader/trained.ts', 'study/coach/question/trained.ts'].map(normalize);
 
 test('pure folders and views know no clock, chance, network, window or file', () => {
   const impure = sources
     .filter(({ file }) => !isTest(file) && (PURE.includes(topFolder(file)) || file.endsWith('.view.ts')))
     .filter(({ text }) => IMPURE.test(withoutComments(text)))
     .map(({ file }) => file);
-  expect(impure).toEqual([READS_WEIGHTS]);
+  expect(impure.sort()).toEqual(READ_WEIGHTS);
 });
 
 /** Only the platform layer knows how the window is made. */

@@ -54,6 +54,7 @@ export const makeLocalService = (folder = join(root, 'build/localService')) =>
       'hands/told/pictureThread.ts',
       'hands/told/textThread.ts',
       '../handHistory/told/reader/toldReader.bin',
+      '../study/coach/question/questionReader.bin',
       'drills/stock.bin',
       'solving/preflopEquities.bin',
       ...TABLE_CHANGES.map(name => `tables/${name}`),

@@ -11,14 +11,14 @@ import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { decisionsAsked } from './decisionsAsked';
+import { decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
-import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn } from './priceAnswers';
+import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { OPPONENT } from './question/coachQuestion';
 import { isRank } from './question/holdings';
-import { OPPONENT } from './question/preflopDecision';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
+import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
 
@@ -46,7 +46,9 @@ export function answerParts(
   const decisions = askedDecisions(hand, analysis);
   const parts = questions.flatMap(question => {
     const asked = decisionsAsked(question, decisions, focusIndex);
-    const missing = question.streets.filter(street => !decisions.some(decision => decision.street === street));
+    const missing = isWholeHand(question)
+      ? []
+      : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
       ...asked.map(
         (decision): AnswerPart => ({
@@ -71,19 +73,20 @@ export function answerParts(
   }
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
-    const question = withoutPlayed(asked, hand, decision);
+    const question = withoutPlayed(withSizesInBb(asked, hand, decision), hand, decision);
     const subject = subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
-    if (isUnknown) return unanswered(whyUnknown(question));
+    if (isUnknown) return unanswered(UNKNOWN_CONDITION);
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
     }
-    const beforeFlop = (asked: Subject) =>
+    const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
     const { ref, street } = decision;
+    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
@@ -113,29 +116,46 @@ function withoutDecision(street: BettingStreet, last: AskedDecision | undefined)
 const isSame = (one: AnswerPart, other: AnswerPart) =>
   'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;
 
-const isExact = (subject: Subject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
+const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
-const whyUnknown = ({ doubt }: CoachQuestion) =>
-  doubt && doubt.words.length > 0
-    ? `I can't answer that: I don't know what ${doubt.words.map(word => `"${word}"`).join(' and ')} would change in this hand.`
-    : UNKNOWN_CONDITION;
+/** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
+function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+  const { potOdds } = decision.input;
+  const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
+  const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
+    if (!size || !('bb' in size)) return size;
+    if (size.unit === 'times' && decision.street !== 'preflop')
+      return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
+    if (size.unit === 'times') return { bb: size.bb * ((isOwn && faced) || 1) };
+    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack;
+    return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
+  };
+  const { condition, size } = question;
+  return {
+    ...question,
+    size: inBb(size, true),
+    condition: condition && { ...condition, size: inBb(condition.size, condition.by === 'player') },
+  };
+}
 
 /** What somebody tells of the hand is no other line when it was played. */
 function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
-  const { action: told, street, size } = condition;
+  const { action, street, size, by } = condition;
   const toCallBb = decision.input.potOdds.betAmountBB;
-  const isPlayed = hand.actionScript.slice(0, decision.actionIndex).some(entry => {
-    if (entry.isNewStreet || entry.playerIndex === hand.info.heroSeatIndex) return false;
+  // "I bet and he folded. Was it too much?"
+  const told = hand.actionScript.slice(0, question.isPast ? undefined : decision.actionIndex);
+  const isPlayed = told.some(entry => {
+    if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;
     const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
     const isSized = type === 'bet' || type === 'raise';
-    const isSame = told === 'all-in' ? allin : told === type || (told === 'bet' && isSized);
+    const isSame = action === 'all-in' ? allin : action === type || (isSizedAggression(action) && isSized);
     const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
     const isSize =
       !size ||
       'than' in size ||
-      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot));
+      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
     return isSame && isSize && (!street || street === entry.street);
   });
   return isPlayed ? { ...question, condition: null } : question;
@@ -146,7 +166,7 @@ const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: Asked
   depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
 
 /** Players round what they tell. */
-const isNear = (told: number, real: number) => Math.abs(Math.log(told / real)) < 0.15;
+const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;
 
 /** Who has bet doesn't fold. Anybody else may, and leaves the decision as it was. */
 const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
@@ -168,7 +188,7 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
 }
 const OTHER_SEAT = 'After the flop the solve knows this hand only from your own seat.';
 
-function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): Subject {
+function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): AskedSubject {
   const isJudged = subject === 'mistakes' || subject === 'verdict';
   // Where it depends on what the opponent has, there is no verdict.
   if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';
@@ -180,7 +200,7 @@ function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, a
   if (subject === 'verdict' && row.played === '')
     return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
   if (isJudged && isOther) return 'comparison';
-  if (row.played === '' && (subject === 'review' || subject === 'mistakes')) return 'choice';
+  if (row.played === '' && subject === 'mistakes') return 'choice';
   return subject;
 }
 

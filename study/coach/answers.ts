@@ -10,18 +10,16 @@ import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { isInPlaceOf, isWhatHeDoes, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
-import type { Condition } from './question/clauses';
-import { isHolding } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
+import { type Holding, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
-  Subject,
+  AskedSubject,
   keyof typeof PRICE_ANSWERS | 'mistakes' | 'verdict' | 'preflopRange' | 'unknown' | 'talk'
 >;
 
@@ -29,8 +27,15 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
-  review: ({ decision, grade, block, node, before }) => {
+  review: (spot, question) => {
+    const { decision, grade, block, node, before } = spot;
     const { row, input, isNearest, noGrade = 'line' } = decision;
+    // What is still to be decided has no grade, but all the rest.
+    if (row.played === '') {
+      return [PLAY_ANSWERS.choice, RANGE_ANSWERS.equity, RANGE_ANSWERS.rangeAdvantage]
+        .map(answer => answer(spot, question))
+        .join('\n\n');
+    }
     const faced = before?.code;
     if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
     if (noGrade === 'price') return NO_GRADE_REASONS.price;
@@ -44,8 +49,14 @@ const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 /** These are worked out for the player's own hand alone. */
 const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
 
+const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds', 'nextCards'];
+
+/** What follows from the price alone says how these stand, too. */
+const BY_PRICE: readonly SolveSubject[] = ['equity', 'review'];
+
 /** What the solve says to a question about one decision. */
-export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { subject: SolveSubject }): string {
+export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { subject: SolveSubject }): string {
+  const question = { ...asked, holdings: otherHoldings(asked, spot) };
   const { subject, condition } = question;
   const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;
   const answerAt = (at: DecisionSpot) => {
@@ -55,8 +66,7 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
     return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
-  // "Does KJ block his bluffs?" names the hands of both.
-  const holdings = question.holdings.filter(holding => subject !== 'blockers' || holding !== 'nothing');
+  const { holdings } = question;
   const onlyForOwnHand = () =>
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
@@ -71,10 +81,10 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
     const { noGrade, input } = at.decision;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
-      if (byPrice && isOfOther) return onlyForOwnHand();
-      if (!byPrice) return withExamples(NO_GRADE_REASONS.rare, spot.decision);
-      // "What can he have?" has no answer there, but the play has.
-      return isOwnPlay ? byPrice : `${NO_GRADE_REASONS.rare} ${byPrice}`;
+      // The price tells how his own hand is to be played. "What can he have?" has no answer there.
+      if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
+        return withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      return isOfOther ? onlyForOwnHand() : byPrice;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
@@ -89,10 +99,17 @@ export function answerFromSolve(spot: DecisionSpot, question: CoachQuestion & { 
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
 
+/** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
+function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+  // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
+  const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
+  const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
+  if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
+  return others.length > 0 || subject === 'frequency' ? holdings : [];
+}
+
 /** Says nothing to somebody who asks for a play. */
 const NOT_GRADED = ' So this decision is not graded.';
-
-const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
 const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 
@@ -101,7 +118,7 @@ function answerOtherAllIn(
   { decision, node, combo, opponent, before }: DecisionSpot,
   condition: Condition,
 ): string | null {
-  if (condition.action !== 'all-in' || !before || !isInPlaceOf(before, condition)) return null;
+  if (condition.action !== 'all-in' || condition.after || !before || !isInPlaceOf(before, condition)) return null;
   const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
   const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
   const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });

@@ -264,6 +264,16 @@ test('an action that was not played is compared, though no size is named', () =>
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
 
+test('a size that the solve lacks is answered with its nearest, and by that name', () => {
+  expect(ask('What if I raise small?', RIVER_FOLD)[0]).toMatch(
+    /^.*The nearest that the solve has is a raise to [\d.]+bb\. /,
+  );
+  expect(ask('Would a smaller raise get called?', RIVER_FOLD)[0]).toMatch(
+    /After your raise to [\d.]+bb, the nearest that the solve has, BTN calls/,
+  );
+  expect(ask('He bet 3bb. Should I call?', RIVER_FOLD)[0]).toContain("isn't how this hand went");
+});
+
 test('what is practically never played has no certain value', () => {
   const answer = ask('What are my options?', FLOP_CALL)[0]!;
   const { menu, aggregate } = nodeOf(FLOP_CALL);

@@ -1,8 +1,7 @@
 import type { BettingStreet } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import type { AskedDecision } from './decisionSpot';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 
 /** What a card of a street changes was decided on the one before. */
 const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };
@@ -19,8 +18,11 @@ export function decisionsAsked(
   const { subject, streets, isPast } = question;
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
+  if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
+  // "My outs on the turn", asked there, are the cards that come after it.
+  if (subject === 'nextCards' && streets.includes(focused.street)) return [focused];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
     if (!isPast || isMeant(focused)) return [focused];
@@ -39,8 +41,19 @@ export function decisionsAsked(
   return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
 }
 
+export const isWholeHand = ({ streets }: CoachQuestion) => streets.length === 4;
+
+/** Where most was given up. What else was, the answer tells beside it. */
+const dearestOf = (decisions: readonly AskedDecision[]) =>
+  decisions
+    .filter(({ row }) => (row.evLossBb ?? 0) > 0 && row.label !== 'correct')
+    .toSorted((a, b) => b.row.evLossBb! - a.row.evLossBb!)[0];
+
+/** These are about a bet that the player faces. */
+const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
+
 /** Only what was played can be right or wrong. */
-const JUDGED: readonly Subject[] = ['verdict', 'mistakes'];
+const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
 /** Whether the player could do there what he speaks of, or did so where he speaks of his own bet. */
 function isAboutPlay(
@@ -49,17 +62,29 @@ function isAboutPlay(
 ): boolean {
   const { action, input, row } = decision;
   const own = condition?.by === 'player' ? [condition.action] : [];
+  if (isAboutOpponent && own.length === 0) {
+    const his = condition ? [condition.action] : actions;
+    return his.some(type => isHisPlay(type, decision));
+  }
   // A size is that of a bet.
-  const spoken = subject === 'sizing' && actions.length === 0 ? (['bet'] as const) : actions;
+  const implied = subject === 'sizing' ? (['bet'] as const) : OF_PRICE.includes(subject) ? (['call'] as const) : [];
+  const spoken = actions.length > 0 ? actions : implied;
   const named: ActionKind[] = isAboutOpponent ? own : [...spoken, ...own];
   const isPlayed = (type: ActionKind) =>
     type === 'all-in'
       ? action.allin
       : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));
-  if (row.played !== '' && JUDGED.includes(subject)) return named.some(isPlayed);
+  if (JUDGED.includes(subject)) return row.played !== '' && named.some(isPlayed);
   const { isFacingBet } = input.potOdds;
   // Who is still to decide and speaks of a bet against a bet means a raise.
   return named.some(type =>
     isFacingBet ? type !== 'check' && (type !== 'bet' || row.played === '') : !['call', 'fold', 'raise'].includes(type),
   );
+}
+
+/** Whether the other one has done so before this decision, or could after it. */
+function isHisPlay(type: ActionKind, { action, input, row }: AskedDecision): boolean {
+  const { isFacingBet } = input.potOdds;
+  if (isSizedAggression(type)) return isFacingBet;
+  return type === 'check' ? !isFacingBet : row.played === '' || isSizedAggression(action.type);
 }

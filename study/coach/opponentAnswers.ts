@@ -10,10 +10,9 @@ import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
-import type { Condition } from './question/clauses';
-import { isDraw } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
+import { codesMeant, nameOf, type OpponentPlace, opponentPlaceFor } from './otherLines';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
+import { type Holding, isDraw } from './question/holdings';
 import { listGroups } from './rangeAnswers';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -39,7 +38,9 @@ export const OPPONENT_ANSWERS = {
         });
         const all =
           asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
-        return [...asked, `${all}: ${mixWords(mix)}.`].join(' ');
+        return [...asked, `${all}: ${mixWords(mix)}.`, inOtherSizes(place, spot, actions, holdings, condition)]
+          .filter(Boolean)
+          .join(' ');
       })
       .join('\n\n');
   },
@@ -109,7 +110,8 @@ export const OPPONENT_ANSWERS = {
     }));
     const total = sumOf(bets, ({ weight }) => weight);
     const share = sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!);
-    const who = isAboutOpponent ? begin(place, spot) : 'The solver';
+    const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
+    const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
     const deed = node.menu.includes('F') ? 'raises' : 'bets';
     if (share < PRACTICALLY_NEVER) return `${who} practically never ${deed}.`;
     const shares = BEHIND_BETS.flatMap(({ name, has }) => {
@@ -119,6 +121,24 @@ export const OPPONENT_ANSWERS = {
     return `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ').replace('%', '% is')}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** "Will he fold if I bet?" can hang on how much. */
+function inOtherSizes(
+  place: OpponentPlace,
+  { node, nodeAfter }: DecisionSpot,
+  [action]: readonly ActionKind[],
+  holdings: readonly Holding[],
+  condition: Condition | null,
+): string | null {
+  const answered = node.menu.filter(isSizedAggression).map(code => ({ code, next: nodeAfter(code, node) }));
+  const isAnySize = answered.some(({ next }) => next?.node_index === place.node.node_index);
+  if (!action || holdings.length > 0 || condition?.size || !isAnySize) return null;
+  const others = answered.flatMap(({ code, next }) => {
+    const share = next && next.node_index !== place.node.node_index ? shareOfType(mixOf(next) ?? [], action) : null;
+    return share === null ? [] : `after a ${nameOf(code)} **${percent(share)}**`;
+  });
+  return others.length > 0 ? `He ${inThirdPerson(action)} ${others.join(', and ')}.` : null;
+}
 
 const handsThat = (node: StreetNode, codes: readonly string[]) =>
   Object.values(node.combos)

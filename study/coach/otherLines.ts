@@ -1,4 +1,4 @@
-import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
 import { findCombo } from '../nodePolicy';
@@ -6,18 +6,33 @@ import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
-import type { Condition } from './question/clauses';
-import type { AskedSize } from './question/deeds';
+import type { Condition } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
 export type OpponentPlace = { node: StreetNode; cause: string | null };
 
 /** Where the opponent answers the player's own play, the sizes of which are all meant unless one is named. */
-function placesAfter({ node, nodeAfter }: DecisionSpot, codes: readonly (string | null)[]): OpponentPlace[] {
+function placesAfter(
+  { node, nodeAfter }: DecisionSpot,
+  codes: readonly (string | null)[],
+  size: AskedSize | null = null,
+): OpponentPlace[] {
   return codes.flatMap(code => {
     const next = code && nodeAfter(code, node);
-    return next ? { node: next, cause: `After your ${nameOf(code)}` } : [];
+    const nearest = code && isOtherSize(node, code, size) ? ', the nearest that the solve has' : '';
+    return next ? { node: next, cause: `After your ${nameOf(code)}${nearest}` } : [];
   });
+}
+
+/** An all-in has no size to choose. */
+const isChosen = (code: string) => actionKindOf(code) !== 'all-in';
+
+/** Whether a size is asked for that the solve doesn't have, so that its nearest stands for it. */
+export function isOtherSize(node: StreetNode, code: string, size: AskedSize | null): boolean {
+  if (!size || !isSizedAggression(code)) return false;
+  if ('than' in size) return codesMeant(node.menu, actionKindOf(code)).filter(isChosen).length === 1;
+  return Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
 }
 
 /** All that he may answer, what was really played first. */
@@ -33,10 +48,9 @@ export function opponentPlaceFor(
   condition: Condition | null,
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
-    return (
-      placesAfter(spot, [codeFor(spot.node, condition.action, condition.size, spot.decision.row.playedActionId)])[0] ??
-      null
-    );
+    const { action, size } = condition;
+    const code = codeFor(spot.node, action, size, spot.decision.row.playedActionId);
+    return placesAfter(spot, [code], size)[0] ?? null;
   }
   const places: OpponentPlace[] = [
     ...(spot.before ? [{ node: spot.before.node, cause: null }] : []),
@@ -71,7 +85,8 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
     const code = codeFor(node, action, size, played);
     const next = code && spot.nodeAfter(code, node);
     if (!next) continue;
-    const isOther = size && !('than' in size) && Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
+    const isOther = size && !('than' in size) && isOtherSize(node, code, size);
+    if (isOther && condition.isTold) return NOT_PLAYED;
     const deed = `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(code)}`;
     const words = `${deed}${isOther ? ', the nearest that the solve has' : ''}`;
     return { spot: isOther ? askedOfPrice(spot.at(next), code, wantedBb(size, node)) : spot.at(next), words };
@@ -98,6 +113,8 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): Decisi
   if (!solved || !isAnswerOfPrice(faced, spot.node, solved)) return spot;
   return { ...spot, decision: { ...spot.decision, noGrade: 'price' } };
 }
+
+export const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";
 
 /** Where nobody can choose one. */
 export const NO_ALL_IN = 'The solve has no all-in here, since it would be more than twice the pot.';
@@ -134,7 +151,7 @@ const wantedBb = (size: Exclude<AskedSize, { than: string }>, { pot }: Pick<Stre
   'bb' in size ? size.bb : size.potShare * chipsToBb(pot);
 
 /** "bet of 3bb" */
-const nameOf = (code: string) =>
+export const nameOf = (code: string) =>
   codeWords(code)
     .replace(/^bet /, 'bet of ')
     .replace(/^raise /, 'raise to ');

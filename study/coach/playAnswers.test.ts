@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DecisionSpot } from './decisionSpot';
 import { PLAY_ANSWERS } from './playAnswers';
-import type { CoachQuestion } from './question/readQuestions';
+import type { CoachQuestion } from './question/coachQuestion';
 
 /** Three of a kind on the river, checked to. */
 test.each([

@@ -22,9 +22,9 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { codeFor, codesMeant, NO_ALL_IN } from './otherLines';
+import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, nameOf } from './otherLines';
+import type { CoachQuestion } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -79,10 +79,13 @@ export const PLAY_ANSWERS = {
       }
       const play = mostPlayed(asked);
       const other = rivalOf(play, mix);
+      const instead = isOtherSize(spot.node, play.code, size)
+        ? `The nearest that the solve has is a ${nameOf(play.code)}. `
+        : '';
       const played =
         play.share < PRACTICALLY_NEVER
-          ? `The solver would never ${infinitive(play)} with ${name}.`
-          : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
+          ? `${instead}The solver would never ${infinitive(play)} with ${name}.`
+          : `${instead}${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
       if (play.evBb === null || other?.evBb == null) return played;
       if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
       const leadBb = play.evBb - other.evBb;

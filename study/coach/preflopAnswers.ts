@@ -19,12 +19,10 @@ import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { chartsAsked } from './preflopCharts';
-import type { Condition } from './question/clauses';
+import { chartsAsked, opensFromEverySeat } from './preflopCharts';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
+import { OPPONENT, PLAYER } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
-import { OPPONENT, PLAYER } from './question/preflopDecision';
-import type { CoachQuestion } from './question/readQuestions';
-import type { Subject } from './question/subjects';
 
 type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 
@@ -48,6 +46,14 @@ export function preflopAnswer(
   const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
   if (isOtherSize || (condition && question.preflop?.isCalled)) return NO_LINE;
 
+  if (question.subject === 'preflopRange' && holding && !question.preflop?.seat && !question.preflop?.versus) {
+    const charts = opensFromEverySeat(hand, decision);
+    if (charts.length > 0)
+      return withNotes(
+        asked.map(handClass => opensWith(charts, handClass)),
+        charts,
+      );
+  }
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -112,8 +118,16 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
   return withNotes(answers, all);
 }
 
+/** "When can I play 72?" */
+const opensWith = (charts: readonly PlayedChart[], handClass: string) =>
+  [
+    `| ${handClass}, with no raise before you | The charts |`,
+    '|---|---|',
+    ...charts.map(chart => `| From ${theSeat(chart.seat)} | ${mixWords(playedMix(chart, handClass))} |`),
+  ].join('\n');
+
 /** Null for a question about one hand. */
-function allInRangeOf(allIn: AllInAnswer, subject: Subject, actions: readonly ActionKind[]): string | null {
+function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, actions: readonly ActionKind[]): string | null {
   // Who calls is still to come.
   const isOfCallers = subject === 'replyHands' || (subject === 'standing' && actions.includes('call'));
   if (isOfCallers && allIn.against.length === 0) return null;
@@ -121,17 +135,20 @@ function allInRangeOf(allIn: AllInAnswer, subject: Subject, actions: readonly Ac
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }
 
-/** "Should I open?" and "Is A9o an open?" ask for one hand, and "What do I 3-bet?" for all, though the words are the same. */
-function subjectAsked({ subject, holdings, preflop, isAboutOpponent }: CoachQuestion): Subject {
-  const isAboutHand = holdings.length > 0 || (preflop?.about === 'hand' && !isAboutOpponent);
-  const isPlayAsked =
-    OWN_RANGE.includes(subject) || subject === 'reply' || (preflop?.about === 'hand' && subject === 'equity');
-  if (isAboutHand) return isPlayAsked ? 'choice' : subject;
-  return preflop?.about === 'range' && BY_HAND[subject] ? 'bettingRange' : subject;
+/** "Do I defend A9o?" asks for one hand. And what somebody bluffs with is part of all that he plays. */
+function subjectAsked({ subject, holdings, isAboutOpponent }: CoachQuestion): AskedSubject {
+  if (subject === 'bluffs' || subject === 'valueBets') return isAboutOpponent ? 'opponentRange' : 'bettingRange';
+  return holdings.length > 0 && (OWN_RANGE.includes(subject) || subject === 'reply') ? 'choice' : subject;
 }
 
-const OWN_RANGE: readonly Subject[] = ['preflopRange', 'bettingRange', 'defence'];
-const OPPONENT_RANGE: readonly Subject[] = ['opponentRange', 'standing', 'replyHands', 'rangeAdvantage', 'rangeDuel'];
+const OWN_RANGE: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence'];
+const OPPONENT_RANGE: readonly AskedSubject[] = [
+  'opponentRange',
+  'standing',
+  'replyHands',
+  'rangeAdvantage',
+  'rangeDuel',
+];
 
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
@@ -157,7 +174,7 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
 const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
 
 /** What is done with a hand. */
-const BY_HAND: Partial<Record<Subject, (facts: Facts, handClass: string) => string>> = {
+const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) => string>> = {
   choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
 
   frequency: ({ charts, question }, handClass) => {
@@ -218,8 +235,15 @@ BY_HAND.sizing = ({ charts, hand, decision }, handClass) => {
     ? `${advice} ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
     : `${advice} ${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
 };
-BY_HAND.comparison = BY_HAND.choice;
+/** "Why?" The whole range shows where the hand stands in it. */
+BY_HAND.comparison = ({ charts }, handClass) => {
+  const advice = adviceWith(charts, handClass);
+  return [inAnswer(advice), advice.ranges].filter(Boolean).join(' ');
+};
 BY_HAND.callWorth = BY_HAND.choice;
+// Against hands that nobody has narrowed down, whether a hand is good means whether it is played.
+BY_HAND.equity = BY_HAND.choice;
+BY_HAND.impliedOdds = BY_HAND.choice;
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
 const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
 
@@ -244,7 +268,7 @@ function foldedPercent({ plays, hands }: PlayedChart): number {
 }
 
 /** What is done with all hands, and by the others. */
-const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
+const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
   preflopRange: ({ charts, question }) => rangesOf(charts, question),
   bettingRange: ({ charts, question }) => rangesOf(charts, question),
 
@@ -287,7 +311,7 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
       return BY_RANGE.opponentRange!(facts);
     }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, about: null };
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false };
     const found = chartsAsked({ ...question, preflop }, hand, decision);
     const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
@@ -295,7 +319,11 @@ const BY_RANGE: Partial<Record<Subject, (facts: Facts) => string>> = {
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
   },
 };
-BY_RANGE.rangeDuel = BY_RANGE.rangeAdvantage;
+BY_RANGE.rangeDuel = facts => {
+  const { next_to_act } = facts.decision.input;
+  const last = next_to_act === 'ip' ? 'you act' : `${opponentIn(facts.decision.input)} acts`;
+  return `After the flop ${last} last. ${BY_RANGE.rangeAdvantage!(facts)}`;
+};
 /** "What beats me?" */
 BY_RANGE.standing = BY_RANGE.opponentRange;
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
@@ -317,7 +345,12 @@ const place = ({ seat, versus }: PlayedChart) =>
 /** The hands that the question names, or else the player's own. */
 function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {
   const { card1, card2 } = preflopSummary.cards!;
-  return holdings.length > 0 ? holdings.flatMap(classesOf) : [handClassOfCombo(card1 + card2)];
+  const own = handClassOfCombo(card1 + card2);
+  // "A9" is the one that he holds.
+  const named = holdings.flatMap(holding =>
+    holding.length === 2 && own.startsWith(holding) ? own : classesOf(holding),
+  );
+  return holdings.length > 0 ? named : [own];
 }
 
 /** "AK" is two classes, and "a flush draw" none. */

@@ -8,8 +8,8 @@ import { type NamedSeat, seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { OPPONENT, PLAYER } from './question/preflopDecision';
-import type { CoachQuestion } from './question/readQuestions';
+import type { CoachQuestion } from './question/coachQuestion';
+import { OPPONENT, PLAYER } from './question/coachQuestion';
 
 /**
  * The charts of a decision that a question names in place of the hand's own, one for each player whose raise it can answer; or why
@@ -30,13 +30,17 @@ export function chartsAsked(
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
-  if (isOutOfTurn && question.preflop?.about === 'hand') {
+  if (isOutOfTurn && question.subject === 'choice' && !question.condition) {
     return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
   }
 
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
   const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
-  if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) return noChartFrom(own);
+  if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) {
+    // "How wide is the 3-bet?" Who has opened can't mean his own.
+    const isOther = question.subject === 'preflopRange' && !question.preflop?.seat && !question.isAboutOpponent;
+    return isOther ? chartsAsked({ ...question, isAboutOpponent: true }, hand, decision) : noChartFrom(own);
+  }
 
   const game = gameOf(hand, decision.actionIndex);
   // "If the BB 3-bets": the player has called somebody else's open, or answers it.
@@ -51,6 +55,15 @@ export function chartsAsked(
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
   return charts.length > 0 ? charts.filter(isFirst) : noChartFrom(own);
+}
+
+/** The charts of everybody who can open the pot. */
+export function opensFromEverySeat(hand: HandRecord, decision: AskedDecision): PlayedChart[] {
+  const game = gameOf(hand, decision.actionIndex);
+  return hand.playerChips
+    .map((_, player) => seatOf(hand, player))
+    .sort((a, b) => turnOf(a) - turnOf(b))
+    .flatMap(seat => chartBetween('rfi', seat, null, game) ?? []);
 }
 
 const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${theSeat(name)}.`;

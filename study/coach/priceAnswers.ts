@@ -3,9 +3,8 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
-import type { Condition } from './question/clauses';
-import type { AskedSize } from './question/deeds';
-import type { CoachQuestion } from './question/readQuestions';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
 
 /** Null where the chips alone don't tell. */
 type Answer = (decision: AskedDecision, question: CoachQuestion, hand: HandRecord) => string | null;
@@ -55,6 +54,13 @@ export const PRICE_ANSWERS = {
     return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face. After a call it would be ${inBb(potBB + betAmountBB)}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** What is left to bet, which needs no solve. */
+export function stacksWords(decision: AskedDecision, hand: HandRecord): string {
+  const { potBB } = decision.input.potOdds;
+  const ownBb = stackIn(hand, decision);
+  return `You have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}. Whoever has put in a third of his chips rarely has a good fold afterwards.`;
+}
 
 /** How much of a range has to answer a bet between two players. */
 export const leastDefence = ({ mdf_if_heads_up }: FacedOdds, opponent: string) =>

@@ -1,13 +1,14 @@
 import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetReach } from '../../solver/street';
 import { capitalized } from '../../words/forms';
-import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
-import { type HeroGroup, nodePolicyOf } from '../nodePolicy';
+import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
 import {
@@ -22,8 +23,8 @@ import {
   shareOfType,
 } from './mix';
 import { leastDefence } from './priceAnswers';
+import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
-import type { CoachQuestion } from './question/readQuestions';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -125,11 +126,15 @@ export const RANGE_ANSWERS = {
       .join(' ');
   },
 
-  blockers: ({ block, combo, opponent }) => {
+  blockers: ({ block, combo, node, opponent }) => {
     const impact = block().blockerImpact;
     if (!impact) return NO_RANGES;
     const [most] = impact.topBlocked;
-    return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(100 - impact.bluffsUnblockedPct, 1)}% of his draws.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
+    // On the river nobody draws, and what has no pair is a bluff.
+    const isRiver = node.board.length === 5;
+    const bluffs = isRiver ? 'hands without a pair' : 'draws';
+    const blockedPct = isRiver ? blockedWithoutPair(node, combo) : 100 - impact.bluffsUnblockedPct;
+    return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(blockedPct, 1)}% of his ${bluffs}.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
   },
 
   equity: ({ block, combo, opponent }, { isAboutOpponent }) => {
@@ -152,7 +157,12 @@ export const RANGE_ANSWERS = {
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
     const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';
-    return `${first}${combo} has ${outlook.startingEquity}% equity now. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    const { gains } = outlook.summary;
+    const helped =
+      gains > 0
+        ? `${gains} of the ${cards.length} cards that can come help it (${percent(gains / cards.length)})`
+        : 'No card that can come helps it';
+    return `${first}${combo} has ${outlook.startingEquity}% equity now. ${helped}. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
@@ -186,6 +196,15 @@ export const RANGE_ANSWERS = {
     return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
+
+function blockedWithoutPair(node: DecisionSpot['node'], combo: string): number {
+  const hands = reachOf(node, otherSide(node.actor)).filter(
+    one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard',
+  );
+  const blocked = hands.filter(one => cardsOf(one.combo).some(card => combo.includes(card)));
+  const weigh = (some: typeof hands) => sumOf(some, ({ weight }) => weight);
+  return hands.length > 0 ? (weigh(blocked) / weigh(hands)) * 100 : 0;
+}
 
 function rangeAdvantage({ block, opponent }: DecisionSpot): string {
   const { rangeAdvantage: edge } = block();

@@ -8,7 +8,7 @@ import { NO_GRADE_REASONS } from '../noGrade';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
-import type { CoachQuestion } from './question/readQuestions';
+import type { CoachQuestion } from './question/coachQuestion';
 
 /** What a verdict begins with. Who asks whether a play was right gets another word than who asks for a mistake. */
 const LEADS = {

@@ -1,6 +1,7 @@
 import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
+import type { Grammar } from './sayLines';
 import type { Sign } from './signs';
 import { FIRST_TURN, type Turn, turnAfterDeed, turnOnStreet } from './turn';
 
@@ -19,7 +20,7 @@ const VAGUE: readonly LineWord[] = ['somebody', 'EP', 'MP'];
  * Where a line stands, which decides what may come next: the words, and whether the text may be pointed at for cards, or for a
  * figure in a unit.
  */
-export type Place = {
+type Place = {
   context: 'table' | 'blinds' | 'seat' | 'cards' | 'stack' | 'board' | 'play' | 'deed' | 'end';
   words: readonly LineWord[];
   points: 'cards' | FigureUnit | null;
@@ -31,7 +32,7 @@ export type Place = {
 /** What the rules ask of the next deed, and who can't be next. */
 type Play = { turn: Turn; last: LineWord | null; folded: readonly LineWord[] };
 
-export const START: Place = {
+const START: Place = {
   context: 'table',
   words: ['cash', 'tournament'],
   points: null,
@@ -43,7 +44,7 @@ const isOneOf = <T extends string>(list: readonly T[], word: string): word is T 
   (list as readonly string[]).includes(word);
 
 /** The place behind a word that was said, or behind a sign that was pointed at (null). */
-export function placeAfter(place: Place, word: LineWord | null): Place {
+function placeAfter(place: Place, word: LineWord | null): Place {
   const { context, play } = place;
   const to = (next: Place['context'], words: readonly LineWord[], points: Place['points'] = null): Place => ({
     ...place,
@@ -120,9 +121,18 @@ function deedsFor({ street, hasBet }: Turn): readonly LineWord[] {
 }
 
 /** Whether the sign can be what is pointed at. */
-export function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolean {
+function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolean {
   if (points === null) return false;
   const sign = signs[at]!;
   if (points === 'cards') return cardsOf(sign) !== null || suitOf(sign) !== null || sign.text in COLOURS;
   return amountAt(signs, at, points) !== null;
 }
+
+export const TOLD_GRAMMAR: Grammar<Place> = {
+  words: LINE_WORDS,
+  start: START,
+  placeAfter: (place, said) => placeAfter(place, typeof said === 'string' ? (said as LineWord) : null),
+  canSay: ({ words }, word) => words.includes(word as LineWord),
+  // No card is told for two places.
+  canPoint: (place, signs, at, said) => canPoint(place, signs, at) && !(place.points === 'cards' && said.includes(at)),
+};

@@ -1,6 +1,7 @@
 import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
+import { TOLD_GRAMMAR } from './grammar';
 import { lineOf } from './lineOf';
 import type { Network } from './network';
 import { sayLines } from './sayLines';
@@ -18,7 +19,7 @@ export function readLines(
   options: { stake?: ToldStake | null; fixes?: ToldFixes } = {},
 ): LineOption[] {
   const signs = readSigns(text);
-  return sayLines(network, signs, WAYS).map(({ codes, logChance }) => ({
+  return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => ({
     logChance,
     length: codes.length,
     played: playLine(lineOf(codes, signs), options),

@@ -22,13 +22,11 @@ export type NetworkReading = {
 /** What the decoder remembers of what it has said: keys and values of each block. */
 export type Said = { length: number; keys: number[] };
 
-const WIDTH = 256;
 const HEADS = 4;
-const HEAD = WIDTH / HEADS;
 const REACH = 32;
-/** Waves say how far into the text a sign lies. */
-const WAVE_LENGTHS = Array.from({ length: WIDTH / 2 }, (_, i) => 4 ** ((i / (WIDTH / 2 - 1)) * 5));
 const LONGEST_SAID = 160;
+/** So many sayings go on side by side. */
+const MOST_SAYINGS = 32;
 const MOST_SIGNS = 500;
 const FLOAT = 4;
 
@@ -37,11 +35,18 @@ export function loadNetwork(bytes: Uint8Array): Network {
   const weightCount = [...tables.values()].reduce((sum, table) => sum + table.length, 0);
   const inner = tables.get('encoder.0.up.bias')!.length;
   const words = tables.get('word_bias')!.length;
+  const width = tables.get('sign_norm.bias')!.length;
+  const headWidth = width / HEADS;
+  /** Waves say how far into the text a sign lies. */
+  const waveLengths = Array.from({ length: width / 2 }, (_, i) => 4 ** ((i / (width / 2 - 1)) * 5));
   const encoders = countOf(tables, 'encoder');
   const decoders = countOf(tables, 'decoder');
 
   const room =
-    weightCount + MOST_SIGNS * (WIDTH * (8 + 2 * decoders) + inner + MOST_SIGNS) + 64 * LONGEST_SAID * 2 * WIDTH * 64;
+    weightCount +
+    MOST_SIGNS * (width * (10 + 2 * decoders) + inner + HEADS * MOST_SIGNS) +
+    MOST_SAYINGS * (width * 7 + inner + MOST_SIGNS + words) +
+    LONGEST_SAID * (MOST_SAYINGS * decoders + 2) * 2 * width;
   const memory = new WebAssembly.Memory({ initial: Math.ceil((room * FLOAT) / 65536) + 1 });
   const { multiply, attend } = startKernel(memory);
   const floats = new Float32Array(memory.buffer);
@@ -67,15 +72,15 @@ export function loadNetwork(bytes: Uint8Array): Network {
   function normalize(name: string, x: number, rows: number, out: number) {
     const [scale, shift] = [at(`${name}.weight`), at(`${name}.bias`)];
     for (let row = 0; row < rows; row++) {
-      const start = x + row * WIDTH;
+      const start = x + row * width;
       let mean = 0;
-      for (let i = 0; i < WIDTH; i++) mean += floats[start + i]!;
-      mean /= WIDTH;
+      for (let i = 0; i < width; i++) mean += floats[start + i]!;
+      mean /= width;
       let spread = 0;
-      for (let i = 0; i < WIDTH; i++) spread += (floats[start + i]! - mean) ** 2;
-      const factor = 1 / Math.sqrt(spread / WIDTH + 1e-5);
-      for (let i = 0; i < WIDTH; i++) {
-        floats[out + row * WIDTH + i] = (floats[start + i]! - mean) * factor * floats[scale + i]! + floats[shift + i]!;
+      for (let i = 0; i < width; i++) spread += (floats[start + i]! - mean) ** 2;
+      const factor = 1 / Math.sqrt(spread / width + 1e-5);
+      for (let i = 0; i < width; i++) {
+        floats[out + row * width + i] = (floats[start + i]! - mean) * factor * floats[scale + i]! + floats[shift + i]!;
       }
     }
   }
@@ -85,29 +90,29 @@ export function loadNetwork(bytes: Uint8Array): Network {
   };
 
   function think(name: string, x: number, rows: number, scratch: number) {
-    const hidden = scratch + rows * WIDTH;
+    const hidden = scratch + rows * width;
     normalize(`${name}.inner_norm`, x, rows, scratch);
-    linear(`${name}.up`, scratch, rows, WIDTH, inner, hidden);
+    linear(`${name}.up`, scratch, rows, width, inner, hidden);
     for (let i = hidden; i < hidden + rows * inner; i++) if (floats[i]! < 0) floats[i] = 0;
-    linear(`${name}.down`, hidden, rows, inner, WIDTH, scratch);
-    add(x, scratch, rows * WIDTH);
+    linear(`${name}.down`, hidden, rows, inner, width, scratch);
+    add(x, scratch, rows * width);
   }
 
   function encode(features: number[][]): { memory: number; rows: number } {
     const rows = features.length;
-    const x = take(rows * WIDTH);
+    const x = take(rows * width);
     const signs = at('signs.weight');
-    const scratch = take(rows * (WIDTH + Math.max(inner, 4 * WIDTH)) + 8);
-    floats.fill(0, scratch, scratch + rows * WIDTH);
+    const scratch = take(rows * (width + Math.max(inner, 4 * width)) + 8);
+    floats.fill(0, scratch, scratch + rows * width);
     for (const [row, list] of features.entries()) {
-      for (const feature of list) add(scratch + row * WIDTH, signs + (feature % FEATURE_ROWS) * WIDTH, WIDTH);
+      for (const feature of list) add(scratch + row * width, signs + (feature % FEATURE_ROWS) * width, width);
     }
     normalize('sign_norm', scratch, rows, x);
     for (let row = 0; row < rows; row++) {
-      for (let i = 0; i < WIDTH / 2; i++) {
-        const wave = row / WAVE_LENGTHS[i]!;
-        floats[x + row * WIDTH + i]! += Math.sin(wave) / 2;
-        floats[x + row * WIDTH + WIDTH / 2 + i]! += Math.cos(wave) / 2;
+      for (let i = 0; i < width / 2; i++) {
+        const wave = row / waveLengths[i]!;
+        floats[x + row * width + i]! += Math.sin(wave) / 2;
+        floats[x + row * width + width / 2 + i]! += Math.cos(wave) / 2;
       }
     }
     const bias = take(HEADS * rows * rows);
@@ -123,31 +128,31 @@ export function loadNetwork(bytes: Uint8Array): Network {
     const scores = take(rows);
     for (let block = 0; block < encoders; block++) {
       const name = `encoder.${block}`;
-      const [queries, both, out] = [scratch + rows * WIDTH, scratch + 2 * rows * WIDTH, scratch + 4 * rows * WIDTH];
+      const [queries, both, out] = [scratch + rows * width, scratch + 2 * rows * width, scratch + 4 * rows * width];
       normalize(`${name}.own_norm`, x, rows, scratch);
-      linear(`${name}.own.query`, scratch, rows, WIDTH, WIDTH, queries);
-      linear(`${name}.own.key_value`, scratch, rows, WIDTH, 2 * WIDTH, both);
+      linear(`${name}.own.query`, scratch, rows, width, width, queries);
+      linear(`${name}.own.key_value`, scratch, rows, width, 2 * width, both);
       for (let row = 0; row < rows; row++) {
         for (let head = 0; head < HEADS; head++) {
-          const own = both + head * HEAD;
+          const own = both + head * headWidth;
           attend(
-            (queries + row * WIDTH + head * HEAD) * FLOAT,
+            (queries + row * width + head * headWidth) * FLOAT,
             own * FLOAT,
-            (own + WIDTH) * FLOAT,
+            (own + width) * FLOAT,
             (bias + (head * rows + row) * rows) * FLOAT,
             scores * FLOAT,
-            (out + row * WIDTH + head * HEAD) * FLOAT,
+            (out + row * width + head * headWidth) * FLOAT,
             rows,
-            HEAD,
-            2 * WIDTH * FLOAT,
+            headWidth,
+            2 * width * FLOAT,
           );
         }
       }
-      linear(`${name}.own.out`, out, rows, WIDTH, WIDTH, scratch);
-      add(x, scratch, rows * WIDTH);
+      linear(`${name}.own.out`, out, rows, width, width, scratch);
+      add(x, scratch, rows * width);
       think(name, x, rows, scratch);
     }
-    const memory = take(rows * WIDTH);
+    const memory = take(rows * width);
     normalize('memory_norm', x, rows, memory);
     return { memory, rows };
   }
@@ -155,102 +160,101 @@ export function loadNetwork(bytes: Uint8Array): Network {
   function read(features: number[][]): NetworkReading {
     top = afterWeights;
     const { memory: text, rows } = encode(features.slice(0, MOST_SIGNS));
-    const pointed = take(rows * WIDTH);
-    linear('pointed', text, rows, WIDTH, WIDTH, pointed);
-    const pointKeys = take(rows * WIDTH);
-    linear('point_key', text, rows, WIDTH, WIDTH, pointKeys);
+    const pointed = take(rows * width);
+    linear('pointed', text, rows, width, width, pointed);
+    const pointKeys = take(rows * width);
+    linear('point_key', text, rows, width, width, pointKeys);
     const textKeys = Array.from({ length: decoders }, (_, block) => {
-      const both = take(rows * 2 * WIDTH);
-      linear(`decoder.${block}.memory.key_value`, text, rows, WIDTH, 2 * WIDTH, both);
+      const both = take(rows * 2 * width);
+      linear(`decoder.${block}.memory.key_value`, text, rows, width, 2 * width, both);
       return both;
     });
     const scores = take(Math.max(rows, LONGEST_SAID));
     const bias = take(LONGEST_SAID);
-    const most = 32;
-    const x = take(most * WIDTH);
-    const scratch = take(most * (WIDTH * 6 + inner + rows + words));
+    const x = take(MOST_SAYINGS * width);
+    const scratch = take(MOST_SAYINGS * (width * 6 + inner + rows + words));
     const distances = at('decoder_distance.bias');
     // Each thing said has a page: keys and values of each block.
-    const pageSize = decoders * 2 * WIDTH;
+    const pageSize = decoders * 2 * width;
 
     function next(after: Said[], spoken: number[], known: number[][]) {
       const count = after.length;
       const wordTable = at('words.weight');
       for (const [i, word] of spoken.entries()) {
-        const from = word >= words ? pointed + (word - words) * WIDTH : wordTable + word * WIDTH;
-        floats.copyWithin(scratch + i * WIDTH, from, from + WIDTH);
+        const from = word >= words ? pointed + (word - words) * width : wordTable + word * width;
+        floats.copyWithin(scratch + i * width, from, from + width);
       }
       normalize('said_norm', scratch, count, x);
       const knownTable = at('known.weight');
       for (const [i, rows] of known.entries())
         for (const row of rows) add(x + i * WIDTH, knownTable + row * WIDTH, WIDTH);
       const said = after.map(one => ({ length: one.length + 1, keys: [...one.keys, take(pageSize)] }));
-      const [queries, both, out] = [scratch + count * WIDTH, scratch + 2 * count * WIDTH, scratch + 4 * count * WIDTH];
+      const [queries, both, out] = [scratch + count * width, scratch + 2 * count * width, scratch + 4 * count * width];
       for (let block = 0; block < decoders; block++) {
         const name = `decoder.${block}`;
         normalize(`${name}.own_norm`, x, count, scratch);
-        linear(`${name}.own.query`, scratch, count, WIDTH, WIDTH, queries);
-        linear(`${name}.own.key_value`, scratch, count, WIDTH, 2 * WIDTH, both);
+        linear(`${name}.own.query`, scratch, count, width, width, queries);
+        linear(`${name}.own.key_value`, scratch, count, width, 2 * width, both);
         for (const [i, { keys }] of said.entries()) {
-          floats.copyWithin(keys.at(-1)! + block * 2 * WIDTH, both + i * 2 * WIDTH, both + (i + 1) * 2 * WIDTH);
+          floats.copyWithin(keys.at(-1)! + block * 2 * width, both + i * 2 * width, both + (i + 1) * 2 * width);
           // The pages of one saying lie apart, so they are gathered first.
           const length = keys.length;
           const gathered = pages;
           for (const [k, page] of keys.entries()) {
-            const from = page + block * 2 * WIDTH;
-            floats.copyWithin(gathered + k * 2 * WIDTH, from, from + 2 * WIDTH);
+            const from = page + block * 2 * width;
+            floats.copyWithin(gathered + k * 2 * width, from, from + 2 * width);
           }
           for (let head = 0; head < HEADS; head++) {
             for (let k = 0; k < length; k++)
               floats[bias + k] = floats[distances + head * (2 * REACH + 1) + stepOf(k - length + 1)]!;
-            const own = gathered + head * HEAD;
+            const own = gathered + head * headWidth;
             attend(
-              (queries + i * WIDTH + head * HEAD) * FLOAT,
+              (queries + i * width + head * headWidth) * FLOAT,
               own * FLOAT,
-              (own + WIDTH) * FLOAT,
+              (own + width) * FLOAT,
               bias * FLOAT,
               scores * FLOAT,
-              (out + i * WIDTH + head * HEAD) * FLOAT,
+              (out + i * width + head * headWidth) * FLOAT,
               length,
-              HEAD,
-              2 * WIDTH * FLOAT,
+              headWidth,
+              2 * width * FLOAT,
             );
           }
         }
-        linear(`${name}.own.out`, out, count, WIDTH, WIDTH, scratch);
-        add(x, scratch, count * WIDTH);
+        linear(`${name}.own.out`, out, count, width, width, scratch);
+        add(x, scratch, count * width);
         normalize(`${name}.memory_norm`, x, count, scratch);
-        linear(`${name}.memory.query`, scratch, count, WIDTH, WIDTH, queries);
+        linear(`${name}.memory.query`, scratch, count, width, width, queries);
         for (let i = 0; i < count; i++) {
           for (let head = 0; head < HEADS; head++) {
-            const own = textKeys[block]! + head * HEAD;
+            const own = textKeys[block]! + head * headWidth;
             attend(
-              (queries + i * WIDTH + head * HEAD) * FLOAT,
+              (queries + i * width + head * headWidth) * FLOAT,
               own * FLOAT,
-              (own + WIDTH) * FLOAT,
+              (own + width) * FLOAT,
               0,
               scores * FLOAT,
-              (out + i * WIDTH + head * HEAD) * FLOAT,
+              (out + i * width + head * headWidth) * FLOAT,
               rows,
-              HEAD,
-              2 * WIDTH * FLOAT,
+              headWidth,
+              2 * width * FLOAT,
             );
           }
         }
-        linear(`${name}.memory.out`, out, count, WIDTH, WIDTH, scratch);
-        add(x, scratch, count * WIDTH);
+        linear(`${name}.memory.out`, out, count, width, width, scratch);
+        add(x, scratch, count * width);
         think(name, x, count, scratch);
       }
       normalize('out_norm', x, count, scratch);
       const [wordsOut, asked, signsOut] = [
-        scratch + count * WIDTH,
-        scratch + 2 * count * WIDTH,
-        scratch + 3 * count * WIDTH,
+        scratch + count * width,
+        scratch + 2 * count * width,
+        scratch + 3 * count * width,
       ];
-      multiply(scratch * FLOAT, wordTable * FLOAT, 0, wordsOut * FLOAT, count, WIDTH, words);
-      linear('point_query', scratch, count, WIDTH, WIDTH, asked);
-      multiply(asked * FLOAT, pointKeys * FLOAT, 0, signsOut * FLOAT, count, WIDTH, rows);
-      const scale = 1 / Math.sqrt(WIDTH);
+      multiply(scratch * FLOAT, wordTable * FLOAT, 0, wordsOut * FLOAT, count, width, words);
+      linear('point_query', scratch, count, width, width, asked);
+      multiply(asked * FLOAT, pointKeys * FLOAT, 0, signsOut * FLOAT, count, width, rows);
+      const scale = 1 / Math.sqrt(width);
       const wordBias = at('word_bias');
       return said.map((one, i) => {
         const logChances = new Float32Array(words + rows);
@@ -263,7 +267,7 @@ export function loadNetwork(bytes: Uint8Array): Network {
         return { logChances: logChances.map(one => one - whole), said: one };
       });
     }
-    const pages = take(LONGEST_SAID * 2 * WIDTH);
+    const pages = take(LONGEST_SAID * 2 * width);
     return { start: () => ({ length: 0, keys: [] }), next };
   }
 

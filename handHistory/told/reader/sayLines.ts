@@ -1,9 +1,18 @@
 import { featuresOf } from './features';
-import { canPoint, type Place, placeAfter, START } from './grammar';
-import { LINE_WORDS } from './lineWords';
 import type { Network, Said } from './network';
 import type { Sign } from './signs';
 import { turnRows } from './turn';
+
+/** What keeps a line well-formed: its words, and which of them, or which signs, may come next. */
+export type Grammar<Place> = {
+  words: readonly string[];
+  start: Place;
+  /** Behind a word, or behind a sign that was pointed at. */
+  placeAfter: (place: Place, said: string | { sign: number }) => Place;
+  canSay: (place: Place, word: string) => boolean;
+  /** `said` has the signs that the line points at already. */
+  canPoint: (place: Place, signs: readonly Sign[], at: number, said: readonly number[]) => boolean;
+};
 
 /** A line as the model says it: the numbers of words, and behind them those of the signs that it points at. */
 export type SaidLine = { codes: number[]; logChance: number };
@@ -13,11 +22,17 @@ const MOST_CODES = 150;
 const FAR_BEHIND = 6;
 
 /** The likeliest lines that keep to the grammar, best first. */
-export function sayLines(network: Network, signs: readonly Sign[], width: number): SaidLine[] {
+export function sayLines<Place>(
+  network: Network,
+  grammar: Grammar<Place>,
+  signs: readonly Sign[],
+  width: number,
+): SaidLine[] {
   if (signs.length === 0) return [];
   const reading = network.read(signs.map((_, at) => featuresOf(signs, at)));
   type Way = { codes: number[]; logChance: number; said: Said; place: Place };
-  let ways: Way[] = [{ codes: [], logChance: 0, said: reading.start(), place: START }];
+  const { words } = grammar;
+  let ways: Way[] = [{ codes: [], logChance: 0, said: reading.start(), place: grammar.start }];
   const done: SaidLine[] = [];
   for (let length = 0; length < MOST_CODES && ways.length > 0; length++) {
     const next = reading.next(
@@ -28,7 +43,12 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
     const steps: { way: Way; said: Said; code: number; logChance: number }[] = [];
     for (const [i, way] of ways.entries()) {
       const { logChances, said } = next[i]!;
-      const best = bestCodes(logChances, way, signs, width);
+      const pointed = way.codes.map(code => code - words.length);
+      const best = bestCodes(logChances, width, code =>
+        code < words.length
+          ? grammar.canSay(way.place, words[code]!)
+          : grammar.canPoint(way.place, signs, code - words.length, pointed),
+      );
       steps.push(...best.map(code => ({ way, said, code, logChance: way.logChance + logChances[code]! })));
     }
     steps.sort((a, b) => b.logChance - a.logChance);
@@ -38,7 +58,10 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
       if (logChance < least) break;
       const codes = [...way.codes, code];
       if (code === 0) done.push({ codes: way.codes, logChance });
-      else ways.push({ codes, logChance, said, place: placeAfter(way.place, LINE_WORDS[code] ?? null) });
+      else {
+        const place = grammar.placeAfter(way.place, words[code] ?? { sign: code - words.length });
+        ways.push({ codes, logChance, said, place });
+      }
     }
     // Nothing that is still being said can become likelier than it is.
     if (
@@ -50,19 +73,11 @@ export function sayLines(network: Network, signs: readonly Sign[], width: number
   return done.sort((a, b) => b.logChance - a.logChance).slice(0, width);
 }
 
-function bestCodes(
-  logChances: Float32Array,
-  { place, codes }: { place: Place; codes: readonly number[] },
-  signs: readonly Sign[],
-  count: number,
-): number[] {
+function bestCodes(logChances: Float32Array, count: number, isAllowed: (code: number) => boolean): number[] {
   const best: number[] = [];
   for (let code = 0; code < logChances.length; code++) {
-    const word = LINE_WORDS[code];
     if (best.length === count && logChances[code]! <= logChances[best.at(-1)!]!) continue;
-    if (word ? !place.words.includes(word) : !canPoint(place, signs, code - LINE_WORDS.length)) continue;
-    // No card is told for two places.
-    if (!word && place.points === 'cards' && codes.includes(code)) continue;
+    if (!isAllowed(code)) continue;
     best.push(code);
     best.sort((a, b) => logChances[b]! - logChances[a]!);
     if (best.length > count) best.pop();

@@ -14,23 +14,25 @@ export const isDraw = (archetype: HandArchetype) =>
   isDrawArchetype(archetype) && archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD');
 
 /** "Has he a king?", "Do I call with ace high?" */
-const RANK_KINDS = ['ace', 'king', 'queen', 'jack', 'ten'].flatMap((rank, place): Kind[] => [
-  {
-    name: `${rank} high`,
-    said: new RegExp(`\\b${rank}[- ]high\\b(?! (?:flop|turn|river|board)s?\\b)`),
-    has: ({ madeTier }, combo) =>
-      madeTier === 'HighCard' &&
-      combo.includes(RANK_WORDS[rank]!) &&
-      !GRID_RANKS.slice(0, place).some(higher => combo.includes(higher)),
-  },
-  {
-    name: `${rank === 'ace' ? 'an' : 'a'} ${rank}`,
-    said: new RegExp(
-      `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ]high)|\\b(?:many|any) ${rank}s\\b`,
-    ),
-    has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
-  },
-]);
+const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three two'
+  .split(' ')
+  .flatMap((rank, place): Kind[] => [
+    {
+      name: `${rank} high`,
+      said: new RegExp(`\\b${rank}[- ]high\\b(?! (?:flop|turn|river|board)s?\\b)`),
+      has: ({ madeTier }, combo) =>
+        madeTier === 'HighCard' &&
+        combo.includes(RANK_WORDS[rank]!) &&
+        !GRID_RANKS.slice(0, place).some(higher => combo.includes(higher)),
+    },
+    {
+      name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
+      said: new RegExp(
+        `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ](?:high|bet))|\\b(?:many|any) ${rank}s\\b`,
+      ),
+      has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
+    },
+  ]);
 export const isRank = (holding: Holding) => RANK_KINDS.some(({ name }) => name === holding);
 
 // The first that fits a text counts, so what says more stands first.
@@ -69,6 +71,9 @@ const KINDS: Kind[] = [
   },
 ];
 
+/** "A flush draw", and no hand such as "AK". */
+export const isKind = (holding: Holding) => KINDS.some(({ name }) => name === holding);
+
 const PAIR_WORDS: Record<string, string> = {
   aces: 'A',
   kings: 'K',
@@ -87,13 +92,12 @@ const PAIR_WORDS: Record<string, string> = {
 
 const RANK = '[2-9TJQKA]';
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
-/** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". */
+/** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
 const CLASS = new RegExp(
   `(?<![$€£.\\d])\\b(?<!(?:bet|raise|to|for|size) (?=\\d\\d(?![so]\\b)))(?:(${RANK}{2})|((?:[akqjt]{2}|[akqjt][2-9])(?=[so]?\\b)))([so]?)\\b(?![.%]\\d|%| ?(?:bb|percent|pot)\\b)`,
   'g',
 );
 const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
-const DIGITS = /^\d\d$/;
 
 /** "AQ suited", "ace-king off" */
 const SPOKEN_CLASS = new RegExp(
@@ -121,7 +125,7 @@ export function readHoldings(spoken: string): Holding[] {
   const classes = [...text.replace(COMBO, ' ').matchAll(CLASS)].flatMap(([word, capital, small, kind]) => {
     const ranks = (capital ?? small)!.toUpperCase();
     const isPair = ranks[0] === ranks[1];
-    if (WORDS_LIKE_CLASSES.has(word) || (DIGITS.test(word) && !isPair)) return [];
+    if (WORDS_LIKE_CLASSES.has(word)) return [];
     return [isPair ? ranks : highestFirst(ranks) + kind];
   });
   const words = text.toLowerCase();

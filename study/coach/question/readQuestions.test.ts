@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { readQuestions } from './readQuestions';
 
@@ -34,7 +36,6 @@ test.each<[string, string, object?]>([
   ['Call? He only bets the river with two pair.', 'unknown', { streets: [] }],
   ['I put him on AK. What should I do?', 'unknown'],
   ['What if we were 200bb deep?', 'unknown'],
-  ['Should I buy a house with my winnings?', 'unknown', { doubt: { words: ['buy', 'house'] } }],
   ['He is a nit. What are the pot odds?', 'odds'],
   ['Honestly, my kicker is weak. Shoud I cal or flod?', 'choice', { actions: ['call', 'fold'] }],
   ['If I bet and he raises, what should I do?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
@@ -80,12 +81,13 @@ test.each<[string, string, object?]>([
   ['How many hands beat my aces?', 'standing'],
   ['How often does he show up with a flush?', 'opponentRange', { holdings: ['a flush'] }],
   ['Does the queen help him or me?', 'rangeAdvantage'],
+  ['He overbet. Is that strong?', 'opponentRange', { condition: { action: 'bet', isTold: true } }],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);
 });
 
-test.each(['He overbet. Is that strong?', 'Who wrote this on the river?', 'Does the rake matter?'])(
-  'what names a street or a bet and asks for something else is no question for a play: %s',
+test.each(['Should I buy a house with my winnings?', 'Who wrote this on the river?', 'Does the rake matter?'])(
+  'what has nothing to do with the hand is no question about it: %s',
   text => expect(readQuestions(text)).toEqual([]),
 );
 
@@ -106,4 +108,21 @@ test('"Why?" is about what was asked last, and courtesies are nothing to come ba
   expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
   const [thanks] = readQuestions('ok, thanks coach!');
   expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+});
+
+test('messages that the model has never seen are read right, or not at all', () => {
+  const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
+  const lines = readdirSync(folder).flatMap(name => readFileSync(join(folder, name), 'utf8').trim().split('\n'));
+  const counts = { right: 0, wrong: 0 };
+  for (const line of lines) {
+    const [text, meaning] = line.split(' ~ ') as [string, string];
+    const meant = meaning.split(' + ').map(question => question.split(' ')[0]!);
+    // What takes up a question before it, and what asks nothing, has another name here.
+    if (meant.some(subject => ['again', 'nothing'].includes(subject)) || meaning.includes(' his')) continue;
+    const read = readQuestions(text).map(({ subject }) => subject as string);
+    if (read.join() === meant.join()) counts.right += 1;
+    else if (read.length > 0) counts.wrong += 1;
+  }
+  expect(counts.right / lines.length).toBeGreaterThan(0.5);
+  expect(counts.wrong / lines.length).toBeLessThan(0.12);
 });

@@ -1,58 +1,148 @@
-import type { BettingStreet } from '../../../handHistory/handRecord';
-import { RANK_WORDS } from '../../../handHistory/told/cardWords';
-import type { ActionKind } from '../../../poker/actionCodes';
-import { normalizePositionName } from '../../seatLabels';
-import { type Condition, readClauses } from './clauses';
-import { ACTIONS, type AskedSize, found, SEAT, STREETS, sizeIn } from './deeds';
+import { sayLines } from '../../../handHistory/told/reader/sayLines';
+import { readSigns } from '../../../handHistory/told/reader/signs';
+import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
 import { type Holding, readHoldings } from './holdings';
-import { inPlainWords, unknownWords } from './plainWords';
-import { type NamedPreflop, readPreflopDecision } from './preflopDecision';
-import { EXACT_SUBJECTS, OF_OPPONENT, SUBJECTS, type Subject } from './subjects';
+import { QUESTION_GRAMMAR } from './questionGrammar';
+import { questionOf } from './questionOf';
+import { type SaidQuestion, saidQuestions } from './saidQuestions';
 import { courtesyIn, type Talk, talkIn } from './talk';
+import { trainedNetwork } from './trained';
 
-/** One thing that a player wants to know of his hand. What he doesn't name is empty. */
-export type CoachQuestion = {
-  subject: Subject;
-  streets: BettingStreet[];
-  holdings: Holding[];
-  actions: ActionKind[];
-  /** Of the bet or raise that is asked about. */
-  size: AskedSize | null;
-  /** "Should I have called?": it is about what the player has done, and not about what is to come. */
-  isPast: boolean;
-  /** It is about the other one's play. */
-  isAboutOpponent: boolean;
-  /** Null for what really happened. */
-  condition: Condition | null;
-  /** "If the SB folds": the seats of those who are out by then. */
-  folded: string[];
-  /** "Which hands does CO open?" */
-  seat: string | null;
-  /** The rank or suit of "What if the river is an ace?" and "What if a heart comes?" */
-  card: string | null;
-  /** The decision before the flop that it names. */
-  preflop: NamedPreflop | null;
-  /** "What should I do at 55bb?" */
-  depthBb: number | null;
-  /** It has a part that nobody here knows: these words, or without any a supposition such as "if he is tired". */
-  doubt: { words: string[] } | null;
-  /** What is answered alike in every hand: "What is a c-bet?" */
-  talk: Talk | null;
-};
-type Sentence = Omit<CoachQuestion, 'subject'> & { subject: Subject | null };
+/** The point in "2.5bb" ends no sentence. */
+const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
+const WAYS = 4;
+/** What the model finds less likely than this is as good as not understood. */
+const SURE_FROM = 0.5;
 
-const WHOLE_HAND = /(?:each|every|all) (?:street|decision)s?|(?:whole|entire) hand/;
+/**
+ * What a text asks, and of `last`, the question before, what it takes up: "And on the turn?" Empty when nothing is understood, or
+ * nothing surely.
+ */
+export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
+  const courtesy = courtesyIn(text);
+  if (courtesy) return [talkQuestion({ courtesy })];
+  const sentences = text.split(SENTENCE_END).filter(sentence => sentence.trim());
+  const talks = sentences.map(sentence => talkIn(sentence.replace(/[?!.\s]+$/, '')));
+  const about = sentences.filter((_, place) => !talks[place]).join('');
+  return [
+    ...talks.flatMap(talk => (talk ? talkQuestion(talk) : [])),
+    ...(about.trim() ? questionsAbout(about, last) : []),
+  ];
+}
 
-/** "And on the turn?" asks the same once more. */
-const FOLLOW_UP = /^(?:and|also|same|what about|how about)\b/;
-/** "Why?" asks for the reason of what was answered last. */
-const ASKS_REASON = /^(?:why|how come|really|are you sure)$/;
-/** The point in "2.5bb" ends no sentence. "What are my odds and should I call?" is two. */
-const SENTENCE_END =
-  /[?!\n]+|\.(?=\s|$)|,? (?=and (?:what|how|why(?= \w)|which|(?:should|can|do|am|would) i|(?:is|does|would) (?:he|it))\b)/i;
+/** What the model reads in a text, and how likely it finds that. */
+export function readMeaning(text: string): { questions: SaidQuestion[]; chance: number } {
+  const signs = readSigns(text);
+  const [best] = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
+  return best
+    ? { questions: saidQuestions(best.codes, signs), chance: Math.exp(best.logChance) }
+    : { questions: [], chance: 0 };
+}
 
-const NOTHING: Sentence = {
-  subject: null,
+function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion[] {
+  const { questions, chance } = readMeaning(text);
+  return chance < SURE_FROM ? [] : questionsSaid(questions, text, last);
+}
+
+/** Puts what the model has read into the form that the answers take, with what it takes up from before. */
+export function questionsSaid(
+  said: readonly SaidQuestion[],
+  text: string,
+  last: CoachQuestion | null,
+): CoachQuestion[] {
+  if (said[0]?.subject === 'foreign') return [talkQuestion({ courtesy: 'foreign' })];
+  const holdings = holdingsOf(said, text);
+  const questions: CoachQuestion[] = [];
+  for (const [place, one] of said.entries()) {
+    const { subject } = one;
+    if (subject === 'nothing' || subject === 'foreign') continue;
+    const before = questions.at(-1) ?? (last?.subject === 'talk' ? null : last);
+    // Alone, "And with AK?" asks what to do.
+    const alone = subject === 'again' ? 'choice' : subject;
+    // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
+    const isVague = subject === 'reply' && one.hasHands && holdings[place]!.length === 0;
+    const question = questionOf({ ...one, subject: isVague ? 'replyHands' : alone }, holdings[place]!);
+    if (subject === 'again' && before) questions.push(takenUp(question, before));
+    else if (isBareReason(one) && before) questions.push(reasonFor(question, before));
+    else questions.push(question);
+  }
+  return questions;
+}
+
+/** "Am I ahead?" "Why?" The hands of the other one tell. */
+const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = { equity: 'standing', reply: 'replyHands' };
+
+function reasonFor(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const subject = TOLD_BY_HANDS[before.subject] ?? (before.isAboutOpponent ? before.subject : null);
+  if (subject) return { ...before, subject };
+  return { ...takenUp(question, { ...before, actions: [], size: null }), subject: 'comparison' };
+}
+
+/** "Why?" is about what was answered last. */
+const isBareReason = ({ subject, deeds, streets, hasHands, given }: SaidQuestion) =>
+  subject === 'comparison' && deeds.length + streets.length + given.length === 0 && !hasHands;
+
+/** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
+function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
+  const naming = said.filter(({ hasHands }) => hasHands);
+  const named = withoutFigures(text, said)
+    .split(SENTENCE_END)
+    .map(readHoldings)
+    .filter(holdings => holdings.length > 0);
+  const all = [...new Set(named.flat())];
+  return said.map(one => {
+    if (!one.hasHands) return [];
+    const place = naming.indexOf(one);
+    return named.length < naming.length || naming.length === 1 ? all : named[place]!;
+  });
+}
+
+/** "If he bets 66" names no pair of sixes. */
+const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
+  said
+    .flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)])
+    .reduce((left: string, passage) => {
+      const at = passage ? left.toLowerCase().indexOf(passage) : -1;
+      return at < 0 ? left : `${left.slice(0, at)} ${left.slice(at + passage!.length)}`;
+    }, text);
+
+const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
+
+/** What a question leaves out is as it was asked before. */
+function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const { streets, holdings, actions, condition } = question;
+  // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
+  if (ALL_HIS_HANDS.includes(before.subject) && holdings.length > 0 && actions.length === 0)
+    return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
+  return {
+    ...before,
+    streets: streets.length > 0 ? streets : before.streets,
+    holdings: holdings.length > 0 ? holdings : before.holdings,
+    actions: actions.length > 0 ? actions : before.actions,
+    size: question.size ?? (actions.length > 0 ? null : before.size),
+    isPast: question.isPast || before.isPast,
+    condition: condition ?? before.condition,
+    folded: question.folded.length > 0 ? question.folded : before.folded,
+    seat: question.seat ?? before.seat,
+    card: question.card ?? before.card,
+    preflop: preflopTakenUp(question.preflop, before.preflop),
+    depthBb: question.depthBb ?? before.depthBb,
+  };
+}
+
+/** "What do I open from UTG? And from the button?" */
+const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null): NamedPreflop | null =>
+  named && before
+    ? {
+        ...named,
+        raises: named.raises ?? before.raises,
+        seat: named.seat ?? before.seat,
+        versus: named.versus ?? before.versus,
+      }
+    : (named ?? before);
+
+const talkQuestion = (talk: Talk): CoachQuestion => ({
+  subject: 'talk',
   streets: [],
   holdings: [],
   actions: [],
@@ -65,164 +155,5 @@ const NOTHING: Sentence = {
   card: null,
   preflop: null,
   depthBb: null,
-  doubt: null,
-  talk: null,
-};
-
-/**
- * What a text asks, sentence by sentence. A street or a hand that is only mentioned, "I have JJ on the flop.", belongs to the
- * question after it. Empty when nothing is understood. Where one sentence has a part that nobody here knows, nothing is answered
- * that may hang on it.
- */
-export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
-  const courtesy = courtesyIn(text);
-  if (courtesy) return [{ ...NOTHING, subject: 'talk', talk: { courtesy } }];
-  const before = last && isOfHand(last) ? last : null;
-  const questions: CoachQuestion[] = [];
-  let mentioned = NOTHING;
-  let isOther = false;
-  for (const part of text.split(SENTENCE_END)) {
-    if (!part.trim()) continue;
-    const talk = talkIn(part);
-    if (talk) {
-      questions.push({ ...NOTHING, subject: 'talk', talk });
-      continue;
-    }
-    const plain = inPlainWords(part);
-    const sentence = readSentence(part, plain);
-    const isReason = ASKS_REASON.test(plain);
-    const earlier = isReason || FOLLOW_UP.test(plain) ? (questions.findLast(isOfHand) ?? before) : null;
-    const subject = sentence.subject ?? (earlier ? null : subjectOfSupposed(sentence));
-    // Who tells of several streets has come to the last one.
-    const told = earlier ? { ...earlier, doubt: null } : { ...mentioned, streets: mentioned.streets.slice(-1) };
-    if (isReason)
-      questions.push({ ...completed(sentence, { ...told, actions: [], size: null }), subject: 'comparison' });
-    else if (subject) questions.push({ ...completed(sentence, told), subject });
-    // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
-    else if (earlier && ALL_HIS_HANDS.includes(earlier.subject) && sentence.holdings.length > 0)
-      questions.push({ ...sentence, streets: earlier.streets, subject: 'choice' });
-    else if (earlier && mentionsSomething(sentence))
-      questions.push({ ...completed(sentence, earlier), subject: earlier.subject });
-    else {
-      mentioned = completed(sentence, mentioned);
-      isOther = asksOther(plain, sentence);
-    }
-  }
-  if (questions.length === 0 && mentionsSomething(mentioned) && !isOther)
-    questions.push({ ...mentioned, subject: 'choice' });
-  const doubts = [...questions, mentioned].flatMap(({ doubt }) => doubt ?? []);
-  const exact = questions.filter(({ subject }) => EXACT_SUBJECTS.includes(subject));
-  const isAllExact = questions.length > 0 && questions.length === exact.length;
-  if (doubts.length === 0 || isAllExact) return questions;
-  const words = [...new Set(doubts.flatMap(doubt => doubt.words))];
-  const isUnderstood = questions.length > 0 || words.length === 0;
-  return isUnderstood ? [...exact, { ...NOTHING, subject: 'unknown', doubt: { words } }] : [];
-}
-
-/** "QQ on the turn?" and "Is it a fold?" ask for the play that they name. "Who is he on this flop?" asks for something else. */
-const asksOther = (plain: string, { actions, holdings }: Sentence) =>
-  /^(?:(?:and|so|but|then|ok) )*(?:who|(?:what|how)(?! about| if)|which|why|when|where)\b/.test(plain) ||
-  (actions.length + holdings.length === 0 &&
-    /^(?:(?:and|so|but|then|ok) )*(?:is|are|was|were|do|does|did|has|have)\b/.test(plain));
-
-function readSentence(text: string, plain: string): Sentence {
-  const clauses = readClauses(plain);
-  const { main, condition, folded, isAboutOpponent, isUnclear } = clauses;
-  const seat = new RegExp(`\\b${SEAT}\\b`).exec(main)?.[0];
-  const card = COMING_CARD.exec(plain)?.[1] ?? null;
-  const depth = DEPTH.exec(main);
-  const actions = found(ACTIONS, main);
-  const named = found(STREETS, main);
-  const streets = named.length === 0 && /\bc-?bet/i.test(text) ? (['flop'] as const).slice() : named;
-  const sentence = {
-    streets: WHOLE_HAND.test(main)
-      ? (['flop', 'turn', 'river'] as const).slice()
-      : streets.length > 0 || !condition?.street || condition.isTold
-        ? streets
-        : [condition.street],
-    holdings: readHoldings(text),
-    actions,
-    size: actions.includes('bet') || actions.includes('raise') || NAMES_SIZE.test(main) ? sizeIn(main) : null,
-    isPast: IS_PAST.test(plain),
-    isAboutOpponent,
-    condition,
-    folded,
-    seat: seat ? normalizePositionName(seat) : null,
-    card: card && (SUITS[card] ?? RANK_WORDS[card] ?? card.toUpperCase()),
-    preflop: readPreflopDecision(plain, clauses),
-    depthBb: depth ? Number(depth[1] ?? depth[2]) : null,
-    doubt: null,
-    talk: null,
-  };
-  if (card) return { ...sentence, subject: 'nextCards', streets: found(STREETS, plain), condition: null };
-  const subject = subjectOf(main, sentence);
-  // "My outs on the turn" are river cards.
-  if (/\bouts\b/.test(main)) sentence.streets = streets.map(street => NEXT_STREET[street] ?? street);
-  const isNeed = ASKS_NEED.test(main) && !KNOW_NEED.includes(subject);
-  const words = unknownWords(main);
-  const doubt = isUnclear || isNeed || subject === 'unknown' ? { words: [] } : words.length > 0 ? { words } : null;
-  return { ...sentence, subject, doubt };
-}
-
-/** What must happen is another question than what happens. "Must I call?" is about a play. */
-const ASKS_NEED = /(?<!^|do i )\bmust\b|\bneeds?\b/;
-const KNOW_NEED: readonly (Subject | null)[] = [...EXACT_SUBJECTS, 'defence', 'commitment', 'bettingRange'];
-
-function subjectOf(
-  main: string,
-  { isAboutOpponent: isOpponents, holdings, actions }: Omit<Sentence, 'subject'>,
-): Subject | null {
-  const found = SUBJECTS.find(({ asked }) => asked.test(main))?.subject ?? null;
-  // "Does KJs play better than AJo?" compares two hands of his own.
-  const own = found === 'standing' && holdings.length > 1 ? 'choice' : found;
-  if (isOpponents) {
-    const isPlay = own === null && actions.length + holdings.length > 0;
-    return isPlay ? 'reply' : own && (OF_OPPONENT[own] ?? own);
-  }
-  return own;
-}
-
-/** "What if he bets?" asks for the answer, "What if I bet?" for what that is worth. */
-function subjectOfSupposed({ condition, isAboutOpponent }: Sentence): Subject | null {
-  if (!condition || condition.isTold) return null;
-  // "How does he react to my bet?"
-  if (isAboutOpponent && condition.by === 'player') return 'reply';
-  return condition.by === 'opponent' ? 'choice' : 'comparison';
-}
-
-const NAMES_SIZE = /\b(?:half|full|third|thirds|quarter|small|smaller|big|bigger)\b|\d ?%/;
-const NEXT_STREET: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
-const IS_PAST =
-  /\b(?:was|were|did|had)\b|\b(?:should|could|would|must) (?:i|we) (?:\w+ )?have\b|\bmy (?:\w+ )?(?:bet|raise|call|check|fold|shove|jam)\b/;
-const DEPTH =
-  /\b(?:at|with|have(?: only)?|shov\w*|jam\w*) (\d+) ?bbs?\b|\b(\d+) ?bbs? (?:deep|effective|stacks?|left|behind)/;
-const SUITS: Record<string, string> = { heart: 'h', spade: 's', diamond: 'd', club: 'c' };
-const COMING_CARD = new RegExp(
-  `\\b(?:if|when) (?:the )?(?:turn|river|next card)? ?(?:is|comes|brings|were)? ?(?:an? )?(${[...Object.keys(RANK_WORDS), ...Object.keys(SUITS)].join('|')}|[2-9tjqka](?![a-z]))\\b(?= *(?:$|,|comes|hits|falls|on the))`,
-);
-
-const isOfHand = ({ subject }: CoachQuestion) => subject !== 'talk';
-
-const ALL_HIS_HANDS: readonly Subject[] = ['replyHands', 'opponentRange'];
-
-/** What a sentence leaves out is as it was said before. */
-const completed = (sentence: Sentence, before: Sentence): Sentence => ({
-  subject: sentence.subject,
-  streets: sentence.streets.length > 0 ? sentence.streets : before.streets,
-  holdings: sentence.holdings.length > 0 ? sentence.holdings : before.holdings,
-  actions: sentence.actions.length > 0 ? sentence.actions : before.actions,
-  size: sentence.size ?? (sentence.actions.length > 0 ? null : before.size),
-  isPast: sentence.isPast || before.isPast,
-  isAboutOpponent: sentence.isAboutOpponent || before.isAboutOpponent,
-  condition: sentence.condition ?? before.condition,
-  folded: sentence.folded.length > 0 ? sentence.folded : before.folded,
-  seat: sentence.seat ?? before.seat,
-  card: sentence.card ?? before.card,
-  preflop: sentence.preflop ?? before.preflop,
-  depthBb: sentence.depthBb ?? before.depthBb,
-  doubt: sentence.doubt ?? before.doubt,
-  talk: null,
+  talk,
 });
-
-const mentionsSomething = ({ streets, holdings, actions, condition }: Sentence) =>
-  streets.length + holdings.length + actions.length > 0 || condition !== null;

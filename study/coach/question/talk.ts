@@ -1,7 +1,6 @@
 import { ARCHETYPE_DESCRIPTIONS, type PlayerArchetype } from '../../../insights/opponents/archetype';
 import type { PopulationStat } from '../../../insights/opponents/population';
 import { GLOSSARY } from '../../glossary/glossary';
-import { isForeign } from './plainWords';
 
 /** What needs no hand to be answered. */
 export type Talk =
@@ -33,8 +32,7 @@ export function courtesyIn(text: string): Courtesy | null {
   if (!words) return null;
   const core = wordsOf(words.replace(AROUND, ' '));
   if (!core && text.includes('?')) return null; // "Good?"
-  const courtesy = COURTESIES.find(([said]) => said.test(words) || said.test(core))?.[1];
-  return courtesy ?? (isForeign(text) && !text.split(/[?!.]+/).some(talkIn) ? 'foreign' : null);
+  return COURTESIES.find(([said]) => said.test(words) || said.test(core))?.[1] ?? null;
 }
 
 const wordsOf = (text: string) =>

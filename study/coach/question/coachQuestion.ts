@@ -1,0 +1,75 @@
+import type { BettingStreet } from '../../../handHistory/handRecord';
+import type { ActionKind } from '../../../poker/actionCodes';
+import type { Holding } from './holdings';
+import type { Subject } from './questionWords';
+import type { AskedSize } from './sizes';
+import type { Talk } from './talk';
+
+export type AskedSubject = Subject | 'talk';
+
+/** One thing that a player wants to know of his hand. What he doesn't name is empty. */
+export type CoachQuestion = {
+  subject: AskedSubject;
+  streets: BettingStreet[];
+  holdings: Holding[];
+  actions: ActionKind[];
+  /** Of the bet or raise that is asked about. */
+  size: AskedSize | null;
+  /** "Should I have called?": it is about what the player has done, and not about what is to come. */
+  isPast: boolean;
+  /** It is about the other one's play. */
+  isAboutOpponent: boolean;
+  /** Null for what really happened. */
+  condition: Condition | null;
+  /** "If the SB folds": the seats of those who are out by then. */
+  folded: string[];
+  /** "Which hands does CO open?" */
+  seat: string | null;
+  /** The rank or suit of "What if the river is an ace?" and "What if a heart comes?" */
+  card: string | null;
+  /** The decision before the flop that it names. */
+  preflop: NamedPreflop | null;
+  /** "What should I do at 55bb?" */
+  depthBb: number | null;
+  /** What is answered alike in every hand: "What is a c-bet?" */
+  talk: Talk | null;
+};
+
+/** What somebody does, as a question tells it: "bets half pot", "a 3-bet". */
+export type Deed = {
+  action: ActionKind;
+  /** Which raise before the flop it is: 1 for an open. Null for any other play, and for "a raise". */
+  raise: number | null;
+  size: AskedSize | null;
+  street: BettingStreet | null;
+  /** "If he had shoved": in place of what was done. */
+  isInstead: boolean;
+};
+
+/** "If he bets pot": what a question takes for given, where the hand may have gone another way. */
+export type Condition = Deed & {
+  by: 'player' | 'opponent';
+  /** "If CO bets" */
+  seat: string | null;
+  /** "If I bet and he raises": what the player does before. */
+  after: Deed | null;
+  /** "He bets pot. Should I call?" tells what has happened. */
+  isTold: boolean;
+};
+
+/** The decision before the flop that a question names. What it leaves open is null. */
+export type NamedPreflop = {
+  /** How many have raised before: 1 for somebody who answers an open. */
+  raises: number | null;
+  /** Who decides. */
+  seat: string | null;
+  /** Whose raise he answers. */
+  versus: string | null;
+  /** Somebody has raised, or would. */
+  isRaised: boolean;
+  /** "If UTG raises and the CO calls" */
+  isCalled: boolean;
+};
+/** In place of a seat: the player who asks, and the other one of his decision. */
+export const PLAYER = 'player';
+export const OPPONENT = 'opponent';

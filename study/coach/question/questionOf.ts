@@ -1,0 +1,118 @@
+import type { BettingStreet } from '../../../handHistory/handRecord';
+import { cardsOf, suitOf } from '../../../handHistory/told/reader/cardsOf';
+import { readSigns } from '../../../handHistory/told/reader/signs';
+import type { ActionKind } from '../../../poker/actionCodes';
+import { type CoachQuestion, type Condition, type NamedPreflop, OPPONENT, PLAYER } from './coachQuestion';
+import type { Holding } from './holdings';
+import type { SaidDeed, SaidSeat, SaidStreet, Subject } from './questionWords';
+import type { SaidPlay, SaidQuestion } from './saidQuestions';
+import { sizeIn } from './sizes';
+
+/** The raises before the flop, in the order in which they are made. */
+const RAISES: readonly SaidDeed[] = ['open', '3-bet', '4-bet', '5-bet'];
+
+/** 1 for an open. Null for any other play, and for "a raise": that can be any. */
+const raiseCountOf = (deed: SaidDeed) => RAISES.indexOf(deed) + 1 || null;
+
+const actionOf = (deed: SaidDeed): ActionKind =>
+  RAISES.includes(deed) ? 'raise' : deed === 'limp' ? 'call' : (deed as ActionKind);
+
+const streetsOf = (street: SaidStreet): BettingStreet[] =>
+  street === 'all-streets' ? ['preflop', 'flop', 'turn', 'river'] : [street];
+
+const NEXT: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
+
+/** "Everyone" is nobody in particular. */
+const seatOf = (seat: SaidSeat | undefined) => (seat && seat !== 'them' ? seat.replace('+', '') : null);
+
+/** These ask for the other one's play, whoever is named. */
+const OF_OPPONENT: readonly Subject[] = ['reply', 'replyHands', 'opponentRange'];
+
+/** What is asked of the other one's play in the same words: "How big does he bet?" */
+const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply', valueBets: 'replyHands' };
+
+/** Puts what the model has said into the form that the answers take. */
+export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: Holding[]): CoachQuestion {
+  const { given } = said;
+  const subject = (said.isHis && HIS[said.subject]) || said.subject;
+  const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;
+  // "Does worse call?" is about his call.
+  const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
+  const condition = conditionIn(given);
+  // "He 3-bet me. Can he have a set?" is no question about the 3-bet.
+  const isAnswered = condition?.raise && (!condition.isTold || subject === 'choice');
+  const isBeforeFlop = isAnswered || deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
+  const streets = [...new Set(said.streets.flatMap(streetsOf))];
+  // "My outs on the turn" were river cards.
+  const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
+  const supposed = condition && !condition.isTold && condition.street ? [condition.street] : [];
+  return {
+    subject,
+    streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : supposed,
+    holdings,
+    actions: [...new Set(deeds.map(actionOf))],
+    size: said.size ? sizeIn(said.size) : null,
+    isPast: said.isPast,
+    isAboutOpponent,
+    condition,
+    folded: [seatOf(said.folded) ?? []].flat(),
+    seat: seatOf(said.from),
+    card: said.card ? cardIn(said.card) : null,
+    preflop: preflopIn(said, condition),
+    depthBb: said.deep ? depthIn(said.deep) : null,
+    talk: null,
+  };
+}
+
+/** What counts of all that is supposed: the last deed, with the player's own one before it. What is only told stands behind. */
+function conditionIn(given: readonly SaidPlay[]): Condition | null {
+  const supposed = given.filter(({ isTold }) => !isTold);
+  const plays = (supposed.length > 0 ? supposed : given).map(playOf);
+  const last = plays.at(-1);
+  const before = plays.at(-2);
+  return last ? { ...last, after: last.by === 'opponent' && before?.by === 'player' ? before : null } : null;
+}
+
+const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condition => ({
+  by: who === 'I' ? 'player' : 'opponent',
+  seat: who === 'I' || who === 'he' ? null : seatOf(who),
+  action: actionOf(deed),
+  raise: raiseCountOf(deed),
+  size: size ? sizeIn(size) : null,
+  street: street ? (streetsOf(street)[0] ?? null) : null,
+  isInstead,
+  after: null,
+  isTold,
+});
+
+/** The decision before the flop, where one is named. */
+function preflopIn({ deeds, from, vs, given, isHis }: SaidQuestion, condition: Condition | null): NamedPreflop | null {
+  const raised = given.filter(({ deed }) => actionOf(deed) === 'raise');
+  // "If I open and he raises" is a 3-bet.
+  const faced = raised.reduce<number | null>((count, { deed }) => raiseCountOf(deed) ?? (count && count + 1), null);
+  const own = Math.max(0, ...deeds.map(deed => raiseCountOf(deed) ?? 0));
+  const raiser = raised.at(-1);
+  const versus =
+    seatOf(vs) ?? (raiser?.who === 'I' ? PLAYER : (condition?.action === 'raise' && condition.seat) || null);
+  const preflop = {
+    raises: faced ?? (own > 0 ? own - 1 : null),
+    seat: seatOf(from) ?? (isHis && own > 0 ? OPPONENT : null),
+    versus,
+    isRaised: raised.length > 0,
+    isCalled: given.some(({ who, deed }) => who !== 'I' && actionOf(deed) === 'call'),
+  };
+  return Object.values(preflop).some(value => value !== null && value !== false) ? preflop : null;
+}
+
+/** "A", "h" or "Ah" */
+function cardIn(text: string): string | null {
+  const signs = readSigns(text.replace(/^(?:an?|the|another) /, ''));
+  const rank = signs.flatMap(sign => cardsOf(sign)?.cards ?? [])[0];
+  const suit = rank?.suit ?? signs.map(suitOf).find(Boolean) ?? '';
+  return `${rank?.rank ?? ''}${suit}` || null;
+}
+
+function depthIn(text: string): number | null {
+  const size = sizeIn(text);
+  return size && 'bb' in size ? size.bb : null;
+}

@@ -1,0 +1,59 @@
+import { numberAt } from '../../../handHistory/told/reader/figures';
+import { readSigns } from '../../../handHistory/told/reader/signs';
+
+/** The size of a bet or raise, as somebody tells it. */
+export type AskedSize =
+  | { potShare: number }
+  /** Without a unit it counts big blinds. */
+  | { bb: number; unit?: 'money' | 'times' }
+  | { than: 'larger' | 'smaller' };
+
+const NUMBER = '(\\d+(?:\\.\\d+)?|\\.\\d+)';
+const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
+  [/half as|smaller|less/, () => ({ than: 'smaller' })],
+  [/(?:twice|double|\dx) as|bigger|larger/, () => ({ than: 'larger' })],
+  [/\bb(\d+)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],
+  [new RegExp(`${NUMBER} ?(?:%|percent|pct)`), ([, percent]) => ({ potShare: Number(percent) / 100 })],
+  [/(\d) ?\/ ?(\d)/, ([, over, under]) => ({ potShare: Number(over) / Number(under) })],
+  [/(\d)[- ]?thirds?\b/, ([, thirds]) => ({ potShare: Number(thirds) / 3 })],
+  [
+    /(\d)[- ]?quarters?\b|(\d)[- ]fourths?\b/,
+    ([, quarters, fourths]) => ({ potShare: Number(quarters ?? fourths) / 4 }),
+  ],
+  [new RegExp(`${NUMBER} ?(?:x|times)? ?(?:the )?(?:full )?pot`), ([, times]) => ({ potShare: Number(times) })],
+  [new RegExp(`${NUMBER} ?(?:x\\b|times)`), ([, times]) => ({ bb: Number(times), unit: 'times' })],
+  [
+    new RegExp(`[$€£] ?${NUMBER}|${NUMBER} ?(?:[$€£]|dollars|bucks|euros?|quid|chips)`),
+    ([, before, behind]) => ({ bb: Number(before ?? behind), unit: 'money' }),
+  ],
+  [new RegExp(NUMBER), ([, bb]) => ({ bb: Number(bb) })],
+  [/third/, () => ({ potShare: 1 / 3 })],
+  [/quarter/, () => ({ potShare: 0.25 })],
+  [/half/, () => ({ potShare: 0.5 })],
+  [/over-?bet|more than (?:the )?pot/, () => ({ potShare: 1.5 })],
+  [/\bpot/, () => ({ potShare: 1 })],
+  [/small|little|tiny|lower|low\b|min|cheap|light/, () => ({ than: 'smaller' })],
+  [/big|more|much|huge|high|massive|giant|heavy|fat/, () => ({ than: 'larger' })],
+];
+
+export function sizeIn(said: string): AskedSize | null {
+  const text = withDigits(said).replace(/\b(?:twice|double)\b(?! as)/, '2x');
+  for (const [known, size] of SIZES) {
+    const match = known.exec(text);
+    if (match) return size(match);
+  }
+  return null;
+}
+
+/** "Twenty five" is "25". */
+function withDigits(said: string): string {
+  const signs = readSigns(said);
+  const numbers = signs.map(({ kind }, at) => (kind === 'word' ? numberAt(signs, at) : null));
+  return signs
+    .flatMap(({ text, isGlued }, at) => {
+      if (numbers[at] === null) return isGlued ? text : ` ${text}`;
+      return at > 0 && numbers[at - 1] !== null ? [] : ` ${numbers[at]}`;
+    })
+    .join('')
+    .trim();
+}

@@ -1,0 +1,78 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { featuresOf } from '../../handHistory/told/reader/features';
+import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
+import { exampleOf } from './meanings';
+import { type Chance, joined, tellFirst, vary } from './vary';
+
+/**
+ * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED FILE[*TIMES]...`. With no variants the messages stay as they
+ * are.
+ */
+const [out, variants, seed, ...files] = process.argv.slice(2);
+const POINTER = 100;
+const JOINED_SHARE = 0.12;
+const STORY_SHARE = 0.12;
+
+let state = Number(seed) >>> 0 || 1;
+const chance: Chance = () => {
+  state = (state + 0x6d2b79f5) >>> 0;
+  let t = state;
+  t = Math.imul(t ^ (t >>> 15), t | 1);
+  t ^= t + Math.imul(t ^ (t >>> 7), t | 61);
+  return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+};
+
+const lines = files.flatMap(file => {
+  const [path, times = '1'] = file.split('*');
+  const told = readFileSync(path!, 'utf8')
+    .split('\n')
+    .filter(line => line.trim());
+  return Array.from({ length: Number(times) }, () => told).flat();
+});
+const stories = ['told', 'plain'].flatMap(name =>
+  readFileSync(join(import.meta.dirname, `data/told/${name}.txt`), 'utf8')
+    .trim()
+    .split('\n'),
+);
+const one = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
+
+/** The message, now and then behind a story or before another one. */
+function asAsked(line: string): string {
+  const share = chance();
+  if (share < JOINED_SHARE) return joined(line, one(lines), chance) ?? line;
+  return share < JOINED_SHARE + STORY_SHARE ? (tellFirst(one(stories), line, chance) ?? line) : line;
+}
+
+const counts: number[] = [];
+const featureCounts: number[] = [];
+const features: number[] = [];
+const targets: number[] = [];
+function add(line: string) {
+  const { signs, said } = exampleOf(line);
+  counts.push(signs.length, said.length + 1);
+  for (let at = 0; at < signs.length; at++) {
+    const rows = featuresOf(signs, at);
+    featureCounts.push(rows.length);
+    for (const row of rows) features.push(row);
+  }
+  for (const one of said) targets.push(typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : POINTER + one.sign);
+  targets.push(QUESTION_WORDS.indexOf('end'));
+}
+let dropped = 0;
+for (let turn = 0; turn < Math.max(1, Number(variants)); turn++) {
+  for (const line of lines) {
+    const told = Number(variants) ? vary(asAsked(line), chance) : line;
+    try {
+      add(told);
+    } catch (error) {
+      dropped += 1;
+      if (!Number(variants)) console.error(String(error));
+    }
+  }
+}
+writeFileSync(`${out}.counts`, new Int32Array(counts));
+writeFileSync(`${out}.featureCounts`, new Uint8Array(featureCounts));
+writeFileSync(`${out}.features`, new Uint16Array(features));
+writeFileSync(`${out}.targets`, new Int16Array(targets));
+console.log(`${counts.length / 2} examples of ${lines.length} messages, ${dropped} left out`);
