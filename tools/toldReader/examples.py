@@ -1,4 +1,6 @@
 """Reads what writeExamples.ts has written, and makes batches of texts of like length."""
+import os
+
 import numpy as np
 import torch
 
@@ -16,7 +18,9 @@ class Examples:
         self.feature_counts = np.fromfile(path + ".featureCounts", np.uint8).astype(np.int64)
         self.features = np.fromfile(path + ".features", np.uint16)
         self.targets = np.fromfile(path + ".targets", np.int16).astype(np.int64)
-        self.known = np.fromfile(path + ".known", np.uint8).reshape(-1, 3)
+        self.known = np.zeros((len(self.targets), 3), np.uint8)
+        if os.path.exists(path + ".known"):
+            self.known = np.fromfile(path + ".known", np.uint8).reshape(-1, 3)
         self.first_sign = np.concatenate([[0], np.cumsum(self.signs)])
         self.first_said = np.concatenate([[0], np.cumsum(self.said)])
         self.first_feature = np.concatenate([[0], np.cumsum(self.feature_counts)])

@@ -1,8 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { featuresOf } from '../../handHistory/told/reader/features';
-import { placeAfter, START } from '../../handHistory/told/reader/grammar';
+import { TOLD_GRAMMAR } from '../../handHistory/told/reader/grammar';
 import { LINE_WORDS } from '../../handHistory/told/reader/lineWords';
-import { turnRows } from '../../handHistory/told/reader/turn';
 import { align, type Fact, type Said } from './align';
 import { type Told, vary } from './vary';
 
@@ -51,12 +50,12 @@ const add = ({ signs, said }: Told) => {
     featureCounts.push(rows.length);
     for (const row of rows) features.push(row);
   }
-  let place = START;
+  let place = TOLD_GRAMMAR.start;
   for (const one of said) {
     targets.push(codeOf(one));
-    known.push(...turnRows(place.play.turn));
-    const word = typeof one === 'string' ? one : 'sign' in one ? null : 'somebody';
-    if (one !== 'end') place = placeAfter(place, word);
+    known.push(...TOLD_GRAMMAR.known!(place));
+    if (one !== 'end')
+      place = TOLD_GRAMMAR.placeAfter(place, typeof one !== 'string' && 'either' in one ? 'somebody' : one);
   }
 };
 const turns = Math.max(1, Number(variants));

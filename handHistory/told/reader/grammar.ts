@@ -3,7 +3,7 @@ import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
 import type { Grammar } from './sayLines';
 import type { Sign } from './signs';
-import { FIRST_TURN, type Turn, turnAfterDeed, turnOnStreet } from './turn';
+import { FIRST_TURN, type Turn, turnAfterDeed, turnOnStreet, turnRows } from './turn';
 
 const UNITS = ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'] as const satisfies readonly FigureUnit[];
 const COINS = ['money', 'cents', 'thousands'] as const;
@@ -135,4 +135,5 @@ export const TOLD_GRAMMAR: Grammar<Place> = {
   canSay: ({ words }, word) => words.includes(word as LineWord),
   // No card is told for two places.
   canPoint: (place, signs, at, said) => canPoint(place, signs, at) && !(place.points === 'cards' && said.includes(at)),
+  known: ({ play }) => turnRows(play.turn),
 };

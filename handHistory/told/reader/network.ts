@@ -16,7 +16,11 @@ export type NetworkReading = {
    * What may come after each: the logarithms of the chances, first of the words, then of the signs. `known` are rows that tell what is
    * known of the place, however the text reads.
    */
-  next(after: Said[], spoken: number[], known: number[][]): { logChances: Float32Array; said: Said }[];
+  next(
+    after: Said[],
+    spoken: number[],
+    known: readonly (readonly number[])[],
+  ): { logChances: Float32Array; said: Said }[];
 };
 
 /** What the decoder remembers of what it has said: keys and values of each block. */
@@ -177,7 +181,7 @@ export function loadNetwork(bytes: Uint8Array): Network {
     // Each thing said has a page: keys and values of each block.
     const pageSize = decoders * 2 * width;
 
-    function next(after: Said[], spoken: number[], known: number[][]) {
+    function next(after: Said[], spoken: number[], known: readonly (readonly number[])[]) {
       const count = after.length;
       const wordTable = at('words.weight');
       for (const [i, word] of spoken.entries()) {
@@ -185,9 +189,8 @@ export function loadNetwork(bytes: Uint8Array): Network {
         floats.copyWithin(scratch + i * width, from, from + width);
       }
       normalize('said_norm', scratch, count, x);
-      const knownTable = at('known.weight');
       for (const [i, rows] of known.entries())
-        for (const row of rows) add(x + i * WIDTH, knownTable + row * WIDTH, WIDTH);
+        for (const row of rows) add(x + i * width, at('known.weight') + row * width, width);
       const said = after.map(one => ({ length: one.length + 1, keys: [...one.keys, take(pageSize)] }));
       const [queries, both, out] = [scratch + count * width, scratch + 2 * count * width, scratch + 4 * count * width];
       for (let block = 0; block < decoders; block++) {

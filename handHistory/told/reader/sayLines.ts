@@ -1,7 +1,6 @@
 import { featuresOf } from './features';
 import type { Network, Said } from './network';
 import type { Sign } from './signs';
-import { turnRows } from './turn';
 
 /** What keeps a line well-formed: its words, and which of them, or which signs, may come next. */
 export type Grammar<Place> = {
@@ -12,6 +11,8 @@ export type Grammar<Place> = {
   canSay: (place: Place, word: string) => boolean;
   /** `said` has the signs that the line points at already. */
   canPoint: (place: Place, signs: readonly Sign[], at: number, said: readonly number[]) => boolean;
+  /** What follows from what was said, however the text reads: the rows in which the model looks it up. */
+  known?: (place: Place) => readonly number[];
 };
 
 /** A line as the model says it: the numbers of words, and behind them those of the signs that it points at. */
@@ -38,7 +39,7 @@ export function sayLines<Place>(
     const next = reading.next(
       ways.map(({ said }) => said),
       ways.map(({ codes }) => codes.at(-1) ?? 0),
-      ways.map(({ place }) => turnRows(place.play.turn)),
+      ways.map(({ place }) => grammar.known?.(place) ?? []),
     );
     const steps: { way: Way; said: Said; code: number; logChance: number }[] = [];
     for (const [i, way] of ways.entries()) {
