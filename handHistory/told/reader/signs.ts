@@ -12,7 +12,8 @@ export type Sign = {
 type Piece = { length: number; kind: Sign['kind']; text?: string };
 
 /** Cuts a text into signs. Line breaks count as marks, since they often part the streets. */
-export function readSigns(text: string): Sign[] {
+export function readSigns(written: string): Sign[] {
+  const text = written.replace(/(?<=\d)½/g, '.5').replace(/[½⅓⅔¼¾×]/g, letter => IN_KEYS[letter]!);
   const signs: Sign[] = [];
   let at = 0;
   while (at < text.length) {
@@ -28,6 +29,9 @@ export function readSigns(text: string): Sign[] {
   }
   return signs;
 }
+
+/** What no keyboard has, as others type it. */
+const IN_KEYS: Record<string, string> = { '½': '1/2', '⅓': '1/3', '⅔': '2/3', '¼': '1/4', '¾': '3/4', '×': 'x' };
 
 const RANK = '(?:10|[2-9tjqka])';
 /** "AhKd", "K72r", "T9s", "QQ", "97x": ranks with or without suits, and what people add to say how the suits lie. */
@@ -50,6 +54,14 @@ function piecesAt(whole: string, at: number): Piece[] {
 
   const word = /^[\p{L}\d]+(?:['’]\p{L}+)*/u.exec(text)?.[0] ?? '';
   const figure = FIGURE.exec(text)?.[0] ?? '';
+  // "K92tt" isn't full of tens.
+  const twoTone = /^((?:10|[2-9tjqka]){3})tt$/i.exec(word)?.[1];
+  if (twoTone) {
+    return [
+      { length: twoTone.length, kind: 'cards' },
+      { length: 2, kind: 'word', text: 'two-tone' },
+    ];
+  }
   if (CARDS.test(word) && !PLAIN.test(word) && figure.length <= word.length) {
     // "25" and "972" may be either.
     return /^\d+$/.test(word) ? [{ length: word.length, kind: 'figure' }] : partBoard(cardsInRow(word));
