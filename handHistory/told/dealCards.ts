@@ -13,7 +13,7 @@ export type DealtCards = {
 
 type Known = {
   hero: ToldHolding;
-  others: [player: string, holding: ToldHolding][];
+  others: readonly (readonly [player: string, holding: ToldHolding])[];
   streets: ToldHand['streets'];
   /** How many cards lie on the board. */
   boardSize: number;
@@ -42,7 +42,7 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
     return cards;
   };
 
-  const heroCards = deal(dealHolding(hero, takenFor(hero.cards), suitsOnFlop(flop)));
+  const heroCards = deal(dealHolding(hero, takenFor(hero.cards), suitsOnFlop(flop), hasFlushDraw));
   const shown = new Map(
     others.map(([player, holding]) => [player, deal(dealHolding(holding, takenFor(holding.cards), []))]),
   );
@@ -74,7 +74,10 @@ const loosened = (cards: readonly ToldCard[]): (readonly ToldCard[])[] => [
   cards.map(() => OPEN_CARD),
 ];
 
-const suitsOnFlop = ({ cards }: ToldStreet) => cards.flatMap(({ suit }) => suit ?? []);
+const suitsOnFlop = ({ cards, suit: described }: ToldStreet) => [
+  ...cards.flatMap(({ suit }) => suit ?? []),
+  ...(described ? [described] : []),
+];
 
 /** All ways to fill in what a card leaves open. */
 const optionsOf = ({ rank, suit }: ToldCard): Card[] =>
@@ -83,10 +86,16 @@ const optionsOf = ({ rank, suit }: ToldCard): Card[] =>
 /** Spades first, and blanks before cards that change something. */
 const FILL_ORDER: readonly Card[] = [...'23748596TJQKA'].flatMap(rank => [...SUITS].reverse().map(suit => rank + suit));
 
-function dealHolding({ cards, isSuited }: ToldHolding, taken: ReadonlySet<Card>, flopSuits: string[]): [Card, Card] {
+function dealHolding(
+  { cards, isSuited }: ToldHolding,
+  taken: ReadonlySet<Card>,
+  flopSuits: string[],
+  hasFlushDraw = false,
+): [Card, Card] {
   const cost = ([one, other]: [Card, Card]) => {
     const isWrong = (one[1] === other[1]) !== (isSuited ?? false);
-    return (isWrong ? 100 : 0) + flopSuits.filter(suit => suit === one[1]).length;
+    const shared = flopSuits.filter(suit => suit === one[1]).length;
+    return (isWrong ? 100 : 0) + (hasFlushDraw ? -shared : shared);
   };
   for (const [first, second] of loosened(cards)) {
     const pairs = optionsOf(first!).flatMap(one => optionsOf(second!).map((other): [Card, Card] => [one, other]));
@@ -113,8 +122,15 @@ function dealFlop(
     const hasDraw = SUITS.some(suit => countSuit([...cards, ...hero], suit) >= 4 && countSuit(hero, suit) > 0);
     const pairs = flop.cards.length > 0 ? 0 : 3 - new Set(cards.map(card => card[0])).size;
     const drawCost = hasDraw === hasFlushDraw ? 0 : 10;
+    const isOther = flop.suit && countSuit(cards, flop.suit) !== 4 - TEXTURE_SUITS[texture];
     const backdoor = hero[0][1] === hero[1][1] && suits.has(hero[0][1]) ? 1 : 0;
-    return (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) + drawCost + (hasFlushDraw ? 0 : backdoor) + pairs * 20;
+    return (
+      (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) +
+      (isOther ? 50 : 0) +
+      drawCost +
+      (hasFlushDraw ? 0 : backdoor) +
+      pairs * 20
+    );
   };
   const told = [0, 1, 2].map(place => flop.cards[place] ?? OPEN_CARD);
   for (const cards of loosened(told)) {

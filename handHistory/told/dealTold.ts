@@ -7,7 +7,7 @@ import { bestHands } from './writeTold';
 
 type Told = {
   hero: ToldHolding;
-  others: [PositionLabel, ToldHolding][];
+  others: readonly (readonly [PositionLabel, ToldHolding])[];
   streets: ToldHand['streets'];
   hasFlushDraw: boolean;
   lastStreet: BettingStreet;

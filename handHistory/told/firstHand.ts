@@ -1,4 +1,5 @@
-import { readDescription } from './readDescription';
+import { cardsOf } from './reader/cardsOf';
+import { readSigns, type Sign } from './reader/signs';
 
 const ANOTHER_HAND = /\b(?:(?:the )?(?:next|second|2nd|third|3rd) hand|hand (?:#|no\.? ?)?(?:[2-9]|two|three))\b[:,]?/i;
 /** What the screens put behind a description belongs to whichever hand is read. */
@@ -7,7 +8,17 @@ const ADDITIONS = /\n\s*(?:Correction|Additional info):.*$/is;
 /** Of a text that tells several hands, the first one, and how many there are. */
 export function firstHand(description: string): { text: string; count: number } {
   const [additions = ''] = ADDITIONS.exec(description) ?? [];
-  const parts = description.slice(0, description.length - additions.length).split(ANOTHER_HAND);
-  const hands = parts.length > 1 ? parts.filter(part => readDescription(part).cards.size > 0) : [];
+  const hands = description
+    .slice(0, description.length - additions.length)
+    .split(ANOTHER_HAND)
+    .filter(tellsCards);
   return hands.length > 1 ? { text: hands[0] + additions, count: hands.length } : { text: description, count: 1 };
+}
+
+/** Whether somebody's two cards stand in a text: "AKo", "kings", "ace king". */
+export const tellsCards = (text: string) => readSigns(text).some(isHolding);
+
+function isHolding(sign: Sign, at: number, signs: Sign[]): boolean {
+  const countAt = (place: number) => (signs[place] && cardsOf(signs[place])?.cards.length) ?? 0;
+  return sign.kind !== 'figure' && (countAt(at) === 2 || (countAt(at) === 1 && countAt(at + 1) === 1));
 }

@@ -20,6 +20,17 @@ export type ToldLine = {
   streets: Partial<Record<BettingStreet, ToldStreet & { deeds: LineDeed[] }>>;
   /** The street on which the hero has to decide; null where the hand is told to its end. */
   question: BettingStreet | null;
+} & Asides;
+
+/** What few texts say. It is absent where they don't. */
+export type Asides = {
+  /** Null within it is what the text leaves open. */
+  straddle?: { by: 'hero' | ToldSeat | null; size: LineSize | null };
+  /** With the flop, the hero has four cards of a suit. */
+  hasFlushDraw?: boolean;
+  /** What the last opponent showed. */
+  shown?: ToldHolding;
+  winner?: 'hero' | 'villain' | 'both';
 };
 
 export type LineDeed = {

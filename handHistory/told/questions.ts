@@ -49,7 +49,3 @@ function deedOf({ player, action }: ToldStep, { hero, villain, positionOf }: Sea
   if (position === hero) return `you ${action === 'jam' ? 'go all-in' : action}`;
   return `${seatName(position)} ${action === 'jam' ? 'goes all-in' : `${action}s`}`;
 }
-
-/** The answer to a text in which nothing is told of a hand. */
-export const NO_HAND =
-  'Tell which cards you held, where you sat, and what everybody did on each street. For example: "BTN opened 2.5x, I 3-bet from the BB with AKs to 11bb, he called. Flop K92 rainbow ..."';

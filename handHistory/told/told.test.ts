@@ -4,14 +4,13 @@ import { createRandom } from '../../testing/hands/random';
 import { generateSession } from '../../testing/hands/sessions';
 import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
-import { NO_FIXES } from './assumptions';
+import { NO_FIXES, readToldHand, type ToldReading } from '.';
 import { readPastedHand } from './pastedHand';
 import { UNCLEAR_FIX } from './playersFix';
-import { readByRules, type ToldReading } from './readByRules';
 
 type Hand = Extract<ToldReading, { status: 'hand' }>;
-const read = (text: string, options?: Parameters<typeof readByRules>[1]) => {
-  const reading = readByRules(text, options);
+const read = async (text: string, options?: Parameters<typeof readToldHand>[1]) => {
+  const reading = await readToldHand(text, options);
   expect(reading.status).toBe('hand');
   return reading as Hand;
 };
@@ -122,8 +121,8 @@ test.each<[text: string, seats: number, board: string, line: string]>([
     'K636',
     'SB r2.5, BB c | BB x, SB b1.7, BB r5.8, SB c | BB b12.5',
   ],
-])('%s', (text, seats, board, line) => {
-  const { record } = read(text);
+])('%s', async (text, seats, board, line) => {
+  const { record } = await read(text);
   expect([record.playerChips.length, ranksOf(record), lineOf(record)]).toEqual([seats, board, line]);
 });
 
@@ -355,29 +354,30 @@ test.each<[text: string, hero: string, line: string]>([
     'BB 100bb',
     'BU r2.5, BB r10, BU c | BB b6.2, BU c | BB x, BU b19.7',
   ],
-])('%s', (text, hero, line) => {
-  const { record } = read(text);
+])('%s', async (text, hero, line) => {
+  const { record } = await read(text);
   const { pos, bb } = record.playerChips[record.info.heroSeatIndex]!;
   expect([`${pos} ${bb}bb`, lineOf(record)]).toEqual([hero, line]);
 });
 
-test('the importer reads a told hand back to the same figures', () => {
-  const { text, record } = read(
+test('the importer reads a told hand back to the same figures', async () => {
+  const { text, record } = await read(
     'NL50. I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.',
   );
   expect(processHands(text)).toEqual([record]);
   expect(record).toMatchObject({ header: { sb: 0.25, bb: 0.5 }, info: { heroWinningBB: 3 } });
 });
 
-test('suits fit what is told, and no flush draw comes from nowhere', () => {
+test('suits fit what is told, and no flush draw comes from nowhere', async () => {
   const told = 'I open AKs on the BTN to 2.5bb, BB calls.';
-  const suits = (text: string) => Object.values(read(text).record.board).map(card => card![1]);
-  expect(new Set(suits(`${told} Flop K92 rainbow, check check.`)).size).toBe(3);
-  expect(suits(`${told} Flop K92 two-tone, check check.`)).not.toContain('s');
-  expect(
-    suits(`${told} Flop K92 two-tone with the nut flush draw, check check.`).filter(suit => suit === 's'),
-  ).toHaveLength(2);
-  const flush = suits(`${told} Flop K92 with the flush draw, check check. Turn 3 completes the flush, he checks.`);
+  const suits = async (text: string) => Object.values((await read(text)).record.board).map(card => card![1]);
+  expect(new Set(await suits(`${told} Flop K92 rainbow, check check.`)).size).toBe(3);
+  expect(await suits(`${told} Flop K92 two-tone, check check.`)).not.toContain('s');
+  const draw = await suits(`${told} Flop K92 two-tone with the nut flush draw, check check.`);
+  expect(draw.filter(suit => suit === 's')).toHaveLength(2);
+  const flush = await suits(
+    `${told} Flop K92 with the flush draw, check check. Turn 3 completes the flush, he checks.`,
+  );
   expect(flush.filter(suit => suit === 's')).toHaveLength(3);
 });
 
@@ -386,8 +386,8 @@ test.each<[text: string, ante: number, assumed: string | undefined]>([
   ['MTT without antes, 15bb. Folds to me on the button with Q8o', 0, undefined],
   ['Blinds 600/1200/150. I have 15k UTG with 77', 1200, undefined],
   ['Spin & Go, 15bb. Folds to me on the button with Q8o', 0, undefined],
-])('a tournament has antes unless it is told otherwise: %s', (text, ante, assumed) => {
-  const { assumptions, record } = read(text);
+])('a tournament has antes unless it is told otherwise: %s', async (text, ante, assumed) => {
+  const { assumptions, record } = await read(text);
   expect([record.header.ante ?? 0, assumptions.find(({ field }) => field === 'ante')?.assumed]).toEqual([
     ante,
     assumed,
@@ -399,29 +399,29 @@ test.each<[text: string, posts: string, assumed: string[]]>([
   ['$1/$3 with a straddle, $300 each. I have AKo on the BTN', 'SB 1, BB 3, UTG 6', ['straddler', 'straddleBB']],
   ['$1/$3 with a $6 straddle, $300 each. I open AKo UTG to $20', 'SB 1, BB 3, BU 6', ['straddler']],
   ['$1/$3 heads up, $300 each. BTN straddles $6, I have AKo in the BB', 'SB 1, BB 3, SB 5', []],
-])('a straddle is posted behind the blinds: %s', (text, posts, assumed) => {
-  const { assumptions, record } = read(text);
+])('a straddle is posted behind the blinds: %s', async (text, posts, assumed) => {
+  const { assumptions, record } = await read(text);
   const posted = record.posts.map(({ playerIndex, amount }) => `${record.playerChips[playerIndex]!.pos} ${amount}`);
   const fields = assumptions.map(({ field }) => field).filter(field => field !== 'players');
   expect([posted.join(', '), fields]).toEqual([posts, assumed]);
 });
 
-test('of several told hands the first is read, and the player is told', () => {
-  const { assumptions, record } = read(
+test('of several told hands the first is read, and the player is told', async () => {
+  const { assumptions, record } = await read(
     'I had QQ UTG and raised 3x, everyone folded. Next hand I had AKo in the BB and BTN raised 2.5x.',
   );
   expect(lineOf(record)).toBe('UTG r3');
   expect(assumptions).toContainEqual(expect.objectContaining({ field: 'whichHand', assumed: '1 of 2' }));
 });
 
-test('what is left open is assumed, listed, and corrected', () => {
+test('what is left open is assumed, listed, and corrected', async () => {
   const text = 'I open AK on the BTN, BB calls. Flop K92, he checks, I bet, he calls.';
-  const { assumptions, record } = read(text);
+  const { assumptions, record } = await read(text);
   expect(assumptions.map(({ field }) => field).sort()).toEqual(
     ['stakes', 'players', 'effStackBB', 'openBB', 'flopBetBB', 'heroSuits', 'flopSuits', 'result'].sort(),
   );
   expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0.25 });
-  const mended = read(text, {
+  const fixed = await read(text, {
     stake: { type: 'mtt', label: '$25' },
     fixes: {
       ...NO_FIXES,
@@ -433,7 +433,8 @@ test('what is left open is assumed, listed, and corrected', () => {
         ['result', 'lost'],
       ]),
     },
-  }).record;
+  });
+  const { record: mended } = fixed;
   expect(lineOf(mended)).toMatch(/^BU r2, BB c/);
   expect(mended.playerChips.length).toBe(9);
   expect(mended).toMatchObject({ header: { gametype: 'tournament', buyin: 25 }, info: { effStack: 40 } });
@@ -444,10 +445,10 @@ test('what is left open is assumed, listed, and corrected', () => {
 test.each([
   ['Additional info: AKs', 'CO r3, BB c | BB b3.3, CO c'],
   ['Correction: I had AQo, it was 75bb deep and he bet pot on the flop', 'CO r3, BB c | BB b6.5, CO c'],
-])('what is added later counts: %s', (addition, line) => {
+])('what is added later counts: %s', async (addition, line) => {
   const cards = addition.startsWith('Correction') ? 'AKs ' : '';
   const text = `I raised ${cards}from the CO to 3BB, BB called. Flop K92, he bets half pot, I call.`;
-  expect(lineOf(read(`${text}\n\n${addition}`).record)).toBe(line);
+  expect(lineOf((await read(`${text}\n\n${addition}`)).record)).toBe(line);
 });
 
 test.each([
@@ -465,10 +466,10 @@ test.each([
   ],
   ['UTG limped first', 'UTG c, CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
   ['he is a fish', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
-])('a fix takes the place of what it mends, or is said to be unclear: %s', (fix, line) => {
+])('a fix takes the place of what it mends, or is said to be unclear: %s', async (fix, line) => {
   const text =
     'I raised AKs from the CO to 3bb, BB 3-bet to 10bb, I called. Flop K92 rainbow, he bets 7bb, I call. Turn 4, he checks, I check. River 5, he bets 20bb, I call.';
-  const { record, assumptions } = read(`${text}\n\nCorrection: ${fix}`);
+  const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);
   expect(lineOf(record)).toBe(line);
   expect(assumptions.some(({ field }) => field === UNCLEAR_FIX)).toBe(fix === 'he is a fish');
 });
@@ -484,25 +485,24 @@ test.each([
   ['Raise and a reraise in front of me, KK on the BTN', 'question', 'preflopActions'],
   ['Hello there, how are you?', 'no_hand'],
   ['PLO: I raise AAKK from the CO', 'other_game'],
-])('%s', (text, status, missing = undefined) => {
-  const reading = readByRules(text);
+])('%s', async (text, status, missing = undefined) => {
+  const reading = await readToldHand(text);
   expect(reading.status).toBe(status);
   if (reading.status === 'question') expect(reading.missingFields).toEqual([missing]);
 });
 
-test('an answer is read with the text that it completes', () => {
+test('an answer is read with the text that it completes', async () => {
   const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
-  expect(lineOf(read(`${asked}\n\nAdditional info: 2/5`).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
+  expect(lineOf((await read(`${asked}\n\nAdditional info: 2/5`)).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
   const question = "MTT 20bb. CO opens 2bb, I'm in the BB. Shove?\n\nAdditional info: AJo";
-  expect(read(question)).toMatchObject({ openStreet: 'preflop' });
+  expect(await read(question)).toMatchObject({ openStreet: 'preflop' });
   const unclear = 'I have AKs on the BTN. It folds to BB2, he raises';
-  expect(lineOf(read(`${unclear}\n\nAdditional info: the CO`).record)).toBe('CO r2.5');
+  expect(lineOf((await read(`${unclear}\n\nAdditional info: the CO`)).record)).toBe('CO r2.5');
 });
 
-test('a pasted history in several pictures is one hand, and takes corrections', () => {
-  const lines = read('I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.').text.split(
-    '\n',
-  );
+test('a pasted history in several pictures is one hand, and takes corrections', async () => {
+  const { text } = await read('I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.');
+  const lines = text.split('\n');
   const pictures = [lines.slice(0, 60), lines.slice(55)].map(
     (part, i) => `Screenshot ${i + 1} of 2 from the same hand:\n${part.join('\n')}`,
   );
@@ -519,14 +519,14 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(mended.assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
 });
 
-test('of several pasted hands the first is read, and the player is told', () => {
+test('of several pasted hands the first is read, and the player is told', async () => {
   const { text } = generateSession({ seed: 1, hands: 5 });
   const { record, assumptions } = readPastedHand(text, NO_FIXES)!;
   expect(text.split('\n')[0]).toContain(record.header.handid);
   expect(assumptions).toMatchObject([{ field: 'whichHand', assumed: '1 of 5' }]);
 });
 
-test('whatever is told, no card lies twice on the table and no chip gets lost', () => {
+test('whatever is told, no card lies twice on the table and no chip gets lost', async () => {
   const words =
     'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold|folds to the BTN|who|the fish|Preflop|river spot.|one caller|MP3|CO+1|it folds to|0bb|$0/$0|NL0|25k|straddles|2 limpers|Next hand'.split(
       '|',
@@ -535,7 +535,7 @@ test('whatever is told, no card lies twice on the table and no chip gets lost', 
   for (let n = 0; n < 500; n++) {
     const text = `I have AKs. ${Array.from({ length: 20 }, () => random.pick(words)).join(' ')}`;
     const stacks = new Map(random.chance(0.3) ? [['BB', 0.7] as const, ['CO', 300] as const] : []);
-    const reading = readByRules(text, { fixes: { ...NO_FIXES, stacks } });
+    const reading = await readToldHand(text, { fixes: { ...NO_FIXES, stacks } });
     if (reading.status !== 'hand') continue;
     const { players, board, playerChips, header } = reading.record;
     const cards = [...Object.values(board), ...players.flatMap(({ cards }) => (cards ? Object.values(cards) : []))];

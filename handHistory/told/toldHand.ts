@@ -56,7 +56,13 @@ export type ToldCard = { rank: string | null; suit: Suit | null };
 /** `isSuited` is null where the text doesn't say it. */
 export type ToldHolding = { cards: [ToldCard, ToldCard]; isSuited: boolean | null };
 export type ToldTexture = 'rainbow' | 'two-tone' | 'monotone';
-export type ToldStreet = { cards: ToldCard[]; texture?: ToldTexture; isFlushCard?: boolean };
+export type ToldStreet = {
+  cards: ToldCard[];
+  texture?: ToldTexture;
+  /** "Two hearts": the suit that its texture is about. */
+  suit?: Suit;
+  isFlushCard?: boolean;
+};
 
 export type ToldStep = {
   street: BettingStreet;

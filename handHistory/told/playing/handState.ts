@@ -81,7 +81,7 @@ export function startHand(setting: Setting): HandState | null {
   );
   if (straddle && stacks[straddle.place]! <= straddle.bb) return null;
   const [smallBlind, bigBlind] = players === 2 ? [1, 0] : [0, 1];
-  const { betting } = startBetting({
+  const { betting: opened } = startBetting({
     stacks: stacks.map(toChips),
     bigBlind: toChips(1),
     posts: [
@@ -91,6 +91,10 @@ export function startHand(setting: Setting): HandState | null {
       ...(straddle ? [{ player: straddle.place, type: 'straddle' as const, amount: toChips(straddle.bb) }] : []),
     ],
   });
+  const turnOf = (place: number) => (place === straddle?.place ? 2 : place < 2 ? 1 : 0);
+  const betting = straddle?.doBlindsWait
+    ? { ...opened, toAct: opened.toAct.toSorted((one, other) => turnOf(one) - turnOf(other)) }
+    : opened;
   return {
     setting,
     at: 0,

@@ -26,7 +26,8 @@ export type LineToPlay = {
 export type TableToTry = {
   players: number;
   hero: ToldSeat | null;
-  straddle: { place: number; bb: number } | null;
+  /** At some tables the blinds answer a straddle on the button only when all others have. */
+  straddle: { place: number; bb: number; doBlindsWait: boolean } | null;
   anteBb: number;
   cost: number;
 };

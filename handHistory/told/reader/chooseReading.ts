@@ -1,5 +1,5 @@
+import type { BettingStreet } from '../../handRecord';
 import type { LineReading } from '../playLine';
-import type { ToldReading } from '../readByRules';
 import type { LineOption } from '.';
 
 type Hand = Extract<LineReading, { status: 'hand' }>;
@@ -7,28 +7,21 @@ type PlayedOption = Omit<LineOption, 'played'> & { played: Hand };
 
 /** What bending a line costs, in the measure of the model's own doubts. */
 const COST_SHARE = 0.01;
-/** How much it helps a reading that the written rules come to the same. */
-const SECOND_VOTE = 2;
 
 /** Chooses among what the model has read, and says whether the player should look at it first. */
-export function chooseReading(byRules: ToldReading, options: readonly LineOption[]): ToldReading {
-  // The model has no word for a straddle.
-  if (byRules.status === 'hand' && byRules.text.includes('"Straddle"')) return byRules;
-  if (byRules.status === 'no_hand' && !options.some(isPlayed)) return byRules;
+export function chooseReading(
+  options: readonly LineOption[],
+): (Hand & { isSure: boolean }) | Exclude<LineReading, Hand> {
   const question = options.map(({ played }) => played).find(played => played.status !== 'hand');
-  const best = bestOf(options, byRules);
+  const best = bestOf(options);
   // Without his cards, for example, the model finds hands, too, but believes in none of them.
   if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
-  if (!best) return byRules;
-  // What both come to is right 19 times out of 20.
-  if (byRules.status === 'hand' && isSamePlay(byRules, best.played)) return byRules;
-  return { ...best.played, isSure: chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM };
+  return { ...best!.played, isSure: chanceOf(doubtsOf(best!, options)) >= SURE_FROM };
 }
 
 /** The likeliest that can be played without much bending. */
-export function bestOf(options: readonly LineOption[], byRules: ToldReading): PlayedOption | null {
-  const doubtOf = ({ logChance, played }: PlayedOption) =>
-    COST_SHARE * played.cost - logChance - (isSamePlay(byRules, played) ? SECOND_VOTE : 0);
+export function bestOf(options: readonly LineOption[]): PlayedOption | null {
+  const doubtOf = ({ logChance, played }: PlayedOption) => COST_SHARE * played.cost - logChance;
   return options.filter(isPlayed).toSorted((a, b) => doubtOf(a) - doubtOf(b))[0] ?? null;
 }
 
@@ -38,7 +31,7 @@ const chanceOfAll = (options: readonly LineOption[]) =>
 const isPlayed = (option: LineOption): option is PlayedOption => option.played.status === 'hand';
 
 /** What speaks for and against a reading, in the order of `WEIGHTS`. */
-export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byRules: ToldReading): number[] {
+export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): number[] {
   const { logChance, length, played } = best;
   const rival = options.find(option => isPlayed(option) && !isSamePlay(option.played, played));
   const agreed = options.filter(option => isPlayed(option) && isSamePlay(option.played, played));
@@ -49,25 +42,25 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byR
     Math.min(10, played.cost / 50),
     Math.min(3, played.misfits.length),
     length / 50,
-    Number(byRules.status === 'hand' && isSamePlay(byRules, played)),
-    Number(byRules.status === 'hand' && !isSamePlay(byRules, played)),
   ];
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
 const BIAS = 1.721;
-const WEIGHTS = [1.416, 0.27, 0.018, -0.383, 0.615, 0.665, 1.069, -0.142];
+const WEIGHTS = [1.416, 0.27, 0.018, -0.383, 0.615, 0.665];
 const SURE_FROM = 0.85;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
 
 /** The same players do the same. Their stacks and the suits that nobody told may differ. */
-export function isSamePlay(one: ToldReading | LineReading, other: Hand): boolean {
+export function isSamePlay(one: LineReading, other: Hand): boolean {
   return one.status === 'hand' && playOf(one) === playOf(other);
 }
 
-function playOf({ text, openStreet }: Pick<Hand, 'text' | 'openStreet'>): string {
+type Played = { text: string; openStreet: BettingStreet | null };
+
+function playOf({ text, openStreet }: Played): string {
   const { players, hero_player_id: hero, rounds, big_blind_amount: bb } = JSON.parse(text).ohh as WrittenHand;
   const played = rounds
     .filter(({ street }) => street !== 'Showdown')

@@ -1,7 +1,8 @@
 import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
-import { lineOf } from './lineOf';
+import { withAsides } from './asides';
+import { lineOf, pointedIn } from './lineOf';
 import type { Network } from './network';
 import { sayLines } from './sayLines';
 import { readSigns } from './signs';
@@ -21,6 +22,6 @@ export function readLines(
   return sayLines(network, signs, WAYS).map(({ codes, logChance }) => ({
     logChance,
     length: codes.length,
-    played: playLine(lineOf(codes, signs), options),
+    played: playLine(withAsides(lineOf(codes, signs), signs, pointedIn(codes)), options),
   }));
 }

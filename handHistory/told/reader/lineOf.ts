@@ -50,12 +50,27 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
     } else if (next === 'asks') line.question = street;
     else if (next !== 'over' && next !== 'end') {
       const deed: LineDeed = { player: next as LinePlayer, action: take() as LineDeed['action'], size: null };
-      if (word() && ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'].includes(word()!)) deed.size = size();
+      if (word() && UNITS.includes(word()!)) deed.size = size();
       line.streets[street]!.deeds.push(deed);
     }
   }
   return line;
 }
+
+/** What a line points at: the place of each sign, and the word of the line for which it does. */
+export type Pointed = ReadonlyMap<number, LineWord>;
+
+export function pointedIn(codes: readonly number[]): Pointed {
+  const pointed = new Map<number, LineWord>();
+  let last: LineWord = 'end';
+  for (const code of codes) {
+    const word = LINE_WORDS[code];
+    if (!word) pointed.set(code - LINE_WORDS.length, last);
+    else if (!UNITS.includes(word)) last = word;
+  }
+  return pointed;
+}
+const UNITS: readonly LineWord[] = ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'];
 
 const blindsOf = (bb: number) => ({ sb: bb / 2, bb });
 

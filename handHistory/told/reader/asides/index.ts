@@ -1,0 +1,28 @@
+import type { ToldLine } from '../../line';
+import type { Pointed } from '../lineOf';
+import type { Sign } from '../signs';
+import { readAnte, readStraddle } from './posts';
+import { readShown, readWinner } from './showdown';
+import { hasFlushDraw, streetWithSuits } from './suits';
+
+/** Adds to a line what the text says and the model has no word for. */
+export function withAsides(line: ToldLine, signs: readonly Sign[], pointed: Pointed): ToldLine {
+  const straddle = line.table.isTournament ? null : readStraddle(signs, pointed);
+  const shown = readShown(signs, pointed);
+  const winner = readWinner(signs);
+  const { preflop, flop, turn, river } = line.streets;
+  return {
+    ...line,
+    table: { ...line.table, hasAnte: readAnte(signs, pointed) },
+    streets: {
+      ...(preflop && { preflop }),
+      ...(flop && { flop: streetWithSuits('flop', flop, signs, pointed) }),
+      ...(turn && { turn: streetWithSuits('turn', turn, signs, pointed) }),
+      ...(river && { river: streetWithSuits('river', river, signs, pointed) }),
+    },
+    ...(straddle && { straddle }),
+    ...(hasFlushDraw(signs, pointed) && { hasFlushDraw: true }),
+    ...(shown && { shown }),
+    ...(winner && { winner }),
+  };
+}

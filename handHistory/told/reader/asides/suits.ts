@@ -1,0 +1,49 @@
+import type { ToldStreet, ToldTexture } from '../../toldHand';
+import { suitOf } from '../cardsOf';
+import type { Pointed } from '../lineOf';
+import type { Sign } from '../signs';
+
+/** Adds to the cards of a street how their suits lie, where the text only describes it. */
+export function streetWithSuits<Street extends ToldStreet>(
+  name: 'flop' | 'turn' | 'river',
+  street: Street,
+  signs: readonly Sign[],
+  pointed: Pointed,
+): Street {
+  if (name === 'flop') return street.texture ? street : { ...street, ...textureIn(signs.slice(0, turnIn(pointed))) };
+  const at = [...pointed].findLast(([, word]) => word === name)?.[0];
+  const behind = at === undefined ? [] : signs.slice(at + 1, at + 9);
+  const flush = behind.findIndex(({ text }) => text === 'flush');
+  const isFlushCard = flush >= 0 && behind[flush + 1]?.text !== 'draw';
+  return isFlushCard ? { ...street, isFlushCard } : street;
+}
+
+/** Where the flop is over. */
+const turnIn = (pointed: Pointed) => [...pointed].find(([, word]) => word === 'turn')?.[0];
+
+const TEXTURES: [RegExp, ToldTexture][] = [
+  [/\brainbow\b/, 'rainbow'],
+  [/\b(?:two|2) ?-? ?tone[ds]?\b/, 'two-tone'],
+  [/\bmono(?:tone)?\b/, 'monotone'],
+];
+
+function textureIn(signs: readonly Sign[]): Pick<ToldStreet, 'texture' | 'suit'> {
+  const [, texture] = TEXTURES.find(([words]) => words.test(textOf(signs))) ?? [];
+  if (texture) return { texture };
+  // "With two hearts"
+  const at = signs.findIndex(
+    ({ text }, i) => /^(?:two|2|three|3|all)$/.test(text) && SUITS.test(signs[i + 1]?.text ?? ''),
+  );
+  if (at < 0) return {};
+  return { texture: /^(?:two|2)$/.test(signs[at]!.text) ? 'two-tone' : 'monotone', suit: suitOf(signs[at + 1]!)! };
+}
+const SUITS = /^(?:spades|hearts|diamonds|clubs)$/;
+
+const textOf = (signs: readonly Sign[]) => signs.map(({ text }) => text).join(' ');
+
+/** "With the nut flush draw" before the turn. What others may have, or what never came, is none. */
+export const hasFlushDraw = (signs: readonly Sign[], pointed: Pointed) =>
+  FLUSH_DRAW.test(textOf(signs.slice(0, turnIn(pointed))));
+
+const FLUSH_DRAW =
+  /(?<!\b(?:back ?-? ?door|bd|no|his|her|their|any|missed|possible|a|as) )\b(?:flush draw|n?fd)\b|\b(?:i have|i had|i flop|i flopped|giving me|gives me|i['’]ve got) an? (?:\w+ ){0,2}flush draw\b/;
