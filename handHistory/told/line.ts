@@ -44,7 +44,8 @@ export type LineDeed = {
 export type LinePlayer = 'hero' | ToldSeat | 'somebody';
 
 export type LineSize =
-  | { unit: 'money' | 'bb'; amount: number }
+  /** `isMore`: on top of the bet before. */
+  | { unit: 'money' | 'bb'; amount: number; isMore?: boolean }
   /** A share of the pot: 0.5. */
   | { unit: 'pot'; amount: number }
   /** That many times the bet before: 3. */

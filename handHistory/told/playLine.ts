@@ -65,7 +65,7 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
   const winner = openStreet ? [] : winnerOf({ live, hero: heroPosition, winner: toldWinner }, cards, assume);
   const played = {
     seats,
-    ...(straddle && { straddle: { position: positions[straddle.place]!, addedBb: straddle.bb } }),
+    ...(straddle && { straddle: { position: positions[straddle.place]!, addedBb: straddle.addedBb } }),
     moves: found.steps.map(({ place, type, ...step }) => ({ ...step, position: positions[place]!, action: type })),
     potBb: toBb(potSize(betting.players) - (uncalledBet(betting.players)?.amount ?? 0)),
   };
@@ -94,6 +94,10 @@ function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | 
   const speaksMoney = [...stacks, ...all.flatMap(({ deeds }) => deeds)].some(({ size }) => size?.unit === 'money');
   if (speaksMoney && !inOrder(table.blinds) && !hasStake) {
     return ask('stakes', 'What were the blinds? Your amounts are in money.');
+  }
+  const [preflop] = all;
+  if (!line.hero.seat && all.length <= 1 && !preflop?.deeds.length) {
+    return ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
   }
   return streets.flop?.cards.length === 0 ? ask('flopCards', 'Which three cards came on the flop?') : null;
 }

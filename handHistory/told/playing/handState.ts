@@ -88,7 +88,7 @@ export function startHand(setting: Setting): HandState | null {
       { player: smallBlind, type: 'sb', amount: toChips(line.sbBb) },
       { player: bigBlind, type: 'bb', amount: toChips(1) },
       { player: bigBlind, type: 'dead', amount: toChips(anteBb) }, // one ante for the whole table
-      ...(straddle ? [{ player: straddle.place, type: 'straddle' as const, amount: toChips(straddle.bb) }] : []),
+      ...(straddle ? [{ player: straddle.place, type: 'straddle' as const, amount: toChips(straddle.addedBb) }] : []),
     ],
   });
   const turnOf = (place: number) => (place === straddle?.place ? 2 : place < 2 ? 1 : 0);

@@ -26,8 +26,8 @@ export type LineToPlay = {
 export type TableToTry = {
   players: number;
   hero: ToldSeat | null;
-  /** At some tables the blinds answer a straddle on the button only when all others have. */
-  straddle: { place: number; bb: number; doBlindsWait: boolean } | null;
+  /** `bb` with the blind of who straddles. At some tables the blinds answer a straddle on the button when all others have. */
+  straddle: { place: number; bb: number; addedBb: number; doBlindsWait: boolean } | null;
   anteBb: number;
   cost: number;
 };

@@ -28,4 +28,10 @@ function placeFromBlinds(seat: ToldSeat, players: number): number {
   return middle < middleSeats ? players - 2 - middleSeats + middle : -1;
 }
 
+/** What the player there posts, in big blinds. */
+export function blindAt(place: number, players: number, sbBb: number): number {
+  const smallBlind = players === 2 ? 1 : 0;
+  return place > 1 ? 0 : place === smallBlind ? sbBb : 1;
+}
+
 const within = (places: number[], last: number, first = 2) => places.filter(place => place >= first && place <= last);

@@ -22,7 +22,11 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
   const point = () => codes[at++]! - LINE_WORDS.length;
   const isPointing = () => at < codes.length && codes[at]! >= LINE_WORDS.length;
   const amount = (unit: FigureUnit) => amountAt(signs, point(), unit) ?? 0;
-  const size = (): LineSize => sizeOf(take() as FigureUnit, amount);
+  const size = (): LineSize => {
+    const unit = take() as FigureUnit;
+    const place = point();
+    return sizeOf(unit, amountAt(signs, place, unit) ?? 0, line);
+  };
   const pointed = () => {
     const out: number[] = [];
     while (isPointing()) out.push(point());
@@ -49,8 +53,14 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
       line.streets[street] = { ...boardOf(pointed()), deeds: [] };
     } else if (next === 'asks') line.question = street;
     else if (next !== 'over' && next !== 'end') {
-      const deed: LineDeed = { player: next as LinePlayer, action: take() as LineDeed['action'], size: null };
-      if (word() && UNITS.includes(word()!)) deed.size = size();
+      const action = take() as LineDeed['action'];
+      const hasSize = word() !== undefined && UNITS.includes(word()!);
+      const told = hasSize ? { size: size(), behind: signs.slice(codes[at - 1]! - LINE_WORDS.length) } : null;
+      const deed = {
+        player: next as LinePlayer,
+        action,
+        size: told && asMeant(told.size, told.behind, action, street),
+      };
       line.streets[street]!.deeds.push(deed);
     }
   }
@@ -74,9 +84,27 @@ const UNITS: readonly LineWord[] = ['money', 'cents', 'thousands', 'bb', 'pot', 
 
 const blindsOf = (bb: number) => ({ sb: bb / 2, bb });
 
-function sizeOf(unit: FigureUnit, amount: (unit: FigureUnit) => number): LineSize {
-  if (unit === 'cents' || unit === 'thousands') return { unit: 'money', amount: amount(unit) };
-  return { unit, amount: amount(unit) } as LineSize;
+function sizeOf(unit: FigureUnit, amount: number, { table }: ToldLine): LineSize {
+  if (unit === 'more') return { unit: table.blinds ? 'money' : 'bb', amount, isMore: true };
+  return { unit: unit === 'cents' || unit === 'thousands' ? 'money' : unit, amount };
+}
+
+/** Small words behind a figure change what it counts. */
+function asMeant(
+  size: LineSize,
+  [figure, ...behind]: Sign[],
+  action: LineDeed['action'],
+  street: BettingStreet,
+): LineSize {
+  const isChips = size.unit === 'money' || size.unit === 'bb';
+  // "He jams for 50bb more"
+  if (isChips && action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more')) {
+    return { ...size, isMore: true };
+  }
+  // "He raises 3x": only the first raise before the flop counts big blinds so.
+  if (size.unit === 'bb' && street !== 'preflop' && /x$/.test(figure!.text))
+    return { unit: 'times', amount: size.amount };
+  return size;
 }
 
 type PointedCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
