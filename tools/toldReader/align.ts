@@ -133,7 +133,7 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
         left.length === 2 &&
         left[0]!.rank === left[1]!.rank &&
         /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text) &&
-        !isSameRank(sign, signs[at + 1]); // not in \"6s 6c\"
+        !isSameRank(sign, nextCard(signs, at)); // not in "6s 6c"
       const cards =
         used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word')
           ? null
@@ -177,8 +177,14 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
   return best?.signs ?? null;
 }
 
+/** "Qs-Qd", "{Q-Spades}{Q-Diamonds}": a dash or so may stand between two cards. */
+const nextCard = (signs: Sign[], at: number) =>
+  signs.slice(at + 1, at + 5).find(({ kind, text }) => kind !== 'mark' || text === '\n' || text === '.');
+
 const isSameRank = (one: Sign, other: Sign | undefined) =>
-  other !== undefined && cardsOf(other)?.cards[0]?.rank === cardsOf(one)!.cards[0]!.rank;
+  other !== undefined &&
+  cardsOf(other)?.cards.length === 1 &&
+  cardsOf(other)!.cards[0]!.rank === cardsOf(one)!.cards[0]!.rank;
 
 const isNextSuit = (signs: Sign[], at: number) => [1, 2, 3].some(step => signs[at + step] && suitOf(signs[at + step]!));
 
