@@ -45,8 +45,8 @@ function sizeIn({ streets, straddle }: ToldLine, bigBlind: number, values: ToldF
   const inBb = (size: { unit: string; amount: number }) =>
     size.unit === 'money' ? size.amount / bigBlind : size.amount;
   if (straddle) {
-    const size = straddle.size ? inBb(straddle.size) : Number(values.get('straddleBB')) || USUAL_BB;
-    return { size: Math.max(1.1, size), cost: 0 };
+    const size = straddle.size ? inBb(straddle.size) : Number(values.get('straddleBB'));
+    return { size: size > 1 && size <= LARGEST_BB ? size : USUAL_BB, cost: 0 };
   }
   // Who limps for more than the big blind calls a straddle.
   const deeds = streets.preflop?.deeds ?? [];

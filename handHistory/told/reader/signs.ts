@@ -50,6 +50,14 @@ function piecesAt(whole: string, at: number): Piece[] {
 
   const word = /^[\p{L}\d]+(?:['’]\p{L}+)*/u.exec(text)?.[0] ?? '';
   const figure = FIGURE.exec(text)?.[0] ?? '';
+  // "K92tt" isn't full of tens.
+  const twoTone = /^((?:10|[2-9tjqka]){3})tt$/i.exec(word)?.[1];
+  if (twoTone) {
+    return [
+      { length: twoTone.length, kind: 'cards' },
+      { length: 2, kind: 'word', text: 'two-tone' },
+    ];
+  }
   if (CARDS.test(word) && !PLAIN.test(word) && figure.length <= word.length) {
     // "25" and "972" may be either.
     return /^\d+$/.test(word) ? [{ length: word.length, kind: 'figure' }] : partBoard(cardsInRow(word));

@@ -13,7 +13,7 @@ export function withAsides(line: ToldLine, signs: readonly Sign[], pointed: Poin
   const { preflop, flop, turn, river } = line.streets;
   return {
     ...line,
-    table: { ...line.table, hasAnte: readAnte(signs, pointed) },
+    table: { ...line.table, isTournament: isTournament(line, signs), hasAnte: readAnte(signs, pointed) },
     streets: {
       ...(preflop && { preflop }),
       ...(flop && { flop: streetWithSuits('flop', flop, signs, pointed) }),
@@ -25,4 +25,10 @@ export function withAsides(line: ToldLine, signs: readonly Sign[], pointed: Poin
     ...(shown && { shown }),
     ...(winner && { winner }),
   };
+}
+
+/** The model calls a game for cash that the text doesn't name. Then it is whatever the player mostly plays. */
+function isTournament({ table }: ToldLine, signs: readonly Sign[]): boolean | null {
+  const isNamed = table.isTournament || table.blinds || signs.some(({ text }) => /^(?:cash|live|zoom)$/.test(text));
+  return isNamed ? table.isTournament : null;
 }

@@ -31,7 +31,7 @@ export function readStraddle(signs: readonly Sign[], pointed: Pointed): ToldLine
   if (places.every(at => /^(?:no|without)$/.test(signs[at - 1]?.text ?? ''))) return null;
   return {
     by: first(places, at => straddlerAt(signs, at)),
-    size: first(places, at => sizeAt(signs, at, pointed)) ?? posted,
+    size: posted ?? first(places, at => sizeAt(signs, at, pointed)),
   };
 }
 
@@ -48,8 +48,6 @@ const STRADDLERS: [RegExp, 'hero' | ToldSeat][] = [
   [/^(?:utg|gun)$/, 'UTG'],
   [/^(?:btn|bu|button|dealer)$/, 'BU'],
   [/^(?:co|cutoff)$/, 'CO'],
-  [/^sb$/, 'SB'],
-  [/^bb$/, 'BB'],
 ];
 const straddlerCalled = ({ text }: Sign) => STRADDLERS.find(([word]) => word.test(text))?.[1] ?? null;
 
