@@ -1,4 +1,3 @@
-import type { BettingStreet } from '../../handRecord';
 import type { LineReading } from '../playLine';
 import type { LineOption } from '.';
 
@@ -38,41 +37,46 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
   return [
     Math.log(chanceOfAll(agreed)),
     Math.min(8, rival ? logChance - rival.logChance : 8),
-    logChance / length,
     Math.min(10, played.cost / 50),
-    Math.min(3, played.misfits.length),
     length / 50,
   ];
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 1.721;
-const WEIGHTS = [1.416, 0.27, 0.018, -0.383, 0.615, 0.665];
-const SURE_FROM = 0.85;
+const BIAS = 1.448;
+const WEIGHTS = [1.324, 0.139, -0.865, 0.794];
+const SURE_FROM = 0.8;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
 
-/** The same players do the same. Their stacks and the suits that nobody told may differ. */
+/** The same players do the same. Their stacks, the antes and the suits that nobody told may differ, and so what half a pot is. */
 export function isSamePlay(one: LineReading, other: Hand): boolean {
-  return one.status === 'hand' && playOf(one) === playOf(other);
+  if (one.status !== 'hand' || one.openStreet !== other.openStreet) return false;
+  const [deeds, others] = [deedsOf(one), deedsOf(other)];
+  return (
+    deeds.length === others.length &&
+    deeds.every(({ what, bb }, i) => what === others[i]!.what && Math.abs(bb - others[i]!.bb) <= NEAR * Math.max(bb, 1))
+  );
 }
+const NEAR = 0.15;
 
-type Played = { text: string; openStreet: BettingStreet | null };
-
-function playOf({ text, openStreet }: Played): string {
-  const { players, hero_player_id: hero, rounds, big_blind_amount: bb } = JSON.parse(text).ohh as WrittenHand;
-  const played = rounds
-    .filter(({ street }) => street !== 'Showdown')
-    .map(({ street, cards, actions }) => [
-      street,
-      cards?.map(card => card[0]).sort(),
-      ...actions.map(({ player_id: id, action, amount = 0 }) => [id, action, Math.round((amount / bb) * 10)]),
-    ]);
+function deedsOf({ text, openStreet }: Hand): { what: string; bb: number }[] {
+  const { players, hero_player_id: hero, rounds, big_blind_amount: bigBlind } = JSON.parse(text).ohh as WrittenHand;
+  const streets = rounds.filter(({ street }) => street !== 'Showdown');
+  const deeds = streets.flatMap(({ street, cards = [], actions }) => [
+    { who: -1, what: `${street} ${cards.map(card => card[0]).sort()}`, bb: 0 },
+    ...actions
+      .filter(({ action }) => !action.startsWith('Post'))
+      .map(({ player_id: who, action, amount = 0 }) => ({ who, what: `${who} ${action}`, bb: amount / bigBlind })),
+  ]);
   // What others answer to the last bet of the hero counts for nothing that is said of him.
-  const last = played.at(-1)!;
-  if (openStreet === null) last.splice(last.findLastIndex(deed => Array.isArray(deed) && deed[0] === hero) + 1);
-  return JSON.stringify([players.length, hero, played]);
+  const street = deeds.findLastIndex(({ who }) => who === -1);
+  const own = Math.max(
+    street,
+    deeds.findLastIndex(({ who }) => who === hero),
+  );
+  return [{ what: `${players.length} ${hero}`, bb: 0 }, ...(openStreet === null ? deeds.slice(0, own + 1) : deeds)];
 }
 
 type WrittenHand = {

@@ -30,14 +30,17 @@ const TEXTURES: [RegExp, ToldTexture][] = [
 function textureIn(signs: readonly Sign[]): Pick<ToldStreet, 'texture' | 'suit'> {
   const [, texture] = TEXTURES.find(([words]) => words.test(textOf(signs))) ?? [];
   if (texture) return { texture };
-  // "With two hearts"
-  const at = signs.findIndex(
-    ({ text }, i) => /^(?:two|2|three|3|all)$/.test(text) && SUITS.test(signs[i + 1]?.text ?? ''),
-  );
-  if (at < 0) return {};
-  return { texture: /^(?:two|2)$/.test(signs[at]!.text) ? 'two-tone' : 'monotone', suit: suitOf(signs[at + 1]!)! };
+  // "With two hearts", "every one of them a club"
+  for (const [at, { text }] of signs.entries()) {
+    const behind = signs
+      .slice(at + 1, /^(?:every|each)$/.test(text) ? at + 6 : at + 2)
+      .find(sign => SUITS.test(sign.text));
+    if (behind && /^(?:two|2)$/.test(text)) return { texture: 'two-tone', suit: suitOf(behind)! };
+    if (behind && /^(?:three|3|all|every|each)$/.test(text)) return { texture: 'monotone', suit: suitOf(behind)! };
+  }
+  return {};
 }
-const SUITS = /^(?:spades|hearts|diamonds|clubs)$/;
+const SUITS = /^(?:spade|heart|diamond|club)s?$/;
 
 const textOf = (signs: readonly Sign[]) => signs.map(({ text }) => text).join(' ');
 
