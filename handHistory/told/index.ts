@@ -3,6 +3,7 @@ import type { BettingStreet, HandRecord } from '../handRecord';
 import { firstOf, type ToldAssumption, type ToldFixes } from './assumptions';
 import { firstHand } from './firstHand';
 import { type NotToRead, notToRead } from './notToRead';
+import { PICTURE_HEADING } from './pastedHand';
 import { splitFix, unclearFix } from './playersFix';
 import type { ToldQuestion } from './questions';
 import { readLines } from './reader';
@@ -38,7 +39,7 @@ type Options = { stake?: ToldStake | null; fixes?: ToldFixes };
 export async function readToldHand(description: string, options: Options = {}): Promise<ToldReading> {
   const why = notToRead(description);
   if (why) return why;
-  const { text, count } = firstHand(description.slice(0, LONGEST));
+  const { text, count } = firstHand(description.slice(0, LONGEST).replace(PICTURE_HEADING, '\n'));
   const reading = readMended(text, options);
   if (count === 1 || reading.status !== 'hand') return reading;
   return { ...reading, assumptions: [firstOf(count), ...reading.assumptions] };

@@ -34,7 +34,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   const streets = streetsIn(line);
   const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
   let pace = 0;
-  const playAt = (depthBb: number): FoundPlay => {
+  const playAt = (depthBb: number, isDepthBehindAnte = false): FoundPlay => {
     const toPlay: LineToPlay = {
       streets,
       question: line.question,
@@ -43,6 +43,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
       bigBlind: table.bb,
       stackBbOf: stacks.of,
       defaultStackBb: depthBb,
+      isDepthBehindAnte,
       fixes: fixes.values,
     };
     const found = searchPlay(toPlay, pace);
@@ -59,7 +60,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   if (neededBb === 0 && !misfits.some(({ why }) => WITHOUT_CHIPS.includes(why))) {
     // Who can call an all-in of a told amount has as much.
     const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
-    const own = allInBb && allInBb !== found.depthBb ? playAt(allInBb) : null;
+    const own = allInBb && allInBb !== found.depthBb ? playAt(allInBb, true) : null;
     return own && own.cost <= found.cost ? { ...own, depthFrom: 'allIn' } : found;
   }
   // The line may only lack the stacks for it.
@@ -137,7 +138,7 @@ function allInStackBb({ steps, state }: FoundPlay): number | null {
   const allIn = steps.findIndex(({ isAllIn }) => isAllIn);
   const isAnswered = steps.slice(allIn + 1).every(({ type }) => type === 'fold' || type === 'call');
   if (allIn < 0 || !isAnswered) return null;
-  return stakedBb(steps, steps[allIn]!.place, state.setting) + state.setting.table.anteBb;
+  return stakedBb(steps, steps[allIn]!.place, state.setting);
 }
 
 function mostStakedBb({ steps, state }: FoundPlay): number {

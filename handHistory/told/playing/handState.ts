@@ -75,12 +75,11 @@ export function startHand(setting: Setting): HandState | null {
   const places = table.hero ? placesOf(table.hero, players) : [];
   if (table.hero && places.length === 0) return null;
   const hero = places.length === 1 ? places[0]! : null;
-  const stacks = Array.from(
-    { length: players },
-    (_, place) => line.stackBbOf(place, players, hero) ?? line.defaultStackBb,
-  );
-  if (straddle && stacks[straddle.place]! <= straddle.bb) return null;
   const [smallBlind, bigBlind] = players === 2 ? [1, 0] : [0, 1];
+  const usualBb = (place: number) =>
+    line.defaultStackBb + (line.isDepthBehindAnte && place === bigBlind ? table.anteBb : 0);
+  const stacks = Array.from({ length: players }, (_, place) => line.stackBbOf(place, players, hero) ?? usualBb(place));
+  if (straddle && stacks[straddle.place]! <= straddle.bb) return null;
   const { betting: opened } = startBetting({
     stacks: stacks.map(toChips),
     bigBlind: toChips(1),

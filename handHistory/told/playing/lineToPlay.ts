@@ -19,6 +19,8 @@ export type LineToPlay = {
   /** Null for a player whose stack nobody told. */
   stackBbOf: (place: number, players: number, hero: number | null) => number | null;
   defaultStackBb: number;
+  /** Who can call an all-in has as much behind his ante. */
+  isDepthBehindAnte: boolean;
   /** What the player has corrected, by the name of the assumption. */
   fixes: ReadonlyMap<string, number | string>;
 };

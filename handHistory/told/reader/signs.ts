@@ -12,7 +12,8 @@ export type Sign = {
 type Piece = { length: number; kind: Sign['kind']; text?: string };
 
 /** Cuts a text into signs. Line breaks count as marks, since they often part the streets. */
-export function readSigns(text: string): Sign[] {
+export function readSigns(written: string): Sign[] {
+  const text = written.replace(/(?<=\d)½/g, '.5').replace(/[½⅓⅔¼¾×]/g, letter => IN_KEYS[letter]!);
   const signs: Sign[] = [];
   let at = 0;
   while (at < text.length) {
@@ -28,6 +29,9 @@ export function readSigns(text: string): Sign[] {
   }
   return signs;
 }
+
+/** What no keyboard has, as others type it. */
+const IN_KEYS: Record<string, string> = { '½': '1/2', '⅓': '1/3', '⅔': '2/3', '¼': '1/4', '¾': '3/4', '×': 'x' };
 
 const RANK = '(?:10|[2-9tjqka])';
 /** "AhKd", "K72r", "T9s", "QQ", "97x": ranks with or without suits, and what people add to say how the suits lie. */
