@@ -18,7 +18,13 @@ export function firstHand(description: string): { text: string; count: number } 
 /** Whether somebody's two cards stand in a text: "AKo", "kings", "ace king". */
 export const tellsCards = (text: string) => readSigns(text).some(isHolding);
 
-function isHolding(sign: Sign, at: number, signs: Sign[]): boolean {
-  const countAt = (place: number) => (signs[place] && cardsOf(signs[place])?.cards.length) ?? 0;
-  return sign.kind !== 'figure' && (countAt(at) === 2 || (countAt(at) === 1 && countAt(at + 1) === 1));
+function isHolding(_: Sign, at: number, signs: Sign[]): boolean {
+  const count = countAt(signs[at]);
+  return count === 2 || (count === 1 && countAt(signs[at + 1]) === 1);
+}
+
+/** A figure may be anything, and "at" is a word. */
+function countAt(sign: Sign | undefined): number {
+  const isCards = sign && (sign.kind === 'cards' || (sign.kind === 'word' && !/^[tjqkacdhs\d]+$/.test(sign.text)));
+  return isCards ? (cardsOf(sign)?.cards.length ?? 0) : 0;
 }

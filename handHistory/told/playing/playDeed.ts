@@ -33,8 +33,9 @@ const withToll = (state: HandState, toll: number): HandState => ({ ...state, tol
 /** Notes how deep the player would have to be to have that much in front of him. */
 function deeper(done: HandState, state: HandState, total: number): HandState {
   const place = state.betting.toAct[0]!;
-  if (!isStackOpen(state, place)) return done;
-  const { staked, dead, inFront } = state.betting.players[place]!;
+  const { staked, dead, inFront, chips } = state.betting.players[place]!;
+  // "All have 12bb": his ante is what is missing.
+  if (!isStackOpen(state, place) || total <= inFront + chips + dead) return done;
   return { ...done, neededBb: Math.max(state.neededBb, toBb(staked + dead - inFront + total)) };
 }
 
