@@ -68,8 +68,9 @@ const exact = (cards: readonly ToldCard[]): Card[] =>
   cards.flatMap(({ rank, suit }) => (rank && suit ? [rank + suit] : []));
 
 /** First the cards as they are told, then, where these can't be, other suits and at last any. */
-const loosened = (cards: readonly ToldCard[]): (readonly ToldCard[])[] => [
+const loosened = (cards: readonly ToldCard[], taken: ReadonlySet<Card>): (readonly ToldCard[])[] => [
   cards,
+  cards.map(card => (exact([card]).some(one => taken.has(one)) ? { ...card, suit: null } : card)),
   cards.map(({ rank }) => ({ rank, suit: null })),
   cards.map(() => OPEN_CARD),
 ];
@@ -97,7 +98,7 @@ function dealHolding(
     const shared = flopSuits.filter(suit => suit === one[1]).length;
     return (isWrong ? 100 : 0) + (hasFlushDraw ? -shared : shared);
   };
-  for (const [first, second] of loosened(cards)) {
+  for (const [first, second] of loosened(cards, taken)) {
     const pairs = optionsOf(first!).flatMap(one => optionsOf(second!).map((other): [Card, Card] => [one, other]));
     const best = cheapest(
       pairs.filter(([one, other]) => one !== other && !taken.has(one) && !taken.has(other)),
@@ -133,7 +134,7 @@ function dealFlop(
     );
   };
   const told = [0, 1, 2].map(place => flop.cards[place] ?? OPEN_CARD);
-  for (const cards of loosened(told)) {
+  for (const cards of loosened(told, taken)) {
     const [first, second, third] = cards.map(card =>
       optionsOf(card)
         .filter(option => !taken.has(option))
@@ -168,7 +169,7 @@ function dealNext(
       (isFlush === isFlushCard ? 0 : 10) + (isFlushCard ? -countSuit(hero, suit) : onBoard) + (isDraw ? 5 : 0) + repeats
     );
   };
-  for (const [card] of loosened([told])) {
+  for (const [card] of loosened([told], taken)) {
     const best = cheapest(
       optionsOf(card!).filter(option => !taken.has(option)),
       cost,

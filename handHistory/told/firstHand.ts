@@ -1,7 +1,9 @@
 import { cardsOf } from './reader/cardsOf';
 import { readSigns, type Sign } from './reader/signs';
 
-const ANOTHER_HAND = /\b(?:(?:the )?(?:next|second|2nd|third|3rd) hand|hand (?:#|no\.? ?)?(?:[2-9]|two|three))\b[:,]?/i;
+/** At the beginning of a sentence: "the third hand in a row" tells of no other one. */
+const ANOTHER_HAND =
+  /(?<=^|[.!?;\n]\s*)(?:(?:and|then|in|on|the) )*(?:(?:next|second|2nd|third|3rd) hand|hand (?:#|no\.? ?)?(?:[2-9]|two|three)\b(?!-?bet))[:,]?/i;
 /** What the screens put behind a description belongs to whichever hand is read. */
 const ADDITIONS = /\n\s*(?:Correction|Additional info):.*$/is;
 
@@ -23,8 +25,9 @@ function isHolding(_: Sign, at: number, signs: Sign[]): boolean {
   return count === 2 || (count === 1 && countAt(signs[at + 1]) === 1);
 }
 
-/** A figure may be anything, and "at" is a word. */
+/** A figure may be anything but for pairs, and "at" is a word. */
 function countAt(sign: Sign | undefined): number {
-  const isCards = sign && (sign.kind === 'cards' || (sign.kind === 'word' && !/^[tjqkacdhs\d]+$/.test(sign.text)));
+  if (sign?.kind === 'figure') return /^([2-9])\1$/.test(sign.text) ? 2 : 0;
+  const isCards = sign && (sign.kind === 'cards' || !/^[tjqkacdhs]+$/.test(sign.text));
   return isCards ? (cardsOf(sign)?.cards.length ?? 0) : 0;
 }

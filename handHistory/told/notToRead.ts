@@ -12,9 +12,9 @@ export function notToRead(text: string): NotToRead | null {
 }
 
 const OTHER_GAME =
-  /\b(?:plo\d?|omaha|stud|razz|badugi|short ?deck|6\+ hold|limit hold|draw poker|2-7)\b(?<!no.limit hold)/i;
+  /\b(?:plo\d?|omaha|stud|razz|badugi|short ?deck|6\+ hold|(?<!no.)limit hold ?['’]?em|draw poker|2-7 (?:triple|single|draw|lowball))\b/i;
 const PLAY =
-  /\b(?:(?:rais|call|fold|bet|check|limp|shov|jam)\w*|\dbets?|all.in|flop\w*|river\w*|preflop|utg|btn|[sb]b|blinds?)\b/i;
+  /\b(?:(?:rais|call|fold|bet|check|limp|shov|jam|open|flop|river|blind)\w*|\db(?:ets?)?|all.in|preflop|utg|btn|[sb]b|button|cut.?off|hi.?jack|suited|off)\b/i;
 
 export const NO_HAND =
   'Tell which cards you held, where you sat, and what everybody did on each street. For example: "BTN opened 2.5x, I 3-bet from the BB with AKs to 11bb, he called. Flop K92 rainbow ..."';

@@ -8,7 +8,7 @@ import { NO_HAND } from './notToRead';
 import { findPlay } from './playing/findPlay';
 import { type Misfit, toBb } from './playing/handState';
 import { listAssumptions } from './playing/listAssumptions';
-import { ask, type ToldQuestion } from './questions';
+import { ask, askWhatHappened, type ToldQuestion } from './questions';
 import { readWritten } from './readWritten';
 import type { ToldHolding } from './toldHand';
 import { type ToldStake, tableOf } from './toldTable';
@@ -97,7 +97,7 @@ function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | 
   }
   const [preflop] = all;
   if (!line.hero.seat && all.length <= 1 && !preflop?.deeds.length) {
-    return ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
+    return askWhatHappened();
   }
   return streets.flop?.cards.length === 0 ? ask('flopCards', 'Which three cards came on the flop?') : null;
 }

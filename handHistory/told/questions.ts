@@ -13,6 +13,9 @@ export const ask = (missing: string, question: string): ToldQuestion => ({
   missingFields: [missing],
 });
 
+export const askWhatHappened = () =>
+  ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
+
 /** Null when the text tells enough to seat the players and to play. */
 export function questionAboutText(told: ToldHand, hasStake: boolean): ToldQuestion | null {
   if (told.unknownSeat) return ask('seats', `Which seat is "${told.unknownSeat}"? For example: CO, or UTG+1.`);
@@ -22,7 +25,7 @@ export function questionAboutText(told: ToldHand, hasStake: boolean): ToldQuesti
   const { hero, villain } = told.seats;
   const isFirstIn = hero ? hero !== 'BB' || villain !== undefined || told.game.straddle : told.game.players === 2;
   if (isEmpty && !isFirstIn) {
-    return ask('actions', 'What happened in the hand? Tell who raised and called, and the flop if there was one.');
+    return askWhatHappened();
   }
   if (!hasStake && needsBlinds(told)) return ask('stakes', 'What were the blinds? Your amounts are in money.');
   return null;

@@ -1,4 +1,5 @@
 import type { LineReading } from '../playLine';
+import { askWhatHappened } from '../questions';
 import type { LineOption } from '.';
 
 type Hand = Extract<LineReading, { status: 'hand' }>;
@@ -15,7 +16,8 @@ export function chooseReading(
   const best = bestOf(options);
   // Without his cards, for example, the model finds hands, too, but believes in none of them.
   if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
-  return { ...best!.played, isSure: chanceOf(doubtsOf(best!, options)) >= SURE_FROM };
+  if (!best) return askWhatHappened();
+  return { ...best.played, isSure: chanceOf(doubtsOf(best, options)) >= SURE_FROM };
 }
 
 /** The likeliest that can be played without much bending. */
