@@ -1,6 +1,6 @@
 import { type Card, SUITS } from '../../poker/cards';
 import type { BettingStreet } from '../handRecord';
-import type { ToldCard, ToldHand, ToldHolding, ToldStreet, ToldTexture } from './toldHand';
+import type { ToldBoard, ToldCard, ToldHolding, ToldStreet, ToldTexture } from './line';
 
 export type DealtCards = {
   hero: [Card, Card];
@@ -14,7 +14,7 @@ export type DealtCards = {
 type Known = {
   hero: ToldHolding;
   others: readonly (readonly [player: string, holding: ToldHolding])[];
-  streets: ToldHand['streets'];
+  streets: ToldBoard;
   /** How many cards lie on the board. */
   boardSize: number;
   texture: ToldTexture;

@@ -2,6 +2,7 @@ import { SEAT } from './seatWords';
 import { AMOUNT, DEED, HOLDING, readStacks, stackIn } from './stacks';
 import { readStraddle } from './straddle';
 import type { ToldGame } from './toldHand';
+import { blindsOf } from './toldTable';
 
 /** What a description says about the game, and the text without it: a stack must not be read as a bet. */
 export function readGame(description: string): { game: ToldGame; text: string } {
@@ -179,12 +180,6 @@ function setBlinds(game: ToldGame, sb: number, bb: number): false | undefined {
   if (bb === 0 || sb > bb || sb < bb / 4) return false;
   game.blinds = { sb, bb };
   game.speaksMoney = true;
-}
-
-/** A room names a table by a hundred big blinds: "NL25". */
-export function blindsOf(bb: number) {
-  const sb = Math.floor((bb * 100) / 2) / 100;
-  return { sb: bb === 0.25 ? 0.1 : sb, bb };
 }
 
 /**

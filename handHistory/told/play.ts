@@ -17,6 +17,7 @@ import type { Assume } from './assumptions';
 import { STREETS } from './readSteps';
 import type { Seating } from './seating';
 import type { ToldHand, ToldPlayer, ToldStep } from './toldHand';
+import type { PlayedMove, PlayedSeat } from './writeTold';
 
 /** A hand that could have been played so, from the first action to the last. Amounts are in big blinds. */
 export type PlayedTold = {
@@ -37,15 +38,6 @@ export type PlayedTold = {
   /** What is told, but can't have happened so. */
   misfits: ToldStep[];
 };
-export type PlayedSeat = { position: PositionLabel; stackBb: number; hasFolded: boolean };
-export type PlayedMove = {
-  street: BettingStreet;
-  position: PositionLabel;
-  action: 'fold' | 'check' | 'call' | 'bet' | 'raise';
-  addedBb: number;
-  isAllIn: boolean;
-};
-
 type Setting = {
   told: ToldHand;
   seating: Seating;

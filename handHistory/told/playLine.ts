@@ -3,14 +3,13 @@ import type { BettingStreet, HandRecord } from '../handRecord';
 import { POSITIONS } from '../positions';
 import { NO_FIXES, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { dealTold, holdingOf, winnerOf } from './dealTold';
-import type { ToldLine } from './line';
+import type { ToldHolding, ToldLine } from './line';
 import { NO_HAND } from './notToRead';
 import { findPlay } from './playing/findPlay';
 import { type Misfit, toBb } from './playing/handState';
 import { listAssumptions } from './playing/listAssumptions';
 import { ask, askWhatHappened, type ToldQuestion } from './questions';
 import { readWritten } from './readWritten';
-import type { ToldHolding } from './toldHand';
 import { type ToldStake, tableOf } from './toldTable';
 import { writeTold } from './writeTold';
 

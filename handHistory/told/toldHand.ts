@@ -1,5 +1,7 @@
-import type { Suit } from '../../poker/cards';
 import type { BettingStreet } from '../handRecord';
+import type { ToldHolding, ToldSeat, ToldStreet } from './line';
+
+export type { ToldCard, ToldHolding, ToldSeat, ToldStreet, ToldTexture } from './line';
 
 /** What a description says, before anything is filled in. */
 export type ToldHand = {
@@ -45,24 +47,8 @@ export type ToldGame = {
 /** `unit` is null for a bare number. */
 export type ToldStack = { amount: number; unit: 'bb' | 'money' | null };
 
-/** Players write MP and EP for several seats. */
-export type ToldSeat =
-  | ('UTG' | 'UTG+1' | 'UTG+2' | 'UTG+3' | 'EP' | 'MP' | 'MP1' | 'MP2' | 'MP3')
-  | ('LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB');
 /** "villain" is whoever the text only calls "he". */
 export type ToldPlayer = 'hero' | 'villain' | ToldSeat;
-
-export type ToldCard = { rank: string | null; suit: Suit | null };
-/** `isSuited` is null where the text doesn't say it. */
-export type ToldHolding = { cards: [ToldCard, ToldCard]; isSuited: boolean | null };
-export type ToldTexture = 'rainbow' | 'two-tone' | 'monotone';
-export type ToldStreet = {
-  cards: ToldCard[];
-  texture?: ToldTexture;
-  /** "Two hearts": the suit that its texture is about. */
-  suit?: Suit;
-  isFlushCard?: boolean;
-};
 
 export type ToldStep = {
   street: BettingStreet;

@@ -1,6 +1,5 @@
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed, LinePlayer } from '../line';
-import type { ToldSeat } from '../toldHand';
+import type { LineDeed, LinePlayer, ToldSeat } from '../line';
 import { placesOf } from './seatPlaces';
 
 /** "anybody" is whoever is still in later, the hero too. */

@@ -1,4 +1,4 @@
-import type { ToldSeat } from '../toldHand';
+import type { ToldSeat } from '../line';
 
 /**
  * Where somebody may sit whom players call so, likeliest first: places in the order in which they act after the flop. Rooms and

@@ -1,8 +1,7 @@
 import type { PositionLabel } from '../../handRecord';
 import { POSITIONS, seatName } from '../../positions';
 import type { ToldFixes } from '../assumptions';
-import type { ToldLine } from '../line';
-import type { ToldSeat } from '../toldHand';
+import type { ToldLine, ToldSeat } from '../line';
 import type { ToldTable } from '../writeTold';
 import { COST } from './costs';
 import type { TableToTry } from './lineToPlay';

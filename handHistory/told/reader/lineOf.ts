@@ -1,7 +1,6 @@
 import type { Suit } from '../../../poker/cards';
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed, LinePlayer, LineSize, ToldLine } from '../line';
-import type { ToldCard, ToldHolding, ToldSeat, ToldTexture } from '../toldHand';
+import type { LineDeed, LinePlayer, LineSize, ToldCard, ToldHolding, ToldLine, ToldSeat, ToldTexture } from '../line';
 import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';

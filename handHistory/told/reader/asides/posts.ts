@@ -1,5 +1,4 @@
-import type { LineSize, ToldLine } from '../../line';
-import type { ToldSeat } from '../../toldHand';
+import type { LineSize, ToldLine, ToldSeat } from '../../line';
 import { numberAt } from '../figures';
 import type { Pointed } from '../lineOf';
 import type { Sign } from '../signs';

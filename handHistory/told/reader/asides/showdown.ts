@@ -1,5 +1,4 @@
-import type { Asides } from '../../line';
-import type { ToldHolding } from '../../toldHand';
+import type { Asides, ToldHolding } from '../../line';
 import { cardsOf } from '../cardsOf';
 import type { Pointed } from '../lineOf';
 import type { Sign } from '../signs';

@@ -1,4 +1,4 @@
-import type { ToldStreet, ToldTexture } from '../../toldHand';
+import type { ToldStreet, ToldTexture } from '../../line';
 import { suitOf } from '../cardsOf';
 import type { Pointed } from '../lineOf';
 import type { Sign } from '../signs';
