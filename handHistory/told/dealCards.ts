@@ -7,8 +7,8 @@ export type DealtCards = {
   /** The cards that other players showed, by player. */
   shown: Map<string, [Card, Card]>;
   board: Card[];
-  /** What the text left open about the board. */
-  open: { flopTexture: boolean; laterSuits: boolean; ranks: BettingStreet[] };
+  /** Of these streets the text tells no card. */
+  untold: BettingStreet[];
 };
 
 type Known = {
@@ -56,11 +56,7 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
     hero: heroCards,
     shown,
     board,
-    open: {
-      flopTexture: boardSize >= 3 && !flop.texture && !hasFlushDraw && flop.cards.some(({ suit }) => !suit),
-      laterSuits: [turn, river].some(({ cards }) => cards[0]?.rank && !cards[0].suit),
-      ranks: streetNames.filter(street => !streets[street]?.cards.length),
-    },
+    untold: streetNames.filter(street => !streets[street]?.cards.length),
   };
 }
 

@@ -49,7 +49,7 @@ export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: To
     texture,
     hasFlushDraw,
   });
-  for (const street of dealt.open.ranks) {
+  for (const street of dealt.untold) {
     const place = { preflop: 0, flop: 0, turn: 3, river: 4 }[street];
     const shown = street === 'flop' ? dealt.board.slice(0, 3).join(' ') : dealt.board[place]!;
     assume.fact(`${street}Cards`, shown, `The ${street}: ${shown}`, "You didn't say what came, so it is a blank.");

@@ -23,8 +23,7 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
   const amount = (unit: FigureUnit) => amountAt(signs, point(), unit) ?? 0;
   const size = (): LineSize => {
     const unit = take() as FigureUnit;
-    const place = point();
-    return sizeOf(unit, amountAt(signs, place, unit) ?? 0, line);
+    return sizeOf(unit, amount(unit), line);
   };
   const pointed = () => {
     const out: number[] = [];
@@ -52,14 +51,11 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
       line.streets[street] = { ...boardOf(pointed()), deeds: [] };
     } else if (next === 'asks') line.question = street;
     else if (next !== 'over' && next !== 'end') {
-      const action = take() as LineDeed['action'];
-      const hasSize = word() !== undefined && UNITS.includes(word()!);
-      const told = hasSize ? { size: size(), behind: signs.slice(codes[at - 1]! - LINE_WORDS.length) } : null;
-      const deed = {
-        player: next as LinePlayer,
-        action,
-        size: told && asMeant(told.size, told.behind, action, street),
-      };
+      const deed: LineDeed = { player: next as LinePlayer, action: take() as LineDeed['action'], size: null };
+      if (word() && UNITS.includes(word()!)) {
+        const told = size();
+        deed.size = asMeant(told, deed, street, signs.slice(codes[at - 1]! - LINE_WORDS.length));
+      }
       line.streets[street]!.deeds.push(deed);
     }
   }
@@ -88,22 +84,20 @@ function sizeOf(unit: FigureUnit, amount: number, { table }: ToldLine): LineSize
   return { unit: unit === 'cents' || unit === 'thousands' ? 'money' : unit, amount };
 }
 
-/** Small words behind a figure change what it counts. */
+/** Small letters and words at a figure change what it counts. */
 function asMeant(
   size: LineSize,
-  [figure, ...behind]: Sign[],
-  action: LineDeed['action'],
+  { action }: LineDeed,
   street: BettingStreet,
+  [figure, ...behind]: readonly Sign[],
 ): LineSize {
-  const isChips = size.unit === 'money' || size.unit === 'bb';
+  if (size.unit !== 'money' && size.unit !== 'bb') return size;
   // "He jams for 50bb more"
-  if (isChips && action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more')) {
-    return { ...size, isMore: true };
-  }
-  // "He raises 3x": only the first raise before the flop counts big blinds so.
-  if (size.unit === 'bb' && street !== 'preflop' && /x$/.test(figure!.text))
-    return { unit: 'times', amount: size.amount };
-  return size;
+  const isMore = action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more');
+  if (isMore) return { ...size, isMore };
+  // "He raises 3x": only before the flop are these big blinds.
+  const isTimes = size.unit === 'bb' && street !== 'preflop' && figure!.text.endsWith('x');
+  return isTimes ? { unit: 'times', amount: size.amount } : size;
 }
 
 type PointedCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };
