@@ -91,7 +91,7 @@ function dealHolding(
 ): [Card, Card] {
   const cost = ([one, other]: [Card, Card]) => {
     const isWrong = (one[1] === other[1]) !== (isSuited ?? false);
-    const shared = flopSuits.filter(suit => suit === one[1]).length;
+    const shared = flopSuits.filter(suit => suit === one[1] || suit === other[1]).length;
     return (isWrong ? 100 : 0) + (hasFlushDraw ? -shared : shared);
   };
   for (const [first, second] of loosened(cards, taken)) {

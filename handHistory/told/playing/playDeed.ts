@@ -17,8 +17,9 @@ export function playDeed(state: HandState, deed: DeedToPlay): HandState {
 function call(state: HandState, { player, size }: DeedToPlay): HandState {
   const { betting, setting } = state;
   const place = betting.toAct[0]!;
-  const { inFront, chips } = betting.players[place]!;
-  const isShort = betting.bet > inFront + chips;
+  const { inFront, chips, dead } = betting.players[place]!;
+  // Where all have 12bb, only his ante may be missing.
+  const isShort = betting.bet > inFront + chips + dead;
   const done = isShort ? deeper(act(state, 'call', player), state, betting.bet) : act(state, 'call', player);
   if (!size || isShort) return done;
   // Some tell what they add.
@@ -33,9 +34,8 @@ const withToll = (state: HandState, toll: number): HandState => ({ ...state, tol
 /** Notes how deep the player would have to be to have that much in front of him. */
 function deeper(done: HandState, state: HandState, total: number): HandState {
   const place = state.betting.toAct[0]!;
-  const { staked, dead, inFront, chips } = state.betting.players[place]!;
-  // "All have 12bb": his ante is what is missing.
-  if (!isStackOpen(state, place) || total <= inFront + chips + dead) return done;
+  if (!isStackOpen(state, place)) return done;
+  const { staked, dead, inFront } = state.betting.players[place]!;
   return { ...done, neededBb: Math.max(state.neededBb, toBb(staked + dead - inFront + total)) };
 }
 

@@ -21,22 +21,24 @@ export function streetWithSuits<Street extends ToldStreet>(
 /** Where the flop is over. */
 const turnIn = (pointed: Pointed) => [...pointed].find(([, word]) => word === 'turn')?.[0];
 
-const TEXTURES: [RegExp, ToldTexture][] = [
-  [/\brainbow\b/, 'rainbow'],
-  [/\b(?:two|2) ?-? ?tone[ds]?\b/, 'two-tone'],
-  [/\bmono(?:tone)?\b/, 'monotone'],
+type Textures = readonly [word: RegExp, texture: ToldTexture][];
+const TEXTURES: Textures = [
+  [/^(?:rainbow|rb)$/, 'rainbow'],
+  [/^(?:two-)?tone[ds]?$/, 'two-tone'],
+  [/^mono(?:tone)?$/, 'monotone'],
+];
+/** "Two hearts", "every one of them a club" */
+const COUNTS: Textures = [
+  [/^(?:two|2)$/, 'two-tone'],
+  [/^(?:three|3|all|every|each)$/, 'monotone'],
 ];
 
 function textureIn(signs: readonly Sign[]): Pick<ToldStreet, 'texture' | 'suit'> {
-  const [, texture] = TEXTURES.find(([words]) => words.test(textOf(signs))) ?? [];
-  if (texture) return { texture };
-  // "With two hearts", "every one of them a club"
   for (const [at, { text }] of signs.entries()) {
-    const behind = signs
-      .slice(at + 1, /^(?:every|each)$/.test(text) ? at + 6 : at + 2)
-      .find(sign => SUITS.test(sign.text));
-    if (behind && /^(?:two|2)$/.test(text)) return { texture: 'two-tone', suit: suitOf(behind)! };
-    if (behind && /^(?:three|3|all|every|each)$/.test(text)) return { texture: 'monotone', suit: suitOf(behind)! };
+    const end = at + (/^(?:every|each)$/.test(text) ? 6 : 2);
+    const suitBehind = signs.slice(at + 1, end).find(sign => SUITS.test(sign.text));
+    const [, texture] = [...TEXTURES, ...(suitBehind ? COUNTS : [])].find(([word]) => word.test(text)) ?? [];
+    if (texture) return { texture, ...(suitBehind && { suit: suitOf(suitBehind)! }) };
   }
   return {};
 }
