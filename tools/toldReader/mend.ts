@@ -8,7 +8,7 @@ import type { Chance, Told } from './vary';
  * rightly behind it.
  */
 export function mend(told: Told, chance: Chance): Told {
-  const ways = [mendSize, mendSeat, mendCards].sort(() => chance() - 0.5);
+  const ways = [mendSize, mendSeat, mendCards, mendLastDeed].sort(() => chance() - 0.5);
   for (const way of ways) {
     const mended = way(told, chance);
     if (mended) return mended;
@@ -143,5 +143,19 @@ function mendCards({ signs, said }: Told, chance: Chance): Told | null {
   return {
     signs: [...signs.map((sign, i) => (i === one.sign ? wrong : sign)), ...behind],
     said: said.map((word, i) => (i === at ? { sign: signs.length + behind.length - 1 } : word)),
+  };
+}
+
+/** "I folded on the river", though the text says that he called, or the other way round. */
+function mendLastDeed({ signs, said }: Told, chance: Chance): Told | null {
+  const at = said.indexOf('over') - 1;
+  const right = ({ call: 'fold', fold: 'call' } as const)[String(said[at])];
+  const who = right && whoIs(said[at - 1]!, chance);
+  if (!who) return null;
+  const street = said.findLast(word => word === 'flop' || word === 'turn' || word === 'river') ?? 'preflop';
+  const where = pick(['', ` on the ${street}`, ` the ${street}`, ' at the end'], chance);
+  return {
+    signs: [...signs, ...signsOf([...opening(chance), `${who} ${pick(VERBS[right]!, chance)}${where}`])],
+    said: said.with(at, right),
   };
 }
