@@ -6,7 +6,9 @@ type Hand = Extract<LineReading, { status: 'hand' }>;
 type PlayedOption = Omit<LineOption, 'played'> & { played: Hand };
 
 /** What bending a line costs, in the measure of the model's own doubts. */
-const COST_SHARE = 0.01;
+const COST_SHARE = 0.015;
+/** What a figure of the text speaks against a line that doesn't point at it. */
+const FIGURE_LEFT = 1.5;
 
 /** Chooses among what the model has read, and says whether the player should look at it first. */
 export function chooseReading(
@@ -20,11 +22,16 @@ export function chooseReading(
   return { ...best.played, isSure: chanceOf(doubtsOf(best, options)) >= SURE_FROM };
 }
 
-/** The likeliest that can be played without much bending. */
+/** The likeliest that can be played without much bending, and leaves out little. */
 export function bestOf(options: readonly LineOption[]): PlayedOption | null {
-  const doubtOf = ({ logChance, played }: PlayedOption) => COST_SHARE * played.cost - logChance;
-  return options.filter(isPlayed).toSorted((a, b) => doubtOf(a) - doubtOf(b))[0] ?? null;
+  const meritOf = (option: PlayedOption) =>
+    logChanceOf(option, options) - COST_SHARE * option.played.cost - FIGURE_LEFT * option.figuresLeft;
+  return options.filter(isPlayed).toSorted((a, b) => meritOf(b) - meritOf(a))[0] ?? null;
 }
+
+/** How likely the hand is in which all of them end that come to the same. */
+const logChanceOf = ({ played }: PlayedOption, options: readonly LineOption[]) =>
+  Math.log(chanceOfAll(options.filter(option => isSamePlay(option.played, played))));
 
 const chanceOfAll = (options: readonly LineOption[]) =>
   options.reduce((sum, { logChance }) => sum + Math.exp(logChance), 0);
@@ -35,9 +42,8 @@ const isPlayed = (option: LineOption): option is PlayedOption => option.played.s
 export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): number[] {
   const { logChance, length, played } = best;
   const rival = options.find(option => isPlayed(option) && !isSamePlay(option.played, played));
-  const agreed = options.filter(option => isPlayed(option) && isSamePlay(option.played, played));
   return [
-    Math.log(chanceOfAll(agreed)),
+    logChanceOf(best, options),
     Math.min(8, rival ? logChance - rival.logChance : 8),
     Math.min(10, played.cost / 50),
     length / 50,

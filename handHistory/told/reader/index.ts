@@ -8,7 +8,13 @@ import { sayLines } from './sayLines';
 import { readSigns } from './signs';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
-export type LineOption = { logChance: number; length: number; played: LineReading };
+export type LineOption = {
+  logChance: number;
+  length: number;
+  /** So many figures of the text it doesn't point at. */
+  figuresLeft: number;
+  played: LineReading;
+};
 
 const WAYS = 5;
 
@@ -19,9 +25,13 @@ export function readLines(
   options: { stake?: ToldStake | null; fixes?: ToldFixes } = {},
 ): LineOption[] {
   const signs = readSigns(text);
-  return sayLines(network, signs, WAYS).map(({ codes, logChance }) => ({
-    logChance,
-    length: codes.length,
-    played: playLine(withAsides(lineOf(codes, signs), signs, pointedIn(codes)), options),
-  }));
+  return sayLines(network, signs, WAYS).map(({ codes, logChance }) => {
+    const pointed = pointedIn(codes);
+    return {
+      logChance,
+      length: codes.length,
+      figuresLeft: signs.filter(({ kind }, at) => kind === 'figure' && !pointed.has(at)).length,
+      played: playLine(withAsides(lineOf(codes, signs), signs, pointed), options),
+    };
+  });
 }
