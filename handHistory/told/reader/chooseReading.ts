@@ -40,20 +40,18 @@ const isPlayed = (option: LineOption): option is PlayedOption => option.played.s
 
 /** What speaks for and against a reading, in the order of `WEIGHTS`. */
 export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): number[] {
-  const { logChance, length, played } = best;
-  const rival = options.find(option => isPlayed(option) && !isSamePlay(option.played, played));
+  const { cost, assumptions } = best.played;
   return [
     logChanceOf(best, options),
-    Math.min(8, rival ? logChance - rival.logChance : 8),
-    Math.min(10, played.cost / 50),
-    length / 50,
+    Math.min(10, cost / 50),
+    Number(assumptions.some(({ field }) => field === 'heroPos')),
   ];
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 1.448;
-const WEIGHTS = [1.324, 0.139, -0.865, 0.794];
-const SURE_FROM = 0.8;
+const BIAS = 2.526;
+const WEIGHTS = [1.202, -1.465, -1.362];
+const SURE_FROM = 0.83;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));

@@ -10,7 +10,6 @@ import { readSigns } from './signs';
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
 export type LineOption = {
   logChance: number;
-  length: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
   played: LineReading;
@@ -29,7 +28,6 @@ export function readLines(
     const pointed = pointedIn(codes);
     return {
       logChance,
-      length: codes.length,
       figuresLeft: signs.filter(({ kind }, at) => kind === 'figure' && !pointed.has(at)).length,
       played: playLine(withAsides(lineOf(codes, signs), signs, pointed), options),
     };
