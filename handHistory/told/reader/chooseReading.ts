@@ -24,9 +24,11 @@ export function chooseReading(
 
 /** The likeliest that can be played without much bending, and leaves out little. */
 export function bestOf(options: readonly LineOption[]): PlayedOption | null {
-  const meritOf = (option: PlayedOption) =>
-    logChanceOf(option, options) - COST_SHARE * option.played.cost - FIGURE_LEFT * option.figuresLeft;
-  return options.filter(isPlayed).toSorted((a, b) => meritOf(b) - meritOf(a))[0] ?? null;
+  const merits = options.filter(isPlayed).map(option => ({
+    option,
+    merit: logChanceOf(option, options) - COST_SHARE * option.played.cost - FIGURE_LEFT * option.figuresLeft,
+  }));
+  return merits.toSorted((a, b) => b.merit - a.merit)[0]?.option ?? null;
 }
 
 /** How likely the hand is in which all of them end that come to the same. */
