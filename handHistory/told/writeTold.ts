@@ -29,7 +29,7 @@ type Written = {
   winner: string[];
 };
 
-export type PlayedSeat = { position: PositionLabel; stackBb: number; hasFolded: boolean };
+type PlayedSeat = { position: PositionLabel; stackBb: number; hasFolded: boolean };
 export type PlayedMove = {
   street: BettingStreet;
   position: PositionLabel;

@@ -59,7 +59,7 @@ const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
 
 /** The same players do the same. Their stacks, the antes and the suits that nobody told may differ, and so what half a pot is. */
-export function isSamePlay(one: LineReading, other: Hand): boolean {
+function isSamePlay(one: LineReading, other: Hand): boolean {
   if (one.status !== 'hand' || one.openStreet !== other.openStreet) return false;
   const [deeds, others] = [deedsOf(one), deedsOf(other)];
   return (

@@ -1,6 +1,7 @@
 import type { Suit } from '../../../poker/cards';
 import type { BettingStreet } from '../../handRecord';
 import type { LineDeed, LinePlayer, LineSize, ToldCard, ToldHolding, ToldLine, ToldSeat, ToldTexture } from '../line';
+import { blindsOf } from '../toldTable';
 import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
@@ -76,8 +77,6 @@ export function pointedIn(codes: readonly number[]): Pointed {
   return pointed;
 }
 const UNITS: readonly LineWord[] = ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'];
-
-const blindsOf = (bb: number) => ({ sb: bb / 2, bb });
 
 function sizeOf(unit: FigureUnit, amount: number, { table }: ToldLine): LineSize {
   if (unit === 'more') return { unit: table.blinds ? 'money' : 'bb', amount, isMore: true };
