@@ -1,9 +1,8 @@
 import { type Betting, type Choice, endStreet, legalMoves, move, startBetting } from '../betting/betting';
 import { potSize, uncalledBet } from '../betting/pots';
 import type { BettingStreet, HandRecord, PositionLabel } from '../handHistory/handRecord';
-import type { PlayedMove } from '../handHistory/told/play';
 import { readWritten } from '../handHistory/told/readWritten';
-import { bestHands, writeTold } from '../handHistory/told/writeTold';
+import { bestHands, type PlayedMove, writeTold } from '../handHistory/told/writeTold';
 import type { Card } from '../poker/cards';
 import { DRILL_CHIPS_PER_BB } from './actionTexts';
 import { SPOT_STREETS } from './spotPlay';

@@ -1,20 +1,20 @@
 import { type Card, SUITS } from '../../poker/cards';
 import type { BettingStreet } from '../handRecord';
-import type { ToldCard, ToldHand, ToldHolding, ToldStreet, ToldTexture } from './toldHand';
+import type { ToldBoard, ToldCard, ToldHolding, ToldStreet, ToldTexture } from './line';
 
 export type DealtCards = {
   hero: [Card, Card];
   /** The cards that other players showed, by player. */
   shown: Map<string, [Card, Card]>;
   board: Card[];
-  /** What the text left open about the board. */
-  open: { flopTexture: boolean; laterSuits: boolean; ranks: BettingStreet[] };
+  /** Of these streets the text tells no card. */
+  untold: BettingStreet[];
 };
 
 type Known = {
   hero: ToldHolding;
-  others: [player: string, holding: ToldHolding][];
-  streets: ToldHand['streets'];
+  others: readonly (readonly [player: string, holding: ToldHolding])[];
+  streets: ToldBoard;
   /** How many cards lie on the board. */
   boardSize: number;
   texture: ToldTexture;
@@ -42,7 +42,7 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
     return cards;
   };
 
-  const heroCards = deal(dealHolding(hero, takenFor(hero.cards), suitsOnFlop(flop)));
+  const heroCards = deal(dealHolding(hero, takenFor(hero.cards), suitsOnFlop(flop), hasFlushDraw));
   const shown = new Map(
     others.map(([player, holding]) => [player, deal(dealHolding(holding, takenFor(holding.cards), []))]),
   );
@@ -56,11 +56,7 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
     hero: heroCards,
     shown,
     board,
-    open: {
-      flopTexture: boardSize >= 3 && !flop.texture && !hasFlushDraw && flop.cards.some(({ suit }) => !suit),
-      laterSuits: [turn, river].some(({ cards }) => cards[0]?.rank && !cards[0].suit),
-      ranks: streetNames.filter(street => !streets[street]?.cards.length),
-    },
+    untold: streetNames.filter(street => !streets[street]?.cards.length),
   };
 }
 
@@ -68,13 +64,17 @@ const exact = (cards: readonly ToldCard[]): Card[] =>
   cards.flatMap(({ rank, suit }) => (rank && suit ? [rank + suit] : []));
 
 /** First the cards as they are told, then, where these can't be, other suits and at last any. */
-const loosened = (cards: readonly ToldCard[]): (readonly ToldCard[])[] => [
+const loosened = (cards: readonly ToldCard[], taken: ReadonlySet<Card>): (readonly ToldCard[])[] => [
   cards,
+  cards.map(card => (exact([card]).some(one => taken.has(one)) ? { ...card, suit: null } : card)),
   cards.map(({ rank }) => ({ rank, suit: null })),
   cards.map(() => OPEN_CARD),
 ];
 
-const suitsOnFlop = ({ cards }: ToldStreet) => cards.flatMap(({ suit }) => suit ?? []);
+const suitsOnFlop = ({ cards, suit: described }: ToldStreet) => [
+  ...cards.flatMap(({ suit }) => suit ?? []),
+  ...(described ? [described] : []),
+];
 
 /** All ways to fill in what a card leaves open. */
 const optionsOf = ({ rank, suit }: ToldCard): Card[] =>
@@ -83,12 +83,18 @@ const optionsOf = ({ rank, suit }: ToldCard): Card[] =>
 /** Spades first, and blanks before cards that change something. */
 const FILL_ORDER: readonly Card[] = [...'23748596TJQKA'].flatMap(rank => [...SUITS].reverse().map(suit => rank + suit));
 
-function dealHolding({ cards, isSuited }: ToldHolding, taken: ReadonlySet<Card>, flopSuits: string[]): [Card, Card] {
+function dealHolding(
+  { cards, isSuited }: ToldHolding,
+  taken: ReadonlySet<Card>,
+  flopSuits: string[],
+  hasFlushDraw = false,
+): [Card, Card] {
   const cost = ([one, other]: [Card, Card]) => {
     const isWrong = (one[1] === other[1]) !== (isSuited ?? false);
-    return (isWrong ? 100 : 0) + flopSuits.filter(suit => suit === one[1]).length;
+    const shared = flopSuits.filter(suit => suit === one[1] || suit === other[1]).length;
+    return (isWrong ? 100 : 0) + (hasFlushDraw ? -shared : shared);
   };
-  for (const [first, second] of loosened(cards)) {
+  for (const [first, second] of loosened(cards, taken)) {
     const pairs = optionsOf(first!).flatMap(one => optionsOf(second!).map((other): [Card, Card] => [one, other]));
     const best = cheapest(
       pairs.filter(([one, other]) => one !== other && !taken.has(one) && !taken.has(other)),
@@ -113,11 +119,18 @@ function dealFlop(
     const hasDraw = SUITS.some(suit => countSuit([...cards, ...hero], suit) >= 4 && countSuit(hero, suit) > 0);
     const pairs = flop.cards.length > 0 ? 0 : 3 - new Set(cards.map(card => card[0])).size;
     const drawCost = hasDraw === hasFlushDraw ? 0 : 10;
+    const isOther = flop.suit && countSuit(cards, flop.suit) !== 4 - TEXTURE_SUITS[texture];
     const backdoor = hero[0][1] === hero[1][1] && suits.has(hero[0][1]) ? 1 : 0;
-    return (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) + drawCost + (hasFlushDraw ? 0 : backdoor) + pairs * 20;
+    return (
+      (suits.size === TEXTURE_SUITS[texture] ? 0 : 100) +
+      (isOther ? 50 : 0) +
+      drawCost +
+      (hasFlushDraw ? 0 : backdoor) +
+      pairs * 20
+    );
   };
   const told = [0, 1, 2].map(place => flop.cards[place] ?? OPEN_CARD);
-  for (const cards of loosened(told)) {
+  for (const cards of loosened(told, taken)) {
     const [first, second, third] = cards.map(card =>
       optionsOf(card)
         .filter(option => !taken.has(option))
@@ -152,7 +165,7 @@ function dealNext(
       (isFlush === isFlushCard ? 0 : 10) + (isFlushCard ? -countSuit(hero, suit) : onBoard) + (isDraw ? 5 : 0) + repeats
     );
   };
-  for (const [card] of loosened([told])) {
+  for (const [card] of loosened([told], taken)) {
     const best = cheapest(
       optionsOf(card!).filter(option => !taken.has(option)),
       cost,

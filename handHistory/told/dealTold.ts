@@ -2,13 +2,13 @@ import type { Card, Suit } from '../../poker/cards';
 import type { BettingStreet, PositionLabel } from '../handRecord';
 import type { Assume } from './assumptions';
 import { type DealtCards, dealCards } from './dealCards';
-import type { ToldHand, ToldHolding, ToldTexture } from './toldHand';
+import type { ToldBoard, ToldHolding, ToldLine, ToldTexture } from './line';
 import { bestHands } from './writeTold';
 
 type Told = {
   hero: ToldHolding;
-  others: [PositionLabel, ToldHolding][];
-  streets: ToldHand['streets'];
+  others: readonly (readonly [PositionLabel, ToldHolding])[];
+  streets: ToldBoard;
   hasFlushDraw: boolean;
   lastStreet: BettingStreet;
 };
@@ -49,7 +49,7 @@ export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: To
     texture,
     hasFlushDraw,
   });
-  for (const street of dealt.open.ranks) {
+  for (const street of dealt.untold) {
     const place = { preflop: 0, flop: 0, turn: 3, river: 4 }[street];
     const shown = street === 'flop' ? dealt.board.slice(0, 3).join(' ') : dealt.board[place]!;
     assume.fact(`${street}Cards`, shown, `The ${street}: ${shown}`, "You didn't say what came, so it is a blank.");
@@ -59,7 +59,7 @@ export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: To
 
 /** Who gets the pot where the hand is over. */
 export function winnerOf(
-  { live, hero, winner }: { live: PositionLabel[]; hero: PositionLabel; winner: ToldHand['winner'] },
+  { live, hero, winner }: { live: PositionLabel[]; hero: PositionLabel; winner: ToldLine['winner'] | null },
   { hero: heroCards, shown, board }: DealtCards,
   assume: Assume,
 ): PositionLabel[] {

@@ -1,5 +1,5 @@
+import type { Suit } from '../../poker/cards';
 import type { BettingStreet } from '../handRecord';
-import type { ToldHolding, ToldSeat, ToldStreet } from './toldHand';
 
 /**
  * The line of play as a text tells it: who did what, for how much, on which street. Nothing is filled in yet, and nothing
@@ -20,6 +20,17 @@ export type ToldLine = {
   streets: Partial<Record<BettingStreet, ToldStreet & { deeds: LineDeed[] }>>;
   /** The street on which the hero has to decide; null where the hand is told to its end. */
   question: BettingStreet | null;
+} & Asides;
+
+/** What few texts say. It is absent where they don't. */
+export type Asides = {
+  /** Null within it is what the text leaves open. */
+  straddle?: { by: 'hero' | ToldSeat | null; size: LineSize | null };
+  /** With the flop, the hero has four cards of a suit. */
+  hasFlushDraw?: boolean;
+  /** What the last opponent showed. */
+  shown?: ToldHolding;
+  winner?: 'hero' | 'villain' | 'both';
 };
 
 export type LineDeed = {
@@ -33,8 +44,28 @@ export type LineDeed = {
 export type LinePlayer = 'hero' | ToldSeat | 'somebody';
 
 export type LineSize =
-  | { unit: 'money' | 'bb'; amount: number }
+  /** `isMore`: on top of the bet before. */
+  | { unit: 'money' | 'bb'; amount: number; isMore?: boolean }
   /** A share of the pot: 0.5. */
   | { unit: 'pot'; amount: number }
   /** That many times the bet before: 3. */
   | { unit: 'times'; amount: number };
+
+/** Players write MP and EP for several seats. */
+export type ToldSeat =
+  | ('UTG' | 'UTG+1' | 'UTG+2' | 'UTG+3' | 'EP' | 'MP' | 'MP1' | 'MP2' | 'MP3')
+  | ('LJ' | 'HJ' | 'CO' | 'BU' | 'SB' | 'BB');
+
+export type ToldCard = { rank: string | null; suit: Suit | null };
+/** `isSuited` is null where the text doesn't say it. */
+export type ToldHolding = { cards: [ToldCard, ToldCard]; isSuited: boolean | null };
+export type ToldTexture = 'rainbow' | 'two-tone' | 'monotone';
+/** What is told of the cards, by street. */
+export type ToldBoard = Partial<Record<BettingStreet, ToldStreet>>;
+export type ToldStreet = {
+  cards: ToldCard[];
+  texture?: ToldTexture;
+  /** "Two hearts": the suit that its texture is about. */
+  suit?: Suit;
+  isFlushCard?: boolean;
+};

@@ -23,11 +23,12 @@ export function readPastedHand(description: string, fixes: ToldFixes): PastedHan
   return { record: parsed ? toHandRecord(mended(parsed, record, fixes)) : record, assumptions };
 }
 
-const HEADING = /\n?^Screenshots? (?:\d+ of \d+ )?from the same hand:\n?/gim;
+/** What the screens put above the text of each picture. */
+export const PICTURE_HEADING = /\n?^Screenshots? (?:\d+ of \d+ )?from the same hand:\n?/gim;
 
 /** Pictures of one history are often taken so that the next one begins with some lines of the last. */
 function joinPictures(description: string): string {
-  const [first = '', ...others] = description.split(HEADING);
+  const [first = '', ...others] = description.split(PICTURE_HEADING);
   return others.reduce((text, part) => {
     const above = text.trimEnd().split('\n');
     const below = part.trimEnd().replace(/^\n+/, '').split('\n');

@@ -3,9 +3,8 @@ import { lineOf } from '../../testing/hands/lineOf';
 import { createRandom } from '../../testing/hands/random';
 import type { BettingStreet } from '../handRecord';
 import { NO_FIXES } from './assumptions';
-import type { LineDeed, LinePlayer, LineSize, ToldLine } from './line';
+import type { LineDeed, LinePlayer, LineSize, ToldCard, ToldLine, ToldSeat } from './line';
 import { playLine } from './playLine';
-import type { ToldCard, ToldSeat } from './toldHand';
 
 /**
  * "BB AhKd | UTG raise 3, me call | Kd72: me check, UTG bet 50% ?" in the words of a line. "me" is the hero, "?" somebody, and a
@@ -136,6 +135,49 @@ test.each<[what: string, told: Parameters<typeof line>, played: string]>([
   const { record, misfits } = play(...told);
   expect(lineOf(record)).toBe(played);
   expect(misfits).toEqual([]);
+});
+
+test.each<[straddle: ToldLine['straddle'], told: string, posts: string, played: string, open: string[]]>([
+  [
+    { by: 'UTG', size: { unit: 'money', amount: 4 } },
+    'BU AhKd | CO call, me raise 20$, UTG call | K72: UTG check ?',
+    'SB 1, BB 2, UTG 4',
+    'CO c, BU r10, UTG c | UTG x',
+    [],
+  ],
+  // The blinds wait for the others, or they don't.
+  [{ by: 'BU', size: null }, 'BB AhKd | UTG call ?', 'SB 1, BB 2, BU 4', 'UTG c', ['straddleBB']],
+  [
+    { by: 'BU', size: null },
+    'BB AhKd | SB call, me call, UTG raise 20$ ?',
+    'SB 1, BB 2, BU 4',
+    'SB c, BB c, UTG r10',
+    ['straddleBB'],
+  ],
+  [{ by: 'hero', size: null }, '? AhKd | CO raise 20$ ?', 'SB 1, BB 2, UTG 4', 'CO r10', ['straddleBB']],
+  [{ by: null, size: null }, 'UTG AhKd | me raise 20$', 'SB 1, BB 2, BU 4', 'UTG r10', ['straddler', 'straddleBB']],
+])('a straddle is posted behind the blinds: %j', (straddle, told, posts, played, open) => {
+  const reading = playLine({ ...line(told, BLINDS), straddle });
+  if (reading.status !== 'hand') throw new Error(reading.status);
+  const { record, assumptions } = reading;
+  expect(
+    record.posts.map(({ playerIndex, amount }) => `${record.playerChips[playerIndex]!.pos} ${amount}`).join(', '),
+  ).toBe(posts);
+  expect(lineOf(record)).toBe(played);
+  expect(assumptions.map(({ field }) => field).filter(field => field.startsWith('straddle'))).toEqual(open);
+});
+
+test('who won and what was shown is as it was told', () => {
+  const told = line(
+    'BU AhKd | me raise 3, BB call | Kd72: BB check, me check | 5: BB check, me check | 6: BB check, me check',
+  );
+  const wonBb = (more: Partial<ToldLine>) => {
+    const reading = playLine({ ...told, ...more });
+    return reading.status === 'hand' ? reading.record.info.heroWinningBB : null;
+  };
+  expect(wonBb({ winner: 'hero' })).toBe(3.5);
+  expect(wonBb({ winner: 'villain' })).toBe(-3);
+  expect(wonBb({ shown: { cards: cardsIn('72') as [ToldCard, ToldCard], isSuited: null } })).toBe(-3);
 });
 
 test("what can't have been so is named, and the hand is played without it", () => {

@@ -3,13 +3,13 @@ import type { BettingStreet, HandRecord } from '../handRecord';
 import { POSITIONS } from '../positions';
 import { NO_FIXES, startAssuming, type ToldAssumption, type ToldFixes } from './assumptions';
 import { dealTold, holdingOf, winnerOf } from './dealTold';
-import type { ToldLine } from './line';
+import type { ToldHolding, ToldLine } from './line';
+import { NO_HAND } from './notToRead';
 import { findPlay } from './playing/findPlay';
 import { type Misfit, toBb } from './playing/handState';
 import { listAssumptions } from './playing/listAssumptions';
-import { ask, NO_HAND, type ToldQuestion } from './questions';
+import { ask, askWhatHappened, type ToldQuestion } from './questions';
 import { readWritten } from './readWritten';
-import type { ToldHolding } from './toldHand';
 import { type ToldStake, tableOf } from './toldTable';
 import { writeTold } from './writeTold';
 
@@ -49,8 +49,6 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
   const isWithoutAnte = anteBb === 0 && !fixes.values.has('ante');
   const table = tableOf(isWithoutAnte ? { ...said, hasAnte: false } : said, stake, assume);
   listAssumptions(line, found, assume);
-  const cards = dealTold({ hero, others: [], streets: line.streets, hasFlushDraw: false, lastStreet }, assume);
-
   const positions = POSITIONS[betting.players.length]!;
   const heroPosition = positions[found.state.hero!]!;
   const seats = betting.players.map(({ chips, staked, dead, hasFolded }, place) => ({
@@ -59,10 +57,14 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
     hasFolded,
   }));
   const live = seats.filter(({ hasFolded }) => !hasFolded).map(({ position }) => position);
-  const winner = openStreet ? [] : winnerOf({ live, hero: heroPosition, winner: null }, cards, assume);
+  const rivals = live.filter(position => position !== heroPosition);
+  const { streets, shown, winner: toldWinner = null, hasFlushDraw = false } = line;
+  const others = shown && !openStreet && rivals.length === 1 ? [[rivals[0]!, shown] as const] : [];
+  const cards = dealTold({ hero, others, streets, hasFlushDraw, lastStreet }, assume);
+  const winner = openStreet ? [] : winnerOf({ live, hero: heroPosition, winner: toldWinner }, cards, assume);
   const played = {
     seats,
-    ...(straddle && { straddle: { position: positions[straddle.place]!, addedBb: straddle.bb } }),
+    ...(straddle && { straddle: { position: positions[straddle.place]!, addedBb: straddle.addedBb } }),
     moves: found.steps.map(({ place, type, ...step }) => ({ ...step, position: positions[place]!, action: type })),
     potBb: toBb(potSize(betting.players) - (uncalledBet(betting.players)?.amount ?? 0)),
   };
@@ -91,6 +93,10 @@ function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | 
   const speaksMoney = [...stacks, ...all.flatMap(({ deeds }) => deeds)].some(({ size }) => size?.unit === 'money');
   if (speaksMoney && !inOrder(table.blinds) && !hasStake) {
     return ask('stakes', 'What were the blinds? Your amounts are in money.');
+  }
+  const [preflop] = all;
+  if (!line.hero.seat && all.length <= 1 && !preflop?.deeds.length) {
+    return askWhatHappened();
   }
   return streets.flop?.cards.length === 0 ? ask('flopCards', 'Which three cards came on the flop?') : null;
 }

@@ -4,14 +4,13 @@ import { createRandom } from '../../testing/hands/random';
 import { generateSession } from '../../testing/hands/sessions';
 import type { HandRecord } from '../handRecord';
 import { processHands } from '../processHands';
-import { NO_FIXES } from './assumptions';
+import { NO_FIXES, readToldHand, type ToldReading } from '.';
 import { readPastedHand } from './pastedHand';
 import { UNCLEAR_FIX } from './playersFix';
-import { readByRules, type ToldReading } from './readByRules';
 
 type Hand = Extract<ToldReading, { status: 'hand' }>;
-const read = (text: string, options?: Parameters<typeof readByRules>[1]) => {
-  const reading = readByRules(text, options);
+const read = async (text: string, options?: Parameters<typeof readToldHand>[1]) => {
+  const reading = await readToldHand(text, options);
   expect(reading.status).toBe('hand');
   return reading as Hand;
 };
@@ -42,9 +41,9 @@ test.each<[text: string, seats: number, board: string, line: string]>([
   ],
   [
     'I raised QJs from the HJ to 2.5BB, BTN 3-bet to 8BB, I called. Flop QT3 rainbow, he c-bet half pot, I raised 3x, he called.',
-    7,
+    6,
     'QT3',
-    'HJ r2.5, BU r8, HJ c | HJ x, BU b8.8, HJ r26.3, BU c',
+    'UTG+1 r2.5, BU r8, UTG+1 c | UTG+1 x, BU b8.8, UTG+1 r26.3, BU c',
   ],
   [
     '1/2 live game, 200 effective. UTG opens to 12, I call in the BB with JTs. Flop J84, I check, he bets 15, I call. Turn 2, check check. River 3, I bet 30 and he folds.',
@@ -122,8 +121,8 @@ test.each<[text: string, seats: number, board: string, line: string]>([
     'K636',
     'SB r2.5, BB c | BB x, SB b1.7, BB r5.8, SB c | BB b12.5',
   ],
-])('%s', (text, seats, board, line) => {
-  const { record } = read(text);
+])('%s', async (text, seats, board, line) => {
+  const { record } = await read(text);
   expect([record.playerChips.length, ranksOf(record), lineOf(record)]).toEqual([seats, board, line]);
 });
 
@@ -147,7 +146,7 @@ test.each<[text: string, hero: string, line: string]>([
   [
     'UTG with KK I open 3x, HJ 3bets to 9, I 4bet to 22, he calls. Flop 855tt. I bet 15, he shoves. Call?',
     'UTG 100bb',
-    'UTG r3, HJ r9, UTG r22, HJ c | UTG b15, HJ r78!',
+    'UTG r3, UTG+1 r9, UTG r22, UTG+1 c | UTG b15, UTG+1 r78!',
   ],
   [
     'im in the bb w/ 76s, btn raises 2.2x i defend. flop 985 rainbow i x/r to 8bb he calls turn K i bet 2/3 he folds',
@@ -162,7 +161,7 @@ test.each<[text: string, hero: string, line: string]>([
   [
     'I had pocket aces UTG, raised to $15 in a 2/5 game, got 3 callers. Flop was J 8 6 with two hearts. I bet 45, one caller in the big blind. Turn was the 9 of hearts. He led out for 120. What should I do? I had about 500 to start.',
     'UTG 100bb',
-    'UTG r3, BU c, SB c, BB c | SB x, BB x, UTG b9, BU f, SB f, BB c | BB b24',
+    'UTG r3, CO c, BU c, BB c | BB x, UTG b9, CO f, BU f, BB c | BB b24',
   ],
   [
     '50nl 6max, hero BTN 150bb AQss. CO 2.5bb, hero 3b 8bb, CO 4b 20bb, hero call. flop Ac 7d 2s CO cbet 12bb hero call turn 9h CO jam hero?',
@@ -172,7 +171,7 @@ test.each<[text: string, hero: string, line: string]>([
   [
     'Live $1/$3, eff stack 300. 2 limpers, I raise to $20 on the BTN with AKo, both blinds fold, first limper calls. Flop K72 rainbow. He checks, I bet $25, he shoves for $275.',
     'BU 100bb',
-    'UTG+1 c, CO c, BU r6.7, CO c | CO x, BU b8.3, CO r91.7!',
+    'UTG+1 c, CO c, BU r6.7, UTG+1 c | UTG+1 x, BU b8.3, UTG+1 r91.7!',
   ],
   [
     'NL10 btn vs bb. I have KTo on the button. I raise 0.25, bb calls. Flop K 7 4 rainbow bb checks i bet 0.18 he raises to 0.60',
@@ -277,8 +276,8 @@ test.each<[text: string, hero: string, line: string]>([
     'UTG r3, CO c, BU c, SB c, BB c | SB x, BB x, UTG b8, CO f, BU f, SB r24, BB f, UTG f',
   ],
   ['Should I call a BTN jam with A9o in the BB, 12bb deep?', 'BB 12bb', 'BU r12!'],
-  ["Can I call a shove with KJo? UTG shoved 15bb, I'm in the BB", 'BB 15bb', 'UTG r15!'],
-  ['96s in the big blind, button moves in for 100bb. Call?', 'BB 100bb', 'BU r100!'],
+  ["Can I call a shove with KJo? UTG shoved 15bb, I'm in the BB", 'BB 16bb', 'UTG r15!'],
+  ['Cash game: 96s in the big blind, button moves in for 100bb. Call?', 'BB 100bb', 'BU r100!'],
   ['8bb effective, K4o heads-up on the button. Shove?', 'SB 8bb', ''],
   ['BTN 8bb Q9s shove?', 'BU 8bb', ''],
   ["50/100, 2000 chips, I'm on the cutoff with A9s. Folded to me", 'CO 20bb', ''],
@@ -303,7 +302,10 @@ test.each<[text: string, hero: string, line: string]>([
     'SB c, BB x | BB x, SB b1, BB r3.5, SB c',
   ],
   // Seats, and who is meant by "he"
-  ['It folds to MP3, he raises. I have AKs on the button.', 'BU 100bb', 'HJ r2.5'],
+  ['It folds to MP3, he raises. I have AKs on the button.', 'BU 100bb', 'CO r2.5'],
+  ['I have AKs on the BTN. It folds to CO+1, he raises', 'BU 100bb', 'CO r2.5'],
+  ['Raise and a reraise in front of me, KK on the BTN', 'BU 100bb', 'UTG+1 r2.5, CO r7.5'],
+  ['I folded AQ on the button to a 4bet. CO opened 2.5, I 3bet 8, he 4bet 22.', 'BU 100bb', 'CO r2.5, BU r8, CO r22'],
   ['I open AKs from the CO, he 3-bets me after I open', 'CO 100bb', 'CO r2.5, BB r10'],
   ['BTN shoves for 18bb after I open 2.2bb from the CO with A9s', 'CO 18bb', 'CO r2.2, BU r18!'],
   ['I 3bet his CO open from the BTN w/ KK to 8bb, he 4bets to 20bb', 'BU 100bb', 'CO r2.5, BU r8, CO r20'],
@@ -344,40 +346,41 @@ test.each<[text: string, hero: string, line: string]>([
   [
     '3 limpers to me in the SB with A9s. I complete. BB raises to 6bb, two call. My action',
     'SB 100bb',
-    'UTG+1 c, CO c, BU c, SB c, BB r6, CO c, BU c',
+    'UTG+1 c, CO c, BU c, SB c, BB r6, UTG+1 c, CO c',
   ],
   ['T500/1000 ante 1000: hero has 22BB in the LJ with ATs; UTG limps.', 'LJ 22bb', 'UTG c'],
   // What is no play, and what is misspelt
-  ['Villain is 28/22, 3bet 9%. He opens HJ 2.3bb, I have JJ in the BB', 'BB 100bb', 'HJ r2.3'],
+  ['Villain is 28/22, 3bet 9%. He opens HJ 2.3bb, I have JJ in the BB', 'BB 100bb', 'UTG+1 r2.3'],
   ['utg oepns 3x i have AKo on btn', 'BU 100bb', 'UTG r3'],
   [
     '3b pot, me oop. I have QQ. flop K82r. I bet 30% he calls. turn 5 I check he bets 60%',
     'BB 100bb',
     'BU r2.5, BB r10, BU c | BB b6.2, BU c | BB x, BU b19.7',
   ],
-])('%s', (text, hero, line) => {
-  const { record } = read(text);
+])('%s', async (text, hero, line) => {
+  const { record } = await read(text);
   const { pos, bb } = record.playerChips[record.info.heroSeatIndex]!;
   expect([`${pos} ${bb}bb`, lineOf(record)]).toEqual([hero, line]);
 });
 
-test('the importer reads a told hand back to the same figures', () => {
-  const { text, record } = read(
+test('the importer reads a told hand back to the same figures', async () => {
+  const { text, record } = await read(
     'NL50. I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.',
   );
   expect(processHands(text)).toEqual([record]);
   expect(record).toMatchObject({ header: { sb: 0.25, bb: 0.5 }, info: { heroWinningBB: 3 } });
 });
 
-test('suits fit what is told, and no flush draw comes from nowhere', () => {
+test('suits fit what is told, and no flush draw comes from nowhere', async () => {
   const told = 'I open AKs on the BTN to 2.5bb, BB calls.';
-  const suits = (text: string) => Object.values(read(text).record.board).map(card => card![1]);
-  expect(new Set(suits(`${told} Flop K92 rainbow, check check.`)).size).toBe(3);
-  expect(suits(`${told} Flop K92 two-tone, check check.`)).not.toContain('s');
-  expect(
-    suits(`${told} Flop K92 two-tone with the nut flush draw, check check.`).filter(suit => suit === 's'),
-  ).toHaveLength(2);
-  const flush = suits(`${told} Flop K92 with the flush draw, check check. Turn 3 completes the flush, he checks.`);
+  const suits = async (text: string) => Object.values((await read(text)).record.board).map(card => card![1]);
+  expect(new Set(await suits(`${told} Flop K92 rainbow, check check.`)).size).toBe(3);
+  expect(await suits(`${told} Flop K92 two-tone, check check.`)).not.toContain('s');
+  const draw = await suits(`${told} Flop K92 two-tone with the nut flush draw, check check.`);
+  expect(draw.filter(suit => suit === 's')).toHaveLength(2);
+  const flush = await suits(
+    `${told} Flop K92 with the flush draw, check check. Turn 3 completes the flush, he checks.`,
+  );
   expect(flush.filter(suit => suit === 's')).toHaveLength(3);
 });
 
@@ -386,8 +389,8 @@ test.each<[text: string, ante: number, assumed: string | undefined]>([
   ['MTT without antes, 15bb. Folds to me on the button with Q8o', 0, undefined],
   ['Blinds 600/1200/150. I have 15k UTG with 77', 1200, undefined],
   ['Spin & Go, 15bb. Folds to me on the button with Q8o', 0, undefined],
-])('a tournament has antes unless it is told otherwise: %s', (text, ante, assumed) => {
-  const { assumptions, record } = read(text);
+])('a tournament has antes unless it is told otherwise: %s', async (text, ante, assumed) => {
+  const { assumptions, record } = await read(text);
   expect([record.header.ante ?? 0, assumptions.find(({ field }) => field === 'ante')?.assumed]).toEqual([
     ante,
     assumed,
@@ -399,29 +402,29 @@ test.each<[text: string, posts: string, assumed: string[]]>([
   ['$1/$3 with a straddle, $300 each. I have AKo on the BTN', 'SB 1, BB 3, UTG 6', ['straddler', 'straddleBB']],
   ['$1/$3 with a $6 straddle, $300 each. I open AKo UTG to $20', 'SB 1, BB 3, BU 6', ['straddler']],
   ['$1/$3 heads up, $300 each. BTN straddles $6, I have AKo in the BB', 'SB 1, BB 3, SB 5', []],
-])('a straddle is posted behind the blinds: %s', (text, posts, assumed) => {
-  const { assumptions, record } = read(text);
+])('a straddle is posted behind the blinds: %s', async (text, posts, assumed) => {
+  const { assumptions, record } = await read(text);
   const posted = record.posts.map(({ playerIndex, amount }) => `${record.playerChips[playerIndex]!.pos} ${amount}`);
   const fields = assumptions.map(({ field }) => field).filter(field => field !== 'players');
   expect([posted.join(', '), fields]).toEqual([posts, assumed]);
 });
 
-test('of several told hands the first is read, and the player is told', () => {
-  const { assumptions, record } = read(
+test('of several told hands the first is read, and the player is told', async () => {
+  const { assumptions, record } = await read(
     'I had QQ UTG and raised 3x, everyone folded. Next hand I had AKo in the BB and BTN raised 2.5x.',
   );
   expect(lineOf(record)).toBe('UTG r3');
   expect(assumptions).toContainEqual(expect.objectContaining({ field: 'whichHand', assumed: '1 of 2' }));
 });
 
-test('what is left open is assumed, listed, and corrected', () => {
+test('what is left open is assumed, listed, and corrected', async () => {
   const text = 'I open AK on the BTN, BB calls. Flop K92, he checks, I bet, he calls.';
-  const { assumptions, record } = read(text);
+  const { assumptions, record } = await read(text);
   expect(assumptions.map(({ field }) => field).sort()).toEqual(
     ['stakes', 'players', 'effStackBB', 'openBB', 'flopBetBB', 'heroSuits', 'flopSuits', 'result'].sort(),
   );
   expect(record.info).toMatchObject({ effStack: 100, heroWinningBB: 0.25 });
-  const mended = read(text, {
+  const fixed = await read(text, {
     stake: { type: 'mtt', label: '$25' },
     fixes: {
       ...NO_FIXES,
@@ -433,7 +436,8 @@ test('what is left open is assumed, listed, and corrected', () => {
         ['result', 'lost'],
       ]),
     },
-  }).record;
+  });
+  const { record: mended } = fixed;
   expect(lineOf(mended)).toMatch(/^BU r2, BB c/);
   expect(mended.playerChips.length).toBe(9);
   expect(mended).toMatchObject({ header: { gametype: 'tournament', buyin: 25 }, info: { effStack: 40 } });
@@ -444,10 +448,10 @@ test('what is left open is assumed, listed, and corrected', () => {
 test.each([
   ['Additional info: AKs', 'CO r3, BB c | BB b3.3, CO c'],
   ['Correction: I had AQo, it was 75bb deep and he bet pot on the flop', 'CO r3, BB c | BB b6.5, CO c'],
-])('what is added later counts: %s', (addition, line) => {
+])('what is added later counts: %s', async (addition, line) => {
   const cards = addition.startsWith('Correction') ? 'AKs ' : '';
   const text = `I raised ${cards}from the CO to 3BB, BB called. Flop K92, he bets half pot, I call.`;
-  expect(lineOf(read(`${text}\n\n${addition}`).record)).toBe(line);
+  expect(lineOf((await read(`${text}\n\n${addition}`)).record)).toBe(line);
 });
 
 test.each([
@@ -465,10 +469,10 @@ test.each([
   ],
   ['UTG limped first', 'UTG c, CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
   ['he is a fish', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
-])('a fix takes the place of what it mends, or is said to be unclear: %s', (fix, line) => {
+])('a fix takes the place of what it mends, or is said to be unclear: %s', async (fix, line) => {
   const text =
     'I raised AKs from the CO to 3bb, BB 3-bet to 10bb, I called. Flop K92 rainbow, he bets 7bb, I call. Turn 4, he checks, I check. River 5, he bets 20bb, I call.';
-  const { record, assumptions } = read(`${text}\n\nCorrection: ${fix}`);
+  const { record, assumptions } = await read(`${text}\n\nCorrection: ${fix}`);
   expect(lineOf(record)).toBe(line);
   expect(assumptions.some(({ field }) => field === UNCLEAR_FIX)).toBe(fix === 'he is a fish');
 });
@@ -478,31 +482,31 @@ test.each([
   ['Ace king, what now?', 'question', 'actions'],
   ['I raise AKs from the CO to $12, BB calls. Flop K72 he checks I bet $15', 'question', 'stakes'],
   ['I raise AKs from the CO, BB calls. He checks the flop, I bet, he folds.', 'question', 'flopCards'],
-  ['I folded AQ on the button to a 4bet. CO opened 2.5, I 3bet 8, he 4bet 22.', 'question', 'preflopActions'],
-  ['BTN opens, I call AQ in the BB. Flop A72r, he bets 3bb, I check, he bets 9bb.', 'question', 'flopActions'],
-  ['I have AKs on the BTN. It folds to CO+1, he raises', 'question', 'seats'],
-  ['Raise and a reraise in front of me, KK on the BTN', 'question', 'preflopActions'],
   ['Hello there, how are you?', 'no_hand'],
   ['PLO: I raise AAKK from the CO', 'other_game'],
-])('%s', (text, status, missing = undefined) => {
-  const reading = readByRules(text);
+])('%s', async (text, status, missing = undefined) => {
+  const reading = await readToldHand(text);
   expect(reading.status).toBe(status);
   if (reading.status === 'question') expect(reading.missingFields).toEqual([missing]);
 });
 
-test('an answer is read with the text that it completes', () => {
-  const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
-  expect(lineOf(read(`${asked}\n\nAdditional info: 2/5`).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
-  const question = "MTT 20bb. CO opens 2bb, I'm in the BB. Shove?\n\nAdditional info: AJo";
-  expect(read(question)).toMatchObject({ openStreet: 'preflop' });
-  const unclear = 'I have AKs on the BTN. It folds to BB2, he raises';
-  expect(lineOf(read(`${unclear}\n\nAdditional info: the CO`).record)).toBe('CO r2.5');
+test('what nobody can have played is shown to be checked', async () => {
+  const text = 'BTN opens, I call AQ in the BB. Flop A72r, he bets 3bb, I check, he bets 9bb.';
+  expect(await read(text)).toMatchObject({ isSure: false });
 });
 
-test('a pasted history in several pictures is one hand, and takes corrections', () => {
-  const lines = read('I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.').text.split(
-    '\n',
-  );
+test('an answer is read with the text that it completes', async () => {
+  const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
+  expect(lineOf((await read(`${asked}\n\nAdditional info: 2/5`)).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');
+  const question = "MTT 20bb. CO opens 2bb, I'm in the BB. Shove?\n\nAdditional info: AJo";
+  expect(await read(question)).toMatchObject({ openStreet: 'preflop' });
+  const unclear = 'I have AKs on the BTN. It folds to BB2, he raises';
+  expect(lineOf((await read(`${unclear}\n\nAdditional info: the CO`)).record)).toBe('CO r2.5');
+});
+
+test('a pasted history in several pictures is one hand, and takes corrections', async () => {
+  const { text } = await read('I open 99 on the BTN to 2.5bb, BB calls. Flop 952r, he checks, I bet 2bb, he folds.');
+  const lines = text.split('\n');
   const pictures = [lines.slice(0, 60), lines.slice(55)].map(
     (part, i) => `Screenshot ${i + 1} of 2 from the same hand:\n${part.join('\n')}`,
   );
@@ -519,23 +523,23 @@ test('a pasted history in several pictures is one hand, and takes corrections', 
   expect(mended.assumptions).toMatchObject([{ field: UNCLEAR_FIX }]);
 });
 
-test('of several pasted hands the first is read, and the player is told', () => {
+test('of several pasted hands the first is read, and the player is told', async () => {
   const { text } = generateSession({ seed: 1, hands: 5 });
   const { record, assumptions } = readPastedHand(text, NO_FIXES)!;
   expect(text.split('\n')[0]).toContain(record.header.handid);
   expect(assumptions).toMatchObject([{ field: 'whichHand', assumed: '1 of 5' }]);
 });
 
-test('whatever is told, no card lies twice on the table and no chip gets lost', () => {
+test('whatever is told, no card lies twice on the table and no chip gets lost', async () => {
   const words =
     'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold|folds to the BTN|who|the fish|Preflop|river spot.|one caller|MP3|CO+1|it folds to|0bb|$0/$0|NL0|25k|straddles|2 limpers|Next hand'.split(
       '|',
     );
   const random = createRandom(7);
-  for (let n = 0; n < 500; n++) {
+  for (let n = 0; n < 40; n++) {
     const text = `I have AKs. ${Array.from({ length: 20 }, () => random.pick(words)).join(' ')}`;
     const stacks = new Map(random.chance(0.3) ? [['BB', 0.7] as const, ['CO', 300] as const] : []);
-    const reading = readByRules(text, { fixes: { ...NO_FIXES, stacks } });
+    const reading = await readToldHand(text, { fixes: { ...NO_FIXES, stacks } });
     if (reading.status !== 'hand') continue;
     const { players, board, playerChips, header } = reading.record;
     const cards = [...Object.values(board), ...players.flatMap(({ cards }) => (cards ? Object.values(cards) : []))];

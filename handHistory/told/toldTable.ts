@@ -1,13 +1,12 @@
 import type { Assume } from './assumptions';
-import { blindsOf } from './game';
-import type { ToldGame } from './toldHand';
+import type { ToldLine } from './line';
 import type { ToldTable } from './writeTold';
 
 export type ToldStake = { type: 'cash' | 'mtt'; label: string };
 
 /** What was said in the text counts more than what the player has set for all hands. */
 export function tableOf(
-  game: Pick<ToldGame, 'isTournament' | 'blinds' | 'hasAnte'>,
+  game: Pick<ToldLine['table'], 'isTournament' | 'blinds' | 'hasAnte'>,
   stake: ToldStake | null,
   assume: Assume,
 ): ToldTable {
@@ -24,3 +23,9 @@ export function tableOf(
 }
 
 const ANTE_REASON = 'You named none, but nearly all tournaments have one.';
+
+/** A room names a table by a hundred big blinds: "NL25". */
+export function blindsOf(bb: number) {
+  const sb = Math.floor((bb * 100) / 2) / 100;
+  return { sb: bb === 0.25 ? 0.1 : sb, bb };
+}

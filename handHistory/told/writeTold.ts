@@ -1,9 +1,9 @@
 import { roundChips } from '../../figures/rounding';
 import { type Card, cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
+import type { BettingStreet, PositionLabel } from '../handRecord';
 import { seatName } from '../positions';
 import type { DealtCards } from './dealCards';
-import type { PlayedTold } from './play';
 
 export type ToldTable = {
   isTournament: boolean;
@@ -15,11 +15,27 @@ export type ToldTable = {
 };
 
 type Written = {
-  played: Pick<PlayedTold, 'seats' | 'straddle' | 'moves' | 'potBb'>;
+  played: {
+    seats: PlayedSeat[];
+    /** Absent where nobody straddled. */
+    straddle?: { position: PositionLabel; addedBb: number };
+    moves: PlayedMove[];
+    /** What can be won: a bet that nobody matched goes back. */
+    potBb: number;
+  };
   cards: Pick<DealtCards, 'hero' | 'shown' | 'board'>;
   hero: string;
   table: ToldTable;
   winner: string[];
+};
+
+type PlayedSeat = { position: PositionLabel; stackBb: number; hasFolded: boolean };
+export type PlayedMove = {
+  street: BettingStreet;
+  position: PositionLabel;
+  action: 'fold' | 'check' | 'call' | 'bet' | 'raise';
+  addedBb: number;
+  isAllIn: boolean;
 };
 
 /** Writes a told hand down in the open format of hand histories, so that it is read like any other hand. */

@@ -27,4 +27,7 @@ for part in range(10):
 for limit in (0.5, 0.6, 0.7, 0.75, 0.8, 0.85, 0.9, 0.95):
     sure = p >= limit
     print(f"from {limit}: {sure.mean():.0%} sure, {(sure & (y == 1)).mean():.0%} right and sure, {(sure & (y == 0)).mean():.1%} wrong without a word")
-print("weights", [round(float(one), 3) for one in fit(x, y)])
+order = np.argsort(-p)
+wrong = np.cumsum(1 - y[order]) / len(y)
+print("SURE_FROM for 5% wrong without a word", round(float(p[order][np.searchsorted(wrong, 0.05)]), 2))
+print("BIAS and WEIGHTS", [round(float(one), 3) for one in fit(x, y)])

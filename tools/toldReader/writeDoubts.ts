@@ -1,5 +1,4 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { readByRules } from '../../handHistory/told/readByRules';
 import { readLines } from '../../handHistory/told/reader';
 import { bestOf, doubtsOf } from '../../handHistory/told/reader/chooseReading';
 import { loadNetwork } from '../../handHistory/told/reader/network';
@@ -11,12 +10,11 @@ const [weights, out, ...files] = process.argv.slice(2);
 const network = loadNetwork(readFileSync(weights!));
 const rows: { doubts: number[]; isRight: boolean }[] = [];
 for (const fact of files.flatMap(file => JSON.parse(readFileSync(file, 'utf8')) as Fact[])) {
-  const byRules = readByRules(fact.text);
   const options = readLines(network, fact.text);
-  const best = bestOf(options, byRules);
+  const best = bestOf(options);
   if (!best) continue;
   rows.push({
-    doubts: doubtsOf(best, options, byRules),
+    doubts: doubtsOf(best, options),
     isRight: !fact.asks && differences(fact, best.played).length === 0,
   });
 }

@@ -5,9 +5,9 @@ import type { LinePlayer, ToldLine } from '../line';
 import type { ToldTable } from '../writeTold';
 import { COST } from './costs';
 import type { HandState, Misfit, PlayedStep } from './handState';
-import { type DeedToPlay, isSeat, type LineToPlay } from './lineToPlay';
+import { type DeedToPlay, isSeat, type LineToPlay, type Setting } from './lineToPlay';
 import { searchPlay } from './searchPlay';
-import { placesOf } from './seatPlaces';
+import { blindAt, placesOf } from './seatPlaces';
 import { stackOddity } from './sizes';
 import { tablesToTry } from './tablesToTry';
 
@@ -34,7 +34,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   const streets = streetsIn(line);
   const usualBb = stacks.usualBb ?? (table.isTournament ? USUAL_DEPTH_BB.mtt : USUAL_DEPTH_BB.cash);
   let pace = 0;
-  const playAt = (depthBb: number): FoundPlay => {
+  const playAt = (depthBb: number, isDepthBehindAnte = false): FoundPlay => {
     const toPlay: LineToPlay = {
       streets,
       question: line.question,
@@ -43,6 +43,7 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
       bigBlind: table.bb,
       stackBbOf: stacks.of,
       defaultStackBb: depthBb,
+      isDepthBehindAnte,
       fixes: fixes.values,
     };
     const found = searchPlay(toPlay, pace);
@@ -59,8 +60,8 @@ export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): Fo
   if (neededBb === 0 && !misfits.some(({ why }) => WITHOUT_CHIPS.includes(why))) {
     // Who can call an all-in of a told amount has as much.
     const allInBb = stacks.usualBb === null ? allInStackBb(found) : null;
-    const short = allInBb && allInBb < found.depthBb ? playAt(allInBb) : null;
-    return short && short.cost <= found.cost ? { ...short, depthFrom: 'allIn' } : found;
+    const own = allInBb && allInBb !== found.depthBb ? playAt(allInBb, true) : null;
+    return own && own.cost <= found.cost ? { ...own, depthFrom: 'allIn' } : found;
   }
   // The line may only lack the stacks for it.
   const deepest = playAt(DEEPER_BB.at(-1)!);
@@ -137,14 +138,17 @@ function allInStackBb({ steps, state }: FoundPlay): number | null {
   const allIn = steps.findIndex(({ isAllIn }) => isAllIn);
   const isAnswered = steps.slice(allIn + 1).every(({ type }) => type === 'fold' || type === 'call');
   if (allIn < 0 || !isAnswered) return null;
-  return stakedBb(steps, steps[allIn]!.place) + state.setting.table.anteBb;
+  return stakedBb(steps, steps[allIn]!.place, state.setting);
 }
 
 function mostStakedBb({ steps, state }: FoundPlay): number {
   const bets = steps.filter(({ isAllIn }) => !isAllIn);
-  return Math.max(0, ...bets.map(({ place }) => stakedBb(bets, place))) + state.setting.table.anteBb;
+  return Math.max(0, ...bets.map(({ place }) => stakedBb(bets, place, state.setting))) + state.setting.table.anteBb;
 }
 
-/** With the blinds, at most. */
-const stakedBb = (steps: readonly PlayedStep[], place: number) =>
-  steps.reduce((sum, step) => (step.place === place ? sum + step.addedBb : sum), place < 2 ? 1 : 0);
+/** With his blind. */
+const stakedBb = (steps: readonly PlayedStep[], place: number, { line, table }: Setting) =>
+  steps.reduce(
+    (sum, step) => (step.place === place ? sum + step.addedBb : sum),
+    blindAt(place, table.players, line.sbBb),
+  );

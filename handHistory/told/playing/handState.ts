@@ -75,22 +75,25 @@ export function startHand(setting: Setting): HandState | null {
   const places = table.hero ? placesOf(table.hero, players) : [];
   if (table.hero && places.length === 0) return null;
   const hero = places.length === 1 ? places[0]! : null;
-  const stacks = Array.from(
-    { length: players },
-    (_, place) => line.stackBbOf(place, players, hero) ?? line.defaultStackBb,
-  );
-  if (straddle && stacks[straddle.place]! <= straddle.bb) return null;
   const [smallBlind, bigBlind] = players === 2 ? [1, 0] : [0, 1];
-  const { betting } = startBetting({
+  const usualBb = (place: number) =>
+    line.defaultStackBb + (line.isDepthBehindAnte && place === bigBlind ? table.anteBb : 0);
+  const stacks = Array.from({ length: players }, (_, place) => line.stackBbOf(place, players, hero) ?? usualBb(place));
+  if (straddle && stacks[straddle.place]! <= straddle.bb) return null;
+  const { betting: opened } = startBetting({
     stacks: stacks.map(toChips),
     bigBlind: toChips(1),
     posts: [
       { player: smallBlind, type: 'sb', amount: toChips(line.sbBb) },
       { player: bigBlind, type: 'bb', amount: toChips(1) },
       { player: bigBlind, type: 'dead', amount: toChips(anteBb) }, // one ante for the whole table
-      ...(straddle ? [{ player: straddle.place, type: 'straddle' as const, amount: toChips(straddle.bb) }] : []),
+      ...(straddle ? [{ player: straddle.place, type: 'straddle' as const, amount: toChips(straddle.addedBb) }] : []),
     ],
   });
+  const turnOf = (place: number) => (place === straddle?.place ? 2 : place < 2 ? 1 : 0);
+  const betting = straddle?.doBlindsWait
+    ? { ...opened, toAct: opened.toAct.toSorted((one, other) => turnOf(one) - turnOf(other)) }
+    : opened;
   return {
     setting,
     at: 0,

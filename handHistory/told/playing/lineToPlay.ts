@@ -1,6 +1,5 @@
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed, LinePlayer } from '../line';
-import type { ToldSeat } from '../toldHand';
+import type { LineDeed, LinePlayer, ToldSeat } from '../line';
 import { placesOf } from './seatPlaces';
 
 /** "anybody" is whoever is still in later, the hero too. */
@@ -19,6 +18,8 @@ export type LineToPlay = {
   /** Null for a player whose stack nobody told. */
   stackBbOf: (place: number, players: number, hero: number | null) => number | null;
   defaultStackBb: number;
+  /** Who can call an all-in has as much behind his ante. */
+  isDepthBehindAnte: boolean;
   /** What the player has corrected, by the name of the assumption. */
   fixes: ReadonlyMap<string, number | string>;
 };
@@ -26,7 +27,8 @@ export type LineToPlay = {
 export type TableToTry = {
   players: number;
   hero: ToldSeat | null;
-  straddle: { place: number; bb: number } | null;
+  /** `bb` with the blind of who straddles. At some tables the blinds answer a straddle on the button when all others have. */
+  straddle: { place: number; bb: number; addedBb: number; doBlindsWait: boolean } | null;
   anteBb: number;
   cost: number;
 };

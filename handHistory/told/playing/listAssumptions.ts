@@ -27,10 +27,16 @@ export function listAssumptions(line: ToldLine, found: FoundPlay, assume: Assume
     assume.fact('otherSeats', names, `Also in the pot: ${names}`, "You didn't say where they sat.");
   }
   const { straddle } = setting.table;
-  if (straddle) {
-    const options = [...new Set([nameAt(2), nameAt(players - 1)]), 'nobody'];
-    const reason = 'Else the players could not have acted in this order.';
+  if (straddle && !line.straddle?.by) {
+    const options = [...new Set([nameAt(2), nameAt(players - 1)]), ...(line.straddle ? [] : ['nobody'])];
+    const reason = line.straddle
+      ? "You didn't say who it was."
+      : 'Else the players could not have acted in this order.';
     assume.choice('straddler', nameAt(straddle.place), options, 'Who straddled', reason);
+  }
+  if (straddle && line.straddle?.size === null) {
+    const reason = 'You named no size, so it is twice the big blind.';
+    assume.number('straddleBB', straddle.bb, 'Straddle, in bb', reason);
   }
   if (line.table.players !== players) {
     const reason = line.table.players

@@ -17,8 +17,9 @@ export function playDeed(state: HandState, deed: DeedToPlay): HandState {
 function call(state: HandState, { player, size }: DeedToPlay): HandState {
   const { betting, setting } = state;
   const place = betting.toAct[0]!;
-  const { inFront, chips } = betting.players[place]!;
-  const isShort = betting.bet > inFront + chips;
+  const { inFront, chips, dead } = betting.players[place]!;
+  // Where all have 12bb, only his ante may be missing.
+  const isShort = betting.bet > inFront + chips + dead;
   const done = isShort ? deeper(act(state, 'call', player), state, betting.bet) : act(state, 'call', player);
   if (!size || isShort) return done;
   // Some tell what they add.

@@ -1,4 +1,4 @@
-import type { ToldSeat } from '../toldHand';
+import type { ToldSeat } from '../line';
 
 /**
  * Where somebody may sit whom players call so, likeliest first: places in the order in which they act after the flop. Rooms and
@@ -26,6 +26,12 @@ function placeFromBlinds(seat: ToldSeat, players: number): number {
   const middleSeats = players >= 9 ? 3 : players >= 7 ? 2 : 1;
   const middle = ['MP1', 'MP2', 'MP3'].indexOf(seat);
   return middle < middleSeats ? players - 2 - middleSeats + middle : -1;
+}
+
+/** What the player there posts, in big blinds. */
+export function blindAt(place: number, players: number, sbBb: number): number {
+  const smallBlind = players === 2 ? 1 : 0;
+  return place > 1 ? 0 : place === smallBlind ? sbBb : 1;
 }
 
 const within = (places: number[], last: number, first = 2) => places.filter(place => place >= first && place <= last);

@@ -21,13 +21,11 @@ export type OnTable = {
 const MOST_TIMES = 6;
 
 /** What he then has in front of him. */
-export function toldSizeBb(
-  { unit, amount }: LineSize,
-  bigBlind: number,
-  { street, betBb, potBb, ownBb }: OnTable,
-): number {
-  if (unit === 'bb') return amount;
-  if (unit === 'money') return amount / bigBlind;
+export function toldSizeBb(size: LineSize, bigBlind: number, { street, betBb, potBb, ownBb }: OnTable): number {
+  const { unit, amount } = size;
+  if (unit === 'bb' || unit === 'money') {
+    return (size.isMore ? betBb : 0) + (unit === 'money' ? amount / bigBlind : amount);
+  }
   if (unit === 'pot') return roundTo(betBb + amount * (potBb + betBb - ownBb), 2);
   if (betBb === 0) return roundTo(potBb / 2, 2);
   return street === 'preflop' && amount > MOST_TIMES ? amount : roundTo(amount * betBb, 2);

@@ -1,6 +1,6 @@
 import type { Suit } from '../../../poker/cards';
 import { RANK_WORDS } from '../cardWords';
-import type { ToldCard, ToldTexture } from '../toldHand';
+import type { ToldCard, ToldTexture } from '../line';
 import type { Sign } from './signs';
 
 /** The cards that a sign may stand for: "Kd5c3h", "AKo", "tens" (two of them), "queen", "972". */

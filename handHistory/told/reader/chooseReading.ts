@@ -1,36 +1,39 @@
 import type { LineReading } from '../playLine';
-import type { ToldReading } from '../readByRules';
+import { askWhatHappened } from '../questions';
 import type { LineOption } from '.';
 
 type Hand = Extract<LineReading, { status: 'hand' }>;
 type PlayedOption = Omit<LineOption, 'played'> & { played: Hand };
 
 /** What bending a line costs, in the measure of the model's own doubts. */
-const COST_SHARE = 0.01;
-/** How much it helps a reading that the written rules come to the same. */
-const SECOND_VOTE = 2;
+const COST_SHARE = 0.015;
+/** What a figure of the text speaks against a line that doesn't point at it. */
+const FIGURE_LEFT = 1.5;
 
 /** Chooses among what the model has read, and says whether the player should look at it first. */
-export function chooseReading(byRules: ToldReading, options: readonly LineOption[]): ToldReading {
-  // The model has no word for a straddle.
-  if (byRules.status === 'hand' && byRules.text.includes('"Straddle"')) return byRules;
-  if (byRules.status === 'no_hand' && !options.some(isPlayed)) return byRules;
+export function chooseReading(
+  options: readonly LineOption[],
+): (Hand & { isSure: boolean }) | Exclude<LineReading, Hand> {
   const question = options.map(({ played }) => played).find(played => played.status !== 'hand');
-  const best = bestOf(options, byRules);
+  const best = bestOf(options);
   // Without his cards, for example, the model finds hands, too, but believes in none of them.
   if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
-  if (!best) return byRules;
-  // What both come to is right 19 times out of 20.
-  if (byRules.status === 'hand' && isSamePlay(byRules, best.played)) return byRules;
-  return { ...best.played, isSure: chanceOf(doubtsOf(best, options, byRules)) >= SURE_FROM };
+  if (!best) return askWhatHappened();
+  return { ...best.played, isSure: chanceOf(doubtsOf(best, options)) >= SURE_FROM };
 }
 
-/** The likeliest that can be played without much bending. */
-export function bestOf(options: readonly LineOption[], byRules: ToldReading): PlayedOption | null {
-  const doubtOf = ({ logChance, played }: PlayedOption) =>
-    COST_SHARE * played.cost - logChance - (isSamePlay(byRules, played) ? SECOND_VOTE : 0);
-  return options.filter(isPlayed).toSorted((a, b) => doubtOf(a) - doubtOf(b))[0] ?? null;
+/** The likeliest that can be played without much bending, and leaves out little. */
+export function bestOf(options: readonly LineOption[]): PlayedOption | null {
+  const merits = options.filter(isPlayed).map(option => ({
+    option,
+    merit: logChanceOf(option, options) - COST_SHARE * option.played.cost - FIGURE_LEFT * option.figuresLeft,
+  }));
+  return merits.toSorted((a, b) => b.merit - a.merit)[0]?.option ?? null;
 }
+
+/** How likely the hand is in which all of them end that come to the same. */
+const logChanceOf = ({ played }: PlayedOption, options: readonly LineOption[]) =>
+  Math.log(chanceOfAll(options.filter(option => isSamePlay(option.played, played))));
 
 const chanceOfAll = (options: readonly LineOption[]) =>
   options.reduce((sum, { logChance }) => sum + Math.exp(logChance), 0);
@@ -38,48 +41,50 @@ const chanceOfAll = (options: readonly LineOption[]) =>
 const isPlayed = (option: LineOption): option is PlayedOption => option.played.status === 'hand';
 
 /** What speaks for and against a reading, in the order of `WEIGHTS`. */
-export function doubtsOf(best: PlayedOption, options: readonly LineOption[], byRules: ToldReading): number[] {
-  const { logChance, length, played } = best;
-  const rival = options.find(option => isPlayed(option) && !isSamePlay(option.played, played));
-  const agreed = options.filter(option => isPlayed(option) && isSamePlay(option.played, played));
+export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): number[] {
+  const { cost, assumptions } = best.played;
   return [
-    Math.log(chanceOfAll(agreed)),
-    Math.min(8, rival ? logChance - rival.logChance : 8),
-    logChance / length,
-    Math.min(10, played.cost / 50),
-    Math.min(3, played.misfits.length),
-    length / 50,
-    Number(byRules.status === 'hand' && isSamePlay(byRules, played)),
-    Number(byRules.status === 'hand' && !isSamePlay(byRules, played)),
+    logChanceOf(best, options),
+    Math.min(10, cost / 50),
+    Number(assumptions.some(({ field }) => field === 'heroPos')),
   ];
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 1.721;
-const WEIGHTS = [1.416, 0.27, 0.018, -0.383, 0.615, 0.665, 1.069, -0.142];
-const SURE_FROM = 0.85;
+const BIAS = 2.526;
+const WEIGHTS = [1.202, -1.465, -1.362];
+const SURE_FROM = 0.83;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
 
-/** The same players do the same. Their stacks and the suits that nobody told may differ. */
-export function isSamePlay(one: ToldReading | LineReading, other: Hand): boolean {
-  return one.status === 'hand' && playOf(one) === playOf(other);
+/** The same players do the same. Their stacks, the antes and the suits that nobody told may differ, and so what half a pot is. */
+function isSamePlay(one: LineReading, other: Hand): boolean {
+  if (one.status !== 'hand' || one.openStreet !== other.openStreet) return false;
+  const [deeds, others] = [deedsOf(one), deedsOf(other)];
+  return (
+    deeds.length === others.length &&
+    deeds.every(({ what, bb }, i) => what === others[i]!.what && Math.abs(bb - others[i]!.bb) <= NEAR * Math.max(bb, 1))
+  );
 }
+const NEAR = 0.15;
 
-function playOf({ text, openStreet }: Pick<Hand, 'text' | 'openStreet'>): string {
-  const { players, hero_player_id: hero, rounds, big_blind_amount: bb } = JSON.parse(text).ohh as WrittenHand;
-  const played = rounds
-    .filter(({ street }) => street !== 'Showdown')
-    .map(({ street, cards, actions }) => [
-      street,
-      cards?.map(card => card[0]).sort(),
-      ...actions.map(({ player_id: id, action, amount = 0 }) => [id, action, Math.round((amount / bb) * 10)]),
-    ]);
+function deedsOf({ text, openStreet }: Hand): { what: string; bb: number }[] {
+  const { players, hero_player_id: hero, rounds, big_blind_amount: bigBlind } = JSON.parse(text).ohh as WrittenHand;
+  const streets = rounds.filter(({ street }) => street !== 'Showdown');
+  const deeds = streets.flatMap(({ street, cards = [], actions }) => [
+    { who: -1, what: `${street} ${cards.map(card => card[0]).sort()}`, bb: 0 },
+    ...actions
+      .filter(({ action }) => !action.startsWith('Post'))
+      .map(({ player_id: who, action, amount = 0 }) => ({ who, what: `${who} ${action}`, bb: amount / bigBlind })),
+  ]);
   // What others answer to the last bet of the hero counts for nothing that is said of him.
-  const last = played.at(-1)!;
-  if (openStreet === null) last.splice(last.findLastIndex(deed => Array.isArray(deed) && deed[0] === hero) + 1);
-  return JSON.stringify([players.length, hero, played]);
+  const street = deeds.findLastIndex(({ who }) => who === -1);
+  const own = Math.max(
+    street,
+    deeds.findLastIndex(({ who }) => who === hero),
+  );
+  return [{ what: `${players.length} ${hero}`, bb: 0 }, ...(openStreet === null ? deeds.slice(0, own + 1) : deeds)];
 }
 
 type WrittenHand = {

@@ -1,14 +1,20 @@
 import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
+import { withAsides } from './asides';
 import { TOLD_GRAMMAR } from './grammar';
-import { lineOf } from './lineOf';
+import { lineOf, pointedIn } from './lineOf';
 import type { Network } from './network';
 import { sayLines } from './sayLines';
 import { readSigns } from './signs';
 
 /** One way to read a text: how likely the model finds it, and the hand that comes of it. */
-export type LineOption = { logChance: number; length: number; played: LineReading };
+export type LineOption = {
+  logChance: number;
+  /** So many figures of the text it doesn't point at. */
+  figuresLeft: number;
+  played: LineReading;
+};
 
 const WAYS = 5;
 
@@ -19,9 +25,12 @@ export function readLines(
   options: { stake?: ToldStake | null; fixes?: ToldFixes } = {},
 ): LineOption[] {
   const signs = readSigns(text);
-  return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => ({
-    logChance,
-    length: codes.length,
-    played: playLine(lineOf(codes, signs), options),
-  }));
+  return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
+    const pointed = pointedIn(codes);
+    return {
+      logChance,
+      figuresLeft: signs.filter(({ kind }, at) => kind === 'figure' && !pointed.has(at)).length,
+      played: playLine(withAsides(lineOf(codes, signs), signs, pointed), options),
+    };
+  });
 }

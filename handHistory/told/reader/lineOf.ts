@@ -1,7 +1,7 @@
 import type { Suit } from '../../../poker/cards';
 import type { BettingStreet } from '../../handRecord';
-import type { LineDeed, LinePlayer, LineSize, ToldLine } from '../line';
-import type { ToldCard, ToldHolding, ToldSeat, ToldTexture } from '../toldHand';
+import type { LineDeed, LinePlayer, LineSize, ToldCard, ToldHolding, ToldLine, ToldSeat, ToldTexture } from '../line';
+import { blindsOf } from '../toldTable';
 import { COLOURS, cardsOf, suitOf } from './cardsOf';
 import { amountAt, type FigureUnit } from './figures';
 import { LINE_WORDS, type LineWord } from './lineWords';
@@ -22,7 +22,10 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
   const point = () => codes[at++]! - LINE_WORDS.length;
   const isPointing = () => at < codes.length && codes[at]! >= LINE_WORDS.length;
   const amount = (unit: FigureUnit) => amountAt(signs, point(), unit) ?? 0;
-  const size = (): LineSize => sizeOf(take() as FigureUnit, amount);
+  const size = (): LineSize => {
+    const unit = take() as FigureUnit;
+    return sizeOf(unit, amount(unit), line);
+  };
   const pointed = () => {
     const out: number[] = [];
     while (isPointing()) out.push(point());
@@ -50,18 +53,50 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
     } else if (next === 'asks') line.question = street;
     else if (next !== 'over' && next !== 'end') {
       const deed: LineDeed = { player: next as LinePlayer, action: take() as LineDeed['action'], size: null };
-      if (word() && ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'].includes(word()!)) deed.size = size();
+      if (word() && UNITS.includes(word()!)) {
+        const told = size();
+        deed.size = asMeant(told, deed, street, signs.slice(codes[at - 1]! - LINE_WORDS.length));
+      }
       line.streets[street]!.deeds.push(deed);
     }
   }
   return line;
 }
 
-const blindsOf = (bb: number) => ({ sb: bb / 2, bb });
+/** What a line points at: the place of each sign, and the word of the line for which it does. */
+export type Pointed = ReadonlyMap<number, LineWord>;
 
-function sizeOf(unit: FigureUnit, amount: (unit: FigureUnit) => number): LineSize {
-  if (unit === 'cents' || unit === 'thousands') return { unit: 'money', amount: amount(unit) };
-  return { unit, amount: amount(unit) } as LineSize;
+export function pointedIn(codes: readonly number[]): Pointed {
+  const pointed = new Map<number, LineWord>();
+  let last: LineWord = 'end';
+  for (const code of codes) {
+    const word = LINE_WORDS[code];
+    if (!word) pointed.set(code - LINE_WORDS.length, last);
+    else if (!UNITS.includes(word)) last = word;
+  }
+  return pointed;
+}
+const UNITS: readonly LineWord[] = ['money', 'cents', 'thousands', 'bb', 'pot', 'times', 'more'];
+
+function sizeOf(unit: FigureUnit, amount: number, { table }: ToldLine): LineSize {
+  if (unit === 'more') return { unit: table.blinds ? 'money' : 'bb', amount, isMore: true };
+  return { unit: unit === 'cents' || unit === 'thousands' ? 'money' : unit, amount };
+}
+
+/** Small letters and words at a figure change what it counts. */
+function asMeant(
+  size: LineSize,
+  { action }: LineDeed,
+  street: BettingStreet,
+  [figure, ...behind]: readonly Sign[],
+): LineSize {
+  if (size.unit !== 'money' && size.unit !== 'bb') return size;
+  // "He jams for 50bb more"
+  const isMore = action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more');
+  if (isMore) return { ...size, isMore };
+  // "He raises 3x": only before the flop are these big blinds.
+  const isTimes = size.unit === 'bb' && street !== 'preflop' && figure!.text.endsWith('x');
+  return isTimes ? { unit: 'times', amount: size.amount } : size;
 }
 
 type PointedCards = { cards: ToldCard[]; isSuited: boolean | null; texture: ToldTexture | null };

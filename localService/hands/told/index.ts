@@ -11,8 +11,8 @@ type Parts = { hands: HandStorage; requests: ReturnType<typeof startAnalysisRequ
 
 /** Hands that are told in words, pasted as a text, or shown in a picture. */
 export function startTelling({ hands, requests }: Parts) {
-  const pictures = createPictureReader();
   const texts = createTextReader();
+  const pictures = createPictureReader(texts.read);
   const endpoints: Endpoints = {
     'POST /v1/hands/analyze-text': forUser(async ({ user, body }) => {
       const request = body as Partial<AnalyzeTextRequest | CheckTextRequest>;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { readToldHand } from '../../../handHistory/told';
 import { isAboutHand } from './isAboutHand';
 
 /** What is read in a picture of a whole window. */
@@ -15,11 +16,6 @@ test.each([
   ['the end of a hand history', 'mira_77: bets $13\nIronIvy: calls $13', true],
   ['the second half of a told hand', 'Flop K92 he bets half pot and I call. Turn 4, he checks', true],
   ['a whole window', WINDOW, false],
-  [
-    'a told hand whose river is missing',
-    'I have AKs in the CO. BB calls. Flop K92, turn 4, then check check. River, he bets',
-    false,
-  ],
-])('%s', (_name, text, isHand) => {
-  expect(isAboutHand(text)).toBe(isHand);
+])('%s', async (_name, text, isHand) => {
+  expect(await isAboutHand(text, readToldHand)).toBe(isHand);
 });

@@ -1,10 +1,10 @@
 import { canParse } from '../../../handHistory/parser';
-import { readByRules } from '../../../handHistory/told/readByRules';
+import type { ReadText } from './textReader';
 
 /** A picture of a whole window has words of poker all over it, and no hand. So nothing about the cards may be made up. */
-export function isAboutHand(text: string): boolean {
+export async function isAboutHand(text: string, readText: ReadText): Promise<boolean> {
   if (canParse(text) || /: (?:folds|checks|calls|bets|raises)\b/.test(text)) return true;
-  const reading = readByRules(text);
+  const reading = await readText(text, {});
   // One of several pictures may show only the end of a hand.
   if (reading.status === 'question') return reading.missingFields.includes('heroCards') && TOLD_BOARD.test(text);
   if (reading.status !== 'hand') return false;

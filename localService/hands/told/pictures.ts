@@ -2,13 +2,14 @@ import type { ImageReading } from '../../../bridge/service';
 import { scriptBeside, startThread } from '../../ground/thread';
 import { isAboutHand } from './isAboutHand';
 import { mendPictureText } from './mendPictureText';
+import type { ReadText } from './textReader';
 
 const SCRIPT = scriptBeside(import.meta.filename, 'pictureThread');
 const SUGGESTION =
   'No poker hand could be read in this picture. Take a screenshot of the hand history as text, or describe the hand.';
 
 /** Reads the text of pictures in a thread of its own, one after the other: each of them takes a whole core. */
-export function createPictureReader() {
+export function createPictureReader(readText: ReadText) {
   const running = new Set<ReturnType<typeof startThread>>();
   let last: Promise<unknown> = Promise.resolve();
   let lastText = '';
@@ -39,7 +40,7 @@ export function createPictureReader() {
       });
       const extractedDescription = mendPictureText(text);
       lastText = extractedDescription;
-      return isAboutHand(extractedDescription)
+      return (await isAboutHand(extractedDescription, readText))
         ? { status: 'success', data: { extractedDescription } }
         : { status: 'not_a_hand', data: { suggestion: SUGGESTION } };
     },

@@ -1,6 +1,13 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
-import type { LineDeed, LinePlayer, LineSize, ToldLine } from '../../../../handHistory/told/line';
-import type { ToldCard, ToldSeat, ToldTexture } from '../../../../handHistory/told/toldHand';
+import type {
+  LineDeed,
+  LinePlayer,
+  LineSize,
+  ToldCard,
+  ToldLine,
+  ToldSeat,
+  ToldTexture,
+} from '../../../../handHistory/told/line';
 import lineSchema from './data/lineSchema.json';
 
 /** What `lineSchema.json` describes. */

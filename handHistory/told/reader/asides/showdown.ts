@@ -1,0 +1,35 @@
+import type { Asides, ToldHolding } from '../../line';
+import { cardsOf } from '../cardsOf';
+import type { Pointed } from '../lineOf';
+import type { Sign } from '../signs';
+
+/** "He shows AK", "calls with pocket tens": two cards of somebody else. What he may only have is none. */
+export function readShown(signs: readonly Sign[], pointed: Pointed): ToldHolding | null {
+  for (const [at, { text }] of signs.entries()) {
+    if (!SHOWS.test(text)) continue;
+    const behind = signs.slice(at + 1, at + 5).findIndex(sign => cardsOf(sign)?.cards.length === 2);
+    const place = at + 1 + behind;
+    if (behind < 0 || pointed.has(place) || signs.slice(at, place).some(({ kind }) => kind === 'mark')) continue;
+    const { cards, isSuited } = cardsOf(signs[place]!)!;
+    return { cards: [cards[0]!, cards[1]!], isSuited };
+  }
+  return null;
+}
+const SHOWS = /^(?:shows?|showed|flips?|flipped|turns?|turned|tabled?|tables|calls|called)$/;
+
+/** Who gets the pot. The last word counts, since many pots are won before. */
+export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
+  for (let at = signs.length - 1; at >= 0; at--) {
+    const { text } = signs[at]!;
+    if (/^(?:chop|chops|chopped|split)$/.test(text)) return 'both';
+    const isWon = WINS.test(text);
+    if (!isWon && !LOSES.test(text)) continue;
+    const who = signs.slice(0, at).findLast(sign => SOMEBODY.test(sign.text))?.text ?? 'i';
+    const isHero = /^(?:i|i['’]\w+|we|me|hero)$/.test(who);
+    return isHero === isWon ? 'hero' : 'villain';
+  }
+  return null;
+}
+const WINS = /^(?:wins?|won|scoops?|scooped|doubled|doubles)$/;
+const LOSES = /^(?:lose|loses|lost|busts?|busted)$/;
+const SOMEBODY = /^(?:i|i['’]\w+|we|me|hero|he|she|they|villain|opponent|utg|lj|hj|co|cutoff|btn|bu|button|sb|bb)$/;

@@ -1,0 +1,54 @@
+import type { ToldStreet, ToldTexture } from '../../line';
+import { suitOf } from '../cardsOf';
+import type { Pointed } from '../lineOf';
+import type { Sign } from '../signs';
+
+/** Adds to the cards of a street how their suits lie, where the text only describes it. */
+export function streetWithSuits<Street extends ToldStreet>(
+  name: 'flop' | 'turn' | 'river',
+  street: Street,
+  signs: readonly Sign[],
+  pointed: Pointed,
+): Street {
+  if (name === 'flop') return street.texture ? street : { ...street, ...textureIn(signs.slice(0, turnIn(pointed))) };
+  const at = [...pointed].findLast(([, word]) => word === name)?.[0];
+  const behind = at === undefined ? [] : signs.slice(at + 1, at + 9);
+  const flush = behind.findIndex(({ text }) => text === 'flush');
+  const isFlushCard = flush >= 0 && behind[flush + 1]?.text !== 'draw';
+  return isFlushCard ? { ...street, isFlushCard } : street;
+}
+
+/** Where the flop is over. */
+const turnIn = (pointed: Pointed) => [...pointed].find(([, word]) => word === 'turn')?.[0];
+
+type Textures = readonly [word: RegExp, texture: ToldTexture][];
+const TEXTURES: Textures = [
+  [/^(?:rainbow|rb)$/, 'rainbow'],
+  [/^(?:two-)?tone[ds]?$/, 'two-tone'],
+  [/^mono(?:tone)?$/, 'monotone'],
+];
+/** "Two hearts", "every one of them a club" */
+const COUNTS: Textures = [
+  [/^(?:two|2)$/, 'two-tone'],
+  [/^(?:three|3|all|every|each)$/, 'monotone'],
+];
+
+function textureIn(signs: readonly Sign[]): Pick<ToldStreet, 'texture' | 'suit'> {
+  for (const [at, { text }] of signs.entries()) {
+    const end = at + (/^(?:every|each)$/.test(text) ? 6 : 2);
+    const suitBehind = signs.slice(at + 1, end).find(sign => SUITS.test(sign.text));
+    const [, texture] = [...TEXTURES, ...(suitBehind ? COUNTS : [])].find(([word]) => word.test(text)) ?? [];
+    if (texture) return { texture, ...(suitBehind && { suit: suitOf(suitBehind)! }) };
+  }
+  return {};
+}
+const SUITS = /^(?:spade|heart|diamond|club)s?$/;
+
+const textOf = (signs: readonly Sign[]) => signs.map(({ text }) => text).join(' ');
+
+/** "With the nut flush draw" before the turn. What others may have, or what never came, is none. */
+export const hasFlushDraw = (signs: readonly Sign[], pointed: Pointed) =>
+  FLUSH_DRAW.test(textOf(signs.slice(0, turnIn(pointed))));
+
+const FLUSH_DRAW =
+  /(?<!\b(?:back ?-? ?door|bd|no|his|her|their|any|missed|possible|a|as) )\b(?:flush draw|n?fd)\b|\b(?:i have|i had|i flop|i flopped|giving me|gives me|i['’]ve got) an? (?:\w+ ){0,2}flush draw\b/;
