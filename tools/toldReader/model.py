@@ -36,19 +36,21 @@ def places(count, width):
 class Dropout(nn.Module):
     """Forgets a share of the values; where, it takes from a store of chances, since drawing them anew costs a tenth of the training."""
 
+    kept = {}  # by share
+
     def __init__(self, share):
         super().__init__()
         self.share = share
-        self.kept = None
 
     def forward(self, x):
         if not self.training or not self.share:
             return x
         count = x.numel()
-        if self.kept is None or len(self.kept) < 2 * count:
-            self.kept = (torch.rand(3 * count) >= self.share).to(x.dtype) / (1 - self.share)
-        start = int(torch.randint(len(self.kept) - count, ()))
-        return x * self.kept[start : start + count].view(x.shape).to(x.dtype)
+        kept = self.kept.get(self.share)
+        if kept is None or len(kept) < 1.5 * count:
+            kept = self.kept[self.share] = (torch.rand(2 * count) >= self.share).bfloat16() / (1 - self.share)
+        start = int(torch.randint(len(kept) - count, ()))
+        return x * kept[start : start + count].view(x.shape)
 
 
 class Attention(nn.Module):
@@ -93,7 +95,7 @@ class Block(nn.Module):
 
 
 class Reader(nn.Module):
-    def __init__(self, words, rows=8192, width=256, heads=4, inner=768, encoders=4, decoders=2, dropout=0.15):
+    def __init__(self, words, rows=8192, width=256, heads=4, inner=768, encoders=7, decoders=3, dropout=0.2):
         super().__init__()
         self.width = width
         self.signs = nn.EmbeddingBag(rows, width, mode="sum")

@@ -13,8 +13,9 @@ from torch.nn import functional as F
 from examples import Examples
 from exportWeights import read
 from model import Reader
+from muon import Muon
 
-SIGNS = 2000  # of a step, on each core
+SIGNS = 2200  # of a step, on each core
 RATE = 8e-4
 TURN = 128  # steps from one variant of the texts to the next
 ALONE = 16  # steps that each core takes by itself before all meet in the middle
@@ -57,14 +58,11 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
     parameters = list(model.parameters())
-    optimizer = torch.optim.AdamW(
-        [
-            {"params": [p for p in parameters if p.dim() > 1], "weight_decay": 0.05},
-            {"params": [p for p in parameters if p.dim() <= 1], "weight_decay": 0},
-        ],
-        lr=RATE,
-        betas=(0.9, 0.98),
-    )
+    blocks = [p for name, p in model.named_parameters() if p.dim() == 2 and ("coder." in name or "point" in name)]
+    tables = [p for p in parameters if p.dim() == 2 and all(p is not block for block in blocks)]
+    vectors = [{"params": [p for p in parameters if p.dim() < 2], "weight_decay": 0}]
+    rest = [{"params": tables, "weight_decay": 0.05}, *vectors]
+    optimizers = [Muon(blocks, RATE), torch.optim.AdamW(rest, lr=RATE, betas=(0.9, 0.98))]
     if core == 0:
         print(sum(p.numel() for p in parameters) / 1e6, "million weights", flush=True)
         held = {path: Examples(path) for path in held}
@@ -78,14 +76,15 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
         for at in range(core, TURN * cores, cores):
             which = batches[at % len(batches)]
             with torch.autocast("cpu", torch.bfloat16):
-                loss, _ = loss_of(model, examples.batch(which, words, 0.06, own), words, 0.02)
-            optimizer.zero_grad()
+                loss, _ = loss_of(model, examples.batch(which, words, 0.1, own), words, 0.02)
+            model.zero_grad(set_to_none=True)
             loss.backward()
             torch.nn.utils.clip_grad_norm_(parameters, 1.0)
             rate = RATE * min(1, (step + 1) / 500) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
-            for group in optimizer.param_groups:
-                group["lr"] = rate
-            optimizer.step()
+            for optimizer in optimizers:
+                for group in optimizer.param_groups:
+                    group["lr"] = rate
+                optimizer.step()
             step += 1
             if step % ALONE:
                 continue

@@ -9,7 +9,7 @@ export type Chance = () => number;
 
 /** The same hand with other cards, amounts, seats and slips of the pen: what the model must not learn by heart. */
 export function vary(told: Told, chance: Chance): Told {
-  let out = varySeats(chance() < 0.04 ? mend(told, chance) : told, chance);
+  let out = varySeats(chance() < 0.1 ? mend(told, chance) : told, chance);
   out = varyWords(chance() < 0.12 ? cutShort(out, chance) : out, chance);
   out = varyCards(out, chance);
   if (chance() < 0.7) out = varyMoney(out, chance);
