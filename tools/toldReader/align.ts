@@ -110,6 +110,7 @@ const isFiller = (sign: Sign) =>
 
 /** The signs that name just these cards, as near together as can be. */
 function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: number, isOne: boolean): number[] | null {
+  if (wanted.length === 0) return null;
   let best: { signs: number[]; cost: number } | null = null;
   for (let start = 0; start < signs.length; start++) {
     const left = wanted.map(card => ({ ...card }));
