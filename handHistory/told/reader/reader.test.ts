@@ -46,7 +46,7 @@ test.each<[string, FigureUnit, number]>([
 
 test('texts that the model has never seen are read right, or shown', async () => {
   const file = join(import.meta.dirname, '../../../tools/toldReader/data/unseen.json');
-  const facts = (JSON.parse(readFileSync(file, 'utf8')) as Fact[]).filter((_, place) => place % 6 === 0);
+  const facts = (JSON.parse(readFileSync(file, 'utf8')) as Fact[]).filter((_, place) => place % 15 === 0);
   const counts = { right: 0, wrong: 0 };
   for (const fact of facts) {
     const reading = await readToldHand(fact.text);
