@@ -33,10 +33,10 @@ const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };
 /** So many players show what is usual. First come those who are well known, the last met before the others. */
 const MOST_PLAYERS = 100;
 /**
- * Every fifth of them may be a caller, as among players in general. Beside more of them, sound players would seem to fold too much and
- * nobody to call too much; beside none, it would be the other way round.
+ * Every tenth of them may be a caller. Beside more of them, sound players would seem to fold too much and nobody to call too much;
+ * beside none, it would be the other way round.
  */
-const RAISERS = 0.8;
+const RAISERS = 0.9;
 /** As long as fewer decisions of others are known, more callers count. */
 const ENOUGH_DECISIONS = 5000;
 const WELL_KNOWN = 150;
