@@ -120,7 +120,7 @@ function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
   const raisers: Known[] = [];
   const callers: Known[] = [];
   for (const [player, rows] of sorted) {
-    if (raisers.length === MOST_PLAYERS * RAISERS) break;
+    if (raisers.length >= MOST_PLAYERS * RAISERS) break;
     const name = player.split('\t')[0]!;
     const decisions = takeDecisions(all, Uint32Array.from(rows));
     const known = { name, decisions, stats: measure(name, decisions) };
