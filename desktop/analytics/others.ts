@@ -5,7 +5,7 @@ import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import type { OpponentRows } from '../../insights/opponents/opponentRows';
 import {
-  isMeasure,
+  isCaller,
   LEAST_PLAYERS,
   type OtherPlayer,
   type PopulationOf,
@@ -30,9 +30,14 @@ const LAST_FACTS = 200_000;
 const DECISIONS_PER_STEP = 5000;
 /** Of many players together even single decisions tell something. */
 const LEAST = { spot: 1, slice: 1, line: 1, board: 1 };
-/** So many players show how far all lie apart. First come those who are well known, the last met before the others. */
+/** So many players show what is usual. First come those who are well known, the last met before the others. */
 const MOST_PLAYERS = 100;
-/** With fewer players or decisions that are a measure all others count, too. */
+/**
+ * Every tenth of them may be a caller. Beside more of them, sound players would seem to fold too much and nobody to call too much;
+ * beside none, it would be the other way round.
+ */
+const RAISERS = 0.9;
+/** As long as fewer decisions of others are known, more callers count. */
 const ENOUGH_DECISIONS = 5000;
 const WELL_KNOWN = 150;
 /** So much more has to be known before all is read again. */
@@ -112,19 +117,23 @@ function playersAt(tables: Tables, all: Decisions, names: string[]): Known[] {
   const rowsOf = groupBy([...rowsAt(tables, all)], row => names[row]!);
   const knownWell = (rows: number[]) => Math.min(rows.length, WELL_KNOWN);
   const sorted = [...rowsOf].sort(([, a], [, b]) => knownWell(b) - knownWell(a) || b.at(-1)! - a.at(-1)!);
-  const players: Known[] = [];
-  const measures: Known[] = [];
+  const raisers: Known[] = [];
+  const callers: Known[] = [];
   for (const [player, rows] of sorted) {
-    if (measures.length === MOST_PLAYERS) break;
+    if (raisers.length >= MOST_PLAYERS * RAISERS) break;
     const name = player.split('\t')[0]!;
     const decisions = takeDecisions(all, Uint32Array.from(rows));
     const known = { name, decisions, stats: measure(name, decisions) };
-    players.push(known);
-    if (isMeasure(known.stats)) measures.push(known);
+    (isCaller(known.stats) ? callers : raisers).push(known);
   }
-  // One of them may be judged himself.
-  const areEnough = measures.length > LEAST_PLAYERS && sumOf(measures, one => one.decisions.count) >= ENOUGH_DECISIONS;
-  return areEnough ? measures : players.slice(0, MOST_PLAYERS);
+  const others = [...raisers];
+  for (const caller of callers) {
+    // One of them may be judged himself.
+    const areEnough = others.length > LEAST_PLAYERS && sumOf(others, one => one.decisions.count) >= ENOUGH_DECISIONS;
+    if (others.length >= (areEnough ? raisers.length / RAISERS : MOST_PLAYERS)) break;
+    others.push(caller);
+  }
+  return others;
 }
 
 function rowsAt(tables: Tables, decisions: Decisions): Uint32Array {

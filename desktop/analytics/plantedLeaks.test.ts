@@ -10,6 +10,7 @@ const CALLERS = [caller, regular, caller];
 
 test.each<[string, Style, leak: string | undefined, otherStyles?: Style[]]>([
   ['folds too much', { ...average, clings: -0.07 }, 'cross-fold-pattern'],
+  ['folds too much, among callers', { ...average, clings: -0.1 }, 'cross-fold-pattern', CALLERS],
   ['bets once and gives up', { ...average, attacks: 0.8, goesOn: 0.05 }, 'correlation-A3_barrel_collapse'],
   ['calls everything', { ...average, clings: 0.24 }, 'correlation-B2_calldown_station'],
   ['calls everything, among callers', { ...average, clings: 0.24 }, 'correlation-B2_calldown_station', CALLERS],

@@ -143,7 +143,7 @@ export type AtTables = { own: OpponentRows; others: OpponentRows[] };
 export type Question = {
   side: 'high' | 'low';
   ratesOf: (rows: OpponentRows) => Rates;
-  /** Among how many such places it was looked for. */
+  /** Among how many places it was looked for: one, where all he does there is taken together. */
   places?: number;
 };
 
@@ -154,11 +154,11 @@ export const low = (ratesOf: Question['ratesOf'], places?: number): Question => 
 export const ownHabits = <Finding extends { asks: Question[] }>(findings: Finding[], tables: AtTables[]): Finding[] =>
   findings.filter(({ asks }) => asks.every(question => holds(question, tables)));
 
-/** Whether he folds, calls or bets too much is asked of everybody. */
-const HABITS = 3;
+/** Each of the single spots in which he may fold, call or bet too much is one of several. */
+const SPOTS = 3;
 
-const holds = ({ side, ratesOf, places = 0 }: Question, tables: AtTables[]) =>
-  sideOf(compareAtTables(ratesOf, tables), Math.max(HABITS, places)) === side;
+const holds = ({ side, ratesOf, places = SPOTS }: Question, tables: AtTables[]) =>
+  sideOf(compareAtTables(ratesOf, tables), places) === side;
 
 export const compareAtTables = (ratesOf: Question['ratesOf'], tables: AtTables[]): ComparedInPlaces[] =>
   tables.flatMap(({ own, others }) => compare(ratesOf(own), others.map(ratesOf)) ?? []);

@@ -51,7 +51,7 @@ export function crossSpotInsights(spots: SpotRow[], tables: AtTables[]): Habit[]
 
 /** In which spots he does it most doesn't matter: he may do it a little too much in each of them, but it must be in most. */
 function answersAlike(action: 'FOLD' | 'CALL', facing: SpotRow[], tables: AtTables[]): Habit | null {
-  const doesMore = high(inSpots(isFacingBet, action));
+  const doesMore = high(inSpots(isFacingBet, action), 1);
   const places = compareAtTables(doesMore.ratesOf, tables);
   const moreIn = weightedMean(
     places.map(({ own }) => own),

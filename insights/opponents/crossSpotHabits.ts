@@ -95,7 +95,7 @@ function tellCrossHabit(habit: CrossHabit, spots: SpotRow[], boards: BoardRow[])
     score: ((averagePct - basePct) / 100) * Math.sqrt(opps) * 1.3 * (isWide ? 1.2 : 1),
     evidence,
     // In which spots he does it most doesn't matter: he may do it a little too much in each of them.
-    asks: [high(inSpots(isFacingBet, action))],
+    asks: [high(inSpots(isFacingBet, action), 1)],
   };
 }
 

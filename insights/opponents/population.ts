@@ -2,7 +2,6 @@ import type { PlayerStat } from '../../classification/playerStats';
 import type { PlayerStatsRow } from '../../classification/playerStatsRow';
 import { HANDS_AT, type HandsAt, TABLES, type Tables } from '../../classification/tables';
 import { sumOf } from '../../figures/sums';
-import { LEAST_DECISIONS } from '../findings/chance';
 import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/difference';
 
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
@@ -42,14 +41,8 @@ export const toOtherPlayer = (stats: JudgedStats, name: string): OtherPlayer => 
   rates: ofEach(stat => rateOf(stats, stat) ?? { pct: 0, opps: 0 }),
 });
 
-/**
- * Who calls more hands than he raises is no measure. Among many of his kind sound players would seem to fold too much, and nobody to
- * call too much. Who has hardly played any hand may be of any kind.
- */
-export function isMeasure({ rates: { vpip_pct, pfr_pct } }: OtherPlayer): boolean {
-  const played = (vpip_pct.pct * vpip_pct.opps) / 100;
-  return played < LEAST_DECISIONS || pfr_pct.pct * 2 >= vpip_pct.pct;
-}
+/** Calls as many hands as he raises, or more. Who has hardly played any may be one, too. */
+export const isCaller = ({ rates: { vpip_pct, pfr_pct } }: OtherPlayer) => pfr_pct.pct * 2 <= vpip_pct.pct;
 
 /** The measure for one player. */
 export type Population = {

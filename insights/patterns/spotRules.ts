@@ -26,6 +26,7 @@ export const BETS_ON = BETTING.map(alias => more(`${alias}.betRaisePct`));
 export const CALLS_TOO_MUCH = {
   side: 'high',
   ratesOf: inSpots(spot => isFacingBet(spot) && spot.street !== 'RIVER', 'CALL'),
+  places: 1,
 } as const;
 
 /** Patterns of actions alone: street by street, before and after the flop, by initiative and by position. */
