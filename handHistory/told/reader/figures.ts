@@ -125,6 +125,7 @@ const isNumberWord = (text: string) => SMALL.includes(text) || TENS.includes(tex
 /** What the sign says in a unit, or null where it can't be meant so. */
 export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): number | null {
   const { text } = signs[at]!;
+  if (isRaiseCount(signs, at)) return null;
   if (unit === 'pot') return shareAt(signs, at);
   if (unit === 'times' && FACTORS[text] !== undefined) return FACTORS[text]!;
   if (unit === 'times' && /^min(?!ut|d|e|or|us)/.test(text)) return 2;
@@ -137,6 +138,12 @@ export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): 
   if (unit === 'cents') return whole / 100;
   if (unit === 'thousands') return whole * 1000;
   return whole;
+}
+
+/** The figure in "3-bet", "4bets" and "a 3 bet" counts raises. */
+function isRaiseCount(signs: readonly Sign[], at: number): boolean {
+  const [sign, next, behind] = signs.slice(at, at + 3).map(({ text }) => text);
+  return /^[3-6]b(?!b)/.test(sign!) || (/^[3-6]$/.test(sign!) && /^bet/.test((next === '-' ? behind : next) ?? ''));
 }
 
 /** "half", "2/3", "two thirds", "75%", "b50", "0.6 pot". */
