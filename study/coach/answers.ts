@@ -2,7 +2,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
-import { potOddsOf } from '../price/potOdds';
+import { neededEquity, potOddsOf } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
@@ -89,7 +89,11 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
     const reason = isAsked && unansweredReason(noGrade, input);
-    return reason ? withExamples(reason.replace(NOT_GRADED, ''), spot.decision) : answerAt(at);
+    if (!reason) return answerAt(at);
+    const told = reason.replace(NOT_GRADED, '');
+    return noGrade === 'price' && !isOfOther
+      ? highCardFirst(`${told} ${priceWords(at)}`, at)
+      : withExamples(told, spot.decision);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
@@ -110,6 +114,13 @@ function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, nod
 
 /** Says nothing to somebody who asks for a play. */
 const NOT_GRADED = ' So this decision is not graded.';
+
+/** What is known of any bet, whatever the solve has. */
+function priceWords({ decision, combo, block }: DecisionSpot): string {
+  const equity = block().handFeatures?.equityVsRange;
+  const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands that make the nearest bet.`;
+  return `${neededEquity(decision.input.potOdds)}${own}`;
+}
 
 const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 

@@ -216,10 +216,10 @@ test('another bet than the played one gets the answer to that bet', () => {
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
 
-test('a bet against which the answer of the nearest size is wrong has no answer', () => {
+test('a bet against which the answer of the nearest size is wrong has a price, and no answer', () => {
   expect(ask('Should I call if he bets 14bb?', RIVER_FOLD)[0]).toContain('**Call.**');
   expect(ask('Should I call if he bets 20bb?', RIVER_FOLD)[0]).toMatch(
-    /the nearest that the solve has: .* can be wrong against this one/,
+    /If BTN bets 20bb: .* can be wrong against this one\. A call needs 32\.7% equity\. JhJd has [\d.]+% against the hands/,
   );
 });
 

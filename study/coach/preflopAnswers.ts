@@ -311,7 +311,7 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
       return BY_RANGE.opponentRange!(facts);
     }
     const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false };
+    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, isStreetNamed: true };
     const found = chartsAsked({ ...question, preflop }, hand, decision);
     const answers = typeof found === 'string' ? null : found?.[0];
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
