@@ -14,7 +14,7 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { preflopAnswer } from './preflopAnswers';
+import { type Equities, preflopAnswer } from './preflopAnswers';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
@@ -43,6 +43,7 @@ export function answerParts(
   analysis: HandAnalysis,
   focusIndex: number | null,
   allIns: readonly (AllInAnswer | null)[] = [],
+  equities: Equities | null = null,
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
@@ -100,7 +101,7 @@ export function answerParts(
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
     }
     const beforeFlop = (asked: AskedSubject) =>
-      preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
+      preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex], equities);
     const { ref, street } = decision;
     if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
     if (street !== 'preflop' && !ref) {

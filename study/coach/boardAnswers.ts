@@ -4,7 +4,7 @@ import { rankCodes } from '../../poker/ranking';
 import { handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { boardSummaryOf } from '../boardSummary';
-import { holdingWords } from '../holdingWords';
+import { heldWords } from '../holdingWords';
 import type { CoachQuestion } from './question/coachQuestion';
 import { isHolding } from './question/holdings';
 
@@ -34,7 +34,7 @@ export function boardAnswer(
     return `Somebody can have ${asked}: ${exampleClasses(possible, MOST_LISTED).join(', ')}. ${
       beating.length > 0
         ? `Of these, ${exampleClasses(beating, MOST_LISTED).join(', ')} beat you.`
-        : 'None of it beats you.'
+        : 'None of these beats you.'
     }`;
   }
   const isOfOwnHand = (subject === 'equity' && !isAboutOpponent) || (subject === 'standing' && actions.length === 0);
@@ -48,7 +48,7 @@ export function boardAnswer(
     better.length > 0
       ? `${better.length} of the ${others.length} hands that somebody can hold beat it as it stands: ${kinds.join(', ')}.`
       : 'No hand beats it as it stands.';
-  return `You have ${holdingWords(combo, board)}. ${beaten}`;
+  return `You have ${heldWords(combo, board)}. ${beaten}`;
 }
 
 function combosBeside(known: readonly Card[]): string[] {

@@ -3,10 +3,11 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
-import { handClassOfCombo } from '../../poker/startingHands';
+import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
+import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
@@ -19,12 +20,20 @@ import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { chartsAsked, opensFromEverySeat } from './preflopCharts';
+import { answersBehind, chartsAsked, opensFromEverySeat } from './preflopCharts';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
 
-type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
+type Facts = {
+  hand: HandRecord;
+  decision: AskedDecision;
+  charts: PlayedChart;
+  question: CoachQuestion;
+  equities: Equities | null;
+};
+/** How often each starting hand beats each other one, in 169 rows. */
+export type Equities = ArrayLike<number>;
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -32,6 +41,7 @@ export function preflopAnswer(
   hand: HandRecord,
   decision: AskedDecision,
   allIn: AllInAnswer | null = null,
+  equities: Equities | null = null,
 ): string {
   const { condition } = question;
   const { actionIndex, input } = decision;
@@ -66,13 +76,13 @@ export function preflopAnswer(
   const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject, question.actions);
   if (allInRange) return allInRange;
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
-  if (byRange) return withNotes([byRange({ hand, decision, charts, question })], [charts]);
+  if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
 
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {
       const answer = isOffCharts(charts, handClass) ? BY_HAND.choice : BY_HAND[subject];
-      return answer?.({ hand, decision, charts, question }, handClass) ?? [];
+      return answer?.({ hand, decision, charts, question, equities }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
     const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
@@ -175,7 +185,14 @@ const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'thr
 
 /** What is done with a hand. */
 const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) => string>> = {
-  choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
+  choice: (facts, handClass) => {
+    const { charts, question } = facts;
+    const advice = inAnswer(adviceWith(charts, handClass));
+    const raises = playedMix(charts, handClass).some(({ play }) => play !== 'call' && play !== 'fold');
+    // "Jam or 4-bet small?"
+    const isOfSize = question.size !== null || question.actions.includes('all-in');
+    return isOfSize && raises ? `${advice} ${usualSize(facts)}` : advice;
+  },
 
   frequency: ({ charts, question }, handClass) => {
     const mix = playedMix(charts, handClass);
@@ -220,32 +237,88 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) =>
   },
 };
 
+BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
+
 /** The charts know no sizes, but what is usual is no secret. */
-BY_HAND.sizing = ({ charts, hand, decision }, handClass) => {
-  const advice = inAnswer(adviceWith(charts, handClass));
+function usualSize({ hand, decision }: Facts): string {
   const raises = raisesBefore(hand, decision.actionIndex);
   const last = raises.at(-1);
-  if (!last) return `${advice} An open is usually 2 to 2.5bb, and 1bb more for each limper.`;
+  if (!last) return `An open is usually 2 to 2.5bb, and 1bb more for each limper.`;
   const times = raises.length > 1 ? 2.2 : decision.input.next_to_act === 'ip' ? 3 : 4;
   const toBb = times * last.toBb;
   const { betAmountBB } = decision.input.potOdds;
   const isMost = toBb > (decision.input.stack_bb + betAmountBB) / 3;
   const name = `A ${raiseVerb(raises.length).slice(0, -1)}`;
   return isMost
-    ? `${advice} ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
-    : `${advice} ${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
-};
-/** "Why?" The whole range shows where the hand stands in it. */
-BY_HAND.comparison = ({ charts }, handClass) => {
-  const advice = adviceWith(charts, handClass);
-  return [inAnswer(advice), advice.ranges].filter(Boolean).join(' ');
+    ? `${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
+    : `${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
+}
+/** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
+BY_HAND.comparison = (facts, handClass) => {
+  const advice = adviceWith(facts.charts, handClass);
+  const known = [equityWords(facts, handClass), foldsToRaise(facts, handClass), advice.ranges].filter(Boolean);
+  return `${inAnswer(advice)}\n\nThe charts tell what is played, and not why. What is known: ${known.join(' ')}`;
 };
 BY_HAND.callWorth = BY_HAND.choice;
-// Against hands that nobody has narrowed down, whether a hand is good means whether it is played.
-BY_HAND.equity = BY_HAND.choice;
+/** "Is it a coin flip?", "Is my hand any good?" */
+BY_HAND.equity = (facts, handClass) => {
+  const { sentence } = adviceWith(facts.charts, handClass);
+  return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
+};
 BY_HAND.impliedOdds = BY_HAND.choice;
+
+/** Against the hands of the last raiser, or against any two cards while nobody has raised. */
+function equityWords(facts: Facts, handClass: string): string | null {
+  const { equities, decision } = facts;
+  const raiser = lastRaise(facts);
+  if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
+  const range = raiser?.weights ?? Object.fromEntries(handGridNames.map(name => [name, 1]));
+  const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]!;
+  const against = raiser
+    ? `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`
+    : 'any two cards, and nobody has raised yet';
+  return `${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.${raiser ? dominatedWords(range, handClass, equities) : ''}`;
+}
+
+/** An even match on the whole can be a bad one against the hands that pay most. */
+function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
+  const [own] = liveCombosOfClass(handClass, []);
+  const cards = [own!.slice(0, 2), own!.slice(2)];
+  const row = handGridNames.indexOf(handClass) * handGridNames.length;
+  const held = handGridNames.map((name, place) => ({
+    ways: (range[name] ?? 0) * liveCombosOfClass(name, cards).length,
+    isAhead: equities[row + place]! < 1 / 3,
+  }));
+  const share = sumOf(held, ({ ways, isAhead }) => (isAhead ? ways : 0)) / sumOf(held, ({ ways }) => ways);
+  return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
+}
+
+/** What a raise wins at once is why hands are raised that are seldom ahead. */
+function foldsToRaise({ hand, decision, charts, question }: Facts, handClass: string): string | null {
+  const [{ play } = { play: 'fold' }] = playedMix(charts, handClass);
+  if (play === 'call' || play === 'fold') return null;
+  const answers = answersToRaise(question, hand, decision);
+  if (charts.versus !== null) {
+    return (
+      answers && `${capitalized(theSeat(charts.versus))} folds ${foldedPercent(answers)}% of his hands to a raise.`
+    );
+  }
+  const behind = answersBehind(hand, decision);
+  const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
+  return behind.length > 0 ? `Everybody behind you folds to a raise ${Math.round(allFold * 100)}% of the time.` : null;
+}
+
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
 const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
+
+/** "AA-TT, AKs, and less than half of the time KJo" */
+function rangeWords(weights: ClassWeights): string {
+  const seldom = Object.entries(weights).map(([name, weight]) => [name, weight >= 0.05 && weight < 0.5 ? 1 : 0]);
+  const [often, others] = [writeRange(weights), writeRange(Object.fromEntries(seldom))];
+  return (
+    [often, others && `${often && 'and '}less than half of the time ${others}`].filter(Boolean).join(', ') || 'none'
+  );
+}
 
 /** Which hands are played so: those that the question names, or all. */
 function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
@@ -256,7 +329,7 @@ function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
   return (named.length > 0 ? named : charts.plays)
     .map(
       ({ play, weights }) =>
-        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights) || 'none of them most of the time'}.`,
+        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
     )
     .join('\n\n');
 }
@@ -275,7 +348,7 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
   defence: ({ charts }) => {
     if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
     const shares = charts.plays.map(
-      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${writeRange(weights)})`,
+      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${rangeWords(weights)})`,
     );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
     return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
@@ -289,7 +362,7 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
       const shares = asked.map(handClass => `${handClass} ${Math.round((other.weights[handClass] ?? 0) * 100)}%`);
       return `${other.seat} ${other.verb} ${shares.join(' and ')} of the time by the charts.`;
     }
-    return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${writeRange(other.weights)}.`;
+    return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${rangeWords(other.weights)}.`;
   },
 
   rangeAdvantage: facts => {
@@ -310,10 +383,7 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
     if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
       return BY_RANGE.opponentRange!(facts);
     }
-    const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, isStreetNamed: true };
-    const found = chartsAsked({ ...question, preflop }, hand, decision);
-    const answers = typeof found === 'string' ? null : found?.[0];
+    const answers = answersToRaise(question, hand, decision);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
@@ -332,6 +402,14 @@ BY_RANGE.replyHands = facts => {
   const isPast = actions.includes('raise') || actions.includes('bet');
   return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
 };
+
+/** What the other one does when the player raises now. */
+function answersToRaise(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): PlayedChart | null {
+  const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+  const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, isStreetNamed: true };
+  const found = chartsAsked({ ...question, preflop }, hand, decision);
+  return typeof found === 'string' ? null : (found?.[0] ?? null);
+}
 
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
@@ -361,7 +439,7 @@ function classesOf(holding: Holding): string[] {
 }
 
 /** The hands with which the last raiser has raised. */
-function lastRaise({ hand, decision }: Facts) {
+function lastRaise({ hand, decision }: Pick<Facts, 'hand' | 'decision'>) {
   const raises = raisesBefore(hand, decision.actionIndex);
   const last = raises.at(-1);
   const charts = last && playedChartAt(hand, last.index);

@@ -9,7 +9,7 @@ import { capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { type BlockerImpact, blockerImpactOf } from '../blockerImpact';
 import { inBb } from '../commentRules';
-import { holdingWords } from '../holdingWords';
+import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
@@ -158,7 +158,7 @@ export const RANGE_ANSWERS = {
       const his = roundTo(100 - handFeatures.equityVsRange, 1);
       return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
     }
-    return `You have ${holdingWords(combo, node.board)}. ${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
+    return `You have ${heldWords(combo, node.board)}. ${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
   nextCards: ({ block, combo, node }, { card: named, streets, actions }) => {
