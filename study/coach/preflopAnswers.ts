@@ -64,6 +64,8 @@ export function preflopAnswer(
         charts,
       );
   }
+  const shoved = equities && asked.flatMap(one => answerToShove(question, hand, decision, equities, one) ?? []);
+  if (shoved?.length) return shoved.join('\n\n');
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -240,19 +242,53 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) =>
 BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
 
 /** The charts know no sizes, but what is usual is no secret. */
-function usualSize({ hand, decision }: Facts): string {
-  const raises = raisesBefore(hand, decision.actionIndex);
-  const last = raises.at(-1);
-  if (!last) return `An open is usually 2 to 2.5bb, and 1bb more for each limper.`;
-  const times = raises.length > 1 ? 2.2 : decision.input.next_to_act === 'ip' ? 3 : 4;
-  const toBb = times * last.toBb;
-  const { betAmountBB } = decision.input.potOdds;
-  const isMost = toBb > (decision.input.stack_bb + betAmountBB) / 3;
-  const name = `A ${raiseVerb(raises.length).slice(0, -1)}`;
+function usualSize({ hand, decision }: Pick<Facts, 'hand' | 'decision'>): string {
+  const usual = usualRaise(hand, decision);
+  if (!usual) return 'An open is usually 2 to 2.5bb, and 1bb more for each limper.';
+  const { name, toBb, times, isMost } = usual;
   return isMost
-    ? `${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
-    : `${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
+    ? `A ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
+    : `A ${name} is usually some ${inBb(toBb)}: ${TIMES[times]} the raise before it.`;
 }
+
+/** Over another raise. Null where there is none yet. */
+function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
+  const raises = raisesBefore(hand, actionIndex);
+  const last = raises.at(-1);
+  if (!last) return null;
+  const times = raises.length > 1 ? 2.2 : input.next_to_act === 'ip' ? 3 : 4;
+  const isMost = times * last.toBb > (input.stack_bb + input.potOdds.betAmountBB) / 3;
+  const name = raiseVerb(raises.length).slice(0, -1);
+  return { name, times, toBb: roundTo(times * last.toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
+}
+
+/** "If he shoves over my 4-bet, am I stuck?" Null for any other question, and where nobody knows what he raises again with. */
+function answerToShove(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+  equities: Equities,
+  handClass: string,
+): string | null {
+  const { condition } = question;
+  const own = condition?.action === 'all-in' && condition.after?.action === 'raise' ? condition.after : null;
+  const usual = own && usualRaise(hand, decision);
+  if (!usual || usual.isMost || (own.raise ?? usual.count) !== usual.count) return null;
+  const again = answersToRaise(question, hand, decision)?.plays.find(({ play }) => play !== 'call');
+  if (!again || shareOfDeals(again.weights) === 0) return null;
+  const { potBB, betAmountBB } = decision.input.potOdds;
+  const toBb = own.size && 'bb' in own.size ? own.size.bb : usual.toBb;
+  const stackBb = hand.info.effStack;
+  const deadBb = potBB - usual.facedBb - (usual.facedBb - betAmountBB);
+  const callBb = stackBb - toBb;
+  const needed = callBb / (2 * stackBb + deadBb);
+  const equity = equitiesAgainst(again.weights, equities)[handGridNames.indexOf(handClass)]!;
+  const verdict = Math.abs(equity - needed) < CLOSE_BY ? "It's close" : equity > needed ? 'Call' : 'Fold';
+  const opponent = opponentIn(decision.input);
+  return `**${verdict}.** If ${theSeat(opponent)} goes all-in over a ${usual.name} to ${inBb(toBb)}, a call of ${inBb(callBb)} needs ${roundTo(needed * 100, 1)}% equity. ${handClass} has ${Math.round(equity * 100)}% against the hands with which the charts raise again there.`;
+}
+/** Nobody knows to a point of equity what somebody goes all-in with. */
+const CLOSE_BY = 0.03;
 /** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
 BY_HAND.comparison = (facts, handClass) => {
   const advice = adviceWith(facts.charts, handClass);
