@@ -1,5 +1,6 @@
 import { chipsToBb } from '../../poker/numberFormats';
 import { type CommentFacts, decisionComment } from '../decisionComment';
+import { heldWords } from '../holdingWords';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
 import { neededEquity, potOddsOf } from '../price/potOdds';
@@ -10,7 +11,7 @@ import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -52,7 +53,7 @@ const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 
 const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds', 'nextCards'];
 
 /** What follows from the price alone says how these stand, too. */
-const BY_PRICE: readonly SolveSubject[] = ['equity', 'review'];
+const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
 
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { subject: SolveSubject }): string {
@@ -84,7 +85,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
         return withExamples(NO_GRADE_REASONS.rare, spot.decision);
-      return isOfOther ? onlyForOwnHand() : byPrice;
+      if (isOfOther) return onlyForOwnHand();
+      return subject === 'equity' ? `You have ${heldWords(at.combo, at.node.board)}. ${byPrice}` : byPrice;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
@@ -98,7 +100,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
-  const allIn = subject === 'choice' && answerOtherAllIn(spot, condition);
+  const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
+  const allIn = isByPrice && answerOtherAllIn(spot, condition);
   if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
@@ -125,17 +128,23 @@ function priceWords({ decision, combo, block }: DecisionSpot): string {
 const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
-function answerOtherAllIn(
-  { decision, node, combo, opponent, before }: DecisionSpot,
-  condition: Condition,
-): string | null {
-  if (condition.action !== 'all-in' || condition.after || !before || !isInPlaceOf(before, condition)) return null;
-  const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
-  const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
-  const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
-  const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
-  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, potOdds }));
-  return answer && `If ${opponent} goes all-in: ${answer}`;
+function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {
+  const { decision, node, combo, opponent, before } = spot;
+  if (condition.action !== 'all-in') return null;
+  const isInstead = before && !condition.after && isInPlaceOf(before, condition);
+  const place = condition.after
+    ? placesAfterOwn(spot, condition.after)[0]
+    : isInstead
+      ? { node: before.node, cause: null }
+      : null;
+  if (!place || place.node.actor === node.actor) return null;
+  const { node: his, cause } = place;
+  const toCallBb = chipsToBb(his[`stack_${node.actor}`]);
+  const addedBb = chipsToBb(his[`stack_${his.actor}`]);
+  const potOdds = potOddsOf(chipsToBb(his.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
+  const faced = { ...his, actor: node.actor, history: [...his.history, 'A'] };
+  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }));
+  return answer && `${cause ? `${cause}, when` : 'If'} ${opponent} goes all-in: ${answer}`;
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */

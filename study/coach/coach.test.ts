@@ -215,6 +215,9 @@ test('another bet than the played one gets the answer to that bet', () => {
   expect(answer).toContain(`If BTN bets 3.6bb: **${fold > call ? 'Fold' : 'Call'}.**`);
   // The shove stands in place of his bet, and not over a raise of the player's.
   expect(ask('What if he had shoved?', FLOP_CALL)[0]).toMatch(/If BTN goes all-in: .* needs 48.6% equity/);
+  expect(ask('If I raise and he goes all-in, do I call?', FLOP_CALL)[0]).toMatch(
+    /After your raise to [\d.]+bb, when BTN goes all-in: .* needs 4\d(?:\.\d)?% equity/,
+  );
   expect(ask('What if I go all-in?', FLOP_CALL)[0]).toContain("more than twice the pot. The solver's choice is");
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
@@ -224,6 +227,10 @@ test('a bet against which the answer of the nearest size is wrong has a price, a
   expect(ask('Should I call if he bets 20bb?', RIVER_FOLD)[0]).toMatch(
     /If BTN bets 20bb: .* can be wrong against this one\. A call needs 32\.7% equity\. JhJd has [\d.]+% against the hands/,
   );
+});
+
+test('a bet several times as large as the nearest gets no raise that is smaller than itself', () => {
+  expect(ask('What if he bets 60bb?', RIVER_FOLD)[0]).not.toMatch(/nearest that the solve has|Raise to/);
 });
 
 test('what a play needs to pay follows from the chips', () => {

@@ -7,7 +7,7 @@ import { isAnswerOfPrice } from '../price/facedPrice';
 import { potOddsOf } from '../price/potOdds';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
-import type { Condition } from './question/coachQuestion';
+import type { Condition, Deed } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
@@ -25,6 +25,10 @@ function placesAfter(
     return next ? { node: next, cause: `After your ${nameOf(code)}${nearest}` } : [];
   });
 }
+
+/** Where he answers what the question has the player do. */
+export const placesAfterOwn = (spot: DecisionSpot, { action, size }: Deed): OpponentPlace[] =>
+  placesAfter(spot, size ? [codeFor(spot.node, action, size)] : codesMeant(spot.node.menu, action));
 
 /** An all-in has no size to choose. */
 const isChosen = (code: string) => actionKindOf(code) !== 'all-in';
@@ -72,10 +76,7 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
   const { action, size, after } = condition;
   const { before, opponent } = spot;
   const places = after
-    ? placesAfter(
-        spot,
-        after.size ? [codeFor(spot.node, after.action, after.size)] : codesMeant(spot.node.menu, after.action),
-      )
+    ? placesAfterOwn(spot, after)
     : before && isInPlaceOf(before, condition)
       ? [{ node: before.node, cause: null }]
       : placesAfterAny(spot);
@@ -112,12 +113,16 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
     ? codeFor(before.node, action, size, before.code) === before.code
     : size === null && action !== 'all-in';
 
+/** Against a bet so many times as large, the solver's raise would be less than the bet. */
+const FAR_ABOVE = 2;
+
 /** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot | null {
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
   const { potOdds } = spot.decision.input;
-  if (!solved || !potOdds.isFacingBet || !isAnswerOfPrice(faced, spot.node, solved)) return null;
+  const isFar = faced.chips > FAR_ABOVE * actionSizeOf(code);
+  if (!solved || !potOdds.isFacingBet || !(isFar || isAnswerOfPrice(faced, spot.node, solved))) return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
   const asked = potOddsOf(potBB + moreBb, {
