@@ -14,7 +14,7 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { type Equities, preflopAnswer } from './preflopAnswers';
+import { answersToShove, type Equities, preflopAnswer } from './preflopAnswers';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
@@ -103,7 +103,10 @@ export function answerParts(
     const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex], equities);
     const { ref, street } = decision;
-    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
+    if (subject === 'commitment' && !ref) {
+      const shoved = street === 'preflop' && answersToShove(question, hand, decision, equities);
+      return { text: shoved || stacksWords(decision, hand) };
+    }
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))

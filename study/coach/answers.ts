@@ -80,6 +80,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   }
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
+    if (subject === 'impliedOdds' && input.potOdds.isFacingBet && input.stack_bb === 0) return NOTHING_LATER;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
@@ -114,6 +115,8 @@ function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, nod
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
   return others.length > 0 || subject === 'frequency' ? holdings : [];
 }
+
+const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';
 
 /** Says nothing to somebody who asks for a play. */
 const NOT_GRADED = ' So this decision is not graded.';

@@ -9,6 +9,7 @@ import type { CoachQuestion } from './question/coachQuestion';
 import { isHolding } from './question/holdings';
 
 const MOST_LISTED = 6;
+const MOST_BEATEN = 0.2;
 
 /**
  * What the cards alone tell, where no solve knows the pot: "Am I ahead?" with a set, "Can he have a bigger one?" Null for what
@@ -40,15 +41,20 @@ export function boardAnswer(
   const isOfOwnHand = (subject === 'equity' && !isAboutOpponent) || (subject === 'standing' && actions.length === 0);
   if (!isOfOwnHand || holdings.length > 0) return null;
   const better = others.filter(isBetter);
+  return `You have ${heldWords(combo, board)}. ${beatenWords(better, others.length, board)}`;
+}
+
+/** Which hands beat it, where they are few enough to be told. */
+function beatenWords(better: readonly string[], all: number, board: readonly Card[]): string {
+  if (better.length === 0) return 'No hand beats it as it stands.';
+  const share = better.length / all;
+  const told = `${share < 0.01 ? better.length : `${Math.round(share * 100)}%`} of the ${all} hands that somebody can hold beat it as it stands`;
+  if (share > MOST_BEATEN) return `${told}.`;
   const kinds = [...groupBy(better, other => handArchetypeOf(other, board).displayName.toLowerCase())]
     .sort(([, a], [, b]) => b.length - a.length)
     .slice(0, MOST_LISTED)
     .map(([name, some]) => `${name} (${exampleClasses(some).join(', ')})`);
-  const beaten =
-    better.length > 0
-      ? `${better.length} of the ${others.length} hands that somebody can hold beat it as it stands: ${kinds.join(', ')}.`
-      : 'No hand beats it as it stands.';
-  return `You have ${heldWords(combo, board)}. ${beaten}`;
+  return `${told}: ${kinds.join(', ')}.`;
 }
 
 function combosBeside(known: readonly Card[]): string[] {

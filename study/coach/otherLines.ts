@@ -27,8 +27,13 @@ function placesAfter(
 }
 
 /** Where he answers what the question has the player do. */
-export const placesAfterOwn = (spot: DecisionSpot, { action, size }: Deed): OpponentPlace[] =>
-  placesAfter(spot, size ? [codeFor(spot.node, action, size)] : codesMeant(spot.node.menu, action));
+export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): OpponentPlace[] {
+  if (size) return placesAfter(spot, [codeFor(spot.node, action, size)]);
+  const codes = codesMeant(spot.node.menu, action);
+  // What was really played first
+  const played = codes.filter(code => code === spot.decision.row.playedActionId);
+  return placesAfter(spot, [...new Set([...played, ...codes])]);
+}
 
 /** An all-in has no size to choose. */
 const isChosen = (code: string) => actionKindOf(code) !== 'all-in';

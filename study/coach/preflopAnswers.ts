@@ -64,8 +64,8 @@ export function preflopAnswer(
         charts,
       );
   }
-  const shoved = equities && asked.flatMap(one => answerToShove(question, hand, decision, equities, one) ?? []);
-  if (shoved?.length) return shoved.join('\n\n');
+  const shoved = answersToShove(question, hand, decision, equities);
+  if (shoved) return shoved;
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -88,7 +88,9 @@ export function preflopAnswer(
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
     const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
-    return advice ? [inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn)] : [];
+    const equity = subject === 'equity' && !allIn && equityWords({ hand, decision, equities }, handClass);
+    const answer = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
+    return answer ? [equity ? `${equity} ${answer}` : answer] : [];
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
@@ -263,6 +265,19 @@ function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
 }
 
 /** "If he shoves over my 4-bet, am I stuck?" Null for any other question, and where nobody knows what he raises again with. */
+export function answersToShove(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+  equities: Equities | null,
+): string | null {
+  if (!equities) return null;
+  const answers = classesAsked(question, hand).flatMap(
+    handClass => answerToShove(question, hand, decision, equities, handClass) ?? [],
+  );
+  return answers.join('\n\n') || null;
+}
+
 function answerToShove(
   question: CoachQuestion,
   hand: HandRecord,
@@ -304,7 +319,7 @@ BY_HAND.equity = (facts, handClass) => {
 BY_HAND.impliedOdds = BY_HAND.choice;
 
 /** Against the hands of the last raiser, or against any two cards while nobody has raised. */
-function equityWords(facts: Facts, handClass: string): string | null {
+function equityWords(facts: Pick<Facts, 'hand' | 'decision' | 'equities'>, handClass: string): string | null {
   const { equities, decision } = facts;
   const raiser = lastRaise(facts);
   if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
