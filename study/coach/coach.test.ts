@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
@@ -420,4 +421,13 @@ test('only cards that help much are outs', () => {
   const outs = after.filter(equity => equity >= now + 15).length;
   expect(outs).toBeGreaterThan(0);
   expect(answer).toContain(`${outs} of the 47 cards that can come help it much`);
+});
+
+test('on which cards to bet is more than this solve knows', () => {
+  const [part] = answerParts(readQuestions('Which turn cards are good for me?'), hand, analysis, FLOP_CALL);
+  const { decision, question } = part as Extract<typeof part, { decision: object }>;
+  const answerTo = (actions: ActionKind[]) => answerFromSolve(spotOf(decision, hand), { ...question, actions });
+  expect(answerTo(['bet'])).toBe(
+    `On which cards you bet then, this solve can't tell: it ends before they come. ${answerTo([])}`,
+  );
 });
