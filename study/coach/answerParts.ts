@@ -14,7 +14,8 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { answersToShove, type Equities, preflopAnswer } from './preflopAnswers';
+import { answersToShove, preflopAnswer } from './preflopAnswers';
+import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
@@ -75,12 +76,12 @@ export function answerParts(
   /** "Should I call, and why?" The reason tells the play, too. */
   function isToldByReason(question: CoachQuestion, next: CoachQuestion | undefined, asked: readonly AskedDecision[]) {
     if (question.subject !== 'choice' || next?.subject !== 'comparison') return false;
-    const isSame = (key: 'holdings' | 'actions' | 'condition' | 'preflop') =>
+    const isAlike = (key: 'holdings' | 'actions' | 'condition' | 'preflop') =>
       JSON.stringify(question[key]) === JSON.stringify(next[key]);
     return (
-      isSame('holdings') &&
-      isSame('condition') &&
-      (next.actions.length === 0 || (isSame('actions') && isSame('preflop'))) &&
+      isAlike('holdings') &&
+      isAlike('condition') &&
+      (next.actions.length === 0 || (isAlike('actions') && isAlike('preflop'))) &&
       decisionsAsked(next, decisions, focusIndex).every((decision, place) => decision === asked[place])
     );
   }

@@ -3,37 +3,35 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
-import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
-import { equitiesAgainst } from '../allIn/jamOrFold';
-import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
-import { raisesBefore, raiseVerb } from '../preflop/table';
+import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { answersBehind, chartsAsked, opensFromEverySeat } from './preflopCharts';
+import { chartsAsked, opensFromEverySeat } from './preflopCharts';
+import {
+  answersToRaise,
+  answerToShove,
+  type Equities,
+  equityWords,
+  foldedPercent,
+  foldsToRaise,
+  lastRaise,
+  type PreflopFacts,
+  usualSize,
+} from './preflopWorth';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { OPPONENT, PLAYER } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
-
-type Facts = {
-  hand: HandRecord;
-  decision: AskedDecision;
-  charts: PlayedChart;
-  question: CoachQuestion;
-  equities: Equities | null;
-};
-/** How often each starting hand beats each other one, in 169 rows. */
-export type Equities = ArrayLike<number>;
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -185,10 +183,8 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
   ].join('\n');
 }
 
-const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
-
 /** What is done with a hand. */
-const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) => string>> = {
+const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: string) => string>> = {
   choice: (facts, handClass) => {
     const { charts, question } = facts;
     const advice = inAnswer(adviceWith(charts, handClass));
@@ -243,27 +239,6 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) =>
 
 BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
 
-/** The charts know no sizes, but what is usual is no secret. */
-function usualSize({ hand, decision }: Pick<Facts, 'hand' | 'decision'>): string {
-  const usual = usualRaise(hand, decision);
-  if (!usual) return 'An open is usually 2 to 2.5bb, and 1bb more for each limper.';
-  const { name, toBb, times, isMost } = usual;
-  return isMost
-    ? `A ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
-    : `A ${name} is usually some ${inBb(toBb)}: ${TIMES[times]} the raise before it.`;
-}
-
-/** Over another raise. Null where there is none yet. */
-function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
-  const raises = raisesBefore(hand, actionIndex);
-  const last = raises.at(-1);
-  if (!last) return null;
-  const times = raises.length > 1 ? 2.2 : input.next_to_act === 'ip' ? 3 : 4;
-  const isMost = times * last.toBb > (input.stack_bb + input.potOdds.betAmountBB) / 3;
-  const name = raiseVerb(raises.length).slice(0, -1);
-  return { name, times, toBb: roundTo(times * last.toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
-}
-
 /** "If he shoves over my 4-bet, am I stuck?" Null for any other question, and where nobody knows what he raises again with. */
 export function answersToShove(
   question: CoachQuestion,
@@ -278,32 +253,6 @@ export function answersToShove(
   return answers.join('\n\n') || null;
 }
 
-function answerToShove(
-  question: CoachQuestion,
-  hand: HandRecord,
-  decision: AskedDecision,
-  equities: Equities,
-  handClass: string,
-): string | null {
-  const { condition } = question;
-  const own = condition?.action === 'all-in' && condition.after?.action === 'raise' ? condition.after : null;
-  const usual = own && usualRaise(hand, decision);
-  if (!usual || usual.isMost || (own.raise ?? usual.count) !== usual.count) return null;
-  const again = answersToRaise(question, hand, decision)?.plays.find(({ play }) => play !== 'call');
-  if (!again || shareOfDeals(again.weights) === 0) return null;
-  const { potBB, betAmountBB } = decision.input.potOdds;
-  const toBb = own.size && 'bb' in own.size ? own.size.bb : usual.toBb;
-  const stackBb = hand.info.effStack;
-  const deadBb = potBB - usual.facedBb - (usual.facedBb - betAmountBB);
-  const callBb = stackBb - toBb;
-  const needed = callBb / (2 * stackBb + deadBb);
-  const equity = equitiesAgainst(again.weights, equities)[handGridNames.indexOf(handClass)]!;
-  const verdict = Math.abs(equity - needed) < CLOSE_BY ? "It's close" : equity > needed ? 'Call' : 'Fold';
-  const opponent = opponentIn(decision.input);
-  return `**${verdict}.** If ${theSeat(opponent)} goes all-in over a ${usual.name} to ${inBb(toBb)}, a call of ${inBb(callBb)} needs ${roundTo(needed * 100, 1)}% equity. ${handClass} has ${Math.round(equity * 100)}% against the hands with which the charts raise again there.`;
-}
-/** Nobody knows to a point of equity what somebody goes all-in with. */
-const CLOSE_BY = 0.03;
 /** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
 BY_HAND.comparison = (facts, handClass) => {
   const advice = adviceWith(facts.charts, handClass);
@@ -317,47 +266,6 @@ BY_HAND.equity = (facts, handClass) => {
   return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
 };
 BY_HAND.impliedOdds = BY_HAND.choice;
-
-/** Against the hands of the last raiser, or against any two cards while nobody has raised. */
-function equityWords(facts: Pick<Facts, 'hand' | 'decision' | 'equities'>, handClass: string): string | null {
-  const { equities, decision } = facts;
-  const raiser = lastRaise(facts);
-  if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
-  const range = raiser?.weights ?? Object.fromEntries(handGridNames.map(name => [name, 1]));
-  const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]!;
-  const against = raiser
-    ? `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`
-    : 'any two cards, and nobody has raised yet';
-  return `${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.${raiser ? dominatedWords(range, handClass, equities) : ''}`;
-}
-
-/** An even match on the whole can be a bad one against the hands that pay most. */
-function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
-  const [own] = liveCombosOfClass(handClass, []);
-  const cards = [own!.slice(0, 2), own!.slice(2)];
-  const row = handGridNames.indexOf(handClass) * handGridNames.length;
-  const held = handGridNames.map((name, place) => ({
-    ways: (range[name] ?? 0) * liveCombosOfClass(name, cards).length,
-    isAhead: equities[row + place]! < 1 / 3,
-  }));
-  const share = sumOf(held, ({ ways, isAhead }) => (isAhead ? ways : 0)) / sumOf(held, ({ ways }) => ways);
-  return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
-}
-
-/** What a raise wins at once is why hands are raised that are seldom ahead. */
-function foldsToRaise({ hand, decision, charts, question }: Facts, handClass: string): string | null {
-  const [{ play } = { play: 'fold' }] = playedMix(charts, handClass);
-  if (play === 'call' || play === 'fold') return null;
-  const answers = answersToRaise(question, hand, decision);
-  if (charts.versus !== null) {
-    return (
-      answers && `${capitalized(theSeat(charts.versus))} folds ${foldedPercent(answers)}% of his hands to a raise.`
-    );
-  }
-  const behind = answersBehind(hand, decision);
-  const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
-  return behind.length > 0 ? `Everybody behind you folds to a raise ${Math.round(allFold * 100)}% of the time.` : null;
-}
 
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
 const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
@@ -385,14 +293,8 @@ function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
     .join('\n\n');
 }
 
-function foldedPercent({ plays, hands }: PlayedChart): number {
-  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
-  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
-  return Math.round((1 - played / shareOfDeals(reach)) * 100);
-}
-
 /** What is done with all hands, and by the others. */
-const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
+const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
   preflopRange: ({ charts, question }) => rangesOf(charts, question),
   bettingRange: ({ charts, question }) => rangesOf(charts, question),
 
@@ -454,14 +356,6 @@ BY_RANGE.replyHands = facts => {
   return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
 };
 
-/** What the other one does when the player raises now. */
-function answersToRaise(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): PlayedChart | null {
-  const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-  const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, isStreetNamed: true };
-  const found = chartsAsked({ ...question, preflop }, hand, decision);
-  return typeof found === 'string' ? null : (found?.[0] ?? null);
-}
-
 const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
 /** Who plays these ranges, where they aren't quite those of the charts. */
@@ -487,13 +381,4 @@ function classesOf(holding: Holding): string[] {
   if (holding.includes(' ') || holding === 'nothing') return [];
   if (holding.length === 4) return [handClassOfCombo(holding)];
   return holding.length === 3 || holding[0] === holding[1] ? [holding] : [`${holding}s`, `${holding}o`];
-}
-
-/** The hands with which the last raiser has raised. */
-function lastRaise({ hand, decision }: Pick<Facts, 'hand' | 'decision'>) {
-  const raises = raisesBefore(hand, decision.actionIndex);
-  const last = raises.at(-1);
-  const charts = last && playedChartAt(hand, last.index);
-  const raise = charts?.plays.find(({ play }) => play !== 'call');
-  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
 }
