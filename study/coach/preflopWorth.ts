@@ -102,9 +102,9 @@ function dominatedWords(range: ClassWeights, handClass: string, equities: Equiti
   const row = handGridNames.indexOf(handClass) * handGridNames.length;
   const held = handGridNames.map((name, place) => ({
     ways: (range[name] ?? 0) * liveCombosOfClass(name, cards).length,
-    isAhead: equities[row + place]! < 1 / 3,
+    isBeaten: equities[row + place]! < 1 / 3,
   }));
-  const share = sumOf(held, ({ ways, isAhead }) => (isAhead ? ways : 0)) / sumOf(held, ({ ways }) => ways);
+  const share = sumOf(held, ({ ways, isBeaten }) => (isBeaten ? ways : 0)) / sumOf(held, ({ ways }) => ways);
   return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
 }
 
