@@ -6,7 +6,7 @@ import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
 import type { HandStorage } from '../hands/handStorage';
-import { allInAnswersOf } from '../solving/allIns';
+import { allInAnswersOf, knownEquities } from '../solving/allIns';
 import type { Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { CoachStorage, StoredTurn } from './coachStorage';
@@ -89,7 +89,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
     const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
     // A decision that the player asks about is none in the record yet.
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;
-    return answerParts(asked, hand, analysis, focus_index, await allInAnswersOf(hand, calls));
+    return answerParts(asked, hand, analysis, focus_index, await allInAnswersOf(hand, calls), knownEquities());
   }
 
   async function readSolve({ question, decision }: SolvePart, { record }: AskedHand): Promise<string | null> {

@@ -10,7 +10,7 @@ import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
 import { shareOfDeals } from '../../study/preflop/chartReading';
 import { refusalOf } from '../../study/refusals';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
-import { allInAnswersOf, allInWork } from './allIns';
+import { allInAnswersOf, allInWork, knownEquities } from './allIns';
 
 const SIX = ['UTG', 'MP', 'CO', 'BTN', 'SB', 'BB'];
 const TWO = ['SB', 'BB'];
@@ -172,4 +172,35 @@ test.each<[string, string, string[], string, Record<string, string>, Partial<Rec
   expect((reply as { text: string }).text, streetComment).toContain(figure);
   const [own] = analysis.studyAnswer?.actions ?? [];
   if (own?.evBb) expect(own.frequency > 0.5).toBe(!headline.startsWith('Fold'));
+});
+
+test.each<[name: string, cards: string, played: Record<string, string>, question: string, reply: RegExp]>([
+  [
+    'a hand against a raise',
+    'KhJd',
+    { CO: 'r2.5' },
+    'Is it a coin flip?',
+    /^KJo has \*\*4\d%\*\* equity against the hands with which the CO opens\. Against 18% of them/,
+  ],
+  [
+    'a hand before any raise',
+    '9h8h',
+    { BTN: 'r2.5' },
+    'What is my equity?',
+    /^98s has \*\*51%\*\* equity against any two cards/,
+  ],
+  [
+    'why it is raised',
+    '9h8h',
+    { BTN: 'r2.5' },
+    'Why raise?',
+    /^\*\*Raise\.\*\* .* folds to a raise \d\d% of the time/s,
+  ],
+  ['why it is folded', 'KhJd', { CO: 'r2.5' }, 'Why fold?', /^\*\*Fold\.\*\* (?!.*folds \d+%).* and not why/s],
+])('the coach knows what before the flop can be known of %s', (_name, cards, played, question, reply) => {
+  const hand = handOf(SIX, 'BTN', played, { cards });
+  const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
+  const analysis = unsolvedQuestion(open, refusalOf('open_preflop'), []);
+  const [part] = answerParts(readQuestions(question), open, analysis, null, [], knownEquities());
+  expect((part as { text: string }).text).toMatch(reply);
 });

@@ -17,7 +17,7 @@ export const packEquities = (equities: Float64Array) =>
 let equities: Float64Array | null = null;
 const solved = new Map<string, JamSolution>();
 
-function knownEquities(): Float64Array {
+export function knownEquities(): Float64Array {
   if (equities) return equities;
   const bytes = readFileSync(EQUITIES_FILE);
   equities = Float64Array.from({ length: bytes.length / 2 }, (_, i) => bytes.readUInt16LE(2 * i) / EQUITY_UNITS);

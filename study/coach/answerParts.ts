@@ -10,10 +10,12 @@ import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
+import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { decisionsAsked, isWholeHand } from './decisionsAsked';
+import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { preflopAnswer } from './preflopAnswers';
+import { answersToShove, preflopAnswer } from './preflopAnswers';
+import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
@@ -32,20 +34,24 @@ export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['r
 
 const NOT_UNDERSTOOD = "I don't understand that question.";
 const UNKNOWN_CONDITION =
-  "The solve knows only what can be bet, raised, called and folded, and an opponent who plays as well as it does. Nothing else is in it, so I can't answer that.";
+  "I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver. So I can't answer that.";
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
 /** Everything that a reply says, in order. Questions about several decisions get the figures of each. */
 export function answerParts(
-  questions: readonly CoachQuestion[],
+  read: readonly CoachQuestion[],
   hand: HandRecord,
   analysis: HandAnalysis,
   focusIndex: number | null,
   allIns: readonly (AllInAnswer | null)[] = [],
+  equities: Equities | null = null,
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
-  const parts = questions.flatMap(question => {
+  const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
+  const questions = inView ? read.map(question => asRaise(question, inView)) : read;
+  const parts = questions.flatMap((question, place) => {
     const asked = decisionsAsked(question, decisions, focusIndex);
+    if (isToldByReason(question, questions[place + 1], asked)) return [];
     const missing = isWholeHand(question)
       ? []
       : question.streets.filter(street => !decisions.some(decision => decision.street === street));
@@ -61,12 +67,24 @@ export function answerParts(
         : []),
     ];
   });
-  const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (parts.length === 0)
     return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
   // "Should I call? Or raise?" has one answer.
   const told = parts.filter((part, i) => !('text' in part && parts.slice(0, i).some(other => isSame(part, other))));
   return told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part));
+
+  /** "Should I call, and why?" The reason tells the play, too. */
+  function isToldByReason(question: CoachQuestion, next: CoachQuestion | undefined, asked: readonly AskedDecision[]) {
+    if (question.subject !== 'choice' || next?.subject !== 'comparison') return false;
+    const isAlike = (key: 'holdings' | 'actions' | 'condition' | 'preflop') =>
+      JSON.stringify(question[key]) === JSON.stringify(next[key]);
+    return (
+      isAlike('holdings') &&
+      isAlike('condition') &&
+      (next.actions.length === 0 || (isAlike('actions') && isAlike('preflop'))) &&
+      decisionsAsked(next, decisions, focusIndex).every((decision, place) => decision === asked[place])
+    );
+  }
 
   function withExamplesAt(decision: AskedDecision, reason: string) {
     return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
@@ -84,14 +102,20 @@ export function answerParts(
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
     }
     const beforeFlop = (asked: AskedSubject) =>
-      preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex]);
+      preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex], equities);
     const { ref, street } = decision;
-    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
+    if (subject === 'commitment' && !ref) {
+      const shoved = street === 'preflop' && answersToShove(question, hand, decision, equities);
+      return { text: shoved || stacksWords(decision, hand) };
+    }
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
         return { text: leastDefence(potOdds, opponentIn(decision.input)) };
-      return unanswered(analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE);
+      const reason = analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE;
+      const { card1, card2 } = hand.preflopSummary.cards!;
+      const byCards = boardAnswer(question, card1 + card2, decision.input.board);
+      return byCards ? { text: `${byCards} ${reason}` } : unanswered(reason);
     }
     if (subject === 'mistakes') {
       const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');

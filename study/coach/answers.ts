@@ -1,8 +1,9 @@
 import { chipsToBb } from '../../poker/numberFormats';
 import { type CommentFacts, decisionComment } from '../decisionComment';
+import { heldWords } from '../holdingWords';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
-import { potOddsOf } from '../price/potOdds';
+import { neededEquity, potOddsOf } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
@@ -10,7 +11,7 @@ import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, spotIf } from './otherLines';
+import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -52,7 +53,7 @@ const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 
 const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds', 'nextCards'];
 
 /** What follows from the price alone says how these stand, too. */
-const BY_PRICE: readonly SolveSubject[] = ['equity', 'review'];
+const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
 
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { subject: SolveSubject }): string {
@@ -79,22 +80,29 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   }
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
+    if (subject === 'impliedOdds' && input.potOdds.isFacingBet && input.stack_bb === 0) return NOTHING_LATER;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
         return withExamples(NO_GRADE_REASONS.rare, spot.decision);
-      return isOfOther ? onlyForOwnHand() : byPrice;
+      if (isOfOther) return onlyForOwnHand();
+      return subject === 'equity' ? `You have ${heldWords(at.combo, at.node.board)}. ${byPrice}` : byPrice;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
     const reason = isAsked && unansweredReason(noGrade, input);
-    return reason ? withExamples(reason.replace(NOT_GRADED, ''), spot.decision) : answerAt(at);
+    if (!reason) return answerAt(at);
+    const told = reason.replace(NOT_GRADED, '');
+    return noGrade === 'price' && !isOfOther
+      ? highCardFirst(`${told} ${priceWords(at)}`, at)
+      : withExamples(told, spot.decision);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
-  const allIn = subject === 'choice' && answerOtherAllIn(spot, condition);
+  const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
+  const allIn = isByPrice && answerOtherAllIn(spot, condition);
   if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
@@ -108,23 +116,38 @@ function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, nod
   return others.length > 0 || subject === 'frequency' ? holdings : [];
 }
 
+const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';
+
 /** Says nothing to somebody who asks for a play. */
 const NOT_GRADED = ' So this decision is not graded.';
+
+/** What is known of any bet, whatever the solve has. */
+function priceWords({ decision, combo, block }: DecisionSpot): string {
+  const equity = block().handFeatures?.equityVsRange;
+  const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands that make the nearest bet.`;
+  return `${neededEquity(decision.input.potOdds)}${own}`;
+}
 
 const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
-function answerOtherAllIn(
-  { decision, node, combo, opponent, before }: DecisionSpot,
-  condition: Condition,
-): string | null {
-  if (condition.action !== 'all-in' || condition.after || !before || !isInPlaceOf(before, condition)) return null;
-  const toCallBb = chipsToBb(before.node[`stack_${node.actor}`]);
-  const addedBb = chipsToBb(before.node[`stack_${before.node.actor}`]);
-  const potOdds = potOddsOf(chipsToBb(before.node.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
-  const faced = { ...before.node, actor: node.actor, history: [...before.node.history, 'A'] };
-  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, potOdds }));
-  return answer && `If ${opponent} goes all-in: ${answer}`;
+function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {
+  const { decision, node, combo, opponent, before } = spot;
+  if (condition.action !== 'all-in') return null;
+  const isInstead = before && !condition.after && isInPlaceOf(before, condition);
+  const place = condition.after
+    ? placesAfterOwn(spot, condition.after)[0]
+    : isInstead
+      ? { node: before.node, cause: null }
+      : null;
+  if (!place || place.node.actor === node.actor) return null;
+  const { node: his, cause } = place;
+  const toCallBb = chipsToBb(his[`stack_${node.actor}`]);
+  const addedBb = chipsToBb(his[`stack_${his.actor}`]);
+  const potOdds = potOddsOf(chipsToBb(his.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
+  const faced = { ...his, actor: node.actor, history: [...his.history, 'A'] };
+  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }));
+  return answer && `${cause ? `${cause}, when` : 'If'} ${opponent} goes all-in: ${answer}`;
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */

@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest';
+import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
 import { writeStreet } from '../../solver/writeStreet';
 import { readShortHand } from '../../testing/shortHand';
+import { inBb } from '../commentRules';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
 import { solvedAnalysis } from '../handAnalysis';
+import { heroDecisions } from '../heroDecisions';
 import type { HandAnalysis } from '../studyRecords';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { answerParts, type SolvedDecision } from './answerParts';
@@ -212,15 +216,22 @@ test('another bet than the played one gets the answer to that bet', () => {
   expect(answer).toContain(`If BTN bets 3.6bb: **${fold > call ? 'Fold' : 'Call'}.**`);
   // The shove stands in place of his bet, and not over a raise of the player's.
   expect(ask('What if he had shoved?', FLOP_CALL)[0]).toMatch(/If BTN goes all-in: .* needs 48.6% equity/);
+  expect(ask('If I raise and he goes all-in, do I call?', FLOP_CALL)[0]).toMatch(
+    /After your raise to [\d.]+bb, when BTN goes all-in: .* needs 4\d(?:\.\d)?% equity/,
+  );
   expect(ask('What if I go all-in?', FLOP_CALL)[0]).toContain("more than twice the pot. The solver's choice is");
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
 
-test('a bet against which the answer of the nearest size is wrong has no answer', () => {
+test('a bet against which the answer of the nearest size is wrong has a price, and no answer', () => {
   expect(ask('Should I call if he bets 14bb?', RIVER_FOLD)[0]).toContain('**Call.**');
   expect(ask('Should I call if he bets 20bb?', RIVER_FOLD)[0]).toMatch(
-    /the nearest that the solve has: .* can be wrong against this one/,
+    /If BTN bets 20bb: .* can be wrong against this one\. A call needs 32\.7% equity\. JhJd has [\d.]+% against the hands/,
   );
+});
+
+test('a bet several times as large as the nearest gets no raise that is smaller than itself', () => {
+  expect(ask('What if he bets 60bb?', RIVER_FOLD)[0]).not.toMatch(/nearest that the solve has|Raise to/);
 });
 
 test('what a play needs to pay follows from the chips', () => {
@@ -365,4 +376,58 @@ test('advice for a hand that nobody expects says why the page has no grade for i
   });
   expect(askOf('What should I do?', unexpected)).toContain("doesn't reckon with it");
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
+});
+
+const threeHanded = readShortHand({
+  hero: 'BTN',
+  cards: '7c7h',
+  board: '9h7d2h',
+  preflop: 'UTG r2.5, BTN c, BB c',
+  flop: 'BB x, UTG b5, BTN c',
+});
+test.each([
+  ['Can he have a set?', /can have three of a kind: 99, 22\. Of these, 99 beat you\./],
+  ['Can he have a straight?', /Nobody can have a straight here\./],
+  ['Am I ahead?', /You have a set\. 3 of the 1081 hands .* sets \(99\)/],
+  ['Should I raise?', /Ask me, for instance/],
+])('where no solve is, the cards alone tell what they can: %s', (question, answer) => {
+  expect(askOn(threeHanded, solvedAnalysis(threeHanded, []), question, 1)).toEqual([expect.stringMatching(answer)]);
+});
+
+test('a 3-bet against a bet after the flop is a raise there, unless another street or hand is named', () => {
+  expect(ask('Should I 3-bet?')).toEqual(ask('Should I raise?'));
+  for (const question of ['Should I 3-bet before the flop?', 'Should I have 3-bet?', 'Is AQo a 3-bet against UTG?'])
+    expect(ask(question)[0]).toContain('Before the flop');
+});
+
+test('who asks for a play and its reason hears the play once', () => {
+  const [answer, ...more] = ask('Should I call? Why?', RIVER_FOLD);
+  expect(more).toEqual([]);
+  expect(answer).toMatch(/\*\*Call\.\*\* .* equity against/);
+});
+
+test('pot, stacks and their ratio are the same in every answer', () => {
+  const { pot_bb: potBb, stack_bb: stackBb } = heroDecisions(hand)[TURN_CALL]!.input;
+  for (const question of ['Do I have the implied odds?', 'Am I committed?'])
+    expect(ask(question, TURN_CALL)[0]).toContain(
+      `${inBb(stackBb)} left and the pot is ${inBb(potBb)}, an SPR of ${roundTo(stackBb / potBb, 1)}`,
+    );
+});
+
+test('only cards that help much are outs', () => {
+  const answer = ask('How many outs do I have?')[0]!;
+  const now = Number(/has ([\d.]+)%/.exec(answer)![1]);
+  const after = [...answer.matchAll(/\(([\d.]+)%\)/g)].map(([, equity]) => Number(equity));
+  const outs = after.filter(equity => equity >= now + 15).length;
+  expect(outs).toBeGreaterThan(0);
+  expect(answer).toContain(`${outs} of the 47 cards that can come help it much`);
+});
+
+test('on which cards to bet is more than this solve knows', () => {
+  const [part] = answerParts(readQuestions('Which turn cards are good for me?'), hand, analysis, FLOP_CALL);
+  const { decision, question } = part as Extract<typeof part, { decision: object }>;
+  const answerTo = (actions: ActionKind[]) => answerFromSolve(spotOf(decision, hand), { ...question, actions });
+  expect(answerTo(['bet'])).toBe(
+    `On which cards you bet then, this solve can't tell: it ends before they come. ${answerTo([])}`,
+  );
 });

@@ -84,7 +84,9 @@ export function decisionSpotOf(
         const { playedActionId: _, ...rest } = decision.row;
         const potOdds = nodePotOdds(nodes, other);
         const { noGrade: _own, ...asked } = decision;
-        return spotAt(other, { ...asked, row: rest, input: { ...decision.input, potOdds } }, null);
+        const stackBb = chipsToBb(Math.min(other.stack_oop, other.stack_ip));
+        const input = { ...decision.input, potOdds, pot_bb: potOdds.potBB, stack_bb: stackBb };
+        return spotAt(other, { ...asked, row: rest, input }, null);
       },
       slowPlay() {
         const own = findCombo(node, combo);

@@ -2,6 +2,7 @@ import type { BettingStreet } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import type { AskedDecision } from './decisionSpot';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { isKind } from './question/holdings';
 
 /** What a card of a street changes was decided on the one before. */
 const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };
@@ -39,6 +40,21 @@ export function decisionsAsked(
   });
   // What the river can bring is asked on the flop, too.
   return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
+}
+
+/** "Should I 3-bet?" against a bet after the flop means a raise there. */
+export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+  const { preflop, isPast, isAboutOpponent, condition, holdings, subject } = question;
+  const isBefore =
+    !preflop?.raises ||
+    preflop.isStreetNamed ||
+    preflop.seat ||
+    preflop.versus ||
+    isPast ||
+    isAboutOpponent ||
+    condition;
+  const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
+  return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
 }
 
 export const isWholeHand = ({ streets }: CoachQuestion) => streets.length === 4;

@@ -4,9 +4,10 @@ import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
+import { potOddsOf } from '../price/potOdds';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf } from './mix';
-import type { Condition } from './question/coachQuestion';
+import type { Condition, Deed } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
 /** A decision of the opponent, and how the hand comes there in words: "After your bet of 3bb". Null for where it came by itself. */
@@ -23,6 +24,15 @@ function placesAfter(
     const nearest = code && isOtherSize(node, code, size) ? ', the nearest that the solve has' : '';
     return next ? { node: next, cause: `After your ${nameOf(code)}${nearest}` } : [];
   });
+}
+
+/** Where he answers what the question has the player do. */
+export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): OpponentPlace[] {
+  if (size) return placesAfter(spot, [codeFor(spot.node, action, size)]);
+  const codes = codesMeant(spot.node.menu, action);
+  // What was really played first
+  const played = codes.filter(code => code === spot.decision.row.playedActionId);
+  return placesAfter(spot, [...new Set([...played, ...codes])]);
 }
 
 /** An all-in has no size to choose. */
@@ -71,10 +81,7 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
   const { action, size, after } = condition;
   const { before, opponent } = spot;
   const places = after
-    ? placesAfter(
-        spot,
-        after.size ? [codeFor(spot.node, after.action, after.size)] : codesMeant(spot.node.menu, after.action),
-      )
+    ? placesAfterOwn(spot, after)
     : before && isInPlaceOf(before, condition)
       ? [{ node: before.node, cause: null }]
       : placesAfterAny(spot);
@@ -87,9 +94,14 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
     if (!next) continue;
     const isOther = size && !('than' in size) && isOtherSize(node, code, size);
     if (isOther && condition.isTold) return NOT_PLAYED;
-    const deed = `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(code)}`;
-    const words = `${deed}${isOther ? ', the nearest that the solve has' : ''}`;
-    return { spot: isOther ? askedOfPrice(spot.at(next), code, wantedBb(size, node)) : spot.at(next), words };
+    const deedOf = (played: string) => `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(played)}`;
+    const at = spot.at(next);
+    if (!isOther) return { spot: at, words: deedOf(code) };
+    const askedBb = wantedBb(size, node);
+    const priced = askedOfPrice(at, code, askedBb);
+    return priced
+      ? { spot: priced, words: deedOf(code.replace(/\d+/, String(Math.round(askedBb * BIG_BLIND_CHIPS)))) }
+      : { spot: at, words: `${deedOf(code)}, the nearest that the solve has` };
   }
   return size && 'than' in size && offering.length > 0
     ? `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} ${action} of ${opponent}'s there, so I can't answer that.`
@@ -106,12 +118,27 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
     ? codeFor(before.node, action, size, before.code) === before.code
     : size === null && action !== 'all-in';
 
-/** Without an answer where the bet that is asked about would turn the solve's around. */
-function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot {
+/** Against a bet so many times as large, the solver's raise would be less than the bet. */
+const FAR_ABOVE = 2;
+
+/** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
+function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot | null {
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
-  if (!solved || !isAnswerOfPrice(faced, spot.node, solved)) return spot;
-  return { ...spot, decision: { ...spot.decision, noGrade: 'price' } };
+  const { potOdds } = spot.decision.input;
+  const isFar = faced.chips > FAR_ABOVE * actionSizeOf(code);
+  if (!solved || !potOdds.isFacingBet || !(isFar || isAnswerOfPrice(faced, spot.node, solved))) return null;
+  const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
+  const moreBb = totalBb - (raiseToBB ?? betAmountBB);
+  const asked = potOddsOf(potBB + moreBb, {
+    toCallBb: betAmountBB + moreBb,
+    addedBb: potBB - potBeforeBetBB + moreBb,
+    raiseToBb: raiseToBB === undefined ? null : totalBb,
+  });
+  return {
+    ...spot,
+    decision: { ...spot.decision, noGrade: 'price', input: { ...spot.decision.input, potOdds: asked } },
+  };
 }
 
 export const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";

@@ -49,7 +49,7 @@ export const PLAY_ANSWERS = {
     const answer = forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
       const next = rivalOf(best, mix);
-      const verdict = `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
+      const verdict = verdictOn(best, name);
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
       if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + sizes;
@@ -82,10 +82,11 @@ export const PLAY_ANSWERS = {
       const instead = isOtherSize(spot.node, play.code, size)
         ? `The nearest that the solve has is a ${nameOf(play.code)}. `
         : '';
+      const isBest = play === mostPlayed(mix);
       const played =
         play.share < PRACTICALLY_NEVER
           ? `${instead}The solver would never ${infinitive(play)} with ${name}.`
-          : `${instead}${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`;
+          : `${instead}${isBest ? verdictOn(play, name) : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`}`;
       if (play.evBb === null || other?.evBb == null) return played;
       if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
       const leadBb = play.evBb - other.evBb;
@@ -183,6 +184,8 @@ function rivalOf(measured: Play, mix: readonly Play[]): Play | undefined {
   );
 }
 
+const verdictOn = (best: Play, name: string) =>
+  `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
 const noun = ({ code }: Play) => nounWords(codeWords(code));
 const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
 const howOften = ({ share }: Play) => (share >= 0.995 ? 'every time' : `${percent(share)} of the time`);

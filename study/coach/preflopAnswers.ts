@@ -7,24 +7,31 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
-import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
-import { raisesBefore, raiseVerb } from '../preflop/table';
+import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { chartsAsked, opensFromEverySeat } from './preflopCharts';
+import {
+  answersToRaise,
+  answerToShove,
+  type Equities,
+  equityWords,
+  foldedPercent,
+  foldsToRaise,
+  lastRaise,
+  type PreflopFacts,
+  usualSize,
+} from './preflopWorth';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { OPPONENT, PLAYER } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
-
-type Facts = { hand: HandRecord; decision: AskedDecision; charts: PlayedChart; question: CoachQuestion };
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -32,6 +39,7 @@ export function preflopAnswer(
   hand: HandRecord,
   decision: AskedDecision,
   allIn: AllInAnswer | null = null,
+  equities: Equities | null = null,
 ): string {
   const { condition } = question;
   const { actionIndex, input } = decision;
@@ -54,6 +62,8 @@ export function preflopAnswer(
         charts,
       );
   }
+  const shoved = answersToShove(question, hand, decision, equities);
+  if (shoved) return shoved;
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -66,17 +76,19 @@ export function preflopAnswer(
   const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject, question.actions);
   if (allInRange) return allInRange;
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
-  if (byRange) return withNotes([byRange({ hand, decision, charts, question })], [charts]);
+  if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
 
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {
       const answer = isOffCharts(charts, handClass) ? BY_HAND.choice : BY_HAND[subject];
-      return answer?.({ hand, decision, charts, question }, handClass) ?? [];
+      return answer?.({ hand, decision, charts, question, equities }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
     const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
-    return advice ? [inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn)] : [];
+    const equity = subject === 'equity' && !allIn && equityWords({ hand, decision, equities }, handClass);
+    const answer = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
+    return answer ? [equity ? `${equity} ${answer}` : answer] : [];
   });
   if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
   return charts
@@ -171,11 +183,16 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
   ].join('\n');
 }
 
-const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
-
 /** What is done with a hand. */
-const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) => string>> = {
-  choice: ({ charts }, handClass) => inAnswer(adviceWith(charts, handClass)),
+const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: string) => string>> = {
+  choice: (facts, handClass) => {
+    const { charts, question } = facts;
+    const advice = inAnswer(adviceWith(charts, handClass));
+    const raises = playedMix(charts, handClass).some(({ play }) => play !== 'call' && play !== 'fold');
+    // "Jam or 4-bet small?"
+    const isOfSize = question.size !== null || question.actions.includes('all-in');
+    return isOfSize && raises ? `${advice} ${usualSize(facts)}` : advice;
+  },
 
   frequency: ({ charts, question }, handClass) => {
     const mix = playedMix(charts, handClass);
@@ -220,32 +237,47 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: Facts, handClass: string) =>
   },
 };
 
-/** The charts know no sizes, but what is usual is no secret. */
-BY_HAND.sizing = ({ charts, hand, decision }, handClass) => {
-  const advice = inAnswer(adviceWith(charts, handClass));
-  const raises = raisesBefore(hand, decision.actionIndex);
-  const last = raises.at(-1);
-  if (!last) return `${advice} An open is usually 2 to 2.5bb, and 1bb more for each limper.`;
-  const times = raises.length > 1 ? 2.2 : decision.input.next_to_act === 'ip' ? 3 : 4;
-  const toBb = times * last.toBb;
-  const { betAmountBB } = decision.input.potOdds;
-  const isMost = toBb > (decision.input.stack_bb + betAmountBB) / 3;
-  const name = `A ${raiseVerb(raises.length).slice(0, -1)}`;
-  return isMost
-    ? `${advice} ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
-    : `${advice} ${name} is usually some ${inBb(roundTo(toBb, 0))}: ${TIMES[times]} the raise before it.`;
-};
-/** "Why?" The whole range shows where the hand stands in it. */
-BY_HAND.comparison = ({ charts }, handClass) => {
-  const advice = adviceWith(charts, handClass);
-  return [inAnswer(advice), advice.ranges].filter(Boolean).join(' ');
+BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
+
+/** "If he shoves over my 4-bet, am I stuck?" Null for any other question, and where nobody knows what he raises again with. */
+export function answersToShove(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+  equities: Equities | null,
+): string | null {
+  if (!equities) return null;
+  const answers = classesAsked(question, hand).flatMap(
+    handClass => answerToShove(question, hand, decision, equities, handClass) ?? [],
+  );
+  return answers.join('\n\n') || null;
+}
+
+/** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
+BY_HAND.comparison = (facts, handClass) => {
+  const advice = adviceWith(facts.charts, handClass);
+  const known = [equityWords(facts, handClass), foldsToRaise(facts, handClass), advice.ranges].filter(Boolean);
+  return `${inAnswer(advice)}\n\nThe charts tell what is played, and not why. What is known: ${known.join(' ')}`;
 };
 BY_HAND.callWorth = BY_HAND.choice;
-// Against hands that nobody has narrowed down, whether a hand is good means whether it is played.
-BY_HAND.equity = BY_HAND.choice;
+/** "Is it a coin flip?", "Is my hand any good?" */
+BY_HAND.equity = (facts, handClass) => {
+  const { sentence } = adviceWith(facts.charts, handClass);
+  return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
+};
 BY_HAND.impliedOdds = BY_HAND.choice;
+
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
 const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
+
+/** "AA-TT, AKs, and less than half of the time KJo" */
+function rangeWords(weights: ClassWeights): string {
+  const seldom = Object.entries(weights).map(([name, weight]) => [name, weight >= 0.05 && weight < 0.5 ? 1 : 0]);
+  const [often, others] = [writeRange(weights), writeRange(Object.fromEntries(seldom))];
+  return (
+    [often, others && `${often && 'and '}less than half of the time ${others}`].filter(Boolean).join(', ') || 'none'
+  );
+}
 
 /** Which hands are played so: those that the question names, or all. */
 function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
@@ -256,26 +288,20 @@ function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
   return (named.length > 0 ? named : charts.plays)
     .map(
       ({ play, weights }) =>
-        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${writeRange(weights) || 'none of them most of the time'}.`,
+        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
     )
     .join('\n\n');
 }
 
-function foldedPercent({ plays, hands }: PlayedChart): number {
-  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
-  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
-  return Math.round((1 - played / shareOfDeals(reach)) * 100);
-}
-
 /** What is done with all hands, and by the others. */
-const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
+const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
   preflopRange: ({ charts, question }) => rangesOf(charts, question),
   bettingRange: ({ charts, question }) => rangesOf(charts, question),
 
   defence: ({ charts }) => {
     if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
     const shares = charts.plays.map(
-      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${writeRange(weights)})`,
+      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${rangeWords(weights)})`,
     );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
     return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
@@ -289,7 +315,7 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
       const shares = asked.map(handClass => `${handClass} ${Math.round((other.weights[handClass] ?? 0) * 100)}%`);
       return `${other.seat} ${other.verb} ${shares.join(' and ')} of the time by the charts.`;
     }
-    return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${writeRange(other.weights)}.`;
+    return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${rangeWords(other.weights)}.`;
   },
 
   rangeAdvantage: facts => {
@@ -310,10 +336,7 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: Facts) => string>> = {
     if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
       return BY_RANGE.opponentRange!(facts);
     }
-    const raises = raisesBefore(hand, decision.actionIndex).length + 1;
-    const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false };
-    const found = chartsAsked({ ...question, preflop }, hand, decision);
-    const answers = typeof found === 'string' ? null : found?.[0];
+    const answers = answersToRaise(question, hand, decision);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
@@ -358,13 +381,4 @@ function classesOf(holding: Holding): string[] {
   if (holding.includes(' ') || holding === 'nothing') return [];
   if (holding.length === 4) return [handClassOfCombo(holding)];
   return holding.length === 3 || holding[0] === holding[1] ? [holding] : [`${holding}s`, `${holding}o`];
-}
-
-/** The hands with which the last raiser has raised. */
-function lastRaise({ hand, decision }: Facts) {
-  const raises = raisesBefore(hand, decision.actionIndex);
-  const last = raises.at(-1);
-  const charts = last && playedChartAt(hand, last.index);
-  const raise = charts?.plays.find(({ play }) => play !== 'call');
-  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
 }

@@ -66,6 +66,15 @@ export function opensFromEverySeat(hand: HandRecord, decision: AskedDecision): P
     .flatMap(seat => chartBetween('rfi', seat, null, game) ?? []);
 }
 
+/** What everybody who still comes to act does when the player opens. Empty where a chart is missing. */
+export function answersBehind(hand: HandRecord, decision: AskedDecision): PlayedChart[] {
+  const game = gameOf(hand, decision.actionIndex);
+  const hero = seatOf(hand, hand.info.heroSeatIndex);
+  const behind = hand.playerChips.map((_, player) => seatOf(hand, player)).filter(seat => isEarlier(hero, seat));
+  const answers = behind.flatMap(seat => chartBetween('open', seat, hero, game) ?? []);
+  return answers.length === behind.length ? answers : [];
+}
+
 const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${theSeat(name)}.`;
 
 type Players = ReturnType<typeof playersNamed>;

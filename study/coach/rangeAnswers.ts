@@ -5,9 +5,11 @@ import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetReach } from '../../solver/street';
-import { capitalized } from '../../words/forms';
+import { capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { type BlockerImpact, blockerImpactOf } from '../blockerImpact';
 import { inBb } from '../commentRules';
+import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
@@ -33,9 +35,8 @@ export const RANGE_ANSWERS = {
   rangeAdvantage,
 
   threeBet: spot => {
-    const { left, potBb, spr } = stacksAt(spot.node);
     if (spot.decision.input.pot_type !== '3bp') return 'Nobody has 3-bet in this hand.';
-    return `It leaves less to bet: you have ${inBb(left)} behind a pot of ${inBb(potBb)}, an SPR of ${spr}. And both came with fewer, stronger hands. ${rangeAdvantage(spot)}`;
+    return `It leaves less to bet. ${stackWords(spot)} And both came with fewer, stronger hands. ${rangeAdvantage(spot)}`;
   },
 
   rangeDuel: ({ block, opponent, decision, node }) => {
@@ -132,22 +133,35 @@ export const RANGE_ANSWERS = {
     const [most] = impact.topBlocked;
     // On the river nobody draws, and what has no pair is a bluff.
     const isRiver = node.board.length === 5;
-    const bluffs = isRiver ? 'hands without a pair' : 'draws';
-    const blockedPct = isRiver ? blockedWithoutPair(node, combo) : 100 - impact.bluffsUnblockedPct;
-    return `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${roundTo(blockedPct, 1)}% of his ${bluffs}.${most ? ` Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).` : ''}`;
+    const weak = isRiver ? 'hands without a pair' : 'draws';
+    const weakPct = (cards: string, { bluffsUnblockedPct }: BlockerImpact) =>
+      roundTo(isRiver ? blockedWithoutPair(node, cards) : 100 - bluffsUnblockedPct, 1);
+    // "Does my ten matter?" One card may help and the other one hurt.
+    const alone = cardsOf(combo).map(card => {
+      const own = blockerImpactOf(card + card, nodePolicyOf(node).fineComp.villain, node.board);
+      return `the ${card} ${own.valueBlockedPct}% and ${weakPct(card, own)}%`;
+    });
+    return [
+      `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${weakPct(combo, impact)}% of his ${weak}.`,
+      `Of these, ${alone.toReversed().join(', and ')}.`,
+      most && `Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).`,
+    ]
+      .filter(Boolean)
+      .join(' ');
   },
 
-  equity: ({ block, combo, opponent }, { isAboutOpponent }) => {
+  /** "Am I ahead?", "What do I have?" */
+  equity: ({ block, combo, node, opponent }, { isAboutOpponent }) => {
     const { handFeatures, rangeAdvantage: edge } = block();
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
     if (isAboutOpponent) {
       const his = roundTo(100 - handFeatures.equityVsRange, 1);
       return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
     }
-    return `${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
+    return `You have ${heldWords(combo, node.board)}. ${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo, node }, { card: named, streets }) => {
+  nextCards: ({ block, combo, node }, { card: named, streets, actions }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
@@ -156,23 +170,30 @@ export const RANGE_ANSWERS = {
       const asked = cards.filter(({ card }) => card.includes(named));
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
-    const first = node.board.length === 3 && streets.includes('river') ? 'The turn comes first. ' : '';
-    const { gains } = outlook.summary;
+    const isRiver = node.board.length === 3 && streets.includes('river');
+    const first =
+      actions.length > 0 // "Which turns do I barrel?"
+        ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
+        : isRiver
+          ? 'The turn comes first. '
+          : '';
+    const outs = cards.filter(({ impact }) => impact === 'BigGain').length;
     const helped =
-      gains > 0
-        ? `${gains} of the ${cards.length} cards that can come help it (${percent(gains / cards.length)})`
-        : 'No card that can come helps it';
+      outs > 0
+        ? `${outs} of the ${cards.length} cards that can come help it much (${percent(outs / cards.length)})`
+        : 'No card that can come helps it much';
     return `${first}${combo} has ${outlook.startingEquity}% equity now. ${helped}. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
-  commitment: ({ node, block, combo, opponent }) => {
+  commitment: spot => {
+    const { node, block, combo, opponent } = spot;
     const { left, answerBb, potBb } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
     const own = mixOfCombo(node, combo);
     const allIn = own?.find(({ type }) => type === 'all-in');
     return [
-      `${stackWords(node)} Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
+      `${stackWords(spot)} Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
       equity != null && `Against all that ${opponent} can hold, ${combo} has ${equity}%.`,
       allIn?.evBb != null &&
         `Going all-in at once ${resultWords(allIn)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
@@ -182,12 +203,13 @@ export const RANGE_ANSWERS = {
   },
 
   /** What a hand wins beyond its share of the pot comes from later bets. */
-  impliedOdds: ({ node, block, combo, decision }) => {
+  impliedOdds: spot => {
+    const { node, block, combo, decision } = spot;
     if (node.board.length === 5) return 'No bets come after the river, so what you see is all that a call can win.';
     const { potBb } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
     const { potOdds } = decision.input;
-    const stacks = stackWords(node);
+    const stacks = stackWords(spot);
     const passive = mixOfCombo(node, combo)?.find(({ type }) => type === 'call' || type === 'check');
     if (equity == null || passive?.evBb == null) return stacks;
     const callBb = potOdds.betAmountBB;
@@ -262,14 +284,17 @@ function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
     .sort((a, b) => b.share - a.share);
 }
 
-/** The player's own stack and what the other one has left to answer it, without the bet that lies there. */
-/** Against an all-in nothing is left to bet, and no SPR says anything. */
-function stackWords(node: DecisionSpot['node']): string {
-  const { left, potBb, spr } = stacksAt(node);
-  return `You have ${inBb(left)} behind a pot of ${inBb(potBb)}${spr > 0 ? `, an SPR of ${spr}` : ''}.`;
+/** As the hand has them, and not the solve with its own sizes. Against an all-in nothing is left to bet, and no SPR says anything. */
+function stackWords({ decision: { input } }: DecisionSpot): string {
+  const { stack_bb: stackBb, potOdds } = input;
+  const pot = `the pot is ${inBb(potOdds.potBB)}`;
+  return stackBb > 0
+    ? `The smaller stack has ${inBb(stackBb)} left and ${pot}, an SPR of ${roundTo(stackBb / potOdds.potBB, 1)}.`
+    : `Nothing is left to bet behind this, and ${pot}.`;
 }
 
+/** The player's own stack and what the other one has left to answer it, without the bet that lies there. */
 function stacksAt({ actor, pot, ...node }: DecisionSpot['node']) {
   const [own, other] = [node[`stack_${actor}`], node[`stack_${otherSide(actor)}`]];
-  return { left: chipsToBb(own), answerBb: chipsToBb(other), potBb: chipsToBb(pot), spr: roundTo(other / pot, 1) };
+  return { left: chipsToBb(own), answerBb: chipsToBb(other), potBb: chipsToBb(pot) };
 }

@@ -67,6 +67,8 @@ export type NamedPreflop = {
   versus: string | null;
   /** Somebody has raised, or would. */
   isRaised: boolean;
+  /** "Should I 3-bet before the flop?" Without these words a 3-bet can be a raise on any street. */
+  isStreetNamed: boolean;
   /** "If UTG raises and the CO calls" */
   isCalled: boolean;
 };

@@ -86,7 +86,10 @@ const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condi
 });
 
 /** The decision before the flop, where one is named. */
-function preflopIn({ deeds, from, vs, given, isHis }: SaidQuestion, condition: Condition | null): NamedPreflop | null {
+function preflopIn(
+  { deeds, from, vs, given, isHis, streets }: SaidQuestion,
+  condition: Condition | null,
+): NamedPreflop | null {
   const raised = given.filter(({ deed }) => actionOf(deed) === 'raise');
   // "If I open and he raises" is a 3-bet.
   const faced = raised.reduce<number | null>((count, { deed }) => raiseCountOf(deed) ?? (count && count + 1), null);
@@ -101,7 +104,8 @@ function preflopIn({ deeds, from, vs, given, isHis }: SaidQuestion, condition: C
     isRaised: raised.length > 0,
     isCalled: given.some(({ who, deed }) => who !== 'I' && actionOf(deed) === 'call'),
   };
-  return Object.values(preflop).some(value => value !== null && value !== false) ? preflop : null;
+  const isNamed = Object.values(preflop).some(value => value !== null && value !== false);
+  return isNamed ? { ...preflop, isStreetNamed: streets.includes('preflop') } : null;
 }
 
 /** "A", "h" or "Ah" */

@@ -1,0 +1,147 @@
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { ClassWeights } from '../../poker/rangeText';
+import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
+import { capitalized } from '../../words/forms';
+import { equitiesAgainst } from '../allIn/jamOrFold';
+import { inBb } from '../commentRules';
+import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
+import { playedMix } from '../preflop/chartPlays';
+import { shareOfDeals } from '../preflop/chartReading';
+import { raisesBefore, raiseVerb } from '../preflop/table';
+import { theSeat } from '../seatLabels';
+import { type AskedDecision, opponentIn } from './decisionSpot';
+import { answersBehind, chartsAsked } from './preflopCharts';
+import type { CoachQuestion } from './question/coachQuestion';
+import { OPPONENT, PLAYER } from './question/coachQuestion';
+
+/** A decision before the flop, and what is asked about it. */
+export type PreflopFacts = {
+  hand: HandRecord;
+  decision: AskedDecision;
+  charts: PlayedChart;
+  question: CoachQuestion;
+  equities: Equities | null;
+};
+/** How often each starting hand beats each other one, in 169 rows. */
+export type Equities = ArrayLike<number>;
+
+const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
+
+/** The charts know no sizes, but what is usual is no secret. */
+export function usualSize({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>): string {
+  const usual = usualRaise(hand, decision);
+  if (!usual) return 'An open is usually 2 to 2.5bb, and 1bb more for each limper.';
+  const { name, toBb, times, isMost } = usual;
+  return isMost
+    ? `A ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
+    : `A ${name} is usually some ${inBb(toBb)}: ${TIMES[times]} the raise before it.`;
+}
+
+/** Over another raise. Null where there is none yet. */
+function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
+  const raises = raisesBefore(hand, actionIndex);
+  const last = raises.at(-1);
+  if (!last) return null;
+  const times = raises.length > 1 ? 2.2 : input.next_to_act === 'ip' ? 3 : 4;
+  const isMost = times * last.toBb > (input.stack_bb + input.potOdds.betAmountBB) / 3;
+  const name = raiseVerb(raises.length).slice(0, -1);
+  return { name, times, toBb: roundTo(times * last.toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
+}
+
+/** What a call of an all-in over the player's next raise asks for, and whether the hand has it. */
+export function answerToShove(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+  equities: Equities,
+  handClass: string,
+): string | null {
+  const { condition } = question;
+  const own = condition?.action === 'all-in' && condition.after?.action === 'raise' ? condition.after : null;
+  const usual = own && usualRaise(hand, decision);
+  if (!usual || usual.isMost || (own.raise ?? usual.count) !== usual.count) return null;
+  const again = answersToRaise(question, hand, decision)?.plays.find(({ play }) => play !== 'call');
+  if (!again || shareOfDeals(again.weights) === 0) return null;
+  const { potBB, betAmountBB } = decision.input.potOdds;
+  const toBb = own.size && 'bb' in own.size ? own.size.bb : usual.toBb;
+  const stackBb = hand.info.effStack;
+  const deadBb = potBB - usual.facedBb - (usual.facedBb - betAmountBB);
+  const callBb = stackBb - toBb;
+  const needed = callBb / (2 * stackBb + deadBb);
+  const equity = equitiesAgainst(again.weights, equities)[handGridNames.indexOf(handClass)]!;
+  const verdict = Math.abs(equity - needed) < CLOSE_BY ? "It's close" : equity > needed ? 'Call' : 'Fold';
+  const opponent = opponentIn(decision.input);
+  return `**${verdict}.** If ${theSeat(opponent)} goes all-in over a ${usual.name} to ${inBb(toBb)}, a call of ${inBb(callBb)} needs ${roundTo(needed * 100, 1)}% equity. ${handClass} has ${Math.round(equity * 100)}% against the hands with which the charts raise again there.`;
+}
+
+/** Nobody knows to a point of equity what somebody goes all-in with. */
+const CLOSE_BY = 0.03;
+
+/** Against the hands of the last raiser, or against any two cards while nobody has raised. */
+export function equityWords(
+  facts: Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>,
+  handClass: string,
+): string | null {
+  const { equities, decision } = facts;
+  const raiser = lastRaise(facts);
+  if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
+  const range = raiser?.weights ?? Object.fromEntries(handGridNames.map(name => [name, 1]));
+  const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]!;
+  const against = raiser
+    ? `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`
+    : 'any two cards, and nobody has raised yet';
+  return `${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.${raiser ? dominatedWords(range, handClass, equities) : ''}`;
+}
+
+/** An even match on the whole can be a bad one against the hands that pay most. */
+function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
+  const [own] = liveCombosOfClass(handClass, []);
+  const cards = [own!.slice(0, 2), own!.slice(2)];
+  const row = handGridNames.indexOf(handClass) * handGridNames.length;
+  const held = handGridNames.map((name, place) => ({
+    ways: (range[name] ?? 0) * liveCombosOfClass(name, cards).length,
+    isBeaten: equities[row + place]! < 1 / 3,
+  }));
+  const share = sumOf(held, ({ ways, isBeaten }) => (isBeaten ? ways : 0)) / sumOf(held, ({ ways }) => ways);
+  return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
+}
+
+/** What a raise wins at once is why hands are raised that are seldom ahead. */
+export function foldsToRaise({ hand, decision, charts, question }: PreflopFacts, handClass: string): string | null {
+  const [{ play } = { play: 'fold' }] = playedMix(charts, handClass);
+  if (play === 'call' || play === 'fold') return null;
+  const answers = answersToRaise(question, hand, decision);
+  if (charts.versus !== null) {
+    return (
+      answers && `${capitalized(theSeat(charts.versus))} folds ${foldedPercent(answers)}% of his hands to a raise.`
+    );
+  }
+  const behind = answersBehind(hand, decision);
+  const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
+  return behind.length > 0 ? `Everybody behind you folds to a raise ${Math.round(allFold * 100)}% of the time.` : null;
+}
+
+export function foldedPercent({ plays, hands }: PlayedChart): number {
+  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
+  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
+  return Math.round((1 - played / shareOfDeals(reach)) * 100);
+}
+
+/** What the other one does when the player raises now. */
+export function answersToRaise(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): PlayedChart | null {
+  const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+  const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, isStreetNamed: true };
+  const found = chartsAsked({ ...question, preflop }, hand, decision);
+  return typeof found === 'string' ? null : (found?.[0] ?? null);
+}
+
+/** The hands with which the last raiser has raised. */
+export function lastRaise({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>) {
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const last = raises.at(-1);
+  const charts = last && playedChartAt(hand, last.index);
+  const raise = charts?.plays.find(({ play }) => play !== 'call');
+  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
+}
