@@ -47,13 +47,14 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
     logChanceOf(best, options),
     Math.min(10, cost / 50),
     Number(assumptions.some(({ field }) => field === 'heroPos')),
+    best.streetsLeft,
   ];
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 2.526;
-const WEIGHTS = [1.202, -1.465, -1.362];
-const SURE_FROM = 0.83;
+const BIAS = 2.722;
+const WEIGHTS = [1.736, -0.696, -0.795, -0.67];
+const SURE_FROM = 0.84;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));

@@ -1,3 +1,4 @@
+import type { BettingStreet } from '../../handRecord';
 import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
@@ -13,6 +14,8 @@ export type LineOption = {
   logChance: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
+  /** So many streets that the text names it doesn't come to. */
+  streetsLeft: number;
   played: LineReading;
 };
 
@@ -27,10 +30,13 @@ export function readLines(
   const signs = readSigns(text);
   return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const pointed = pointedIn(codes);
+    const line = lineOf(codes, signs);
+    const isLeft = (street: BettingStreet) => !line.streets[street] && signs.some(({ text }) => text === street);
     return {
       logChance,
       figuresLeft: signs.filter(({ kind }, at) => kind === 'figure' && !pointed.has(at)).length,
-      played: playLine(withAsides(lineOf(codes, signs), signs, pointed), options),
+      streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
+      played: playLine(withAsides(line, signs, pointed), options),
     };
   });
 }

@@ -12,7 +12,7 @@ import { trainedNetwork } from './trained';
 const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
 const WAYS = 4;
 /** What the model finds less likely than this is as good as not understood. */
-const SURE_FROM = 0.5;
+const SURE_FROM = 0.45;
 
 /**
  * What a text asks, and of `last`, the question before, what it takes up: "And on the turn?" Empty when nothing is understood, or
