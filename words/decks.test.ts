@@ -39,8 +39,8 @@ import { fillKnownParts, fillText, slotsIn } from './fillText';
 
 vi.mock('./fillText', { spy: true });
 
-/** All data files but those of the main process, where braces stand for folders. */
-const files = import.meta.glob(['../**/*.json', '!../{build,desktop}/**'], { eager: true, import: 'default' });
+/** All data files but those of the main process, where braces stand for folders, and what players write for the tools to learn from. */
+const files = import.meta.glob(['../**/*.json', '!../{build,desktop,tools}/**'], { eager: true, import: 'default' });
 
 /**
  * On the screen a misspelt slot would show its name. So the code of each deck tells here all that it can, and what it filled is
