@@ -108,7 +108,7 @@ export const PLAY_ANSWERS = {
       const call = mix.find(({ type }) => type === 'call');
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
       const isWorthIt = call.evBb > 0;
-      return `**${isWorthIt ? 'Yes' : 'No'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
+      return `**${isWorthIt ? 'A good call' : 'A bad call'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
     });
   },
 

@@ -99,6 +99,9 @@ test('"and on the turn?" asks the same once more, also in the next message', () 
   expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
   const [, own] = readQuestions('What does he shove with? And with AQs?');
   expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
+  const [folds] = readQuestions('How often does he fold?');
+  const [answer] = readQuestions('And when he check-raises?', folds);
+  expect(answer).toMatchObject({ subject: 'choice', condition: { by: 'opponent', action: 'raise' } });
 });
 
 test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {

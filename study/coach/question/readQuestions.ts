@@ -111,8 +111,11 @@ const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'oppon
 /** What a question leaves out is as it was asked before. */
 function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
   const { streets, holdings, actions, condition } = question;
-  // "What does he shove with? And with AQs?": all his hands are told, so the player asks for his own play.
-  if (ALL_HIS_HANDS.includes(before.subject) && holdings.length > 0 && actions.length === 0)
+  // "What does he shove with? And with AQs?", "Does he fold? And if he raises?": the player asks for his own play.
+  const isOwnPlay =
+    (ALL_HIS_HANDS.includes(before.subject) && holdings.length > 0) ||
+    (before.isAboutOpponent && condition?.by === 'opponent');
+  if (isOwnPlay && actions.length === 0)
     return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
   return {
     ...before,
