@@ -1,10 +1,10 @@
 import { FULL_DECK } from '../../poker/cards';
-import type { BettingStreet, HandRecord } from '../handRecord';
-import { firstOf, type ToldAssumption, type ToldFixes } from './assumptions';
+import { firstOf, type ToldFixes } from './assumptions';
 import { firstHand } from './firstHand';
 import { type NotToRead, notToRead } from './notToRead';
 import { PICTURE_HEADING } from './pastedHand';
 import { splitFix, unclearFix } from './playersFix';
+import type { HandRead } from './playLine';
 import type { ToldQuestion } from './questions';
 import { readLines } from './reader';
 import { chooseReading } from './reader/chooseReading';
@@ -15,18 +15,10 @@ export { NO_FIXES, type ToldAssumption, type ToldFixes } from './assumptions';
 export type { ToldStake } from './toldTable';
 
 export type ToldReading =
-  | {
-      status: 'hand';
-      /** A hand history that the importer reads. */
-      text: string;
-      record: HandRecord;
-      /** What the words left open. */
-      assumptions: ToldAssumption[];
-      /** The text ends with this decision of the hero. */
-      openStreet: BettingStreet | null;
+  | (HandRead & {
       /** False where the text may mean something else. Then the player is shown how it was read. */
       isSure: boolean;
-    }
+    })
   | ToldQuestion
   | NotToRead;
 

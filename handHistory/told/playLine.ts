@@ -13,20 +13,24 @@ import { readWritten } from './readWritten';
 import { type ToldStake, tableOf } from './toldTable';
 import { writeTold } from './writeTold';
 
+export type HandRead = {
+  status: 'hand';
+  /** A hand history that the importer reads. */
+  text: string;
+  record: HandRecord;
+  /** What the words left open. */
+  assumptions: ToldAssumption[];
+  /** The hand ends with this decision of the hero. */
+  openStreet: BettingStreet | null;
+};
+
 export type LineReading =
-  | {
-      status: 'hand';
-      /** A hand history that the importer reads. */
-      text: string;
-      record: HandRecord;
-      assumptions: ToldAssumption[];
-      /** The line ends with this decision of the hero. */
-      openStreet: BettingStreet | null;
+  | (HandRead & {
       /** How much had to be bent or guessed: 0 for a line that can be played as it stands. */
       cost: number;
       /** Deeds that can't have been done so. The hand is played without them, or by somebody else. */
       misfits: Misfit[];
-    }
+    })
   | ToldQuestion
   | { status: 'no_hand'; suggestion: string };
 

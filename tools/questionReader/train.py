@@ -14,7 +14,7 @@ sys.path.append(str(Path(__file__).parent.parent / "toldReader"))
 from examples import Examples  # noqa: E402
 from exportWeights import read  # noqa: E402
 from model import Reader  # noqa: E402
-from muon import Muon  # noqa: E402
+from muon import learn, optimizers_of  # noqa: E402
 
 SHAPE = {"width": 128, "inner": 384, "encoders": 2, "decoders": 1, "dropout": 0.2}
 SIGNS = 1200  # of a step, on each core
@@ -68,11 +68,7 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
     torch.manual_seed(core + 7)
     rng = np.random.default_rng(core + 7)
     parameters = list(model.parameters())
-    blocks = [p for name, p in model.named_parameters() if p.dim() == 2 and ("coder." in name or "point" in name)]
-    tables = [p for p in parameters if p.dim() == 2 and all(p is not block for block in blocks)]
-    vectors = [{"params": [p for p in parameters if p.dim() < 2], "weight_decay": 0}]
-    rest = [{"params": tables, "weight_decay": 0.05}, *vectors]
-    optimizers = [Muon(blocks, RATE), torch.optim.AdamW(rest, lr=RATE, betas=(0.9, 0.98))]
+    optimizers = optimizers_of(model)
     held = Examples(held)
     average = {k: v.clone() for k, v in model.state_dict().items()}
     start, measured, step, turn, done, seen = time.time(), time.time(), 0, core, 0.0, 0.0
@@ -84,14 +80,8 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
                 right, logits, known, _ = losses(model, examples.batch(which, words, FORGOTTEN, rng))
                 spread = -logits[:, :, :words].mean(-1)[known]
                 loss = 0.93 * right.mean() + 0.07 * spread.mean()
-            model.zero_grad(set_to_none=True)
-            loss.backward()
-            torch.nn.utils.clip_grad_norm_(parameters, 1.0)
             rate = RATE * min(1, (step + 1) / 100) * (0.02 + 0.49 * (1 + math.cos(math.pi * min(1, done))))
-            for optimizer in optimizers:
-                for group in optimizer.param_groups:
-                    group["lr"] = rate
-                optimizer.step()
+            learn(model, optimizers, loss, rate)
             step += 1
             seen += 0.01 * (right.mean().item() - seen)
             if step % ALONE:

@@ -27,3 +27,26 @@ def evened(step):
         square = x @ x.T
         x = 3.4445 * x + (-4.7750 * square + 2.0315 * square @ square) @ x
     return (x if step.shape[0] <= step.shape[1] else x.T).float()
+
+
+def optimizers_of(model):
+    """Muon for the matrices of the blocks, AdamW for the rest."""
+    named = list(model.named_parameters())
+    is_block = lambda name, p: p.dim() == 2 and ("coder." in name or "point" in name)
+    tables = [p for name, p in named if p.dim() == 2 and not is_block(name, p)]
+    rest = [
+        {"params": tables, "weight_decay": 0.05},
+        {"params": [p for _, p in named if p.dim() < 2], "weight_decay": 0},
+    ]
+    return [Muon([p for name, p in named if is_block(name, p)], 0), torch.optim.AdamW(rest, lr=0, betas=(0.9, 0.98))]
+
+
+def learn(model, optimizers, loss, rate):
+    """One step against the loss."""
+    model.zero_grad(set_to_none=True)
+    loss.backward()
+    torch.nn.utils.clip_grad_norm_(model.parameters(), 1.0)
+    for optimizer in optimizers:
+        for group in optimizer.param_groups:
+            group["lr"] = rate
+        optimizer.step()

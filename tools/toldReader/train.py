@@ -13,7 +13,7 @@ from torch.nn import functional as F
 from examples import Examples
 from exportWeights import read
 from model import Reader
-from muon import Muon
+from muon import learn, optimizers_of
 
 SIGNS = 2200  # of a step, on each core
 RATE = 8e-4
@@ -58,11 +58,7 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
     parameters = list(model.parameters())
-    blocks = [p for name, p in model.named_parameters() if p.dim() == 2 and ("coder." in name or "point" in name)]
-    tables = [p for p in parameters if p.dim() == 2 and all(p is not block for block in blocks)]
-    vectors = [{"params": [p for p in parameters if p.dim() < 2], "weight_decay": 0}]
-    rest = [{"params": tables, "weight_decay": 0.05}, *vectors]
-    optimizers = [Muon(blocks, RATE), torch.optim.AdamW(rest, lr=RATE, betas=(0.9, 0.98))]
+    optimizers = optimizers_of(model)
     if core == 0:
         print(sum(p.numel() for p in parameters) / 1e6, "million weights", flush=True)
         held = {path: Examples(path) for path in held}
@@ -77,14 +73,8 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
             which = batches[at % len(batches)]
             with torch.autocast("cpu", torch.bfloat16):
                 loss, _ = loss_of(model, examples.batch(which, words, 0.1, own), words, 0.02)
-            model.zero_grad(set_to_none=True)
-            loss.backward()
-            torch.nn.utils.clip_grad_norm_(parameters, 1.0)
             rate = RATE * min(1, (step + 1) / 500) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
-            for optimizer in optimizers:
-                for group in optimizer.param_groups:
-                    group["lr"] = rate
-                optimizer.step()
+            learn(model, optimizers, loss, rate)
             step += 1
             if step % ALONE:
                 continue
