@@ -15,7 +15,7 @@ export type ToldLine = {
     hasAnte: boolean | null;
   };
   hero: { seat: ToldSeat | null; cards: ToldHolding | null };
-  stacks: { of: LinePlayer | 'all'; size: LineSize }[];
+  stacks: ToldStack[];
   /** A street is there when it was reached, also without any deed on it. */
   streets: Partial<Record<BettingStreet, ToldStreet & { deeds: LineDeed[] }>>;
   /** The street on which the hero has to decide; null where the hand is told to its end. */
@@ -31,6 +31,13 @@ export type Asides = {
   /** What the last opponent showed. */
   shown?: ToldHolding;
   winner?: 'hero' | 'villain' | 'both';
+};
+
+export type ToldStack = {
+  of: LinePlayer | 'all';
+  size: LineSize;
+  /** "With 300 behind": he had this when all the told bets were in, but for the all-ins. */
+  isLeft?: boolean;
 };
 
 export type LineDeed = {

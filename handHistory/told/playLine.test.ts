@@ -196,6 +196,19 @@ test("what can't have been so is named, and the hand is played without it", () =
   expect(cost).toBeGreaterThan(play('BB AhKd | CO raise 3, me call | Kd72: me check, CO check').cost);
 });
 
+test('what somebody has left is what he began with, less his bets', () => {
+  const told = line(
+    'SB QQ | CO raise 2.5, BU call, me raise 10, BU call | T86: me bet 7, BU call | 2: me all-in ?',
+    TOURNAMENT,
+  );
+  const left = (of: LinePlayer, amount: number) => ({ of, size: { unit: 'bb' as const, amount }, isLeft: true });
+  const reading = playLine({ ...told, stacks: [left('hero', 36), left('BU', 20)] });
+  if (reading.status !== 'hand') throw new Error(reading.status);
+  const stackOf = (seat: string) =>
+    reading.record.playerChips.find(({ pos }) => pos === seat)!.chips / reading.record.header.bb;
+  expect([stackOf('SB'), stackOf('BU')]).toEqual([53, 37]);
+});
+
 test('it asks for what only the text can tell', () => {
   const missing = (...told: Parameters<typeof line>) => {
     const reading = playLine(line(...told));
@@ -204,6 +217,7 @@ test('it asks for what only the text can tell', () => {
   expect(missing('BB | CO raise 3 ?')).toEqual(['heroCards']);
   expect(missing('BB AhKd | CO raise 15$ ?')).toEqual(['stakes']);
   expect(missing('BB AhKd | CO raise 3, me call | : me check')).toEqual(['flopCards']);
+  expect(missing('BB AhKd | CO raise 3, me call | J8: me check')).toEqual(['flopCards']);
   expect(missing('BB')).toBe('no_hand');
 });
 

@@ -102,7 +102,7 @@ function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | 
   if (!line.hero.seat && all.length <= 1 && !preflop?.deeds.length) {
     return askWhatHappened();
   }
-  return streets.flop?.cards.length === 0 ? ask('flopCards', 'Which three cards came on the flop?') : null;
+  return (streets.flop?.cards.length ?? 3) < 3 ? ask('flopCards', 'Which three cards came on the flop?') : null;
 }
 
 /** Who names an ante, or blinds in chips, and no game plays a tournament. */

@@ -128,6 +128,7 @@ test.each<[text: string, seats: number, board: string, line: string]>([
 
 /** As players write them: who the hero is, how deep he sits, and what was done. */
 test.each<[text: string, hero: string, line: string]>([
+  ['It folds to MP3, he raises. I have AKs on the button.', 'BU 100bb', 'UTG+1 r2.5'],
   [
     '$1/$2. 100bb deep. CO opens to $6, I call on the button with 99. Flop K92 rainbow. He bets $8, I raise to $25, he calls.',
     'BU 100bb',

@@ -71,7 +71,11 @@ export function answerParts(
     return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
   // "Should I call? Or raise?" has one answer.
   const told = parts.filter((part, i) => !('text' in part && parts.slice(0, i).some(other => isSame(part, other))));
-  return told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part));
+  const heard = read.find(question => question.heard)?.heard;
+  return [
+    ...(heard ? [{ heading: '', text: `I take it that you ask ${heard}.` }] : []),
+    ...told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part)),
+  ];
 
   /** "Should I call, and why?" The reason tells the play, too. */
   function isToldByReason(question: CoachQuestion, next: CoachQuestion | undefined, asked: readonly AskedDecision[]) {

@@ -16,7 +16,7 @@ const rows = process.argv.slice(2).flatMap(file =>
         typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign,
       );
       const meant = saidQuestions(codes, signs);
-      const { questions, chance } = readMeaning(line.split(' ~ ')[0]!);
+      const { questions, subjectChance: chance } = readMeaning(line.split(' ~ ')[0]!);
       const subjects = (all: SaidQuestion[]) => all.map(({ subject }) => subject).join();
       const isSubject = subjects(questions) === subjects(meant);
       const isWhole = JSON.stringify(questions) === JSON.stringify(meant);

@@ -1,5 +1,5 @@
 """Trains the reader of questions: train.py OUT MINUTES WORDS CORES HELD EXAMPLES..., each EXAMPLES a variant of all messages.
-FROM=questionReader.bin goes on with what the program has. Otherwise it begins with what the reader of told hands knows of words."""
+FROM=questionReader.bin goes on with what the program has. Otherwise it begins with what the reader of told hands has learned of poker players' language."""
 import math
 import os
 import sys
@@ -16,7 +16,7 @@ from exportWeights import read  # noqa: E402
 from model import Reader  # noqa: E402
 from muon import learn, optimizers_of  # noqa: E402
 
-SHAPE = {"width": 128, "inner": 384, "encoders": 2, "decoders": 1, "dropout": 0.2}
+SHAPE = {"encoders": 5, "decoders": 2, "dropout": 0.2}
 SIGNS = 1200  # of a step, on each core
 RATE = float(os.environ.get("RATE", 1.5e-3))
 FORGOTTEN = 0.15  # of the pieces of words
@@ -48,23 +48,13 @@ def measure(model, examples, words):
     return torch.cat(right).mean().item(), whole / len(examples), first / len(examples)
 
 
-def told_words(width):
-    """What the reader of told hands knows of each sign, in the directions in which the signs differ most."""
-    known = read(TOLD)["signs.weight"]
-    known = known - known.mean(0)
-    _, _, directions = torch.linalg.svd(known, full_matrices=False)
-    known = known @ directions[:width].T
-    return known / known.std()
-
-
 def work(core, cores, out, minutes, words, held, paths, start_from, shared, barrier):
     torch.set_num_threads(1)
     torch.manual_seed(1)
     model = Reader(words, **SHAPE)
-    if start_from:
-        model.load_state_dict(model.state_dict() | read(start_from))
-    else:
-        model.signs.weight.data.copy_(told_words(SHAPE["width"]) * model.signs.weight.std())
+    own = model.state_dict()
+    known = {name: table for name, table in read(start_from or TOLD).items() if name in own and table.shape == own[name].shape}
+    model.load_state_dict(own | known)
     torch.manual_seed(core + 7)
     rng = np.random.default_rng(core + 7)
     parameters = list(model.parameters())
@@ -81,7 +71,8 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
                 spread = -logits[:, :, :words].mean(-1)[known]
                 loss = 0.93 * right.mean() + 0.07 * spread.mean()
             rate = RATE * min(1, (step + 1) / 100) * (0.02 + 0.49 * (1 + math.cos(math.pi * min(1, done))))
-            learn(model, optimizers, loss, rate)
+            loss.backward()
+            learn(model, optimizers, rate)
             step += 1
             seen += 0.01 * (right.mean().item() - seen)
             if step % ALONE:

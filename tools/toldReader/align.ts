@@ -68,7 +68,9 @@ export function align(fact: Fact): Example {
       (holding.length === 2 && holding.every(card => card.suit) ? holding[0]!.suit === holding[1]!.suit : null);
     if (!isTold && same !== null && holding[0]!.rank !== holding[1]!.rank) {
       const words = fact.text.toLowerCase();
-      if (same && /suited|\bsuit\b/.test(words)) said.push('suited');
+      const suitAt = same && holding[0]!.suit ? suitNear(signs, holding[0]!.suit, own, used) : undefined;
+      if (suitAt !== undefined) said.push('suited', { sign: suitAt });
+      else if (same && /suited|\bsuit\b/.test(words)) said.push('suited');
       else if (!same && (isSuited === false || /off|unsuited/.test(words))) said.push('offsuit');
     }
   } else if (fact.cards) lost.push('cards');
@@ -136,7 +138,12 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
         /^(?:10|[2-9tjqka])['’]?s$/.test(sign.text) &&
         !isSameRank(sign, nextCard(signs, at)); // not in "6s 6c"
       const cards =
-        used.has(at) || (sign.text === 'a' && taken.length === 0 && wanted.length > 1 && signs[at + 1]?.kind === 'word')
+        used.has(at) ||
+        (sign.text === 'a' &&
+          taken.length === 0 &&
+          wanted.length > 1 &&
+          signs[at + 1]?.kind === 'word' &&
+          signs[at + 1]!.text !== 'a')
           ? null
           : isPair
             ? left.map(card => ({ rank: cardsOf(sign)!.cards[0]!.rank === card.rank ? card.rank : '', suit: null }))
@@ -146,7 +153,7 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
         for (const card of rest) if (!card.isSuitTold) open.push(card);
         taken.push(at);
         gap = 0;
-      } else if (taken.length === 0 || !(isFiller(sign) || ++gap <= 1)) break;
+      } else if (taken.length === 0 || !(isFiller(sign) || ++gap <= 3)) break;
     }
     if (left.length > 0) continue;
     const colour =
@@ -176,6 +183,16 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
     if (!best || cost < best.cost) best = { signs: taken, cost };
   }
   return best?.signs ?? null;
+}
+
+/** "Ace, five in the big blind (hearts)" */
+function suitNear(signs: Sign[], suit: string, cards: number[], used: Set<number>): number | undefined {
+  const distance = (at: number) => Math.min(...cards.map(card => Math.abs(card - at)));
+  const isBoth = (at: number) =>
+    signs.slice(Math.max(0, at - 3), at + 3).some(({ text }) => /^(?:both|suited|my|mine|have)$/.test(text));
+  return signs
+    .flatMap((sign, at) => (suitOf(sign) === suit && !used.has(at) && (distance(at) < 10 || isBoth(at)) ? [at] : []))
+    .sort((a, b) => distance(a) - distance(b))[0];
 }
 
 /** "Qs-Qd", "{Q-Spades}{Q-Diamonds}": a dash or so may stand between two cards. */
@@ -273,6 +290,29 @@ function sizesOf(fact: Fact): Size[] {
   return out;
 }
 
+/** What a player has put in when all but the all-ins are, or null where the facts leave it open. */
+function stakedIn({ actions, hero }: Fact, asked: string): number | null {
+  const who = asked === 'all' ? hero : asked;
+  let staked = 0;
+  let bet = 1;
+  let inFront = who === 'BB' ? 1 : who === 'SB' ? 0.5 : 0;
+  for (const move of actions) {
+    if (typeof move === 'string') {
+      staked += inFront;
+      [bet, inFront] = [0, 0];
+      continue;
+    }
+    const [seat, action, amount] = move;
+    if (action === 'all-in') break;
+    if (action === 'bet' || action === 'raise') {
+      if (!amount) return null;
+      bet = amount;
+    }
+    if (seat === who && action !== 'check' && action !== 'fold') inFront = bet;
+  }
+  return staked + inFront;
+}
+
 const UNIT_COST: Record<FigureUnit, number> = {
   money: 0,
   bb: 0.2,
@@ -320,7 +360,8 @@ function readingsOf(
   if (whole && !bb && before)
     add('more', whole + before, /more|top/.test(next + (signs[at + 2]?.text ?? '')), isShare || isTimes);
   const share = amountAt(signs, at, 'pot');
-  if (share) add('pot', share * pot, isShare, isMoney || isBb || isTimes);
+  // "22" is seldom a share of the pot.
+  if (share) add('pot', share * pot, isShare, isMoney || isBb || isTimes || (!isShare && /^\d+$/.test(sign.text)));
   const factor = amountAt(signs, at, 'times');
   if (factor && before) add('times', factor * before, isTimes, isMoney || isBb || isShare);
   return out.sort((a, b) => a.cost - b.cost)[0] ?? null;
@@ -346,7 +387,11 @@ function findSizes(
       next.push({ cost: way.cost + SKIP, row: [...way.row, null], last: way.last });
       for (const { at, unit, cost } of options)
         next.push({
-          cost: way.cost + cost + (at > way.last ? 0.02 * (at - way.last) : at === way.last ? 0.8 : 2.5),
+          // The play may begin anywhere in the text.
+          cost:
+            way.cost +
+            cost +
+            (way.last < 0 ? 0.002 * at : at > way.last ? 0.02 * (at - way.last) : at === way.last ? 0.8 : 2.5),
           row: [...way.row, { sign: at, unit }],
           last: at,
         });
@@ -394,7 +439,12 @@ function findStacks(signs: Sign[], fact: Fact, bb: number | null, used: Set<numb
       continue;
     const told = find(amount);
     if (!told) {
-      lost.push(`stack ${who} ${amount}`);
+      const stakedBb = stakedIn(fact, who);
+      const left = stakedBb !== null && amount - stakedBb > 0.5 ? find(amount - stakedBb) : null;
+      if (left) {
+        const of = who === 'all' ? 'all' : who === fact.hero || who === '?' ? 'hero' : seat(who);
+        out.push({ at: left.at, said: ['stack', of, 'left', left.unit, { sign: left.at }] });
+      } else lost.push(`stack ${who} ${amount}`);
       continue;
     }
     const of = who === 'all' ? 'all' : who === fact.hero || who === '?' ? 'hero' : seat(who);

@@ -95,7 +95,7 @@ class Block(nn.Module):
 
 
 class Reader(nn.Module):
-    def __init__(self, words, rows=8192, width=256, heads=4, inner=768, encoders=7, decoders=3, dropout=0.2):
+    def __init__(self, words, rows=8192, width=256, heads=4, inner=768, encoders=10, decoders=3, dropout=0.15):
         super().__init__()
         self.width = width
         self.signs = nn.EmbeddingBag(rows, width, mode="sum")

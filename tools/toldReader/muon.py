@@ -41,12 +41,11 @@ def optimizers_of(model):
     return [Muon([p for name, p in named if is_block(name, p)], 0), torch.optim.AdamW(rest, lr=0, betas=(0.9, 0.98))]
 
 
-def learn(model, optimizers, loss, rate):
-    """One step against the loss."""
-    model.zero_grad(set_to_none=True)
-    loss.backward()
+def learn(model, optimizers, rate):
+    """One step against the losses that were followed back since the last."""
     torch.nn.utils.clip_grad_norm_(model.parameters(), 1.0)
     for optimizer in optimizers:
         for group in optimizer.param_groups:
             group["lr"] = rate
         optimizer.step()
+    model.zero_grad(set_to_none=True)

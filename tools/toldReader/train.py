@@ -15,10 +15,11 @@ from exportWeights import read
 from model import Reader
 from muon import learn, optimizers_of
 
-SIGNS = 2200  # of a step, on each core
+SIGNS = 2200  # of a batch
+BATCHES = 2  # of a step, on each core: Muon takes as long as one
 RATE = 8e-4
-TURN = 128  # steps from one variant of the texts to the next
-ALONE = 16  # steps that each core takes by itself before all meet in the middle
+TURN = 64  # steps from one variant of the texts to the next
+ALONE = 8  # steps that each core takes by itself before all meet in the middle
 
 
 def loss_of(model, batch, words, smoothing):
@@ -69,12 +70,14 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
         examples = Examples(paths[turn % len(paths)])
         turn += 1
         batches = examples.batches(SIGNS, rng)
-        for at in range(core, TURN * cores, cores):
-            which = batches[at % len(batches)]
-            with torch.autocast("cpu", torch.bfloat16):
-                loss, _ = loss_of(model, examples.batch(which, words, 0.1, own), words, 0.02)
-            rate = RATE * min(1, (step + 1) / 500) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
-            learn(model, optimizers, loss, rate)
+        for at in range(core * BATCHES, TURN * cores * BATCHES, cores * BATCHES):
+            for more in range(BATCHES):
+                which = batches[(at + more) % len(batches)]
+                with torch.autocast("cpu", torch.bfloat16):
+                    loss, _ = loss_of(model, examples.batch(which, words, 0.1, own), words, 0.02)
+                (loss / BATCHES).backward()
+            rate = RATE * min(1, (step + 1) / 250) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
+            learn(model, optimizers, rate)
             step += 1
             if step % ALONE:
                 continue
@@ -92,7 +95,7 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
                 if step % (ALONE * 8) == 0:
                     print(f"{step} {turn} {(time.time() - start) / 60:.1f} min, loss {flat[-1].item():.3f}", flush=True)
                 for key, value in model.state_dict().items():
-                    average[key].lerp_(value, 0.03 if step > 1000 else 0.2)
+                    average[key].lerp_(value, 0.03 if step > 500 else 0.2)
             if done >= 1:
                 break
         if core == 0 and (time.time() - last_saved > 150 or done >= 1):

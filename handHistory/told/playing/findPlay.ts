@@ -1,7 +1,7 @@
 import type { BettingStreet } from '../../handRecord';
 import { POSITIONS, seatName } from '../../positions';
 import type { ToldFixes } from '../assumptions';
-import type { LinePlayer, ToldLine } from '../line';
+import type { LinePlayer, ToldLine, ToldStack } from '../line';
 import type { ToldTable } from '../writeTold';
 import { COST } from './costs';
 import type { HandState, Misfit, PlayedStep } from './handState';
@@ -27,8 +27,30 @@ const DEEPER_BB = [100, 150, 200, 300, 500, 1000, 5000];
 /** With less, the cents of a small table come to nothing. */
 const LEAST_STACK_BB = 0.5;
 
-/** The cheapest way to play a line, at a table that is as deep as its bets need. */
+/** The cheapest way to play a line. What somebody had left says what he began with only when the bets before are known. */
 export function findPlay(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay {
+  if (!line.stacks.some(({ isLeft }) => isLeft)) return playAtDepth(line, table, fixes);
+  const found = playAtDepth({ ...line, stacks: line.stacks.filter(({ isLeft }) => !isLeft) }, table, fixes);
+  const stacks = line.stacks.map(stack => (stack.isLeft ? atStart(stack, found, table) : stack));
+  return playAtDepth({ ...line, stacks }, table, fixes);
+}
+
+function atStart({ of, size }: ToldStack, { steps, state }: FoundPlay, table: ToldTable): ToldStack {
+  const allIn = steps.findIndex(({ isAllIn }) => isAllIn);
+  const bets = allIn < 0 ? steps : steps.slice(0, allIn);
+  const rival = bets.findLast(({ place }) => place !== state.hero)?.place;
+  const place =
+    of === 'all' || of === 'hero'
+      ? state.hero!
+      : of === 'somebody'
+        ? (rival ?? state.hero!)
+        : placesOf(of, state.setting.table.players)[0]!;
+  const leftBb = size.unit === 'money' ? size.amount / table.bb : size.amount;
+  return { of, size: { unit: 'bb', amount: leftBb + stakedBb(bets, place, state.setting) } };
+}
+
+/** At a table that is as deep as the bets need. */
+function playAtDepth(line: ToldLine, table: ToldTable, fixes: ToldFixes): FoundPlay {
   const stacks = stacksIn(line, table, fixes);
   const tables = tablesToTry(line, table, fixes);
   const streets = streetsIn(line);

@@ -152,7 +152,8 @@ function shareAt(signs: readonly Sign[], at: number): number | null {
   const next = signs[at + 1]?.text ?? '';
   const behind = signs[at + 2]?.text ?? '';
   const number = numberAt(signs, at);
-  if (number !== null && next === '/' && /^\d+/.test(behind)) return number / Number.parseInt(behind, 10);
+  if (number !== null && number < 10 && next === '/' && /^\d(?!\d)/.test(behind))
+    return number / Number.parseInt(behind, 10);
   if (number !== null && SHARES[next] && next !== 'pot' && next !== 'half') {
     return next === 'thirds' ? number / 3 : next === 'quarters' ? number / 4 : SHARES[next]!;
   }
@@ -161,5 +162,6 @@ function shareAt(signs: readonly Sign[], at: number): number | null {
   if (SHARES[text] !== undefined) return SHARES[text]!;
   if (number === null || number <= 0) return null;
   if (text.includes('%') || next === '%' || next === 'percent' || number >= 10) return number / 100;
-  return number <= 5 ? number : null;
+  // "One" and "2" count pots only where it says so.
+  return number <= 5 && (number % 1 > 0 || /^(?:x|times|pots?)$/.test(next) || /x$/.test(text)) ? number : null;
 }

@@ -21,9 +21,9 @@ const VAGUE: readonly LineWord[] = ['somebody', 'EP', 'MP'];
  * figure in a unit.
  */
 type Place = {
-  context: 'table' | 'blinds' | 'seat' | 'cards' | 'stack' | 'board' | 'play' | 'deed' | 'end';
+  context: 'table' | 'blinds' | 'seat' | 'cards' | 'suit' | 'stack' | 'board' | 'play' | 'deed' | 'end';
   words: readonly LineWord[];
-  points: 'cards' | FigureUnit | null;
+  points: 'cards' | 'suit' | FigureUnit | null;
   /** Of two blinds, the first is still to be told. */
   hasSmallBlind: boolean;
   play: Play;
@@ -70,7 +70,7 @@ function placeAfter(place: Place, word: LineWord | null): Place {
     if (context === 'blinds' && place.hasSmallBlind) return { ...to('blinds', [], place.points), hasSmallBlind: false };
     if (context === 'blinds') return to('table', ['seat', 'cards']);
     if (context === 'cards') return to('cards', ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
-    if (context === 'stack') return to('stack', ['stack', 'preflop']);
+    if (context === 'stack' || context === 'suit') return to('stack', ['stack', 'preflop']);
     if (context === 'board') return { ...playOn(play), context, points: 'cards' };
     return playOn(play);
   }
@@ -82,7 +82,7 @@ function placeAfter(place: Place, word: LineWord | null): Place {
   if (context === 'seat')
     return { ...to('table', ['cards']), play: { ...play, turn: { ...play.turn, heroSeat: word } } };
   if (context === 'stack' && (word === 'all' || isOneOf(PLAYERS, word)))
-    return to('stack', ['money', 'thousands', 'bb']);
+    return to('stack', ['money', 'thousands', 'bb', 'left']);
   if (isOneOf(PLAYERS, word)) return { ...to('deed', deedsFor(play.turn)), play: { ...play, last: word } };
   if (isOneOf(DEEDS, word)) {
     const folded = word === 'fold' && !VAGUE.includes(play.last!) ? [...play.folded, play.last!] : play.folded;
@@ -104,7 +104,10 @@ function placeAfter(place: Place, word: LineWord | null): Place {
       return to('cards', ['suited', 'offsuit', 'stack', 'preflop'], 'cards');
     case 'stack':
       return to('stack', ['all', ...PLAYERS]);
+    case 'left':
+      return to('stack', ['money', 'thousands', 'bb']);
     case 'suited':
+      return to('suit', ['stack', 'preflop'], 'suit');
     case 'offsuit':
       return to('stack', ['stack', 'preflop']);
     case 'asks':
@@ -125,6 +128,7 @@ function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolea
   if (points === null) return false;
   const sign = signs[at]!;
   if (points === 'cards') return cardsOf(sign) !== null || suitOf(sign) !== null || sign.text in COLOURS;
+  if (points === 'suit') return suitOf(sign) !== null;
   return amountAt(signs, at, points) !== null;
 }
 

@@ -1,7 +1,7 @@
 import { KERNEL } from './kernelBytes';
 
 /** The loops of kernel.assembly.ts. They take addresses and counts. */
-type Kernel = Record<'multiply' | 'attend', (...numbers: number[]) => void>;
+type Kernel = Record<'multiply' | 'round' | 'weigh' | 'attend', (...numbers: number[]) => void>;
 
 export const startKernel = (memory: WebAssembly.Memory) =>
   new WebAssembly.Instance(

@@ -45,9 +45,14 @@ export function lineOf(codes: readonly number[], signs: readonly Sign[]): ToldLi
     } else if (next === 'seat') line.hero.seat = take() as ToldSeat;
     else if (next === 'cards') line.hero.cards = holdingOf(pointed());
     else if (next === 'suited' || next === 'offsuit') {
+      const suit = pointed().map(suitOf)[0] ?? null;
       if (line.hero.cards) line.hero.cards.isSuited = next === 'suited';
-    } else if (next === 'stack') line.stacks.push({ of: take() as LinePlayer | 'all', size: size() });
-    else if (next === 'preflop' || next === 'flop' || next === 'turn' || next === 'river') {
+      if (suit) for (const card of line.hero.cards?.cards ?? []) card.suit ??= suit;
+    } else if (next === 'stack') {
+      const of = take() as LinePlayer | 'all';
+      const isLeft = word() === 'left' && take() === 'left';
+      line.stacks.push({ of, size: size(), ...(isLeft && { isLeft }) });
+    } else if (next === 'preflop' || next === 'flop' || next === 'turn' || next === 'river') {
       street = next;
       line.streets[street] = { ...boardOf(pointed()), deeds: [] };
     } else if (next === 'asks') line.question = street;
@@ -72,7 +77,7 @@ export function pointedIn(codes: readonly number[]): Pointed {
   for (const code of codes) {
     const word = LINE_WORDS[code];
     if (!word) pointed.set(code - LINE_WORDS.length, last);
-    else if (!UNITS.includes(word)) last = word;
+    else if (!UNITS.includes(word) && word !== 'left') last = word;
   }
   return pointed;
 }
@@ -94,8 +99,8 @@ function asMeant(
   // "He jams for 50bb more"
   const isMore = action !== 'call' && behind.slice(0, 2).some(({ text }) => text === 'more');
   if (isMore) return { ...size, isMore };
-  // "He raises 3x": only before the flop are these big blinds.
-  const isTimes = size.unit === 'bb' && street !== 'preflop' && figure!.text.endsWith('x');
+  // "He raises 3x": only before the flop, and in a bet, are these big blinds.
+  const isTimes = size.unit === 'bb' && street !== 'preflop' && action !== 'bet' && figure!.text.endsWith('x');
   return isTimes ? { unit: 'times', amount: size.amount } : size;
 }
 
@@ -123,7 +128,9 @@ function cardsAt(signs: Sign[]): PointedCards {
     if (suit) suits.push(suit);
     else {
       if (suits.length > 0 && out.cards.length > 0) giveSuits();
-      const here = cardsOf(sign);
+      // "Two red 7s" are no spades.
+      const isPair = suits.length === 2 && out.cards.length === 0;
+      const here = cardsOf(isPair ? { ...sign, text: sign.text.replace(/^(10|[2-9tjqka])s$/, '$1$1') } : sign);
       out.cards.push(...(here?.cards ?? []));
       out.isSuited = here?.isSuited ?? out.isSuited;
       out.texture = here?.texture ?? out.texture;

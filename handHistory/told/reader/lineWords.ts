@@ -62,6 +62,8 @@ export const LINE_WORDS = [
   // How it ends
   'asks',
   'over',
+  // A stack as it is when the bets are in
+  'left',
 ] as const;
 
 export type LineWord = (typeof LINE_WORDS)[number];

@@ -36,7 +36,7 @@ const FLOAT = 4;
 
 export function loadNetwork(bytes: Uint8Array): Network {
   const tables = readTables(bytes);
-  const weightCount = [...tables.values()].reduce((sum, table) => sum + table.length, 0);
+  const weightCount = [...tables.values()].reduce((sum, { length }) => sum + length + 8, 0);
   const inner = tables.get('encoder.0.up.bias')!.length;
   const words = tables.get('word_bias')!.length;
   const width = tables.get('sign_norm.bias')!.length;
@@ -48,11 +48,11 @@ export function loadNetwork(bytes: Uint8Array): Network {
 
   const room =
     weightCount +
-    MOST_SIGNS * (width * (10 + 2 * decoders) + inner + HEADS * MOST_SIGNS) +
+    MOST_SIGNS * (width * (10 + 2 * decoders) + inner + HEADS * 4) +
     MOST_SAYINGS * (width * 7 + inner + MOST_SIGNS + words) +
     LONGEST_SAID * (MOST_SAYINGS * decoders + 2) * 2 * width;
   const memory = new WebAssembly.Memory({ initial: Math.ceil((room * FLOAT) / 65536) + 1 });
-  const { multiply, attend } = startKernel(memory);
+  const { multiply, round, weigh, attend } = startKernel(memory);
   const floats = new Float32Array(memory.buffer);
   let top = 4;
   const take = (length: number) => {
@@ -63,15 +63,42 @@ export function loadNetwork(bytes: Uint8Array): Network {
   };
   const places = new Map<string, number>();
   for (const [name, values] of tables) {
-    const at = take(values.length);
-    floats.set(values, at);
+    // Weights stay as small as they are stored: most of the time goes by waiting for them.
+    const at = take(values instanceof Int8Array ? values.length / FLOAT : values.length);
+    new (values instanceof Int8Array ? Int8Array : Float32Array)(memory.buffer, at * FLOAT).set(values);
     places.set(name, at);
   }
   const at = (name: string) => places.get(name)!;
+
+  /** How much attention each distance gets, from as far back as a text is long, and for each head in turn. */
+  const attention = new Map(
+    ['encoder', 'decoder'].map(part => {
+      const steps = at(`${part}_distance.bias`);
+      const table = take(HEADS * 2 * MOST_SIGNS);
+      for (let i = 0; i < HEADS * 2 * MOST_SIGNS; i++) {
+        const head = Math.floor(i / (2 * MOST_SIGNS));
+        const distance = (i % (2 * MOST_SIGNS)) - MOST_SIGNS;
+        floats[table + i] = floats[steps + head * (2 * REACH + 1) + stepOf(distance)]!;
+      }
+      return [part, table];
+    }),
+  );
+  const distancesOf = (part: 'encoder' | 'decoder', head: number) => attention.get(part)! + (2 * head + 1) * MOST_SIGNS;
+
+  const rounded = take((Math.max(MOST_SIGNS, MOST_SAYINGS) * Math.max(width, inner)) / 2);
+  const steps = take(MOST_SIGNS);
   const afterWeights = top;
 
-  const linear = (name: string, x: number, rows: number, from: number, to: number, out: number) =>
-    multiply(x * FLOAT, at(`${name}.weight`) * FLOAT, at(`${name}.bias`) * FLOAT, out * FLOAT, rows, from, to);
+  function linear(name: string, x: number, rows: number, from: number, to: number, out: number) {
+    round(x * FLOAT, rounded * FLOAT, steps * FLOAT, rows, from);
+    const [weights, weightSteps, bias] = [at(`${name}.weight`), at(`${name}.weight.steps`), at(`${name}.bias`)];
+    weigh(
+      ...([rounded, steps, weights, weightSteps, bias, out].map(place => place * FLOAT) as number[]),
+      rows,
+      from,
+      to,
+    );
+  }
 
   function normalize(name: string, x: number, rows: number, out: number) {
     const [scale, shift] = [at(`${name}.weight`), at(`${name}.bias`)];
@@ -119,16 +146,6 @@ export function loadNetwork(bytes: Uint8Array): Network {
         floats[x + row * width + width / 2 + i]! += Math.cos(wave) / 2;
       }
     }
-    const bias = take(HEADS * rows * rows);
-    const distances = at('encoder_distance.bias');
-    for (let head = 0; head < HEADS; head++) {
-      for (let row = 0; row < rows; row++) {
-        for (let column = 0; column < rows; column++) {
-          floats[bias + (head * rows + row) * rows + column] =
-            floats[distances + head * (2 * REACH + 1) + stepOf(column - row)]!;
-        }
-      }
-    }
     const scores = take(rows);
     for (let block = 0; block < encoders; block++) {
       const name = `encoder.${block}`;
@@ -143,7 +160,7 @@ export function loadNetwork(bytes: Uint8Array): Network {
             (queries + row * width + head * headWidth) * FLOAT,
             own * FLOAT,
             (own + width) * FLOAT,
-            (bias + (head * rows + row) * rows) * FLOAT,
+            (distancesOf('encoder', head) - row) * FLOAT,
             scores * FLOAT,
             (out + row * width + head * headWidth) * FLOAT,
             rows,
@@ -174,10 +191,8 @@ export function loadNetwork(bytes: Uint8Array): Network {
       return both;
     });
     const scores = take(Math.max(rows, LONGEST_SAID));
-    const bias = take(LONGEST_SAID);
     const x = take(MOST_SAYINGS * width);
     const scratch = take(MOST_SAYINGS * (width * 6 + inner + rows + words));
-    const distances = at('decoder_distance.bias');
     // Each thing said has a page: keys and values of each block.
     const pageSize = decoders * 2 * width;
 
@@ -208,14 +223,12 @@ export function loadNetwork(bytes: Uint8Array): Network {
             floats.copyWithin(gathered + k * 2 * width, from, from + 2 * width);
           }
           for (let head = 0; head < HEADS; head++) {
-            for (let k = 0; k < length; k++)
-              floats[bias + k] = floats[distances + head * (2 * REACH + 1) + stepOf(k - length + 1)]!;
             const own = gathered + head * headWidth;
             attend(
               (queries + i * width + head * headWidth) * FLOAT,
               own * FLOAT,
               (own + width) * FLOAT,
-              bias * FLOAT,
+              (distancesOf('decoder', head) - length + 1) * FLOAT,
               scores * FLOAT,
               (out + i * width + head * headWidth) * FLOAT,
               length,
@@ -254,9 +267,9 @@ export function loadNetwork(bytes: Uint8Array): Network {
         scratch + 2 * count * width,
         scratch + 3 * count * width,
       ];
-      multiply(scratch * FLOAT, wordTable * FLOAT, 0, wordsOut * FLOAT, count, width, words);
+      multiply(scratch * FLOAT, wordTable * FLOAT, wordsOut * FLOAT, count, width, words);
       linear('point_query', scratch, count, width, width, asked);
-      multiply(asked * FLOAT, pointKeys * FLOAT, 0, signsOut * FLOAT, count, width, rows);
+      multiply(asked * FLOAT, pointKeys * FLOAT, signsOut * FLOAT, count, width, rows);
       const scale = 1 / Math.sqrt(width);
       const wordBias = at('word_bias');
       return said.map((one, i) => {
@@ -284,12 +297,13 @@ function stepOf(distance: number): number {
   return Math.min(REACH, step) * Math.sign(distance) + REACH;
 }
 
-const countOf = (tables: Map<string, Float32Array>, part: string) =>
+const countOf = (tables: ReadonlyMap<string, unknown>, part: string) =>
   new Set([...tables.keys()].filter(name => name.startsWith(`${part}.`)).map(name => name.split('.')[1])).size;
 
 type Table = { name: string; shape: number[]; isLarge: boolean };
 
-function readTables(bytes: Uint8Array): Map<string, Float32Array> {
+/** The weights by name. Those of a linear layer stay whole numbers, and `NAME.steps` tells for each row how much 1 is. */
+function readTables(bytes: Uint8Array): Map<string, Float32Array | Int8Array> {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const head = view.getUint32(0, true);
   const tables: Table[] = JSON.parse(new TextDecoder().decode(bytes.subarray(4, 4 + head)));
@@ -300,15 +314,24 @@ function readTables(bytes: Uint8Array): Map<string, Float32Array> {
     at += count * FLOAT;
     return out;
   };
-  return new Map(
-    tables.map(({ name, shape, isLarge }) => {
-      const count = shape.reduce((product, side) => product * side, 1);
-      if (!isLarge) return [name, floatsAt(count)];
-      const scales = floatsAt(shape[0]!);
-      const out = new Float32Array(count);
-      for (let i = 0; i < count; i++) out[i] = view.getInt8(at + i) * scales[Math.floor(i / shape[1]!)]!;
-      at += (count + 3) & ~3;
-      return [name, out];
-    }),
-  );
+  const out = new Map<string, Float32Array | Int8Array>();
+  const isLinear = (name: string) => tables.some(table => table.name === name.replace(/weight$/, 'bias'));
+  for (const { name, shape, isLarge } of tables) {
+    const count = shape.reduce((product, side) => product * side, 1);
+    if (!isLarge) {
+      out.set(name, floatsAt(count));
+      continue;
+    }
+    const steps = floatsAt(shape[0]!);
+    const values = new Int8Array(bytes.buffer, bytes.byteOffset + at, count);
+    at += (count + 3) & ~3;
+    if (isLinear(name)) {
+      out.set(name, values).set(`${name}.steps`, steps);
+      continue;
+    }
+    const floats = new Float32Array(count);
+    for (let i = 0; i < count; i++) floats[i] = values[i]! * steps[Math.floor(i / shape[1]!)]!;
+    out.set(name, floats);
+  }
+  return out;
 }

@@ -18,6 +18,8 @@ test.each([
   ['98hh', '9h8h', null],
   ['tens', 'TT', null],
   ['9.9.2', '992', null],
+  ["8's", '88', null],
+  ['10hearts', 'Th', null],
   ['25', '25', null],
 ])('the cards of "%s"', (text, cards, isSuited) => {
   const [sign, ...more] = readSigns(text);

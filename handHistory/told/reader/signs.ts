@@ -27,8 +27,16 @@ export function readSigns(written: string): Sign[] {
       at += length;
     }
   }
-  return signs;
+  return signs.map(sign => seatInTheMiddle(sign, signs));
 }
+
+/** "MP3" sits before the cutoff, and so does "MP2" where there is no "MP3". "MP1" alone may sit anywhere. */
+function seatInTheMiddle(sign: Sign, signs: readonly Sign[]): Sign {
+  const number = middleNumber(sign);
+  const last = number && Math.max(...signs.map(middleNumber));
+  return number && last > 1 ? { ...sign, text: ['hijack', 'lojack', 'utg2'][last - number]! } : sign;
+}
+const middleNumber = ({ text }: Sign) => Number(/^mp([123])$/.exec(text)?.[1] ?? 0);
 
 /** What no keyboard has, as others type it. */
 const IN_KEYS: Record<string, string> = { '½': '1/2', '⅓': '1/3', '⅔': '2/3', '¼': '1/4', '¾': '3/4', '×': 'x' };
@@ -54,6 +62,9 @@ function piecesAt(whole: string, at: number): Piece[] {
 
   const word = /^[\p{L}\d]+(?:['’]\p{L}+)*/u.exec(text)?.[0] ?? '';
   const figure = FIGURE.exec(text)?.[0] ?? '';
+  // "Pocket 8's"
+  const pair = /^([2-9tjqka]|10)['’]s\b/i.exec(text);
+  if (pair) return [{ length: pair[0].length, kind: 'word', text: PAIR_WORDS[pair[1]!.toLowerCase()]! }];
   // "K92tt" isn't full of tens.
   const twoTone = /^((?:10|[2-9tjqka]){3})tt$/i.exec(word)?.[1];
   if (twoTone) {
@@ -75,6 +86,11 @@ function piecesAt(whole: string, at: number): Piece[] {
 }
 
 type CardPiece = { length: number; text: string };
+
+const PAIR_WORDS: Record<string, string> = {
+  ...{ 2: 'deuces', 3: 'threes', 4: 'fours', 5: 'fives', 6: 'sixes', 7: 'sevens', 8: 'eights', 9: 'nines', 10: 'tens' },
+  ...{ t: 'tens', j: 'jacks', q: 'queens', k: 'kings', a: 'aces' },
+};
 
 /** Six cards in a row are a flop, a turn, a river and whatever follows: each is pointed at by itself. */
 function partBoard(cards: CardPiece[]): Piece[] {
@@ -102,9 +118,12 @@ const SUIT_LETTERS: Record<string, string> = {
   '♢': 'd',
 };
 const SUIT_SIGN = '[♠♤♣♧♥♡❤♦♢][\\uFE0E\\uFE0F]?';
-/** Web pages leave such words behind where they show a picture: "AClub Suit", "K:heart:", "{J-Spades}". */
+/** Web pages leave such words behind where they show a picture: "AClub Suit", "K:heart:", "{J-Spades}", "9clubs". */
 const SUIT_NAME = '(?:spade|heart|diamond|club)s?';
-const SUITED_CARD = new RegExp(`^(10|[2-9TJQKA])?(${SUIT_SIGN}|[-:[]?${SUIT_NAME}(?:\\s?suit\\b|[:\\]}]))`, 'iu');
+const SUITED_CARD = new RegExp(
+  `^(10|[2-9TJQKA])?(${SUIT_SIGN}|[-:[]?${SUIT_NAME}(?:\\s?suit(?:\\b|(?=(?:10|[2-9TJQKA])${SUIT_NAME}))|[:\\]}])|(?<=[\\dTJQKA])${SUIT_NAME}\\b)`,
+  'iu',
+);
 const SUIT_FIRST = new RegExp(
   `^(${SUIT_SIGN}|${SUIT_NAME}\\s)(10|[2-9TJQKA])(?=$|[^\\p{L}\\d♠♤♣♧♥♡❤♦♢]|${SUIT_NAME}|${SUIT_SIGN}\\d?[TJQKA]?[^\\p{L}])`,
   'iu',

@@ -33,6 +33,8 @@ export type CoachQuestion = {
   depthBb: number | null;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
+  /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */
+  heard: string | null;
 };
 
 /** What somebody does, as a question tells it: "bets half pot", "a 3-bet". */

@@ -61,6 +61,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     preflop: preflopIn(said, condition),
     depthBb: said.deep ? depthIn(said.deep) : null,
     talk: null,
+    heard: null,
   };
 }
 

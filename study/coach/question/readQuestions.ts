@@ -1,8 +1,10 @@
+import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
 import { readSigns } from '../../../handHistory/told/reader/signs';
 import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
 import { type Holding, readHoldings } from './holdings';
 import { QUESTION_GRAMMAR } from './questionGrammar';
+import { questionInWords } from './questionInWords';
 import { questionOf } from './questionOf';
 import { type SaidQuestion, saidQuestions } from './saidQuestions';
 import { courtesyIn, type Talk, talkIn } from './talk';
@@ -10,9 +12,11 @@ import { trainedNetwork } from './trained';
 
 /** The point in "2.5bb" ends no sentence. */
 const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
-const WAYS = 4;
-/** What the model finds less likely than this is as good as not understood. */
-const SURE_FROM = 0.45;
+const WAYS = 6;
+/** Whose subject the model finds less likely than this is as good as not understood. */
+const HEARD_FROM = 0.5;
+/** From here on the answer needn't say what the question was taken for. */
+const SURE_FROM = 0.6;
 
 /**
  * What a text asks, and of `last`, the question before, what it takes up: "And on the turn?" Empty when nothing is understood, or
@@ -30,18 +34,39 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
   ];
 }
 
+type Meaning = {
+  questions: SaidQuestion[];
+  /** That this is meant in every detail. */
+  chance: number;
+  /** That it is about these subjects, whatever the details are. */
+  subjectChance: number;
+};
+
 /** What the model reads in a text, and how likely it finds that. */
-export function readMeaning(text: string): { questions: SaidQuestion[]; chance: number } {
+export function readMeaning(text: string): Meaning {
   const signs = readSigns(text);
-  const [best] = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
-  return best
-    ? { questions: saidQuestions(best.codes, signs), chance: Math.exp(best.logChance) }
-    : { questions: [], chance: 0 };
+  const ways = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
+    const questions = saidQuestions(codes, signs);
+    return { questions, chance: Math.exp(logChance), subjects: questions.map(({ subject }) => subject).join() };
+  });
+  const meanings = ways.map(({ subjects, ...way }) => ({
+    ...way,
+    subjectChance: sum(ways.filter(other => other.subjects === subjects).map(({ chance }) => chance)),
+  }));
+  const [best = { questions: [], chance: 0, subjectChance: 0 }] = meanings.toSorted(
+    (a, b) => b.subjectChance - a.subjectChance || b.chance - a.chance,
+  );
+  return best;
 }
 
 function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion[] {
-  const { questions, chance } = readMeaning(text);
-  return chance < SURE_FROM ? [] : questionsSaid(questions, text, last);
+  const { questions: said, chance, subjectChance } = readMeaning(text);
+  if (subjectChance < HEARD_FROM) return [];
+  const questions = questionsSaid(said, text, last);
+  if (chance >= SURE_FROM) return questions;
+  const holdings = holdingsOf(said, text);
+  const heard = said.flatMap((one, place) => questionInWords(one, holdings[place]!) ?? []).join(', and ') || null;
+  return questions.map(question => ({ ...question, heard }));
 }
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -159,4 +184,5 @@ const talkQuestion = (talk: Talk): CoachQuestion => ({
   preflop: null,
   depthBb: null,
   talk,
+  heard: null,
 });

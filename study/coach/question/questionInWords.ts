@@ -1,0 +1,97 @@
+import { eitherOf } from '../../../words/forms';
+import type { Holding } from './holdings';
+import type { SaidDeed, SaidSeat, SaidStreet, SaidSubject, Subject } from './questionWords';
+import type { SaidPlay, SaidQuestion } from './saidQuestions';
+import { sizeIn } from './sizes';
+
+/** What the coach can't answer needs no repeating. */
+type ToldSubject = Exclude<Subject, 'unknown'>;
+type Asked = { said: SaidQuestion; deeds: string; held: string };
+
+/** What a question was taken for: "how often he folds on the turn if you bet". Null where it has no subject of its own. */
+export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]): string | null {
+  if (!isTold(said.subject)) return null;
+  const deeds = eitherOf(said.deeds.map(deed => DEEDS[deed][0]));
+  const size = said.size && said.deeds.length > 0 && sizeIn(said.size) ? ` (${said.size})` : '';
+  const asked = SUBJECT_WORDS[said.subject]({ said, deeds: deeds + size, held: eitherOf(holdings) });
+  return [asked, ...said.streets.map(street => STREETS[street]), ...said.given.map(playWords)].join(' ');
+}
+
+const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJECT_WORDS;
+
+const withHeld = (words: string, held: string) => (held ? `${words} with ${held}` : words);
+/** "he calls", "CO folds" */
+const hisDeeds = ({ said }: Asked, otherwise: string) =>
+  `${seatWords(said.from)} ${eitherOf(said.deeds.map(deed => DEEDS[deed][1])) || otherwise}`;
+
+const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
+  choice: ({ deeds, held }) => withHeld(deeds ? `whether to ${deeds}` : 'what to do', held),
+  comparison: ({ deeds, held }) => withHeld(deeds ? `what it is worth to ${deeds}` : 'why', held),
+  options: () => 'how your options compare',
+  frequency: ({ deeds, held }) => withHeld(`how often to ${deeds || 'play so'}`, held),
+  sizing: ({ deeds }) => `how much to ${deeds || 'bet'}`,
+  callWorth: () => 'whether a call pays',
+  verdict: ({ deeds }) => (deeds ? `whether it was right to ${deeds}` : 'whether you played it right'),
+  mistakes: ({ deeds }) => (deeds ? `what was wrong with your choice to ${deeds}` : 'what you did wrong'),
+  review: () => 'for the decision explained',
+  odds: () => 'what price you get',
+  pot: () => 'how big the pot is',
+  neededFolds: () => 'how often he must fold',
+  neededBluffs: () => 'how often he must bluff',
+  defence: () => 'how much of your range to defend',
+  commitment: () => 'whether you are committed',
+  impliedOdds: () => 'what you can still win later',
+  equity: () => 'how good your hand is',
+  standing: asked => (asked.deeds ? `which worse hands ${asked.deeds}` : 'which hands beat yours'),
+  nextCards: ({ said }) => (said.card ? `what a card such as "${said.card}" changes` : 'which cards help you'),
+  board: () => 'what the board makes possible',
+  blockers: () => 'what your cards block',
+  rangeAdvantage: () => 'whom the board favours',
+  rangeDuel: () => 'how both ranges compare',
+  threeBet: () => 'what the 3-bet changes',
+  opponentRange: ({ held }) => (held ? `whether he can have ${held}` : 'what he can have'),
+  replyHands: asked => `with which hands ${hisDeeds(asked, 'plays so')}`,
+  reply: asked => withHeld(asked.deeds ? `how often ${hisDeeds(asked, '')}` : 'how he answers', asked.held),
+  bluffs: ({ said }) => (said.isHis ? 'how often he bluffs' : 'which hands to bluff with'),
+  bettingRange: ({ deeds }) => (deeds ? `with which hands to ${deeds}` : 'which hands you can have'),
+  valueBets: () => 'which hands to bet for value',
+  preflopRange: asked =>
+    asked.said.isHis || asked.said.from
+      ? `which hands ${hisDeeds(asked, 'plays')}`
+      : `which hands to ${asked.deeds || 'play'}`,
+};
+
+/** "if he bets half pot", "after you raise" */
+function playWords({ isTold, who, deed, size, street, isInstead }: SaidPlay): string {
+  const player = who === 'I' ? 'you' : seatWords(who === 'he' ? undefined : who);
+  const done = DEEDS[deed][who === 'I' || who === 'them' ? 0 : 1];
+  const told = size && sizeIn(size) && `(${size})`;
+  return [isTold ? 'after' : 'if', player, done, told, street && STREETS[street], isInstead && 'instead']
+    .filter(Boolean)
+    .join(' ');
+}
+
+const seatWords = (seat: SaidSeat | undefined) => (seat === 'them' ? 'they' : (seat ?? 'he'));
+
+/** What you do, and what he does. */
+const DEEDS: Record<SaidDeed, [string, string]> = {
+  check: ['check', 'checks'],
+  call: ['call', 'calls'],
+  fold: ['fold', 'folds'],
+  bet: ['bet', 'bets'],
+  raise: ['raise', 'raises'],
+  'all-in': ['go all-in', 'goes all-in'],
+  open: ['open', 'opens'],
+  '3-bet': ['3-bet', '3-bets'],
+  '4-bet': ['4-bet', '4-bets'],
+  '5-bet': ['5-bet', '5-bets'],
+  limp: ['limp', 'limps'],
+};
+
+const STREETS: Record<SaidStreet, string> = {
+  preflop: 'before the flop',
+  flop: 'on the flop',
+  turn: 'on the turn',
+  river: 'on the river',
+  'all-streets': 'in the whole hand',
+};
