@@ -16,5 +16,10 @@ export const ordinal = (count: number) =>
 export const pluralS = (count: number) => (count === 1 ? '' : 's');
 
 /** "a check, a bet of 3bb or a bet of 5bb" */
-export const eitherOf = (names: readonly string[]) =>
-  [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean).join(' or ');
+export const eitherOf = (names: readonly string[]) => joinedBy(' or ', names);
+
+/** "a pair, a flush draw and a gutshot" */
+export const allOf = (names: readonly string[]) => joinedBy(' and ', names);
+
+const joinedBy = (word: string, names: readonly string[]) =>
+  [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean).join(word);

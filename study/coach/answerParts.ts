@@ -35,6 +35,8 @@ export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['r
 const NOT_UNDERSTOOD = "I don't understand that question.";
 const UNKNOWN_CONDITION =
   "I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver. So I can't answer that.";
+const OTHER_CARD =
+  'How you should play after another card I can only tell once it lies there. Ask me which cards are good for you.';
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
 /** Everything that a reply says, in order. Questions about several decisions get the figures of each. */
@@ -99,6 +101,8 @@ export function answerParts(
     const subject = subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
+    if (question.card && !OF_ANY_CARD.includes(subject) && !liesThere(question, decision))
+      return unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) return unanswered(UNKNOWN_CONDITION);
     if (isExact(subject)) {
@@ -143,6 +147,17 @@ function withoutDecision(street: BettingStreet, last: AskedDecision | undefined)
 
 const isSame = (one: AnswerPart, other: AnswerPart) =>
   'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;
+
+/** These are answered for cards that may still come. */
+const OF_ANY_CARD: readonly AskedSubject[] = [
+  ...(['nextCards', 'rangeAdvantage', 'impliedOdds', 'blockers', 'board', 'opponentRange'] as const),
+];
+
+/** "If the turn was an ace", and it was one. What "comes" is another card. */
+function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDecision): boolean {
+  const newest = street === 'flop' ? input.board : input.board.slice(-1);
+  return streets.includes(street) && newest.some(one => [one, ...one].includes(card!));
+}
 
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 

@@ -44,6 +44,9 @@ const sizes = { bets: [33, 66], raisePcts: [60] };
 const betSizes = { oop: sizes, ip: sizes };
 const SUITS = { c: 'c', d: 'd', h: 'h', s: 's' } as const;
 
+/** Without what the question was taken for, which hangs on how sure the model is of it. */
+const asUnderstood = (text: string) => readQuestions(text).map(question => ({ ...question, heard: null }));
+
 /** Each street solved by itself, for a few hands. */
 const streets = (['flop', 'turn', 'river'] as const).map((street, i) => {
   const problem: StreetProblem = {
@@ -81,7 +84,7 @@ const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRe
   return decisionSpotOf(artifactOf(ref.solveKey), [card1, card2], { ref, ...decision })!;
 };
 const askOn = (played: HandRecord, about: HandAnalysis, text: string, focusIndex: number | null) =>
-  answerParts(readQuestions(text), played, about, focusIndex).map(part => {
+  answerParts(asUnderstood(text), played, about, focusIndex).map(part => {
     if ('text' in part) return [part.heading, part.text].join(' ').trim();
     return `${part.heading} ${answerFromSolve(spotOf(part.decision, played), part.question)}`;
   });
@@ -273,6 +276,11 @@ test('an action that was not played is compared, though no size is named', () =>
     /never raise to [\d.]+bb .* It loses roughly [\d.]+bb, and a call wins/,
   );
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
+});
+
+test('how to play after another card is not answered with the cards that lie there', () => {
+  expect(ask('If the turn was an ace, do I still call?', TURN_CALL)[0]).toContain('only tell once it lies there');
+  expect(ask('Do I call if a heart comes?', FLOP_CALL)[0]).toContain('only tell once it lies there');
 });
 
 test('a size that the solve lacks is answered with its nearest, and by that name', () => {

@@ -42,17 +42,11 @@ export function decisionsAsked(
   return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
 }
 
-/** "Should I 3-bet?" against a bet after the flop means a raise there. */
+/** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
   const { preflop, isPast, isAboutOpponent, condition, holdings, subject } = question;
   const isBefore =
-    !preflop?.raises ||
-    preflop.isStreetNamed ||
-    preflop.seat ||
-    preflop.versus ||
-    isPast ||
-    isAboutOpponent ||
-    condition;
+    !preflop || preflop.isStreetNamed || preflop.seat || preflop.versus || isPast || isAboutOpponent || condition;
   const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
   return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
 }

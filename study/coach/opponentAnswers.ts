@@ -4,7 +4,9 @@ import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/a
 import { cardCode } from '../../poker/cards';
 import { rankCodes } from '../../poker/ranking';
 import { otherSide } from '../../poker/solverNode';
+import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
+import { allOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
@@ -118,7 +120,18 @@ export const OPPONENT_ANSWERS = {
       const part = sumOf(bets, ({ archetype, weight }) => (has(archetype) ? weight : 0)) / total;
       return part < PRACTICALLY_NEVER ? [] : `${percent(part)} ${name}`;
     });
-    return `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ').replace('%', '% is')}.`;
+    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ').replace('%', '% is')}.`;
+    const classes = groupBy(
+      handsThat(node, codes).filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard'),
+      ({ combo }) => handClassOfCombo(combo),
+    );
+    const most = [...classes]
+      .map(([name, hands]) => ({ name, weight: sumOf(hands, ({ weight }) => weight) }))
+      .sort((a, b) => b.weight - a.weight)
+      .slice(0, MOST_BLUFFS);
+    return most.length > 0
+      ? `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
+      : told;
   },
 } satisfies Record<string, Answer>;
 
@@ -150,6 +163,7 @@ const handsThat = (node: StreetNode, codes: readonly string[]) =>
 
 const MOST_KINDS = 4;
 
+const MOST_BLUFFS = 5;
 const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
   { name: 'top pair or better', has: isValueArchetype },
   { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },

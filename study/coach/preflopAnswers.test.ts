@@ -3,6 +3,7 @@ import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import { answerParts } from './answerParts';
+import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
 
 const HANDS = {
@@ -14,10 +15,10 @@ const HANDS = {
 } satisfies Record<string, ShortHand>;
 
 /** At his last decision. */
-function ask(name: keyof typeof HANDS, question: string): string {
+function ask(name: keyof typeof HANDS, ...questions: string[]): string {
   const hand = readShortHand(HANDS[name]);
   const parts = answerParts(
-    readQuestions(question),
+    questions.reduce<CoachQuestion[]>((before, question) => readQuestions(question, before.at(-1)), []),
     hand,
     solvedAnalysis(hand, []),
     heroDecisions(hand).length - 1,
@@ -73,3 +74,6 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
   ['between two players', 'What if he 3-bets?', /don't know this decision/],
 ])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));
+
+test('another seat is asked about in the words of the question before', () =>
+  expect(ask('nobody has raised', 'How big should I open?', 'And from the cutoff?')).toMatch(/With KJs from the CO/));

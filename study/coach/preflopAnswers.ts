@@ -15,7 +15,7 @@ import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
-import { theSeat } from '../seatLabels';
+import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { chartsAsked, opensFromEverySeat } from './preflopCharts';
@@ -52,7 +52,12 @@ export function preflopAnswer(
   }
 
   const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
-  if (isOtherSize || (condition && question.preflop?.isCalled)) return NO_LINE;
+  // What an all-in is worth was worked out against whoever made it.
+  const isOtherShove =
+    condition?.action === 'all-in' &&
+    condition.seat !== null &&
+    condition.seat !== normalizePositionName(opponentIn(input));
+  if (isOtherSize || isOtherShove || (condition && question.preflop?.isCalled)) return NO_LINE;
 
   if (question.subject === 'preflopRange' && holding && !question.preflop?.seat && !question.preflop?.versus) {
     const charts = opensFromEverySeat(hand, decision);

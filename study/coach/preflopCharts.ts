@@ -8,7 +8,7 @@ import { type NamedSeat, seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisersBefore } from '../preflop/table';
 import { theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import type { CoachQuestion } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 
 /**
@@ -102,6 +102,8 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
   };
 }
 
+const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
+
 /** How many have raised before, where the question gives no number. Null for the hand's own decision. */
 function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, players: Players): number | null {
   const { own, hero, versus, raisers, isHandsRaiser } = players;
@@ -110,7 +112,7 @@ function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, p
     if (condition?.by === 'player' && condition.action === 'raise') return raisers.length + 1;
     const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
     // "And AA from the CO?" puts the player there.
-    if (subject === 'choice') return ownRaise === -1 ? raisers.length : ownRaise;
+    if (OF_OWN_PLAY.includes(subject)) return ownRaise === -1 ? raisers.length : ownRaise;
     // "How does he play AA?" asks for the raise that he has made, or else for his answer to the player's.
     if (subject === 'reply' && holdings.length > 0) return ownRaise === -1 ? raisers.length + 1 : ownRaise;
   }

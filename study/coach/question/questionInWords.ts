@@ -22,7 +22,7 @@ const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJ
 const withHeld = (words: string, held: string) => (held ? `${words} with ${held}` : words);
 /** "he calls", "CO folds" */
 const hisDeeds = ({ said }: Asked, otherwise: string) =>
-  `${seatWords(said.from)} ${eitherOf(said.deeds.map(deed => DEEDS[deed][1])) || otherwise}`;
+  `${seatWords(said.from)} ${eitherOf(said.deeds.map(deed => DEEDS[deed][said.from === 'them' ? 0 : 1])) || otherwise}`;
 
 const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   choice: ({ deeds, held }) => withHeld(deeds ? `whether to ${deeds}` : 'what to do', held),

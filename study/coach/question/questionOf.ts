@@ -34,7 +34,9 @@ const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply', valueBets: 're
 /** Puts what the model has said into the form that the answers take. */
 export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: Holding[]): CoachQuestion {
   const { given } = said;
-  const subject = (said.isHis && HIS[said.subject]) || said.subject;
+  // "Why so small?" asks for the other sizes.
+  const isOfSize = said.subject === 'comparison' && said.size !== undefined && said.deeds.length === 0;
+  const subject = isOfSize ? 'sizing' : (said.isHis && HIS[said.subject]) || said.subject;
   const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;
   // "Does worse call?" is about his call.
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
