@@ -31,6 +31,8 @@ export type Asides = {
   /** What the last opponent showed. */
   shown?: ToldHolding;
   winner?: 'hero' | 'villain' | 'both';
+  /** The text has amounts of money that the line doesn't tell. */
+  hasOtherMoney?: boolean;
 };
 
 export type ToldStack = {

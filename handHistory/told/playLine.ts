@@ -94,7 +94,11 @@ function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | 
   }
   // The stake of a tournament says nothing about its blinds.
   const hasStake = stake?.type === 'cash' && !isTournament(line);
-  const speaksMoney = [...stacks, ...all.flatMap(({ deeds }) => deeds)].some(({ size }) => size?.unit === 'money');
+  const deeds = all.flatMap(({ deeds }) => deeds);
+  const isSizeOpen = deeds.some(({ action, size }) => (action === 'bet' || action === 'raise') && !size);
+  const speaksMoney =
+    [...stacks, ...deeds].some(({ size }) => size?.unit === 'money') ||
+    (line.hasOtherMoney && isSizeOpen && !isTournament(line));
   if (speaksMoney && !inOrder(table.blinds) && !hasStake) {
     return ask('stakes', 'What were the blinds? Your amounts are in money.');
   }

@@ -35,8 +35,7 @@ export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['r
 const NOT_UNDERSTOOD = "I don't understand that question.";
 const UNKNOWN_CONDITION =
   "I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver. So I can't answer that.";
-const OTHER_CARD =
-  'How you should play after another card I can only tell once it lies there. Ask me which cards are good for you.';
+const OTHER_CARD = 'I can tell how to play after another card only when it lies there.';
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
 /** Everything that a reply says, in order. Questions about several decisions get the figures of each. */
@@ -65,7 +64,9 @@ export function answerParts(
         }),
       ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
-        ? missing.map((street): AnswerPart => ({ heading: '', text: withoutDecision(street, decisions.at(-1)) }))
+        ? missing.map(
+            (street): AnswerPart => ({ heading: '', text: withoutDecision(street, decisions.at(-1), question) }),
+          )
         : []),
     ];
   });
@@ -101,8 +102,8 @@ export function answerParts(
     const subject = subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    if (question.card && !OF_ANY_CARD.includes(subject) && !liesThere(question, decision))
-      return unanswered(OTHER_CARD);
+    const isOfAnyCard = OF_ANY_CARD.includes(subject) && (subject !== 'nextCards' || decision.street !== 'river');
+    if (question.card && !isOfAnyCard && !liesThere(question, decision)) return unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) return unanswered(UNKNOWN_CONDITION);
     if (isExact(subject)) {
@@ -139,7 +140,10 @@ export function answerParts(
 }
 
 /** Why nothing is to be said about a street. A hand that waits for the player's decision goes on. */
-function withoutDecision(street: BettingStreet, last: AskedDecision | undefined): string {
+function withoutDecision(street: BettingStreet, last: AskedDecision | undefined, { condition }: CoachQuestion): string {
+  // "If I call and he bets the turn?"
+  if (condition && !condition.isTold && last?.row.played !== '')
+    return `The hand did not come to such a decision ${WHERE[street]}, and I know only what was played.`;
   if (last?.row.played !== '') return `You had nothing to decide ${WHERE[street]}.`;
   const whatIsKnown = last.ref ? ` Ask me which ${street} cards are good for you.` : '';
   return `The hand has not come to the ${street} yet.${whatIsKnown}`;

@@ -279,8 +279,9 @@ test('an action that was not played is compared, though no size is named', () =>
 });
 
 test('how to play after another card is not answered with the cards that lie there', () => {
-  expect(ask('If the turn was an ace, do I still call?', TURN_CALL)[0]).toContain('only tell once it lies there');
-  expect(ask('Do I call if a heart comes?', FLOP_CALL)[0]).toContain('only tell once it lies there');
+  expect(ask('If the turn was an ace, do I still call?', TURN_CALL)[0]).toContain('only when it lies there');
+  expect(ask('Do I call if a heart comes?', FLOP_CALL)[0]).toContain('only when it lies there');
+  expect(ask('What if the river was an ace?', RIVER_FOLD)[0]).toContain('only when it lies there');
 });
 
 test('a size that the solve lacks is answered with its nearest, and by that name', () => {

@@ -22,11 +22,18 @@ export function chooseReading(
   return { ...best.played, isSure: chanceOf(doubtsOf(best, options)) >= SURE_FROM };
 }
 
-/** The likeliest that can be played without much bending, and leaves out little. */
+/** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */
 export function bestOf(options: readonly LineOption[]): PlayedOption | null {
-  const merits = options.filter(isPlayed).map(option => ({
+  const best = bestBy(options.filter(isPlayed), option => logChanceOf(option, options));
+  if (!best) return null;
+  const alike = options.filter(isPlayed).filter(({ played }) => isSamePlay(played, best.played));
+  return bestBy(alike, ({ logChance }) => logChance);
+}
+
+function bestBy(options: readonly PlayedOption[], chanceOf: (option: PlayedOption) => number): PlayedOption | null {
+  const merits = options.map(option => ({
     option,
-    merit: logChanceOf(option, options) - COST_SHARE * option.played.cost - FIGURE_LEFT * option.figuresLeft,
+    merit: chanceOf(option) - COST_SHARE * option.played.cost - FIGURE_LEFT * option.figuresLeft,
   }));
   return merits.toSorted((a, b) => b.merit - a.merit)[0]?.option ?? null;
 }
@@ -43,8 +50,11 @@ const isPlayed = (option: LineOption): option is PlayedOption => option.played.s
 /** What speaks for and against a reading, in the order of `WEIGHTS`. */
 export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): number[] {
   const { cost, assumptions } = best.played;
+  const all = Math.log(chanceOfAll(options));
   return [
-    logChanceOf(best, options),
+    all,
+    // What the other readings leave to it
+    Math.exp(logChanceOf(best, options) - all),
     Math.min(10, cost / 50),
     Number(assumptions.some(({ field }) => field === 'heroPos')),
     best.streetsLeft,
@@ -52,9 +62,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = 2.722;
-const WEIGHTS = [1.736, -0.696, -0.795, -0.67];
-const SURE_FROM = 0.84;
+const BIAS = -0.234;
+const WEIGHTS = [1.118, 2.978, -0.498, -0.395, -0.288];
+const SURE_FROM = 0.85;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));

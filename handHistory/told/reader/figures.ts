@@ -135,10 +135,18 @@ export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): 
   if (number === null || number <= 0) return null;
   const isHalf = signs[at + 1]?.text === 'and' && signs[at + 2]?.text === 'a' && signs[at + 3]?.text === 'half';
   const whole = isHalf ? number + 0.5 : number;
+  if (unit === 'bb' && (whole > MOST_BLINDS || isCurrency(signs, at))) return null;
   if (unit === 'cents') return whole / 100;
   if (unit === 'thousands') return whole * 1000;
   return whole;
 }
+
+/** Nobody plays so deep: what is more are chips. */
+const MOST_BLINDS = 700;
+
+/** "$20", "20 euros" */
+export const isCurrency = (signs: readonly Sign[], at: number) =>
+  /[$€£]/.test(signs[at]!.text) || /^(?:dollars?|bucks?|euros?|quid)$/.test(signs[at + 1]?.text ?? '');
 
 /** The figure in "3-bet", "4bets" and "a 3 bet" counts raises. */
 function isRaiseCount(signs: readonly Sign[], at: number): boolean {

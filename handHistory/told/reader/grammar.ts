@@ -127,6 +127,10 @@ function deedsFor({ street, hasBet }: Turn): readonly LineWord[] {
 function canPoint({ points }: Place, signs: readonly Sign[], at: number): boolean {
   if (points === null) return false;
   const sign = signs[at]!;
+  // "A two" is no ace.
+  const next = signs[at + 1];
+  if (points === 'cards' && sign.text === 'a' && next?.kind === 'word' && next.text !== 'a' && cardsOf(next))
+    return false;
   if (points === 'cards') return cardsOf(sign) !== null || suitOf(sign) !== null || sign.text in COLOURS;
   if (points === 'suit') return suitOf(sign) !== null;
   return amountAt(signs, at, points) !== null;

@@ -121,7 +121,7 @@ const SUIT_SIGN = '[♠♤♣♧♥♡❤♦♢][\\uFE0E\\uFE0F]?';
 /** Web pages leave such words behind where they show a picture: "AClub Suit", "K:heart:", "{J-Spades}", "9clubs". */
 const SUIT_NAME = '(?:spade|heart|diamond|club)s?';
 const SUITED_CARD = new RegExp(
-  `^(10|[2-9TJQKA])?(${SUIT_SIGN}|[-:[]?${SUIT_NAME}(?:\\s?suit(?:\\b|(?=(?:10|[2-9TJQKA])${SUIT_NAME}))|[:\\]}])|(?<=[\\dTJQKA])${SUIT_NAME}\\b)`,
+  `^(10|[2-9TJQKA])?(?:(?<=\\w) (?=${SUIT_SIGN}))?(${SUIT_SIGN}|[-:[]?${SUIT_NAME}(?:\\s?suit(?:\\b|(?=(?:10|[2-9TJQKA])${SUIT_NAME}))|[:\\]}])|(?<=[\\dTJQKA])${SUIT_NAME}\\b)`,
   'iu',
 );
 const SUIT_FIRST = new RegExp(

@@ -14,7 +14,7 @@ import { trainedNetwork } from './trained';
 const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
 const WAYS = 6;
 /** Whose subject the model finds less likely than this is as good as not understood. */
-const HEARD_FROM = 0.5;
+const HEARD_FROM = 0.55;
 /** From here on the answer needn't say what the question was taken for. */
 const SURE_FROM = 0.6;
 

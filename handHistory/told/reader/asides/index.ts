@@ -1,4 +1,5 @@
 import type { ToldLine } from '../../line';
+import { isCurrency } from '../figures';
 import type { Pointed } from '../lineOf';
 import type { Sign } from '../signs';
 import { readAnte, readStraddle } from './posts';
@@ -24,6 +25,7 @@ export function withAsides(line: ToldLine, signs: readonly Sign[], pointed: Poin
     ...(hasFlushDraw(signs, pointed) && { hasFlushDraw: true }),
     ...(shown && { shown }),
     ...(winner && { winner }),
+    ...(signs.some((_, at) => isCurrency(signs, at) && !pointed.has(at)) && { hasOtherMoney: true }),
   };
 }
 
