@@ -72,7 +72,11 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
-  // What led to a line that is never played is known all the same.
+  // Nobody knows which hands make a play that the solver never makes.
+  const isOfHisHands = subject === 'standing' || subject === 'bluffs';
+  if (isOfHisHands && !condition && question.actions.length === 0 && isRareLine(spot.node))
+    return withExamples(NO_GRADE_REASONS.rare, spot.decision);
+  // What led to it is known all the same.
   if (subject in OPPONENT_ANSWERS) {
     return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
       ? withExamples(`I can't answer that for another play of ${spot.opponent}'s.`, spot.decision)

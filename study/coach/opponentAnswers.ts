@@ -15,7 +15,7 @@ import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, sha
 import { codesMeant, nameOf, type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw } from './question/holdings';
-import { listGroups } from './rangeAnswers';
+import { listMakeUp } from './rangeAnswers';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -56,9 +56,9 @@ export const OPPONENT_ANSWERS = {
     if (!place || !type) return nothingToDecide(spot, actions, condition);
     const { node } = place;
     return [
-      `${begin(place, spot)} ${inThirdPerson(type)} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, most often with:`,
+      `${begin(place, spot)} ${inThirdPerson(type)} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, made up of:`,
       '',
-      ...listGroups(node, codesOf(node.menu, type)),
+      ...listMakeUp(node, codesOf(node.menu, type)),
     ].join('\n');
   },
 

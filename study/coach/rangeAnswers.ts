@@ -267,6 +267,17 @@ export const listGroups = (node: DecisionSpot['node'], codes: readonly string[])
     .slice(0, MOST_LISTED)
     .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
 
+/** Of which kinds of hands these actions are made: a rare kind that always bets says less than a common one that bets half the time. */
+export function listMakeUp(node: DecisionSpot['node'], codes: readonly string[]): string[] {
+  const groups = groupsBy(node, codes).map(({ name, weight, share }) => ({ name, part: weight * share }));
+  const all = groups.reduce((sum, { part }) => sum + part, 0);
+  return groups
+    .filter(({ part }) => part / all >= 0.01)
+    .sort((a, b) => b.part - a.part)
+    .slice(0, MOST_LISTED)
+    .map(({ name, part }) => `- ${name}: ${percent(part / all)}`);
+}
+
 /** The kinds of hands in the range of who acts, and how often each takes one of these actions. Those that do it most come first. */
 function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
   const playedBy = ({ act }: HeroGroup) => codes.reduce((sum, code) => sum + act[code]!, 0);

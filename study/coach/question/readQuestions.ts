@@ -16,7 +16,7 @@ const WAYS = 6;
 /** Whose subject the model finds less likely than this is as good as not understood. */
 const HEARD_FROM = 0.55;
 /** From here on the answer needn't say what the question was taken for. */
-const SURE_FROM = 0.6;
+const SURE_FROM = 0.65;
 
 /**
  * What a text asks, and of `last`, the question before, what it takes up: "And on the turn?" Empty when nothing is understood, or
