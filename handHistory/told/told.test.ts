@@ -464,6 +464,7 @@ test.each([
 test.each([
   ['I raised from the CO, BB called. Flop K72.', 'question', 'heroCards'],
   ['Ace king, what now?', 'question', 'actions'],
+  ['I raise AKs from the CO, BB calls. He checks the flop, I bet, he folds.', 'question', 'flopCards'],
   ['I raise AKs from the CO to $12, BB calls. Flop K72 he checks I bet $15', 'question', 'stakes'],
   ['Hello there, how are you?', 'no_hand'],
   ['PLO: I raise AAKK from the CO', 'other_game'],
@@ -473,10 +474,8 @@ test.each([
   if (reading.status === 'question') expect(reading.missingFields).toEqual([missing]);
 });
 
-test.each([
-  'BTN opens, I call AQ in the BB. Flop A72r, he bets 3bb, I check, he bets 9bb.',
-  'I raise AKs from the CO, BB calls. He checks the flop, I bet, he folds.',
-])('what nobody can have played, or lacks its cards, is shown to be checked: %s', async text => {
+test('what nobody can have played is shown to be checked', async () => {
+  const text = 'BTN opens, I call AQ in the BB. Flop A72r, he bets 3bb, I check, he bets 9bb.';
   expect(await read(text)).toMatchObject({ isSure: false });
 });
 

@@ -19,7 +19,7 @@ export function chooseReading(
   // Without his cards, for example, the model finds hands, too, but believes in none of them.
   if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
   if (!best) return askWhatHappened();
-  return { ...best.played, isSure: chanceOf(doubtsOf(best, options)) >= SURE_FROM };
+  return { ...best.played, isSure: !best.hasBlindsLeft && chanceOf(doubtsOf(best, options)) >= SURE_FROM };
 }
 
 /** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */

@@ -14,6 +14,8 @@ export type LineOption = {
   logChance: number;
   /** So many figures of the text it doesn't point at. */
   figuresLeft: number;
+  /** Among them is one in big blinds, which can only be a bet or a stack. */
+  hasBlindsLeft: boolean;
   /** So many streets that the text names it doesn't come to. */
   streetsLeft: number;
   played: LineReading;
@@ -31,10 +33,12 @@ export function readLines(
   return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const pointed = pointedIn(codes);
     const line = lineOf(codes, signs);
+    const left = signs.filter(({ kind }, at) => kind === 'figure' && !pointed.has(at));
     const isLeft = (street: BettingStreet) => !line.streets[street] && signs.some(({ text }) => text === street);
     return {
       logChance,
-      figuresLeft: signs.filter(({ kind }, at) => kind === 'figure' && !pointed.has(at)).length,
+      figuresLeft: left.length,
+      hasBlindsLeft: left.some(({ text }) => /\dbbs?$/.test(text)),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
       played: playLine(withAsides(line, signs, pointed), options),
     };
