@@ -56,8 +56,8 @@ test('texts that the model has never seen are read right, or shown', async () =>
     if (differences(fact, reading).length === 0) counts.right += 1;
     else if (reading.isSure) counts.wrong += 1;
   }
-  expect(counts.right / facts.length).toBeGreaterThan(0.65);
-  expect(counts.wrong / facts.length).toBeLessThan(0.12);
+  expect(counts.right / facts.length).toBeGreaterThan(0.72);
+  expect(counts.wrong / facts.length).toBeLessThan(0.1);
 });
 
 test('the compiled loops are those of kernel.assembly.ts: `npx tsx tools/makeKernel.ts` compiles them anew', async () => {
