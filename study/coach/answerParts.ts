@@ -20,6 +20,7 @@ import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from 
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
 import { isRank } from './question/holdings';
+import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
@@ -143,8 +144,8 @@ export function answerParts(
 function withoutDecision(street: BettingStreet, last: AskedDecision | undefined, { condition }: CoachQuestion): string {
   // "If I call and he bets the turn?"
   if (condition && !condition.isTold && last?.row.played !== '')
-    return `The hand did not come to such a decision ${WHERE[street]}, and I know only what was played.`;
-  if (last?.row.played !== '') return `You had nothing to decide ${WHERE[street]}.`;
+    return `The hand did not come to such a decision ${STREET_WORDS[street]}, and I know only what was played.`;
+  if (last?.row.played !== '') return `You had nothing to decide ${STREET_WORDS[street]}.`;
   const whatIsKnown = last.ref ? ` Ask me which ${street} cards are good for you.` : '';
   return `The hand has not come to the ${street} yet.${whatIsKnown}`;
 }
@@ -262,13 +263,6 @@ const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubst
     }),
   );
 
-const WHERE: Record<BettingStreet, string> = {
-  preflop: 'before the flop',
-  flop: 'on the flop',
-  turn: 'on the turn',
-  river: 'on the river',
-};
-
 /** "**On the flop, against BTN's bet of 1.8bb**" */
 function headingOf({ street, input }: AskedDecision): string {
   const { potOdds } = input;
@@ -279,5 +273,5 @@ function headingOf({ street, input }: AskedDecision): string {
     : potOdds.isFacingRaise
       ? `against ${opponent}'s raise to ${inBb(potOdds.raiseToBB!)}`
       : `against ${opponent}'s bet of ${inBb(potOdds.betAmountBB)}`;
-  return `**${capitalized(WHERE[street])}, ${faced}**`;
+  return `**${capitalized(STREET_WORDS[street])}, ${faced}**`;
 }

@@ -11,10 +11,10 @@ type Asked = { said: SaidQuestion; deeds: string; held: string };
 /** What a question was taken for: "how often he folds on the turn if you bet". Null where it has no subject of its own. */
 export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]): string | null {
   if (!isTold(said.subject)) return null;
-  const deeds = eitherOf(said.deeds.map(deed => DEEDS[deed][0]));
+  const deeds = eitherOf(said.deeds.map(ownDeed));
   const size = said.size && said.deeds.length > 0 && sizeIn(said.size) ? ` (${said.size})` : '';
   const asked = SUBJECT_WORDS[said.subject]({ said, deeds: deeds + size, held: eitherOf(holdings) });
-  return [asked, ...said.streets.map(street => STREETS[street]), ...said.given.map(playWords)].join(' ');
+  return [asked, ...said.streets.map(street => STREET_WORDS[street]), ...said.given.map(playWords)].join(' ');
 }
 
 const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJECT_WORDS;
@@ -22,7 +22,7 @@ const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJ
 const withHeld = (words: string, held: string) => (held ? `${words} with ${held}` : words);
 /** "he calls", "CO folds" */
 const hisDeeds = ({ said }: Asked, otherwise: string) =>
-  `${seatWords(said.from)} ${eitherOf(said.deeds.map(deed => DEEDS[deed][said.from === 'them' ? 0 : 1])) || otherwise}`;
+  `${seatWords(said.from)} ${eitherOf(said.deeds.map(said.from === 'them' ? ownDeed : hisDeed)) || otherwise}`;
 
 const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   choice: ({ deeds, held }) => withHeld(deeds ? `whether to ${deeds}` : 'what to do', held),
@@ -64,31 +64,19 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
 /** "if he bets half pot", "after you raise" */
 function playWords({ isTold, who, deed, size, street, isInstead }: SaidPlay): string {
   const player = who === 'I' ? 'you' : seatWords(who === 'he' ? undefined : who);
-  const done = DEEDS[deed][who === 'I' || who === 'them' ? 0 : 1];
+  const done = who === 'I' || who === 'them' ? ownDeed(deed) : hisDeed(deed);
   const told = size && sizeIn(size) && `(${size})`;
-  return [isTold ? 'after' : 'if', player, done, told, street && STREETS[street], isInstead && 'instead']
+  return [isTold ? 'after' : 'if', player, done, told, street && STREET_WORDS[street], isInstead && 'instead']
     .filter(Boolean)
     .join(' ');
 }
 
 const seatWords = (seat: SaidSeat | undefined) => (seat === 'them' ? 'they' : (seat ?? 'he'));
 
-/** What you do, and what he does. */
-const DEEDS: Record<SaidDeed, [string, string]> = {
-  check: ['check', 'checks'],
-  call: ['call', 'calls'],
-  fold: ['fold', 'folds'],
-  bet: ['bet', 'bets'],
-  raise: ['raise', 'raises'],
-  'all-in': ['go all-in', 'goes all-in'],
-  open: ['open', 'opens'],
-  '3-bet': ['3-bet', '3-bets'],
-  '4-bet': ['4-bet', '4-bets'],
-  '5-bet': ['5-bet', '5-bets'],
-  limp: ['limp', 'limps'],
-};
+const ownDeed = (deed: SaidDeed) => (deed === 'all-in' ? 'go all-in' : deed);
+const hisDeed = (deed: SaidDeed) => (deed === 'all-in' ? 'goes all-in' : `${deed}s`);
 
-const STREETS: Record<SaidStreet, string> = {
+export const STREET_WORDS: Record<SaidStreet, string> = {
   preflop: 'before the flop',
   flop: 'on the flop',
   turn: 'on the turn',

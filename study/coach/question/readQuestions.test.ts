@@ -113,6 +113,13 @@ test('"Why?" is about what was asked last, and courtesies are nothing to come ba
   expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
 });
 
+test('"Why so small?" asks for the sizes, and what a question was taken for is not said again of the next', () => {
+  const before = { ...readQuestions('What should I do?')[0]!, heard: 'what to do' };
+  expect(readQuestions('Why so small?', before)).toMatchObject([{ subject: 'sizing', size: { than: 'smaller' } }]);
+  expect(readQuestions('And on the turn?', before)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+  expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(before.heard);
+});
+
 test('messages that the model has never seen are read right, or not at all', () => {
   const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
   const lines = readdirSync(folder).flatMap(name => readFileSync(join(folder, name), 'utf8').trim().split('\n'));

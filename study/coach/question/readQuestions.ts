@@ -62,11 +62,14 @@ export function readMeaning(text: string): Meaning {
 function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion[] {
   const { questions: said, chance, subjectChance } = readMeaning(text);
   if (subjectChance < HEARD_FROM) return [];
-  const questions = questionsSaid(said, text, last);
-  if (chance >= SURE_FROM) return questions;
+  // What the question before was taken for is not taken up.
+  const heard = chance >= SURE_FROM ? null : wordsFor(said, text);
+  return questionsSaid(said, text, last).map(question => ({ ...question, heard }));
+}
+
+function wordsFor(said: readonly SaidQuestion[], text: string): string | null {
   const holdings = holdingsOf(said, text);
-  const heard = said.flatMap((one, place) => questionInWords(one, holdings[place]!) ?? []).join(', and ') || null;
-  return questions.map(question => ({ ...question, heard }));
+  return said.flatMap((one, place) => questionInWords(one, holdings[place]!) ?? []).join(', and ') || null;
 }
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -103,9 +106,9 @@ function reasonFor(question: CoachQuestion, before: CoachQuestion): CoachQuestio
   return { ...takenUp(question, { ...before, actions: [], size: null }), subject: 'comparison' };
 }
 
-/** "Why?" is about what was answered last. */
-const isBareReason = ({ subject, deeds, streets, hasHands, given }: SaidQuestion) =>
-  subject === 'comparison' && deeds.length + streets.length + given.length === 0 && !hasHands;
+/** "Why?" is about what was answered last, "Why so small?" about a size. */
+const isBareReason = ({ subject, deeds, streets, size, hasHands, given }: SaidQuestion) =>
+  subject === 'comparison' && size === undefined && deeds.length + streets.length + given.length === 0 && !hasHands;
 
 /** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
 function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
