@@ -16,9 +16,9 @@ from exportWeights import read  # noqa: E402
 from model import Reader  # noqa: E402
 from muon import learn, optimizers_of  # noqa: E402
 
-SHAPE = {"encoders": 5, "decoders": 2, "dropout": 0.2}
+SHAPE = {"decoders": 2, "dropout": 0.15}
 SIGNS = 1200  # of a step, on each core
-RATE = float(os.environ.get("RATE", 1.5e-3))
+RATE = float(os.environ.get("RATE", 1e-3))
 FORGOTTEN = 0.15  # of the pieces of words
 TOLD = Path(__file__).parents[2] / "handHistory/told/reader/toldReader.bin"
 ALONE = 8  # steps that each core takes by itself before all meet in the middle
@@ -60,7 +60,7 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
     parameters = list(model.parameters())
     optimizers = optimizers_of(model)
     held = Examples(held)
-    average = {k: v.clone() for k, v in model.state_dict().items()}
+    average = {k: v.clone() for k, v in model.state_dict().items()} if core == 0 else {}
     start, measured, step, turn, done, seen = time.time(), time.time(), 0, core, 0.0, 0.0
     while done < 1:
         examples = Examples(paths[turn % len(paths)])
@@ -79,7 +79,7 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
                 continue
             with torch.no_grad():
                 now = torch.tensor([(time.time() - start) / minutes / 60])
-                shared[core] = torch.cat([p.view(-1) for p in parameters] + [now])
+                torch.cat([p.view(-1) for p in parameters] + [now], out=shared[core])
                 barrier.wait()
                 flat, place = shared.mean(0), 0
                 barrier.wait()

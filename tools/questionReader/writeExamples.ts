@@ -2,6 +2,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
+import { WORD_PIECES } from '../toldReader/wordPieces';
 import { exampleOf } from './meanings';
 import { type Chance, joined, tellFirst, vary } from './vary';
 
@@ -52,7 +53,7 @@ function add(line: string) {
   const { signs, said } = exampleOf(line);
   counts.push(signs.length, said.length + 1);
   for (let at = 0; at < signs.length; at++) {
-    const rows = featuresOf(signs, at);
+    const rows = featuresOf(signs, at, WORD_PIECES);
     featureCounts.push(rows.length);
     for (const row of rows) features.push(row);
   }

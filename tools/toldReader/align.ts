@@ -58,6 +58,7 @@ export function align(fact: Fact): Example {
   const own = findCards(signs, holding, used, 0, false) ?? findCards(signs, holding, new Set(), 0, false);
   said.push('cards');
   if (own) {
+    own.push(...suitsBehind(signs, holding, own, used));
     said.push(...own.map(sign => ({ sign })));
     for (const at of own) used.add(at);
     const isTold =
@@ -183,6 +184,19 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
     if (!best || cost < best.cost) best = { signs: taken, cost };
   }
   return best?.signs ?? null;
+}
+
+/** "Nines. One spade, one club", "kings, the black ones": where a pair gets its suits a little later. */
+function suitsBehind(signs: Sign[], holding: Card[], cards: number[], used: Set<number>): number[] {
+  const isPair = holding.length === 2 && holding[0]!.rank === holding[1]!.rank && holding.every(({ suit }) => suit);
+  if (!isPair || cards.some(at => suitOf(signs[at]!) || signs[at]!.text in COLOURS || cardsOf(signs[at]!)?.cards[0]!.suit))
+    return [];
+  const near = signs.map((_, at) => at).slice(cards.at(-1)! + 1, cards.at(-1)! + 12);
+  const free = near.slice(0, near.findIndex(at => used.has(at)) >>> 0);
+  const colour = free.find(at => COLOURS[signs[at]!.text]?.every(suit => holding.some(card => card.suit === suit)));
+  if (colour !== undefined) return [colour];
+  const found = holding.map(({ suit }) => free.find(at => suitOf(signs[at]!) === suit && !cardsOf(signs[at]!)));
+  return found.includes(undefined) ? [] : (found as number[]).toSorted((a, b) => a - b);
 }
 
 /** "Ace, five in the big blind (hearts)" */

@@ -4,7 +4,7 @@ import os
 import numpy as np
 import torch
 
-from model import EITHER, POINTER
+from model import BEGINNING_AND_END, EITHER, PIECES, POINTER
 
 
 OWNERS = (12, 13, 14, 37, 40, 42, 43, 44)  # blinds, stake, bigBlind, cards, stack, flop, turn, river
@@ -15,15 +15,22 @@ class Examples:
     def __init__(self, path):
         counts = np.fromfile(path + ".counts", np.int32).reshape(-1, 2)
         self.signs, self.said = counts[:, 0], counts[:, 1]
-        self.feature_counts = np.fromfile(path + ".featureCounts", np.uint8).astype(np.int64)
+        self.feature_counts = np.fromfile(path + ".featureCounts", np.uint8)
         self.features = np.fromfile(path + ".features", np.uint16)
-        self.targets = np.fromfile(path + ".targets", np.int16).astype(np.int64)
+        self.targets = np.fromfile(path + ".targets", np.int16)
         self.known = np.zeros((len(self.targets), 3), np.uint8)
         if os.path.exists(path + ".known"):
             self.known = np.fromfile(path + ".known", np.uint8).reshape(-1, 3)
         self.first_sign = np.concatenate([[0], np.cumsum(self.signs)])
         self.first_said = np.concatenate([[0], np.cumsum(self.said)])
-        self.first_feature = np.concatenate([[0], np.cumsum(self.feature_counts)])
+        self.first_feature = np.concatenate([[0], np.cumsum(self.feature_counts, dtype=np.int64)])
+
+    def weights(self, a, b, x, y):
+        """The pieces of a word share its weight."""
+        is_piece = self.features[x:y] < len(PIECES)
+        sign = np.repeat(np.arange(b - a), self.feature_counts[a:b])
+        pieces = np.bincount(sign[is_piece], minlength=b - a)
+        return np.where(is_piece, 1 / np.maximum(1, pieces)[sign], 1)
 
     def __len__(self):
         return len(self.signs)
@@ -34,7 +41,7 @@ class Examples:
         batches, batch = [], []
         for i in order:
             batch.append(i)
-            if (self.signs[i] + 0.6 * self.said[i]) * len(batch) >= signs:
+            if (self.signs[i] * (1 + self.signs[i] / 250) + 0.8 * self.said[i]) * len(batch) >= signs:
                 batches.append(batch)
                 batch = []
         if batch:
@@ -44,23 +51,29 @@ class Examples:
         return batches
 
     def batch(self, which, words, forget=0.0, rng=None):
-        longest = max(self.signs[i] for i in which)
-        rows, offsets, where, count = [], [], [], 0
+        longest = max(self.signs[i] for i in which) + 2
+        rows, weights, offsets, where, places, is_sign, count = [], [], [], [], [], [], 0
         for k, i in enumerate(which):
             a, b = self.first_sign[i], self.first_sign[i + 1]
-            where.append(np.arange(b - a) + k * longest)
-            offsets.append(self.first_feature[a:b] - self.first_feature[a] + count)
-            rows.append(self.features[self.first_feature[a] : self.first_feature[b]])
-            count += len(rows[-1])
+            n = b - a
+            where.append(np.arange(n + 2) + k * longest)
+            places.append(np.concatenate([np.arange(1, n + 1), [0, n + 1]]))
+            is_sign.append(np.arange(n + 2) < n)
+            x, y = self.first_feature[a], self.first_feature[b]
+            offsets.append(np.concatenate([self.first_feature[a:b] - x, [y - x, y - x + 1]]) + count)
+            rows += [self.features[x:y], BEGINNING_AND_END]
+            weights += [self.weights(a, b, x, y), [1, 1]]
+            count += y - x + 2
         rows = np.concatenate(rows).astype(np.int64)
+        weights = np.concatenate(weights).astype(np.float32)
         if forget:  # now and then a piece of a word is missing
-            rows = np.where(rng.random(len(rows)) < forget, 0, rows)
+            weights = np.where(rng.random(len(rows)) < forget, 0, weights).astype(np.float32)
         length = max(self.said[i] for i in which)
         said = np.zeros((len(which), length), np.int64)
         known = np.zeros((len(which), length, 3), np.int64)
         wanted = np.full((len(which), length), -1, np.int64)
         for k, i in enumerate(which):
-            target = self.targets[self.first_said[i] : self.first_said[i + 1]]
+            target = self.targets[self.first_said[i] : self.first_said[i + 1]].astype(np.int64)
             shown = np.where(target == EITHER, 0, target)
             said[k, 1 : len(target)] = shown[:-1]
             known[k, : len(target)] = self.known[self.first_said[i] : self.first_said[i + 1]]
@@ -78,4 +91,4 @@ class Examples:
                     word = code
                     owner = code if code in OWNERS or code in DEEDS else owner
         t = torch.from_numpy
-        return (t(rows), t(np.concatenate(offsets)), t(np.concatenate(where)), (len(which), int(longest))), (t(said), t(known)), t(wanted), t(roles)
+        return (t(rows), t(weights), t(np.concatenate(offsets)), t(np.concatenate(where)), t(np.concatenate(places)), t(np.concatenate(is_sign)), (len(which), int(longest))), (t(said), t(known)), t(wanted), t(roles)

@@ -6,10 +6,14 @@ import sys
 import numpy as np
 import torch
 
+from model import PIECES
+
 
 def write(trained, out):
     tables, body = [], bytearray()
     for name, weights in torch.load(trained).items():
+        if name.startswith("role."):  # only helps to learn
+            continue
         weights = weights.numpy().astype(np.float32)
         is_large = weights.ndim == 2 and weights.size > 4096
         tables.append({"name": name, "shape": list(weights.shape), "isLarge": bool(is_large)})
@@ -19,7 +23,7 @@ def write(trained, out):
             body += bytes(-len(body) % 4)
         else:
             body += weights.tobytes()
-    head = json.dumps(tables).encode()
+    head = json.dumps({"tables": tables, "pieces": PIECES}).encode()
     head += b" " * (-len(head) % 4)
     with open(out, "wb") as file:
         file.write(struct.pack("<I", len(head)) + head + body)
@@ -30,7 +34,7 @@ def read(path):
     data = open(path, "rb").read()
     (length,) = struct.unpack_from("<I", data)
     at, weights = 4 + length, {}
-    for table in json.loads(data[4:at]):
+    for table in json.loads(data[4:at])["tables"]:
         shape, count = table["shape"], int(np.prod(table["shape"]))
         if table["isLarge"]:
             scale = np.frombuffer(data, np.float32, shape[0], at)[:, None]

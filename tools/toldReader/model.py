@@ -1,5 +1,6 @@
 """The model that says a told hand as a line of play: an encoder over the signs of the text, a decoder that says words or points at signs."""
 import math
+from pathlib import Path
 
 import torch
 from torch import nn
@@ -8,6 +9,11 @@ from torch.nn import functional as F
 POINTER, EITHER = 100, 90
 ROLES = 64
 TURN_ROWS = 55  # as in handHistory/told/reader/turn.ts
+
+
+PIECES = (Path(__file__).parent / "wordPieces.txt").read_text().rstrip("\n").split("\n")
+BEGINNING_AND_END = (PIECES.index("[CLS]"), PIECES.index("[SEP]"))
+OTHER_ROWS = 1024 + 3072  # as in handHistory/told/reader/features.ts
 
 
 class Relative(nn.Module):
@@ -24,13 +30,6 @@ class Relative(nn.Module):
         far = (distance.abs().clamp(min=8).float() / 8).log2() * 6
         step = near + torch.sign(distance) * far.round().long() * (distance.abs() > 8)
         return self.bias[:, step.clamp(-self.reach, self.reach) + self.reach]
-
-
-def places(count, width):
-    """Waves of many lengths, which say how far into the text a sign lies."""
-    at = torch.arange(count)[:, None].float()
-    waves = at / 4 ** (torch.arange(width // 2) / (width // 2 - 1) * 5)
-    return torch.cat([waves.sin(), waves.cos()], 1) * 0.5
 
 
 class Dropout(nn.Module):
@@ -69,40 +68,56 @@ class Attention(nn.Module):
         k, v = self.key_value(memory).chunk(2, -1)
         k, v = self.split(k), self.split(v)
         weights = (q @ k.transpose(-1, -2) / math.sqrt(q.shape[-1]) + bias).softmax(-1)
-        return self.out((weights @ v).transpose(1, 2).reshape(x.shape))
+        return self.out((weights.to(v.dtype) @ v).transpose(1, 2).reshape(x.shape))
 
 
-class Block(nn.Module):
-    def __init__(self, width, heads, inner, has_memory, dropout):
+class Listening(nn.Module):
+    """A block of the encoder, in the form in which it learned English."""
+
+    def __init__(self, width, heads, inner, dropout):
+        super().__init__()
+        self.own = Attention(width, heads)
+        self.own_norm = nn.LayerNorm(width)
+        self.up = nn.Linear(width, inner)
+        self.down = nn.Linear(inner, width)
+        self.inner_norm = nn.LayerNorm(width)
+        self.dropout = Dropout(dropout)
+
+    def forward(self, x, bias):
+        x = self.own_norm(x + self.dropout(self.own(x, x, bias)))
+        return self.inner_norm(x + self.dropout(self.down(F.gelu(self.up(x)))))
+
+
+class Saying(nn.Module):
+    """A block of the decoder."""
+
+    def __init__(self, width, heads, inner, dropout):
         super().__init__()
         self.own_norm = nn.LayerNorm(width)
         self.own = Attention(width, heads)
-        if has_memory:
-            self.memory_norm = nn.LayerNorm(width)
-            self.memory = Attention(width, heads)
+        self.memory_norm = nn.LayerNorm(width)
+        self.memory = Attention(width, heads)
         self.inner_norm = nn.LayerNorm(width)
         self.up = nn.Linear(width, inner)
         self.down = nn.Linear(inner, width)
-        self.has_memory = has_memory
         self.dropout = Dropout(dropout)
 
-    def forward(self, x, bias, memory=None, memory_bias=None):
+    def forward(self, x, bias, memory, memory_bias):
         y = self.own_norm(x)
         x = x + self.dropout(self.own(y, y, bias))
-        if self.has_memory:
-            x = x + self.dropout(self.memory(self.memory_norm(x), memory, memory_bias))
+        x = x + self.dropout(self.memory(self.memory_norm(x), memory, memory_bias))
         return x + self.dropout(self.down(F.relu(self.up(self.inner_norm(x)))))
 
 
 class Reader(nn.Module):
-    def __init__(self, words, rows=8192, width=256, heads=4, inner=768, encoders=10, decoders=3, dropout=0.15):
+    def __init__(self, words, width=256, heads=4, inner=768, decoders=3, text_width=384, text_heads=12, text_inner=1536, encoders=6, dropout=0.1):
         super().__init__()
-        self.width = width
-        self.signs = nn.EmbeddingBag(rows, width, mode="sum")
-        nn.init.normal_(self.signs.weight, std=0.3 / math.sqrt(5))
-        self.sign_norm = nn.LayerNorm(width)
-        self.encoder = nn.ModuleList(Block(width, heads, inner, False, dropout) for _ in range(encoders))
-        self.encoder_distance = Relative(heads)
+        self.width, self.text_width = width, text_width
+        self.signs = nn.EmbeddingBag(len(PIECES) + OTHER_ROWS, text_width, mode="sum")
+        self.places = nn.Embedding(512, text_width)
+        self.sign_norm = nn.LayerNorm(text_width)
+        self.encoder = nn.ModuleList(Listening(text_width, text_heads, text_inner, dropout) for _ in range(encoders))
+        self.shortened = nn.Linear(text_width, width)
         self.memory_norm = nn.LayerNorm(width)
         self.words = nn.Embedding(words, width)
         nn.init.normal_(self.words.weight, std=0.3)
@@ -110,7 +125,7 @@ class Reader(nn.Module):
         self.said_norm = nn.LayerNorm(width)
         self.known = nn.Embedding(TURN_ROWS, width)
         nn.init.zeros_(self.known.weight)
-        self.decoder = nn.ModuleList(Block(width, heads, inner, True, dropout) for _ in range(decoders))
+        self.decoder = nn.ModuleList(Saying(width, heads, inner, dropout) for _ in range(decoders))
         self.decoder_distance = Relative(heads)
         self.out_norm = nn.LayerNorm(width)
         self.word_bias = nn.Parameter(torch.zeros(words))
@@ -119,16 +134,16 @@ class Reader(nn.Module):
         self.role = nn.Linear(width, ROLES)
         self.dropout = Dropout(dropout)
 
-    def encode(self, rows, offsets, where, shape):
-        """`where` says at which place of the batch each sign lies; `shape` is (texts, longest)."""
-        flat = self.signs(rows, offsets)
-        x = torch.zeros(shape[0] * shape[1], self.width).index_copy(0, where, self.sign_norm(flat)).view(shape[0], shape[1], -1)
+    def encode(self, rows, weights, offsets, where, places, is_sign, shape):
+        """`where` says at which place of the batch each sign lies, `places` at which of its text; `shape` is (texts, longest)."""
+        flat = self.signs(rows, offsets, per_sample_weights=weights) + self.places(places)
+        x = torch.zeros(shape[0] * shape[1], self.text_width).index_copy(0, where, self.sign_norm(flat)).view(shape[0], shape[1], -1)
         mask = torch.full((shape[0] * shape[1],), -1e4).index_fill(0, where, 0.0).view(shape[0], 1, 1, shape[1])
-        x = self.dropout(x + places(shape[1], self.width))
-        bias = self.encoder_distance(shape[1], shape[1])[None] + mask
+        x = self.dropout(x)
         for block in self.encoder:
-            x = block(x, bias)
-        return self.memory_norm(x), mask
+            x = block(x, mask)
+        signs = torch.full((shape[0] * shape[1],), -1e4).index_fill(0, where[is_sign], 0.0).view(shape[0], 1, 1, shape[1])
+        return self.memory_norm(self.shortened(x).float()), signs
 
     def decode(self, said, memory, mask):
         """The logits of what comes after each of `said`: first the words, then the signs. `known` says whose turn it is there."""

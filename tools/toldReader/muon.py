@@ -29,16 +29,24 @@ def evened(step):
     return (x if step.shape[0] <= step.shape[1] else x.T).float()
 
 
+# What has learned English already takes smaller steps than what begins with poker.
+TEXT = ("signs", "places", "sign_norm", "encoder.")
+TEXT_PACE = 0.35
+
+
 def optimizers_of(model):
-    """Muon for the matrices of the blocks, AdamW for the rest."""
+    """Muon for the matrices of the decoder, AdamW for the rest: it suits what was trained with it before."""
     named = list(model.named_parameters())
-    is_block = lambda name, p: p.dim() == 2 and ("coder." in name or "point" in name)
-    tables = [p for name, p in named if p.dim() == 2 and not is_block(name, p)]
+    of_text = [p for name, p in named if name.startswith(TEXT)]
+    is_block = lambda name, p: p.dim() == 2 and name.startswith(("decoder.", "point", "shortened"))
+    tables = [p for name, p in named if p.dim() == 2 and not is_block(name, p) and not name.startswith(TEXT)]
     rest = [
-        {"params": tables, "weight_decay": 0.05},
-        {"params": [p for _, p in named if p.dim() < 2], "weight_decay": 0},
+        {"params": of_text, "weight_decay": 0, "pace": TEXT_PACE},
+        {"params": tables, "weight_decay": 0.05, "pace": 1},
+        {"params": [p for name, p in named if p.dim() < 2 and not name.startswith(TEXT)], "weight_decay": 0, "pace": 1},
     ]
-    return [Muon([p for name, p in named if is_block(name, p)], 0), torch.optim.AdamW(rest, lr=0, betas=(0.9, 0.98))]
+    muon = [{"params": [p for name, p in named if is_block(name, p)], "pace": 1}]
+    return [Muon(muon, 0), torch.optim.AdamW(rest, lr=0, betas=(0.9, 0.98))]
 
 
 def learn(model, optimizers, rate):
@@ -46,6 +54,6 @@ def learn(model, optimizers, rate):
     torch.nn.utils.clip_grad_norm_(model.parameters(), 1.0)
     for optimizer in optimizers:
         for group in optimizer.param_groups:
-            group["lr"] = rate
+            group["lr"] = rate * group["pace"]
         optimizer.step()
     model.zero_grad(set_to_none=True)

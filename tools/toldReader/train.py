@@ -1,5 +1,5 @@
 """Trains the reader on several cores: train.py OUT HOURS WORDS CORES HELD EXAMPLES..., each EXAMPLES a variant of all texts.
-FROM=toldReader.bin goes on with what the program has."""
+FROM=FILE.bin is where it begins: what the program has, or what learnedEnglish.py makes."""
 import math
 import os
 import sys
@@ -15,8 +15,8 @@ from exportWeights import read
 from model import Reader
 from muon import learn, optimizers_of
 
-SIGNS = 2200  # of a batch
-BATCHES = 2  # of a step, on each core: Muon takes as long as one
+SIGNS = 1500  # of a batch
+BATCHES = 3  # of a step, on each core: Muon takes as long as one
 RATE = 8e-4
 TURN = 64  # steps from one variant of the texts to the next
 ALONE = 8  # steps that each core takes by itself before all meet in the middle
@@ -54,7 +54,8 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
     if start_from:
         known, own = read(start_from), model.state_dict()
         for table in ("words.weight", "word_bias"):  # words that are new since then
-            known[table] = torch.cat([known[table], own[table][len(known[table]) :]])
+            words_known = known.get(table, own[table][:0])
+            known[table] = torch.cat([words_known, own[table][len(words_known) :]])
         model.load_state_dict(own | known)
     torch.manual_seed(core + 7)
     rng, own = np.random.default_rng(1), np.random.default_rng(core + 7)
@@ -63,7 +64,7 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
     if core == 0:
         print(sum(p.numel() for p in parameters) / 1e6, "million weights", flush=True)
         held = {path: Examples(path) for path in held}
-    average = {k: v.clone() for k, v in model.state_dict().items()}
+    average = {k: v.clone() for k, v in model.state_dict().items()} if core == 0 else {}
     start, step, turn, done = time.time(), 0, 0, 0.0
     last_saved = start
     while done < 1:
@@ -76,14 +77,14 @@ def work(core, cores, out, hours, words, held, paths, start_from, shared, barrie
                 with torch.autocast("cpu", torch.bfloat16):
                     loss, _ = loss_of(model, examples.batch(which, words, 0.1, own), words, 0.02)
                 (loss / BATCHES).backward()
-            rate = RATE * min(1, (step + 1) / 250) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
+            rate = RATE * min(1, (step + 1) / 60) * (0.02 + 0.98 * 0.5 * (1 + math.cos(math.pi * min(1, done))))
             learn(model, optimizers, rate)
             step += 1
             if step % ALONE:
                 continue
             now = torch.tensor([(time.time() - start) / hours / 3600, loss.item()])
             with torch.no_grad():
-                shared[core] = torch.cat([p.view(-1) for p in parameters] + [now])
+                torch.cat([p.view(-1) for p in parameters] + [now], out=shared[core])
                 barrier.wait()
                 flat = shared.mean(0)
                 barrier.wait()

@@ -4,6 +4,7 @@ import { TOLD_GRAMMAR } from '../../handHistory/told/reader/grammar';
 import { LINE_WORDS } from '../../handHistory/told/reader/lineWords';
 import { align, type Fact, type Said } from './align';
 import { type Told, vary } from './vary';
+import { WORD_PIECES } from './wordPieces';
 
 /**
  * Writes what the model learns from: `writeExamples.ts OUT VARIANTS SEED file[*weight] ...`, where a weight of 0.3
@@ -46,7 +47,7 @@ const known: number[] = [];
 const add = ({ signs, said }: Told) => {
   counts.push(signs.length, said.length);
   for (let at = 0; at < signs.length; at++) {
-    const rows = featuresOf(signs, at);
+    const rows = featuresOf(signs, at, WORD_PIECES);
     featureCounts.push(rows.length);
     for (const row of rows) features.push(row);
   }

@@ -57,7 +57,7 @@ const one = (cards: ToldCard[]): SignCards => ({ cards, isSuited: null, texture:
 /** "KdTc", or ranks alone with letters behind them that say how the suits lie: "AKo", "98hh", "K72r". */
 function readRun(text: string): SignCards | null {
   const [, ranks, tail = ''] = RANKS.exec(text) ?? [];
-  if (ranks && (!/^[cdhs]$/.test(tail) || ranks.replace('10', 'T').length === 2)) {
+  if (ranks && (!/^(?:[cdhs]|of?f?)$/.test(tail) || ranks.replace('10', 'T').length === 2)) {
     const cards = [...ranks.matchAll(/10|./g)].map(([rank]) => cardOf(rank!));
     // "98h" are both hearts, but "98s" may be any suit.
     const suit = /^(?:([cdhs])\1|[cdh])$/.test(tail) ? (tail[0] as Suit) : null;

@@ -1,13 +1,16 @@
-import { FEATURE_ROWS } from './features';
-import { startKernel } from './kernel';
+import { encoderRoom, MOST_SIGNS, makeEncoder } from './encoder';
+import { layLayers } from './layers';
+import { blocksOf, FLOAT, readWeights } from './weights';
 
 /**
  * The trained model: an encoder over the signs of a text, and a decoder that says a line word by word, or points at a sign. How it
  * came about stands in tools/toldReader.
  */
 export type Network = {
+  /** The words and pieces of words that it knows, by their rows. */
+  pieces: ReadonlyMap<string, number>;
   /** Reads a text, given by the features of its signs. What it answers serves until the next text is read. */
-  read(features: number[][]): NetworkReading;
+  read(features: readonly (readonly number[])[]): NetworkReading;
 };
 
 export type NetworkReading = {
@@ -31,170 +34,64 @@ const REACH = 32;
 const LONGEST_SAID = 160;
 /** So many sayings go on side by side. */
 const MOST_SAYINGS = 32;
-const MOST_SIGNS = 500;
-const FLOAT = 4;
 
 export function loadNetwork(bytes: Uint8Array): Network {
-  const tables = readTables(bytes);
-  const weightCount = [...tables.values()].reduce((sum, { length }) => sum + length + 8, 0);
-  const inner = tables.get('encoder.0.up.bias')!.length;
-  const words = tables.get('word_bias')!.length;
-  const width = tables.get('sign_norm.bias')!.length;
+  const weights = readWeights(bytes);
+  const lengthOf = (name: string) => weights.tables.get(name)!.length;
+  const [inner, words, width] = [lengthOf('decoder.0.up.bias'), lengthOf('word_bias'), lengthOf('out_norm.bias')];
   const headWidth = width / HEADS;
-  /** Waves say how far into the text a sign lies. */
-  const waveLengths = Array.from({ length: width / 2 }, (_, i) => 4 ** ((i / (width / 2 - 1)) * 5));
-  const encoders = countOf(tables, 'encoder');
-  const decoders = countOf(tables, 'decoder');
+  const blocks = blocksOf(weights, 'decoder');
+  const text = encoderRoom(weights);
 
   const room =
-    weightCount +
-    MOST_SIGNS * (width * (10 + 2 * decoders) + inner + HEADS * 4) +
+    text.floats +
+    MOST_SIGNS * width * (3 + 2 * blocks) +
     MOST_SAYINGS * (width * 7 + inner + MOST_SIGNS + words) +
-    LONGEST_SAID * (MOST_SAYINGS * decoders + 2) * 2 * width;
-  const memory = new WebAssembly.Memory({ initial: Math.ceil((room * FLOAT) / 65536) + 1 });
-  const { multiply, round, weigh, attend } = startKernel(memory);
-  const floats = new Float32Array(memory.buffer);
-  let top = 4;
-  const take = (length: number) => {
-    const at = top;
-    top += (length + 3) & ~3;
-    if (top > floats.length) throw new Error(`The text is too long to read: ${top} numbers`);
-    return at;
-  };
-  const places = new Map<string, number>();
-  for (const [name, values] of tables) {
-    // Weights stay as small as they are stored: most of the time goes by waiting for them.
-    const at = take(values instanceof Int8Array ? values.length / FLOAT : values.length);
-    new (values instanceof Int8Array ? Int8Array : Float32Array)(memory.buffer, at * FLOAT).set(values);
-    places.set(name, at);
+    LONGEST_SAID * ((MOST_SAYINGS * blocks + 2) * 2 * width + HEADS);
+  const layers = layLayers(weights, room, MOST_SIGNS + 2, Math.max(text.inner, inner));
+  const { floats, kernel, at, take, linear, normalize, add } = layers;
+  const encode = makeEncoder(weights, layers);
+
+  /** How much attention a head gives to what was said before, from the farthest on. */
+  const distances = take(HEADS * LONGEST_SAID);
+  for (let i = 0; i < HEADS * LONGEST_SAID; i++) {
+    const [head, distance] = [Math.floor(i / LONGEST_SAID), (i % LONGEST_SAID) - LONGEST_SAID + 1];
+    floats[distances + i] = floats[at('decoder_distance.bias') + head * (2 * REACH + 1) + stepOf(distance)]!;
   }
-  const at = (name: string) => places.get(name)!;
+  const afterWeights = layers.top();
 
-  /** How much attention each distance gets, from as far back as a text is long, and for each head in turn. */
-  const attention = new Map(
-    ['encoder', 'decoder'].map(part => {
-      const steps = at(`${part}_distance.bias`);
-      const table = take(HEADS * 2 * MOST_SIGNS);
-      for (let i = 0; i < HEADS * 2 * MOST_SIGNS; i++) {
-        const head = Math.floor(i / (2 * MOST_SIGNS));
-        const distance = (i % (2 * MOST_SIGNS)) - MOST_SIGNS;
-        floats[table + i] = floats[steps + head * (2 * REACH + 1) + stepOf(distance)]!;
-      }
-      return [part, table];
-    }),
-  );
-  const distancesOf = (part: 'encoder' | 'decoder', head: number) => attention.get(part)! + (2 * head + 1) * MOST_SIGNS;
-
-  const rounded = take((Math.max(MOST_SIGNS, MOST_SAYINGS) * Math.max(width, inner)) / 2);
-  const steps = take(MOST_SIGNS);
-  const afterWeights = top;
-
-  function linear(name: string, x: number, rows: number, from: number, to: number, out: number) {
-    round(x * FLOAT, rounded * FLOAT, steps * FLOAT, rows, from);
-    const [weights, weightSteps, bias] = [at(`${name}.weight`), at(`${name}.weight.steps`), at(`${name}.bias`)];
-    weigh(
-      ...([rounded, steps, weights, weightSteps, bias, out].map(place => place * FLOAT) as number[]),
-      rows,
-      from,
-      to,
-    );
-  }
-
-  function normalize(name: string, x: number, rows: number, out: number) {
-    const [scale, shift] = [at(`${name}.weight`), at(`${name}.bias`)];
-    for (let row = 0; row < rows; row++) {
-      const start = x + row * width;
-      let mean = 0;
-      for (let i = 0; i < width; i++) mean += floats[start + i]!;
-      mean /= width;
-      let spread = 0;
-      for (let i = 0; i < width; i++) spread += (floats[start + i]! - mean) ** 2;
-      const factor = 1 / Math.sqrt(spread / width + 1e-5);
-      for (let i = 0; i < width; i++) {
-        floats[out + row * width + i] = (floats[start + i]! - mean) * factor * floats[scale + i]! + floats[shift + i]!;
-      }
+  /** What each row takes over from `columns` others, whose keys and values lie side by side. */
+  function listen(query: number, others: number, columns: number, scores: number, out: number, isOwn: boolean) {
+    for (let head = 0; head < HEADS; head++) {
+      const [from, own] = [head * headWidth, others + head * headWidth];
+      const bias = isOwn ? distances + (head + 1) * LONGEST_SAID - columns : 0;
+      const given = [query + from, own, own + width, bias, scores, out + from].map(place => place * FLOAT);
+      kernel.attend(...given, columns, headWidth, 2 * width * FLOAT);
     }
   }
 
-  const add = (x: number, y: number, length: number) => {
-    for (let i = 0; i < length; i++) floats[x + i]! += floats[y + i]!;
-  };
-
-  function think(name: string, x: number, rows: number, scratch: number) {
-    const hidden = scratch + rows * width;
-    normalize(`${name}.inner_norm`, x, rows, scratch);
-    linear(`${name}.up`, scratch, rows, width, inner, hidden);
-    for (let i = hidden; i < hidden + rows * inner; i++) if (floats[i]! < 0) floats[i] = 0;
-    linear(`${name}.down`, hidden, rows, inner, width, scratch);
-    add(x, scratch, rows * width);
-  }
-
-  function encode(features: number[][]): { memory: number; rows: number } {
-    const rows = features.length;
-    const x = take(rows * width);
-    const signs = at('signs.weight');
-    const scratch = take(rows * (width + Math.max(inner, 4 * width)) + 8);
-    floats.fill(0, scratch, scratch + rows * width);
-    for (const [row, list] of features.entries()) {
-      for (const feature of list) add(scratch + row * width, signs + (feature % FEATURE_ROWS) * width, width);
-    }
-    normalize('sign_norm', scratch, rows, x);
-    for (let row = 0; row < rows; row++) {
-      for (let i = 0; i < width / 2; i++) {
-        const wave = row / waveLengths[i]!;
-        floats[x + row * width + i]! += Math.sin(wave) / 2;
-        floats[x + row * width + width / 2 + i]! += Math.cos(wave) / 2;
-      }
-    }
-    const scores = take(rows);
-    for (let block = 0; block < encoders; block++) {
-      const name = `encoder.${block}`;
-      const [queries, both, out] = [scratch + rows * width, scratch + 2 * rows * width, scratch + 4 * rows * width];
-      normalize(`${name}.own_norm`, x, rows, scratch);
-      linear(`${name}.own.query`, scratch, rows, width, width, queries);
-      linear(`${name}.own.key_value`, scratch, rows, width, 2 * width, both);
-      for (let row = 0; row < rows; row++) {
-        for (let head = 0; head < HEADS; head++) {
-          const own = both + head * headWidth;
-          attend(
-            (queries + row * width + head * headWidth) * FLOAT,
-            own * FLOAT,
-            (own + width) * FLOAT,
-            (distancesOf('encoder', head) - row) * FLOAT,
-            scores * FLOAT,
-            (out + row * width + head * headWidth) * FLOAT,
-            rows,
-            headWidth,
-            2 * width * FLOAT,
-          );
-        }
-      }
-      linear(`${name}.own.out`, out, rows, width, width, scratch);
-      add(x, scratch, rows * width);
-      think(name, x, rows, scratch);
-    }
+  function read(features: readonly (readonly number[])[]): NetworkReading {
+    layers.free(afterWeights);
+    const rows = Math.min(features.length, MOST_SIGNS);
     const memory = take(rows * width);
-    normalize('memory_norm', x, rows, memory);
-    return { memory, rows };
-  }
-
-  function read(features: number[][]): NetworkReading {
-    top = afterWeights;
-    const { memory: text, rows } = encode(features.slice(0, MOST_SIGNS));
+    const afterMemory = layers.top();
+    encode(features.slice(0, rows), memory);
+    layers.free(afterMemory);
     const pointed = take(rows * width);
-    linear('pointed', text, rows, width, width, pointed);
+    linear('pointed', memory, rows, width, width, pointed);
     const pointKeys = take(rows * width);
-    linear('point_key', text, rows, width, width, pointKeys);
-    const textKeys = Array.from({ length: decoders }, (_, block) => {
+    linear('point_key', memory, rows, width, width, pointKeys);
+    const textKeys = Array.from({ length: blocks }, (_, block) => {
       const both = take(rows * 2 * width);
-      linear(`decoder.${block}.memory.key_value`, text, rows, width, 2 * width, both);
+      linear(`decoder.${block}.memory.key_value`, memory, rows, width, 2 * width, both);
       return both;
     });
     const scores = take(Math.max(rows, LONGEST_SAID));
     const x = take(MOST_SAYINGS * width);
     const scratch = take(MOST_SAYINGS * (width * 6 + inner + rows + words));
+    const pages = take(LONGEST_SAID * 2 * width);
     // Each thing said has a page: keys and values of each block.
-    const pageSize = decoders * 2 * width;
+    const pageSize = blocks * 2 * width;
 
     function next(after: Said[], spoken: number[], known: readonly (readonly number[])[]) {
       const count = after.length;
@@ -203,73 +100,52 @@ export function loadNetwork(bytes: Uint8Array): Network {
         const from = word >= words ? pointed + (word - words) * width : wordTable + word * width;
         floats.copyWithin(scratch + i * width, from, from + width);
       }
-      normalize('said_norm', scratch, count, x);
+      normalize('said_norm', scratch, count, width, x);
       for (const [i, rows] of known.entries())
         for (const row of rows) add(x + i * width, at('known.weight') + row * width, width);
       const said = after.map(one => ({ length: one.length + 1, keys: [...one.keys, take(pageSize)] }));
-      const [queries, both, out] = [scratch + count * width, scratch + 2 * count * width, scratch + 4 * count * width];
-      for (let block = 0; block < decoders; block++) {
+      const [queries, both, heard] = [
+        scratch + count * width,
+        scratch + 2 * count * width,
+        scratch + 4 * count * width,
+      ];
+      for (let block = 0; block < blocks; block++) {
         const name = `decoder.${block}`;
-        normalize(`${name}.own_norm`, x, count, scratch);
+        normalize(`${name}.own_norm`, x, count, width, scratch);
         linear(`${name}.own.query`, scratch, count, width, width, queries);
         linear(`${name}.own.key_value`, scratch, count, width, 2 * width, both);
         for (const [i, { keys }] of said.entries()) {
-          floats.copyWithin(keys.at(-1)! + block * 2 * width, both + i * 2 * width, both + (i + 1) * 2 * width);
+          const page = block * 2 * width;
+          floats.copyWithin(keys.at(-1)! + page, both + i * 2 * width, both + (i + 1) * 2 * width);
           // The pages of one saying lie apart, so they are gathered first.
-          const length = keys.length;
-          const gathered = pages;
-          for (const [k, page] of keys.entries()) {
-            const from = page + block * 2 * width;
-            floats.copyWithin(gathered + k * 2 * width, from, from + 2 * width);
-          }
-          for (let head = 0; head < HEADS; head++) {
-            const own = gathered + head * headWidth;
-            attend(
-              (queries + i * width + head * headWidth) * FLOAT,
-              own * FLOAT,
-              (own + width) * FLOAT,
-              (distancesOf('decoder', head) - length + 1) * FLOAT,
-              scores * FLOAT,
-              (out + i * width + head * headWidth) * FLOAT,
-              length,
-              headWidth,
-              2 * width * FLOAT,
-            );
-          }
+          for (const [k, key] of keys.entries())
+            floats.copyWithin(pages + k * 2 * width, key + page, key + page + 2 * width);
+          listen(queries + i * width, pages, keys.length, scores, heard + i * width, true);
         }
-        linear(`${name}.own.out`, out, count, width, width, scratch);
+        linear(`${name}.own.out`, heard, count, width, width, scratch);
         add(x, scratch, count * width);
-        normalize(`${name}.memory_norm`, x, count, scratch);
+        normalize(`${name}.memory_norm`, x, count, width, scratch);
         linear(`${name}.memory.query`, scratch, count, width, width, queries);
-        for (let i = 0; i < count; i++) {
-          for (let head = 0; head < HEADS; head++) {
-            const own = textKeys[block]! + head * headWidth;
-            attend(
-              (queries + i * width + head * headWidth) * FLOAT,
-              own * FLOAT,
-              (own + width) * FLOAT,
-              0,
-              scores * FLOAT,
-              (out + i * width + head * headWidth) * FLOAT,
-              rows,
-              headWidth,
-              2 * width * FLOAT,
-            );
-          }
-        }
-        linear(`${name}.memory.out`, out, count, width, width, scratch);
+        for (let i = 0; i < count; i++)
+          listen(queries + i * width, textKeys[block]!, rows, scores, heard + i * width, false);
+        linear(`${name}.memory.out`, heard, count, width, width, scratch);
         add(x, scratch, count * width);
-        think(name, x, count, scratch);
+        const hidden = scratch + count * width;
+        normalize(`${name}.inner_norm`, x, count, width, scratch);
+        linear(`${name}.up`, scratch, count, width, inner, hidden);
+        for (let i = hidden; i < hidden + count * inner; i++) if (floats[i]! < 0) floats[i] = 0;
+        linear(`${name}.down`, hidden, count, inner, width, scratch);
+        add(x, scratch, count * width);
       }
-      normalize('out_norm', x, count, scratch);
-      const [wordsOut, asked, signsOut] = [
-        scratch + count * width,
-        scratch + 2 * count * width,
-        scratch + 3 * count * width,
+      normalize('out_norm', x, count, width, scratch);
+      const [wordsOut, asked, signsOut] = [1, 2, 3].map(part => scratch + part * count * width) as [
+        number,
+        number,
+        number,
       ];
-      multiply(scratch * FLOAT, wordTable * FLOAT, wordsOut * FLOAT, count, width, words);
+      kernel.multiply(scratch * FLOAT, wordTable * FLOAT, wordsOut * FLOAT, count, width, words);
       linear('point_query', scratch, count, width, width, asked);
-      multiply(asked * FLOAT, pointKeys * FLOAT, signsOut * FLOAT, count, width, rows);
+      kernel.multiply(asked * FLOAT, pointKeys * FLOAT, signsOut * FLOAT, count, width, rows);
       const scale = 1 / Math.sqrt(width);
       const wordBias = at('word_bias');
       return said.map((one, i) => {
@@ -283,11 +159,10 @@ export function loadNetwork(bytes: Uint8Array): Network {
         return { logChances: logChances.map(one => one - whole), said: one };
       });
     }
-    const pages = take(LONGEST_SAID * 2 * width);
     return { start: () => ({ length: 0, keys: [] }), next };
   }
 
-  return { read };
+  return { pieces: weights.pieces, read };
 }
 
 /** Near places count one by one, far ones by how many times as far they are. */
@@ -295,43 +170,4 @@ function stepOf(distance: number): number {
   const far = Math.abs(distance);
   const step = far <= 8 ? far : 8 + Math.round(Math.log2(far / 8) * 6);
   return Math.min(REACH, step) * Math.sign(distance) + REACH;
-}
-
-const countOf = (tables: ReadonlyMap<string, unknown>, part: string) =>
-  new Set([...tables.keys()].filter(name => name.startsWith(`${part}.`)).map(name => name.split('.')[1])).size;
-
-type Table = { name: string; shape: number[]; isLarge: boolean };
-
-/** The weights by name. Those of a linear layer stay whole numbers, and `NAME.steps` tells for each row how much 1 is. */
-function readTables(bytes: Uint8Array): Map<string, Float32Array | Int8Array> {
-  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
-  const head = view.getUint32(0, true);
-  const tables: Table[] = JSON.parse(new TextDecoder().decode(bytes.subarray(4, 4 + head)));
-  let at = 4 + head;
-  const floatsAt = (count: number) => {
-    const out = new Float32Array(count);
-    for (let i = 0; i < count; i++) out[i] = view.getFloat32(at + i * FLOAT, true);
-    at += count * FLOAT;
-    return out;
-  };
-  const out = new Map<string, Float32Array | Int8Array>();
-  const isLinear = (name: string) => tables.some(table => table.name === name.replace(/weight$/, 'bias'));
-  for (const { name, shape, isLarge } of tables) {
-    const count = shape.reduce((product, side) => product * side, 1);
-    if (!isLarge) {
-      out.set(name, floatsAt(count));
-      continue;
-    }
-    const steps = floatsAt(shape[0]!);
-    const values = new Int8Array(bytes.buffer, bytes.byteOffset + at, count);
-    at += (count + 3) & ~3;
-    if (isLinear(name)) {
-      out.set(name, values).set(`${name}.steps`, steps);
-      continue;
-    }
-    const floats = new Float32Array(count);
-    for (let i = 0; i < count; i++) floats[i] = values[i]! * steps[Math.floor(i / shape[1]!)]!;
-    out.set(name, floats);
-  }
-  return out;
 }

@@ -30,7 +30,7 @@ export function sayLines<Place>(
   width: number,
 ): SaidLine[] {
   if (signs.length === 0) return [];
-  const reading = network.read(signs.map((_, at) => featuresOf(signs, at)));
+  const reading = network.read(signs.map((_, at) => featuresOf(signs, at, network.pieces)));
   type Way = { codes: number[]; logChance: number; said: Said; place: Place };
   const { words } = grammar;
   let ways: Way[] = [{ codes: [], logChance: 0, said: reading.start(), place: grammar.start }];

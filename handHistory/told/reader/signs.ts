@@ -45,7 +45,7 @@ const RANK = '(?:10|[2-9tjqka])';
 /** "AhKd", "K72r", "T9s", "QQ", "97x": ranks with or without suits, and what people add to say how the suits lie. */
 const CARDS = new RegExp(`^(?:${RANK}[cdhs]?)+(?:${RANK}(?:[cdhs]{2,3}|[so]|of?f|r|x{1,2}))?$`, 'i');
 /** Words that could be cards by their letters, and "5c", "2x". */
-const PLAIN = /^(?:a|that|thats?|jacks?|asks?|tasks?|aha|attacks?|at|ad|ads|ah|ahh|akk?a|taj|had|\d+th|\d+[cx])$/i;
+const PLAIN = /^(?:a|to|that|thats?|jacks?|asks?|tasks?|aha|attacks?|at|ad|ads|ah|ahh|akk?a|taj|had|\d+th|\d+[cx])$/i;
 /** "9.9.2" is no figure. */
 const DOTTED = /^(?:10|[2-9tjqka])(?:\.(?:10|[2-9tjqka])){2}(?![\d.]\d|\p{L})/iu;
 /** "$12", "15bb", "2.5x", "25k", "NL100", "b75", "T90K", "40%", ".75". */
