@@ -48,9 +48,11 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
 /** These are worked out for the player's own hand alone. */
-const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
+const OF_OWN_HAND: readonly SolveSubject[] = [
+  ...(['equity', 'standing', 'blockers', 'commitment', 'impliedOdds', 'nextCards'] as const),
+];
 
-const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds', 'nextCards'];
+const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
 const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
@@ -70,7 +72,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   const { holdings } = question;
   const onlyForOwnHand = () =>
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
-  const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
+  // "What are my chances to hit the flush?" names what his own hand may become.
+  const isOfOther = holdings.some(
+    holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
+  );
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
   // Nobody knows which hands make a play that the solver never makes.
   const isOfHisHands = subject === 'standing' || subject === 'bluffs';
@@ -114,6 +119,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
   // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
+  if (subject === 'nextCards') return named;
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;

@@ -398,6 +398,9 @@ test.each([
   ['Can he have a set?', /can have three of a kind: 99, 22\. Of these, 99 beat you\./],
   ['Can he have a straight?', /Nobody can have a straight here\./],
   ['Am I ahead?', /You have a set\. 3 of the 1081 hands .* sets \(99\)/],
+  ['Am I behind a bigger set a lot?', /3 of the 1081 hands .* sets \(99\)/],
+  ['How many outs do I have?', /\*\*7 outs\*\*.* cards to fear are hearts, .* and eights/],
+  ['What if a heart comes?', /the 3h\. You have a set and a flush draw\. \d% of the 1035 hands .* flushes/],
   ['Should I raise?', /Ask me, for instance/],
 ])('where no solve is, the cards alone tell what they can: %s', (question, answer) => {
   expect(askOn(threeHanded, solvedAnalysis(threeHanded, []), question, 1)).toEqual([expect.stringMatching(answer)]);
@@ -421,15 +424,6 @@ test('pot, stacks and their ratio are the same in every answer', () => {
     expect(ask(question, TURN_CALL)[0]).toContain(
       `${inBb(stackBb)} left and the pot is ${inBb(potBb)}, an SPR of ${roundTo(stackBb / potBb, 1)}`,
     );
-});
-
-test('only cards that help much are outs', () => {
-  const answer = ask('How many outs do I have?')[0]!;
-  const now = Number(/has ([\d.]+)%/.exec(answer)![1]);
-  const after = [...answer.matchAll(/\(([\d.]+)%\)/g)].map(([, equity]) => Number(equity));
-  const outs = after.filter(equity => equity >= now + 15).length;
-  expect(outs).toBeGreaterThan(0);
-  expect(answer).toContain(`${outs} of the 47 cards that can come help it much`);
 });
 
 test('on which cards to bet is more than this solve knows', () => {

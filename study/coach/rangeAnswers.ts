@@ -24,6 +24,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
@@ -161,7 +162,7 @@ export const RANGE_ANSWERS = {
     return `You have ${heldWords(combo, node.board)}. ${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
   },
 
-  nextCards: ({ block, combo, node }, { card: named, streets, actions }) => {
+  nextCards: ({ block, combo, node, opponent }, { card: named, actions, holdings }) => {
     const outlook = block().handFeatures?.nextStreetAnalysis;
     if (!outlook) return 'No card comes after the river.';
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
@@ -170,19 +171,11 @@ export const RANGE_ANSWERS = {
       const asked = cards.filter(({ card }) => card.includes(named));
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
-    const isRiver = node.board.length === 3 && streets.includes('river');
     const first =
       actions.length > 0 // "Which turns do I barrel?"
         ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
-        : isRiver
-          ? 'The turn comes first. '
-          : '';
-    const outs = cards.filter(({ impact }) => impact === 'BigGain').length;
-    const helped =
-      outs > 0
-        ? `${outs} of the ${cards.length} cards that can come help it much (${percent(outs / cards.length)})`
-        : 'No card that can come helps it much';
-    return `${first}${combo} has ${outlook.startingEquity}% equity now. ${helped}. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+        : '';
+    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold, ${combo} has ${outlook.startingEquity}% equity now. The best ${node.board.length === 3 ? 'turn' : 'river'} cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */

@@ -1,0 +1,124 @@
+import { groupBy } from '../../figures/groupBy';
+import {
+  type Card,
+  cardCode,
+  countBySuit,
+  rankName,
+  rankOf,
+  ranksAbove,
+  remainingDeck,
+  type Suit,
+  suitOf,
+  uniqueRanks,
+} from '../../poker/cards';
+import { analyzeHand } from '../../poker/handAnalysis';
+import { pluralRankName } from '../../poker/playerHand';
+import { rankCodes } from '../../poker/ranking';
+import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
+import { allOf, countOf, eitherOf } from '../../words/forms';
+import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
+import { heldWords } from '../holdingWords';
+import { percent } from './mix';
+import { type Holding, isHolding } from './question/holdings';
+
+export type Outs = {
+  /** What the next card makes of the player's hand, beyond what it makes for everybody. */
+  made: { card: Card; makes: string }[];
+  /** These only pair a card that is above the board. */
+  pairing: Card[];
+};
+
+export function outsOf(combo: string, board: readonly Card[]): Outs {
+  const hole = cardsOf(combo);
+  const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });
+  const strengthOn = (cards: readonly Card[]) => rankCodes([...hole, ...cards].map(cardCode));
+  const { made, draws, highCard, player } = analyze(board);
+  const isOut = (card: Card) => {
+    if (draws.immediateOutCards.includes(card)) return true;
+    const after = [...board, card];
+    // What pairs the board makes a full house of three of a kind. To one pair it adds only what the others get, too.
+    return (
+      player.private &&
+      (hole.some(own => rankOf(own) === rankOf(card))
+        ? strengthOn(after) > strengthOn(board)
+        : made.category === 'three_of_a_kind' && analyze(after).made.category === 'full_house')
+    );
+  };
+  const next = remainingDeck([...hole, ...board]).reverse();
+  const outs = next.filter(isOut);
+  const isPairing = (card: Card) => !player.private && highCard.overcardRanks.includes(rankOf(card));
+  return {
+    made: outs
+      .map(card => ({ card, makes: analyze([...board, card]).player.name.replace('straight flush', 'flush') }))
+      .filter(({ makes }) => makes !== player.name),
+    pairing: next.filter(card => isPairing(card) && !outs.includes(card)),
+  };
+}
+
+/** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
+export function outsWords(combo: string, board: readonly Card[], named: readonly Holding[] = []): string {
+  const { made: all, pairing } = outsOf(combo, board);
+  const asked = all.filter(({ card }) => named.some(kind => isHolding(kind, combo, [...board, card])));
+  const made = asked.length > 0 ? asked : all;
+  const isMissed = asked.length === 0 && !named.some(kind => isHolding(kind, combo, board));
+  const first = named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '';
+  if (made.length + pairing.length === 0)
+    return `${first}You have ${heldWords(combo, board)}, and no single card makes much more of it.`;
+  const paired = eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
+  if (made.length === 0)
+    return `${first}You have no draw, but **${pairing.length} cards** pair your ${paired}, if a pair is enough. ${chanceWords(pairing.length, board)}`;
+  const kinds = [...groupBy(made, ({ makes }) => makes)].sort(([, a], [, b]) => b.length - a.length);
+  const told = kinds.map(([makes, outs], place) => {
+    const cards = cardsInWords(outs.map(({ card }) => card));
+    return `${cards}${place > 0 ? '' : outs.length === 1 ? ' makes' : ' make'} ${makes}`;
+  });
+  return [
+    `${first}You have **${countOf(made.length, 'out')}**: ${allOf(told)}.`,
+    chanceWords(made.length, board),
+    pairing.length > 0 && made === all && `${pairing.length} more pair your ${paired}, if a pair is enough.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+/** Which next cards complete the draws of others, for who has something to lose. */
+export function threatsWords(combo: string, board: readonly Card[]): string {
+  if (!isValueArchetype(handArchetypeOf(combo, board))) return '';
+  const suits = Object.entries(countBySuit(board)).flatMap(([suit, count]) =>
+    count === 2 ? `${SUIT_WORDS[suit as Suit]}s, which complete a flush draw` : [],
+  );
+  // Of each rank how many straights it makes possible.
+  const straightsOn = (ranks: readonly number[]) =>
+    STRAIGHT_WINDOWS.filter(straight => straight.ranks.filter(rank => ranks.includes(rank)).length >= 3).length;
+  const now = uniqueRanks(board);
+  const added = ranksAbove(1).map(rank => ({ rank, straights: straightsOn([...now, rank]) - straightsOn(now) }));
+  const most = Math.max(...added.map(({ straights }) => straights));
+  const worst = added.filter(({ straights }) => straights === most).map(({ rank }) => pluralRankName(rank));
+  const feared = [...suits, ...(most > 0 ? [`${eitherOf(worst)}, which complete the most straight draws`] : [])];
+  return feared.length > 0 ? `The cards to fear are ${feared.join(', and ')}.` : '';
+}
+
+/** How often at least one of so many cards comes: next, and on the flop by the river, too. */
+export function chancesOf(outs: number, board: readonly Card[]): { next: number; byRiver: number } {
+  const left = 50 - board.length;
+  const next = outs / left;
+  return { next, byRiver: board.length === 3 ? 1 - (1 - next) * (1 - outs / (left - 1)) : next };
+}
+
+function chanceWords(outs: number, board: readonly Card[]): string {
+  const { next, byRiver } = chancesOf(outs, board);
+  return board.length === 3
+    ? `The turn brings one **${percent(next)}** of the time, and turn or river **${percent(byRiver)}**.`
+    : `The river brings one **${percent(next)}** of the time.`;
+}
+
+const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
+
+/** "9 hearts", "2 eights and 3 nines" */
+function cardsInWords(cards: readonly Card[]): string {
+  const suits = new Set(cards.map(suitOf));
+  if (suits.size === 1 && cards.length > 1) return countOf(cards.length, SUIT_WORDS[suitOf(cards[0]!)]);
+  return allOf(
+    [...groupBy(cards, rankOf)].map(([rank, some]) => countOf(some.length, rankName(rank)!, pluralRankName(rank))),
+  );
+}
