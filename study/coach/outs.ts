@@ -64,7 +64,7 @@ export function outsWords(combo: string, board: readonly Card[], named: readonly
   const first = named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '';
   if (made.length + pairing.length === 0)
     return `${first}You have ${heldWords(combo, board)}, and no single card makes much more of it.`;
-  const paired = eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
+  const paired = pairedRanks(pairing);
   if (made.length === 0)
     return `${first}You have no draw, but **${pairing.length} cards** pair your ${paired}, if a pair is enough. ${chanceWords(pairing.length, board)}`;
   const kinds = [...groupBy(made, ({ makes }) => makes)].sort(([, a], [, b]) => b.length - a.length);
@@ -79,6 +79,14 @@ export function outsWords(combo: string, board: readonly Card[], named: readonly
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** What a hand can still become when its bet is called. Empty where nothing more comes. */
+export function shortOutsWords(combo: string, board: readonly Card[]): string {
+  if (board.length === 5) return '';
+  const { made, pairing } = outsOf(combo, board);
+  if (made.length > 0) return `Called, you still have ${countOf(made.length, 'out')}.`;
+  return pairing.length > 0 ? `Called, ${pairing.length} cards still pair your ${pairedRanks(pairing)}.` : '';
 }
 
 /** Which next cards complete the draws of others, for who has something to lose. */
@@ -97,6 +105,9 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
   const feared = [...suits, ...(most > 0 ? [`${eitherOf(worst)}, which complete the most straight draws`] : [])];
   return feared.length > 0 ? `The cards to fear are ${feared.join(', and ')}.` : '';
 }
+
+/** "king or queen" */
+const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
 
 /** How often at least one of so many cards comes: next, and on the flop by the river, too. */
 export function chancesOf(outs: number, board: readonly Card[]): { next: number; byRiver: number } {

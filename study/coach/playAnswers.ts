@@ -6,10 +6,10 @@ import { inBb } from '../commentRules';
 import { isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
+import { betReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import {
-  codesOf,
   comparisonWords,
   leadWords,
   mixOfCombo,
@@ -72,7 +72,7 @@ export const PLAY_ANSWERS = {
       const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
       const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
       const sized = own ? nearest : (nearest ?? undefined); // "Why so small?" names none
-      const codes = sized ? [sized] : codesOf(spot.node.menu, type);
+      const codes = sized ? [sized] : codesMeant(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
         return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
@@ -88,9 +88,12 @@ export const PLAY_ANSWERS = {
           ? `${instead}The solver would never ${infinitive(play)} with ${name}.`
           : `${instead}${isBest ? verdictOn(play, name) : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`}`;
       if (play.evBb === null || other?.evBb == null) return played;
-      if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
-      const leadBb = play.evBb - other.evBb;
-      return `${played} ${comparisonWords(play, other)}${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
+      const isPlayed = play.share >= ADVISED_FROM && isSizedAggression(play.code);
+      const reason = isPlayed && holdings.length === 0 && betReason(spot, play.code);
+      const told = reason ? `${played} ${reason}` : played;
+      const equity = reason ? '' : equityWords(spot, holdings);
+      if (isSlowPlay(spot, holdings, play, other)) return `${told}${equity}`;
+      return `${told} ${comparisonWords(play, other)}${play.evBb > other.evBb ? equity : ''}`;
     }),
 
   options: (spot, { holdings }) =>
