@@ -67,7 +67,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     const answer = SOLVE_ANSWERS[subject](at, question);
     const told = slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer;
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
-    return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
+    return withCaution(highCardFirst(told, at), at, subject) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
   const { holdings } = question;
   const onlyForOwnHand = () =>
@@ -164,10 +164,15 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
 const highCardFirst = (text: string, { combo }: DecisionSpot) =>
   text.replaceAll(combo, combo.slice(2) + combo.slice(0, 2));
 
-/** What is practically never played has a value in the solve, but none to rely on. */
-function withCaution(text: string, { lineShare }: DecisionSpot): string {
-  if (lineShare < PRACTICALLY_NEVER && /\b(?:wins|loses) /.test(text)) {
-    return `${text}\n\nIn the solve this line is practically never played, so take its values as rough.`;
+/** These are worked out from what the other one can hold. */
+const OF_HIS_RANGE: readonly SolveSubject[] = [
+  ...(['equity', 'standing', 'opponentRange', 'replyHands', 'bluffs', 'rangeAdvantage', 'rangeDuel'] as const),
+];
+
+/** What is practically never played has a value in the solve, and hands, but none to rely on. */
+function withCaution(text: string, { lineShare }: DecisionSpot, subject: SolveSubject): string {
+  if (lineShare < PRACTICALLY_NEVER && (OF_HIS_RANGE.includes(subject) || /\b(?:wins|loses) /.test(text))) {
+    return `${text}\n\nIn the solve this line is practically never played, so take its figures as rough.`;
   }
   return text.includes('roughly')
     ? `${text}\n\n"Roughly" stands where the solver practically never plays so, and its value is not certain.`

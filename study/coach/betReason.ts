@@ -1,12 +1,10 @@
 import { sumOf } from '../../figures/sums';
-import { cardCode } from '../../poker/cards';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
-import { rankCodes } from '../../poker/ranking';
-import { cardsOf } from '../archetype';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { PRACTICALLY_NEVER, percent } from './mix';
 import { shortOutsWords } from './outs';
+import { comparedWith, isBeside } from './strengths';
 
 /** From here on it says more which better hands fold than what the worse ones could still win. */
 const MANY_BETTER = 0.1;
@@ -19,14 +17,13 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
   const his = nodeAfter(code, node);
   const fold = his?.menu.indexOf('F') ?? -1;
   if (!his || fold < 0 || isRareLine(his)) return null;
-  const strengthOf = (one: string) => rankCodes([...cardsOf(one), ...node.board].map(cardCode));
-  const own = strengthOf(combo);
+  const differenceOf = comparedWith(combo, node.board);
   const hands = Object.values(his.combos)
     .flat()
-    .filter(one => one.input_weight > 0 && !cardsOf(one.combo).some(card => combo.includes(card)))
+    .filter(one => one.input_weight > 0 && isBeside(combo)(one))
     .map(({ combo, input_weight, frequencies }) => ({
       combo,
-      difference: strengthOf(combo) - own,
+      difference: differenceOf(combo),
       folded: input_weight * frequencies[fold]!,
       going: input_weight * (1 - frequencies[fold]!),
     }));

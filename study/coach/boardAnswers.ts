@@ -1,7 +1,6 @@
 import { groupBy } from '../../figures/groupBy';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { type Card, cardCode, remainingDeck } from '../../poker/cards';
-import { rankCodes } from '../../poker/ranking';
+import { type Card, remainingDeck } from '../../poker/cards';
 import { withoutArticle } from '../../words/forms';
 import { cardsOf, handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
@@ -12,6 +11,7 @@ import type { PotOdds } from '../price/potOdds';
 import { chancesOf, outsOf, outsWords, threatsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
+import { comparedWith } from './strengths';
 
 const MOST_LISTED = 6;
 const MOST_BEATEN = 0.2;
@@ -38,16 +38,16 @@ export function boardAnswer(
   }
   const [asked] = holdings;
   if (subject === 'opponentRange' && asked) {
-    const { others, isBetter, strengthOf } = handsBeside(combo, board);
-    const possible = others
-      .filter(other => isHolding(asked, other, board))
-      .sort((a, b) => strengthOf(b) - strengthOf(a));
+    const possible = handsBeside(combo, board).filter(({ other }) => isHolding(asked, other, board));
     if (possible.length === 0) return `Nobody can have ${asked} here.`;
-    const beating = possible.filter(isBetter);
-    return `Somebody can have ${asked}: ${exampleClasses(possible, MOST_LISTED).join(', ')}. ${
-      beating.length > 0
-        ? `Of these, ${exampleClasses(beating, MOST_LISTED).join(', ')} beat you.`
-        : 'None of these beats you.'
+    const listed = (some: typeof possible) =>
+      exampleClasses(
+        some.map(({ other }) => other),
+        MOST_LISTED,
+      ).join(', ');
+    const beating = possible.filter(({ difference }) => difference > 0);
+    return `Somebody can have ${asked}: ${listed(possible)}. ${
+      beating.length > 0 ? `Of these, ${listed(beating)} beat you.` : 'None of these beats you.'
     }`;
   }
   const isOfOwnHand = (subject === 'equity' && !isAboutOpponent) || (subject === 'standing' && actions.length === 0);
@@ -62,19 +62,20 @@ export function boardAnswer(
 
   /** What the player has, and which hands beat it, or which of the named ones. */
   function standingOn(cards: readonly Card[], named?: Holding) {
-    const { others, isBetter, strengthOf } = handsBeside(combo, cards);
-    const better = others
-      .filter(other => isBetter(other) && (!named || isHolding(named, other, cards)))
-      .sort((a, b) => strengthOf(b) - strengthOf(a));
+    const others = handsBeside(combo, cards);
+    const better = others.flatMap(({ other, difference }) =>
+      difference > 0 && (!named || isHolding(named, other, cards)) ? other : [],
+    );
     return `You have ${heldWords(combo, cards)}. ${beatenWords(better, others.length, cards, named)}`;
   }
 }
 
+/** All that somebody can hold, the strongest first. */
 function handsBeside(combo: string, board: readonly Card[]) {
-  const strengthOf = (one: string) => rankCodes([...cardsOf(one), ...board].map(cardCode));
-  const own = strengthOf(combo);
-  const others = combosBeside([...cardsOf(combo), ...board]);
-  return { others, strengthOf, isBetter: (other: string) => strengthOf(other) > own };
+  const differenceOf = comparedWith(combo, board);
+  return combosBeside([...cardsOf(combo), ...board])
+    .map(other => ({ other, difference: differenceOf(other) }))
+    .sort((a, b) => b.difference - a.difference);
 }
 
 /** Which hands beat it, where they are few enough to be told. */

@@ -1,13 +1,11 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { cardCode } from '../../poker/cards';
-import { rankCodes } from '../../poker/ranking';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf } from '../../words/forms';
-import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
@@ -16,6 +14,7 @@ import { codesMeant, nameOf, type OpponentPlace, opponentPlaceFor } from './othe
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw } from './question/holdings';
 import { listMakeUp } from './rangeAnswers';
+import { comparedWith, isBeside } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -71,12 +70,12 @@ export const OPPONENT_ANSWERS = {
     const hands = place
       ? handsThat(place.node, codesOf(place.node.menu, action!))
       : reachOf(node, otherSide(node.actor));
-    const others = hands.filter(one => !cardsOf(one.combo).some(card => combo.includes(card)));
+    const others = hands.filter(isBeside(combo));
     const total = sumOf(others, ({ weight }) => weight);
     if (total === 0) return `${opponent} has no such hand here.`;
-    const strengthOf = (one: string) => rankCodes([...cardsOf(one), ...node.board].map(cardCode));
+    const differenceOf = comparedWith(combo, node.board);
     const listed = (isWanted: (difference: number) => boolean) => {
-      const wanted = others.filter(one => isWanted(strengthOf(one.combo) - strengthOf(combo)));
+      const wanted = others.filter(one => isWanted(differenceOf(one.combo)));
       const shareOf = (some: typeof others) => sumOf(some, ({ weight }) => weight) / total;
       const kinds = groupBy(wanted, one => handArchetypeOf(one.combo, node.board).displayName.toLowerCase());
       const listed = [...kinds]

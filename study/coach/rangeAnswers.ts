@@ -28,6 +28,7 @@ import { outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
+import { comparedWith, isBeside } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -153,13 +154,20 @@ export const RANGE_ANSWERS = {
 
   /** "Am I ahead?", "What do I have?" */
   equity: ({ block, combo, node, opponent }, { isAboutOpponent }) => {
-    const { handFeatures, rangeAdvantage: edge } = block();
+    const { handFeatures } = block();
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
     if (isAboutOpponent) {
       const his = roundTo(100 - handFeatures.equityVsRange, 1);
       return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
     }
-    return `You have ${heldWords(combo, node.board)}. ${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
+    const held = `You have ${heldWords(combo, node.board)}.`;
+    const equity = `**${handFeatures.equityVsRange}%** equity`;
+    if (node.board.length === 5) return `${held} ${combo} has ${equity} against all that ${opponent} can hold here.`;
+    const others = reachOf(node, otherSide(node.actor)).filter(isBeside(combo));
+    const differenceOf = comparedWith(combo, node.board);
+    const weigh = (some: typeof others) => sumOf(some, ({ weight }) => weight);
+    const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
+    return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come it has ${equity}.`;
   },
 
   nextCards: ({ block, combo, node, opponent }, { card: named, actions, holdings }) => {
