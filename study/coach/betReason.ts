@@ -2,9 +2,10 @@ import { sumOf } from '../../figures/sums';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
+import { beside } from './makeUp';
 import { PRACTICALLY_NEVER, percent } from './mix';
 import { shortOutsWords } from './outs';
-import { comparedWith, isBeside } from './strengths';
+import { comparedWith } from './strengths';
 
 /** From here on it says more which better hands fold than what the worse ones could still win. */
 const MANY_BETTER = 0.1;
@@ -18,9 +19,8 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
   const fold = his?.menu.indexOf('F') ?? -1;
   if (!his || fold < 0 || isRareLine(his)) return null;
   const differenceOf = comparedWith(combo, node.board);
-  const hands = Object.values(his.combos)
-    .flat()
-    .filter(one => one.input_weight > 0 && isBeside(combo)(one))
+  const hands = beside(combo, Object.values(his.combos).flat())
+    .filter(one => one.input_weight > 0)
     .map(({ combo, input_weight, frequencies }) => ({
       combo,
       difference: differenceOf(combo),

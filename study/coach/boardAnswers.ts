@@ -8,6 +8,7 @@ import { boardSummaryOf } from '../boardSummary';
 import type { SnapshotInput } from '../heroDecisions';
 import { heldWords } from '../holdingWords';
 import type { PotOdds } from '../price/potOdds';
+import { madeWords } from './makeUp';
 import { chancesOf, outsOf, outsWords, threatsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
@@ -90,10 +91,6 @@ function beatenWords(better: readonly string[], all: number, board: readonly Car
     .map(([name, some]) => `${name} (${exampleClasses(some).join(', ')})`);
   return `${told}: ${kinds.join(', ')}.`;
 }
-
-/** What somebody draws to beside it beats nobody yet. */
-const madeWords = (combo: string, board: readonly Card[]) =>
-  handArchetypeOf(combo, board).displayName.toLowerCase().split(' + ')[0]!;
 
 /** "Do I have the odds to call?" A made hand may be ahead already, which no price tells. */
 function drawPriceWords(combo: string, board: readonly Card[], { impliedOddsPercentage }: FacedOdds, leftBb: number) {

@@ -1,10 +1,8 @@
 import { roundTo } from '../../figures/rounding';
-import { sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
-import type { StreetReach } from '../../solver/street';
 import { capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { type BlockerImpact, blockerImpactOf } from '../blockerImpact';
@@ -13,6 +11,7 @@ import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
+import { beside, listKinds, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -27,8 +26,8 @@ import {
 import { outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, isHolding } from './question/holdings';
-import { comparedWith, isBeside } from './strengths';
+import { isHolding } from './question/holdings';
+import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -60,14 +59,19 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: ({ block, node, opponent }, { holdings }) => {
-    if (holdings.length > 0) return holdings.map(holding => holdingShare(node, holding, opponent)).join(' ');
-    const { categories } = block().villainRange;
-    if (categories.length === 0) return NO_RANGES;
-    const list = categories
-      .slice(0, MOST_LISTED)
-      .map(({ name, percentOfRange, combos }) => `- ${name}: ${percentOfRange}% (${combos.join(', ')})`);
-    return [`What ${opponent} can hold here, the most frequent first:`, '', ...list].join('\n');
+  opponentRange: ({ node, combo, opponent }, { holdings }) => {
+    const hands = beside(combo, reachOf(node, otherSide(node.actor)));
+    if (hands.length === 0) return NO_RANGES;
+    if (holdings.length === 0)
+      return [`What ${opponent} can hold here, the most frequent first:`, '', ...listKinds(hands, node.board)].join(
+        '\n',
+      );
+    return holdings
+      .map(holding => {
+        const share = weigh(hands.filter(one => isHolding(holding, one.combo, node.board))) / weigh(hands);
+        return `${opponent} has ${holding} with **${percent(share)}** of all that he can hold here.`;
+      })
+      .join(' ');
   },
 
   bettingRange: ({ node }, { actions }) => {
@@ -163,9 +167,8 @@ export const RANGE_ANSWERS = {
     const held = `You have ${heldWords(combo, node.board)}.`;
     const equity = `**${handFeatures.equityVsRange}%** equity`;
     if (node.board.length === 5) return `${held} ${combo} has ${equity} against all that ${opponent} can hold here.`;
-    const others = reachOf(node, otherSide(node.actor)).filter(isBeside(combo));
+    const others = beside(combo, reachOf(node, otherSide(node.actor)));
     const differenceOf = comparedWith(combo, node.board);
-    const weigh = (some: typeof others) => sumOf(some, ({ weight }) => weight);
     const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
     return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come it has ${equity}.`;
   },
@@ -224,9 +227,7 @@ function blockedWithoutPair(node: DecisionSpot['node'], combo: string): number {
   const hands = reachOf(node, otherSide(node.actor)).filter(
     one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard',
   );
-  const blocked = hands.filter(one => cardsOf(one.combo).some(card => combo.includes(card)));
-  const weigh = (some: typeof hands) => sumOf(some, ({ weight }) => weight);
-  return hands.length > 0 ? (weigh(blocked) / weigh(hands)) * 100 : 0;
+  return hands.length > 0 ? (1 - weigh(beside(combo, hands)) / weigh(hands)) * 100 : 0;
 }
 
 function rangeAdvantage({ block, opponent }: DecisionSpot): string {
@@ -254,30 +255,11 @@ const shareOf = ({ categories }: SolverBlock['heroRange'], fits: (archetype: Han
 
 const betsIn = (menu: readonly string[]) => menu.filter(isSizedAggression);
 
-/** "CO has a flush with 4.2% of all that he can hold here." */
-function holdingShare(node: DecisionSpot['node'], holding: Holding, opponent: string): string {
-  const range: StreetReach[] = node[`range_${otherSide(node.actor)}`];
-  const weigh = (some: StreetReach[]) => some.reduce((sum, { reach }) => sum + reach, 0);
-  const share = weigh(range.filter(({ combo }) => isHolding(holding, combo, node.board))) / weigh(range);
-  return `${opponent} has ${holding} with **${percent(share)}** of all that he can hold here.`;
-}
-
-export const listGroups = (node: DecisionSpot['node'], codes: readonly string[]) =>
+const listGroups = (node: DecisionSpot['node'], codes: readonly string[]) =>
   groupsBy(node, codes)
     .filter(({ share }) => share >= PRACTICALLY_NEVER)
     .slice(0, MOST_LISTED)
     .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
-
-/** Of which kinds of hands these actions are made: a rare kind that always bets says less than a common one that bets half the time. */
-export function listMakeUp(node: DecisionSpot['node'], codes: readonly string[]): string[] {
-  const groups = groupsBy(node, codes).map(({ name, weight, share }) => ({ name, part: weight * share }));
-  const all = groups.reduce((sum, { part }) => sum + part, 0);
-  return groups
-    .filter(({ part }) => part / all >= 0.01)
-    .sort((a, b) => b.part - a.part)
-    .slice(0, MOST_LISTED)
-    .map(({ name, part }) => `- ${name}: ${percent(part / all)}`);
-}
 
 /** The kinds of hands in the range of who acts, and how often each takes one of these actions. Those that do it most come first. */
 function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {

@@ -8,7 +8,3 @@ export function comparedWith(combo: string, board: readonly Card[]): (other: str
   const own = strengthOf(combo);
   return other => strengthOf(other) - own;
 }
-
-/** Nobody else can hold what one has in his hand. */
-export const isBeside = (combo: string) => (other: { combo: string }) =>
-  !cardsOf(other.combo).some(card => combo.includes(card));
