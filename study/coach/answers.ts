@@ -15,7 +15,7 @@ import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from '.
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, isHolding, isKind } from './question/holdings';
+import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
 /** What only the solve can tell. */
@@ -117,7 +117,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
 }
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
-function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+  const named = question.holdings.map(holding => holdingOn(holding, node.board));
   // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
   if (subject === 'nextCards') return named;
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;

@@ -113,7 +113,7 @@ export const OPPONENT_ANSWERS = {
     const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
     const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
     const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
-    return most.length > 0
+    return weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
       ? `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
       : told;
   },

@@ -11,7 +11,7 @@ import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
-import { beside, listKinds, weigh } from './makeUp';
+import { beside, listKinds, type WeighedHand, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -26,7 +26,7 @@ import {
 import { outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
-import { isHolding } from './question/holdings';
+import { type Holding, holdingOn, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -59,7 +59,8 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: ({ node, combo, opponent }, { holdings }) => {
+  opponentRange: (spot, { holdings }) => {
+    const { node, combo, opponent } = spot;
     const hands = beside(combo, reachOf(node, otherSide(node.actor)));
     if (hands.length === 0) return NO_RANGES;
     if (holdings.length === 0)
@@ -68,8 +69,8 @@ export const RANGE_ANSWERS = {
       );
     return holdings
       .map(holding => {
-        const share = weigh(hands.filter(one => isHolding(holding, one.combo, node.board))) / weigh(hands);
-        return `${opponent} has ${holding} with **${percent(share)}** of all that he can hold here.`;
+        const [own, his] = sharesWith(spot, holding);
+        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here, and you with ${percent(own)} of yours.`;
       })
       .join(' ');
   },
@@ -112,22 +113,17 @@ export const RANGE_ANSWERS = {
     return `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
   },
 
-  board: ({ node, block, opponent }) => {
-    const { heroRange, villainRange, boardAnalysis } = block();
+  board: spot => {
+    const { node, block, opponent } = spot;
     const mostSuited = Math.max(...Object.values(countBySuit(node.board)));
-    const hasFlush = (one: HandArchetype) => one.madeTier === 'Flush';
-    const drawsToFlush = (one: HandArchetype) => one.drawFlags.includes('FLUSH_DRAW');
-    const [own, his] = [heroRange, villainRange].map(range => ({
-      flush: shareOf(range, hasFlush),
-      draw: shareOf(range, drawsToFlush),
-    })) as [{ flush: number; draw: number }, { flush: number; draw: number }];
-    const drawing = mixOfHolding(node, 'a flush draw');
+    const [own, his] = sharesWith(spot, 'a flush');
+    const draw = holdingOn('a flush draw', node.board);
+    const drawing = mixOfHolding(node, draw);
     return [
-      `The board is ${boardAnalysis.textureTags.join(', ')}.`,
-      mostSuited >= 3 && `${whole(own.flush)}% of your range has the flush, and ${whole(his.flush)}% of ${opponent}'s.`,
-      own.draw + his.draw > 0 &&
-        `${whole(own.draw)}% of your range and ${whole(his.draw)}% of ${opponent}'s draw to a flush.`,
-      drawing && `With a flush draw the solver plays ${mixWords(drawing)}.`,
+      `The board is ${block().boardAnalysis.textureTags.join(', ')}.`,
+      mostSuited >= 3 && `${percent(own)} of your range has the flush, and ${percent(his)} of ${opponent}'s.`,
+      drawWords(spot),
+      drawing && `With ${draw} the solver plays ${mixWords(drawing)}.`,
     ]
       .filter(Boolean)
       .join(' ');
@@ -173,9 +169,12 @@ export const RANGE_ANSWERS = {
     return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come it has ${equity}.`;
   },
 
-  nextCards: ({ block, combo, node, opponent }, { card: named, actions, holdings }) => {
+  nextCards: (spot, question): string => {
+    const { block, combo, node, opponent } = spot;
+    const { card: named, actions, holdings } = question;
     const outlook = block().handFeatures?.nextStreetAnalysis;
-    if (!outlook) return 'No card comes after the river.';
+    // "Was I scared for nothing on the river?"
+    if (!outlook) return `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`;
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
     if (named) {
@@ -230,11 +229,29 @@ function blockedWithoutPair(node: DecisionSpot['node'], combo: string): number {
   return hands.length > 0 ? (1 - weigh(beside(combo, hands)) / weigh(hands)) * 100 : 0;
 }
 
-function rangeAdvantage({ block, opponent }: DecisionSpot): string {
+/** How much of the player's range is such a hand, and how much of the other one's. */
+function sharesWith({ node, combo }: DecisionSpot, holding: Holding): [own: number, his: number] {
+  const shareIn = (hands: readonly WeighedHand[]) =>
+    weigh(hands.filter(one => isHolding(holding, one.combo, node.board))) / weigh(hands);
+  return [shareIn(reachOf(node, node.actor)), shareIn(beside(combo, reachOf(node, otherSide(node.actor))))];
+}
+
+/** Who draws to a flush, or has missed it by the river. */
+function drawWords(spot: DecisionSpot): string | null {
+  const { node, opponent } = spot;
+  const [own, his] = sharesWith(spot, holdingOn('a flush draw', node.board));
+  const deed = node.board.length === 5 ? 'missed a flush draw' : 'draw to a flush';
+  return own + his > 0 ? `${percent(own)} of your range and ${percent(his)} of ${opponent}'s ${deed}.` : null;
+}
+
+function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {}): string {
+  const { block, opponent, node } = spot;
   const { rangeAdvantage: edge } = block();
   if (!edge) return NO_RANGES;
   const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
-  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+  // "The diamonds never came. Is that good for me?"
+  const missed = card && node.board.length === 5 ? drawWords(spot) : null;
+  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.${missed ? ` ${missed}` : ''}`;
 }
 
 const NO_RANGES = 'The solve has too few hands left here to tell.';

@@ -2,6 +2,7 @@ import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import type { Card } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
+import { withoutArticle } from '../../../words/forms';
 import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../../archetype';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
@@ -140,8 +141,17 @@ export function readHoldings(spoken: string): Holding[] {
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }
 
+/** On the river nobody draws any more: "a flush draw" is one that missed. */
+export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>
+  board.length === 5 && /(?:draw|gutshot)$/.test(holding) ? holding.replace(/^an? /, MISSED) : holding;
+const MISSED = 'a missed ';
+
 /** Whether a combo is one of the hands that are spoken of. */
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
+  if (holding.startsWith(MISSED)) {
+    const draw = KINDS.find(({ name }) => withoutArticle(name) === holding.slice(MISSED.length))!;
+    return handArchetypeOf(combo, board).madeTier === 'HighCard' && isHolding(draw.name, combo, board.slice(0, 4));
+  }
   const kind = KINDS.find(({ name }) => name === holding);
   if (kind) return kind.has(handArchetypeOf(combo, board), combo);
   return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);
