@@ -123,9 +123,8 @@ export function answerParts(
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
         return { text: leastDefence(potOdds, opponentIn(decision.input)) };
       const reason = analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE;
-      const { card1, card2 } = hand.preflopSummary.cards!;
-      const byCards = boardAnswer(question, card1 + card2, decision.input);
-      return byCards ? { text: BY_CARDS.includes(subject) ? byCards : `${byCards} ${reason}` } : unanswered(reason);
+      const byCards = boardAnswer(question, hand, decision);
+      return byCards ? { text: byCards } : unanswered(reason);
     }
     if (subject === 'mistakes') {
       const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
@@ -157,9 +156,6 @@ const isSame = (one: AnswerPart, other: AnswerPart) =>
 const OF_ANY_CARD: readonly AskedSubject[] = [
   ...(['nextCards', 'rangeAdvantage', 'impliedOdds', 'blockers', 'board', 'opponentRange'] as const),
 ];
-
-/** A solve would add nothing that these need. */
-const BY_CARDS: readonly AskedSubject[] = ['nextCards', 'callWorth', 'board'];
 
 /** "If the turn was an ace", and it was one. What "comes" is another card. */
 function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDecision): boolean {

@@ -395,15 +395,33 @@ const threeHanded = readShortHand({
   flop: 'BB x, UTG b5, BTN c',
 });
 test.each([
-  ['Can he have a set?', /can have three of a kind: 99, 22\. Of these, 99 beat you\./],
-  ['Can he have a straight?', /Nobody can have a straight here\./],
-  ['Am I ahead?', /You have a set\. 3 of the 1081 hands .* sets \(99\)/],
-  ['Am I behind a bigger set a lot?', /3 of the 1081 hands .* sets \(99\)/],
+  [
+    'Can he have a set?',
+    /\*\*2%\*\* of the hands that BB brings .* \*\*1%\*\* of UTG's \(22, 99\)\. Of these, 99 beat you\./,
+  ],
+  ['Can he have a straight?', /nobody brings a straight to this flop\./],
+  ['Am I ahead?', /You have a set\. \*\*1%\*\* of the hands that BB .* sets \(99\)/],
+  ['Am I behind a bigger set a lot?', /beat it as it stands: sets \(99\)/],
   ['How many outs do I have?', /\*\*7 outs\*\*.* cards to fear are hearts, .* and eights/],
-  ['What if a heart comes?', /the 3h\. You have a set and a flush draw\. \d% of the 1035 hands .* flushes/],
+  ['What if a heart comes?', /the 3h\. You have a set and a flush draw\. .* flushes/],
+  ['If BTN raises, am I beaten?', /By the charts nobody brings|has one of them far more often/],
+  ['What does the BB have?', /What BB brings to this flop by the charts.*- Middling pocket pair: /s],
   ['Should I raise?', /Ask me, for instance/],
-])('where no solve is, the cards alone tell what they can: %s', (question, answer) => {
+])('where no solve is, the cards and charts tell what they can: %s', (question, answer) => {
   expect(askOn(threeHanded, solvedAnalysis(threeHanded, []), question, 1)).toEqual([expect.stringMatching(answer)]);
+});
+
+test('in a limped pot, which has no charts, it is all that somebody can hold', () => {
+  const limped = readShortHand({
+    hero: 'BB',
+    cards: '7c7h',
+    board: '9h7d2h',
+    preflop: 'CO c, BTN c, BB x',
+    flop: 'BB x, CO b2, BTN c',
+  });
+  expect(askOn(limped, solvedAnalysis(limped, []), 'What beats me?', null)).toEqual([
+    expect.stringContaining('**0.3%** of all hands that somebody can hold beat it as it stands: sets (99)'),
+  ]);
 });
 
 test('a 3-bet against a bet after the flop is a raise there, unless another street or hand is named', () => {

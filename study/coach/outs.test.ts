@@ -1,9 +1,6 @@
 import { expect, test } from 'vitest';
-import { readShortHand } from '../../testing/shortHand';
-import { heroDecisions } from '../heroDecisions';
-import { boardAnswer } from './boardAnswers';
-import { outsWords } from './outs';
-import { readQuestions } from './question/readQuestions';
+import { potOddsOf } from '../price/potOdds';
+import { drawPriceWords, outsWords } from './outs';
 
 const cardsIn = (text: string) => text.match(/../g)!;
 
@@ -32,18 +29,12 @@ test('who names a kind of hand is told of that alone', () => {
 });
 
 test.each([
-  ['CO b4, BTN c', '**Yes, if you get paid when you hit.** The call needs 20% equity'],
-  ['CO b1, BTN c', '**Yes, by the price alone.**'],
-  ['CO b40, BTN f', '**Not by the price alone.**'],
-  ['CO b97.5, BTN f', '**Not by the price alone.**'],
-])('a draw has its price where no solve is: %s', (bets, words) => {
-  const hand = readShortHand({
-    hero: 'BB',
-    cards: '9h8h',
-    board: 'Jh6h2c',
-    preflop: 'CO r2.5, BTN c, BB c',
-    flop: `BB x, ${bets}, BB f`,
-  });
-  const [question] = readQuestions('Is a call profitable?');
-  expect(boardAnswer(question!, '9h8h', heroDecisions(hand).at(-1)!.input)).toContain(words);
+  [4, 16, 90, '**Yes, if you get paid when you hit.** The call needs 20% equity'],
+  [1, 10, 90, '**Yes, by the price alone.**'],
+  [40, 50, 50, '**Not by the price alone.**'],
+  // All-in he sees both cards.
+  [30, 70, 0, '**Yes, by the price alone.** The call needs 30% equity'],
+])('a draw has its price: %d to win %d with %d left', (toCallBb, potBb, leftBb, words) => {
+  const potOdds = potOddsOf(potBb, { toCallBb, addedBb: toCallBb, raiseToBb: null });
+  expect(drawPriceWords('9h8h', cardsIn('Jh6h2c'), potOdds, leftBb)).toContain(words);
 });

@@ -18,17 +18,18 @@ import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
 import { allOf, countOf, eitherOf } from '../../words/forms';
 import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
 import { heldWords } from '../holdingWords';
+import type { PotOdds } from '../price/potOdds';
 import { percent } from './mix';
-import { type Holding, isHolding } from './question/holdings';
+import { type Holding, isDraw, isHolding } from './question/holdings';
 
-export type Outs = {
+type Outs = {
   /** What the next card makes of the player's hand, beyond what it makes for everybody. */
   made: { card: Card; makes: string }[];
   /** These only pair a card that is above the board. */
   pairing: Card[];
 };
 
-export function outsOf(combo: string, board: readonly Card[]): Outs {
+function outsOf(combo: string, board: readonly Card[]): Outs {
   const hole = cardsOf(combo);
   const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });
   const strengthOn = (cards: readonly Card[]) => rankCodes([...hole, ...cards].map(cardCode));
@@ -109,8 +110,23 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
 /** "king or queen" */
 const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
 
+/** "Do I have the odds to call?" Null without a bet, and for a made hand, which may be ahead already. */
+export function drawPriceWords(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): string | null {
+  const outs = outsOf(combo, board).made.length;
+  if (!potOdds.isFacingBet || outs === 0 || !isDraw(handArchetypeOf(combo, board))) return null;
+  const { next, byRiver } = chancesOf(outs, board);
+  const neededShare = potOdds.requiredEquity;
+  const verdict =
+    (leftBb === 0 ? byRiver : next) >= neededShare
+      ? 'Yes, by the price alone.'
+      : leftBb > 0 && byRiver >= neededShare
+        ? 'Yes, if you get paid when you hit.'
+        : 'Not by the price alone.';
+  return `**${verdict}** The call needs ${potOdds.impliedOddsPercentage}% equity. ${outsWords(combo, board)}`;
+}
+
 /** How often at least one of so many cards comes: next, and on the flop by the river, too. */
-export function chancesOf(outs: number, board: readonly Card[]): { next: number; byRiver: number } {
+function chancesOf(outs: number, board: readonly Card[]): { next: number; byRiver: number } {
   const left = 50 - board.length;
   const next = outs / left;
   return { next, byRiver: board.length === 3 ? 1 - (1 - next) * (1 - outs / (left - 1)) : next };
