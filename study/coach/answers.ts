@@ -12,6 +12,7 @@ import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
+import { outsWords } from './outs';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -91,6 +92,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     const { noGrade, input } = at.decision;
     if (subject === 'impliedOdds' && input.potOdds.isFacingBet && input.stack_bb === 0) return NOTHING_LATER;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
+      // Outs hang on the cards alone.
+      if (subject === 'nextCards' && !question.card && at.node.board.length < 5)
+        return outsWords(at.combo, at.node.board, holdings);
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))

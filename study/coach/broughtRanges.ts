@@ -3,7 +3,6 @@ import { seatName } from '../../handHistory/positions';
 import { remainingDeck } from '../../poker/cards';
 import { liveCombosOfClass } from '../../poker/startingHands';
 import { allOf } from '../../words/forms';
-import { actionsOn } from '../handActions';
 import { seatChartsOf } from '../preflop/chartRanges';
 import { normalizePositionName } from '../seatLabels';
 import type { AskedDecision } from './decisionSpot';
@@ -14,13 +13,18 @@ import { percent } from './mix';
 export type BroughtRange = { seat: string | null; hands: WeighedHand[] };
 
 /** Of everybody who is still in at a decision, or of the named seat alone. */
-export function rangesBrought(hand: HandRecord, { input }: AskedDecision, named: string | null): BroughtRange[] {
+export function rangesBrought(
+  hand: HandRecord,
+  { input, actionIndex }: AskedDecision,
+  named: string | null,
+): BroughtRange[] {
   const { card1, card2 } = hand.preflopSummary.cards!;
   const known = [card1, card2, ...input.board];
-  const folded = actionsOn(hand, 'preflop').filter(({ action }) => action.type === 'fold');
-  const others = [...hand.playerChips.keys()].filter(
-    player => player !== hand.info.heroSeatIndex && !folded.some(({ playerIndex }) => playerIndex === player),
-  );
+  const isOut = (player: number) =>
+    hand.actionScript
+      .slice(0, actionIndex)
+      .some(entry => !entry.isNewStreet && entry.playerIndex === player && entry.action.type === 'fold');
+  const others = [...hand.playerChips.keys()].filter(player => player !== hand.info.heroSeatIndex && !isOut(player));
   const isNamed = (player: number) => normalizePositionName(hand.playerChips[player]!.pos) === named;
   const players = others.some(isNamed) ? others.filter(isNamed) : others;
   const charts = seatChartsOf(hand, players);

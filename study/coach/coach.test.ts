@@ -387,6 +387,34 @@ test('advice for a hand that nobody expects says why the page has no grade for i
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });
 
+test.each(['What beats me?', 'Am I ahead?', 'What can he have?'])(
+  'figures from a line that is hardly ever played are called rough: %s',
+  text => {
+    expect(askOf(text, found => ({ ...found, lineShare: 0.001 }))).toContain('take its figures as rough');
+    expect(askOf(text, found => found)).not.toContain('rough');
+  },
+);
+
+test('outs need no solve, so a line without figures has them too', () => {
+  const rare = (found: DecisionSpot): DecisionSpot => ({
+    ...found,
+    decision: { ...found.decision, noGrade: 'rare' },
+  });
+  expect(askOf('How many outs do I have?', rare)).toMatch(/^You have \*\*2 outs\*\*: 2 jacks make a set/);
+});
+
+test('who asks whether he is ahead hears what he beats now, and then his equity', () => {
+  const { combos, range_ip } = nodeOf(FLOP_CALL);
+  expect(combos.JJ).toBeDefined();
+  // A pair of jacks on Q-7-2 beats what has no pair, an eight or a six with it, and no queen.
+  const all = range_ip.filter(({ combo }) => !/Jh|Jd/.test(combo));
+  const beaten = all.filter(({ combo }) => !/Q|7|AcAd|AdAc/.test(combo));
+  const weigh = (some: typeof all) => some.reduce((sum, { reach }) => sum + reach, 0);
+  expect(ask('Am I ahead?')[0]).toContain(
+    `Now it beats **${roundPercent(weigh(beaten) / weigh(all))}** of all that BTN can hold here, and with the cards to come`,
+  );
+});
+
 const threeHanded = readShortHand({
   hero: 'BTN',
   cards: '7c7h',

@@ -110,8 +110,8 @@ export const PLAY_ANSWERS = {
     return forEachHand(spot, holdings, (name, mix) => {
       const call = mix.find(({ type }) => type === 'call');
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
-      const isWorthIt = call.evBb > 0;
-      return `**${isWorthIt ? 'A good call' : 'A bad call'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
+      const verdict = Math.abs(call.evBb) < 0.05 ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
+      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
     });
   },
 

@@ -166,7 +166,7 @@ export const RANGE_ANSWERS = {
     const others = beside(combo, reachOf(node, otherSide(node.actor)));
     const differenceOf = comparedWith(combo, node.board);
     const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
-    return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come it has ${equity}.`;
+    return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come ${combo} has ${equity}.`;
   },
 
   nextCards: (spot, question): string => {
@@ -185,7 +185,7 @@ export const RANGE_ANSWERS = {
       actions.length > 0 // "Which turns do I barrel?"
         ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
         : '';
-    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold, ${combo} has ${outlook.startingEquity}% equity now. The best ${node.board.length === 3 ? 'turn' : 'river'} cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold, ${combo} has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { beside, listKinds, partsWords } from './makeUp';
+
+const FLOP = ['Ts', '6d', '2s'];
+const hands = [
+  { combo: 'TcTd', weight: 0.2 },
+  { combo: 'AhKh', weight: 1 },
+  { combo: 'AhQh', weight: 0.5 },
+  { combo: '9s7s', weight: 0.3 },
+  { combo: '8s7s', weight: 1 },
+];
+
+test('what a bet is made of is told by its share, without the hands that the player rules out', () => {
+  const possible = beside('9s8h', hands);
+  expect(listKinds(possible, FLOP)).toEqual([
+    '- Ace high: 56% (AKs, AQs)',
+    expect.stringMatching(/^- Eight high \+ .*: 37% \(87s\)$/),
+    '- Sets: 7% (TT)',
+  ]);
+  expect(partsWords(possible, FLOP)).toBe('7% is top pair or better, 37% a draw, 56% a hand with nothing');
+});
