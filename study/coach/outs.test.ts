@@ -18,6 +18,11 @@ test.each([
   ['AcKd', '8h8s3c', 'no draw, but **6 cards** pair your ace or king'],
   // All have the straight that a four or a nine makes.
   ['AcAd', '5h6s7d8c', '2 outs**: 2 aces make a set'],
+  // With a third eight all pairs are full houses.
+  ['9c9d', '8h8s3c2d', '2 outs**: 2 nines make a full house'],
+  ['KhAc', '9s9c9h3c', '6 outs**: 3 aces and 3 kings make a full house'],
+  // A four makes the board's own straight the better one.
+  ['AcQd', '3s2c6s5c', 'no draw, but **6 cards** pair your ace or queen'],
   ['AhKh', 'Qh7h4h', 'You have a flush, and no single card makes much more of it'],
 ])('outs are what makes a better hand: %s on %s', (combo, board, words) => {
   expect(outsWords(combo, cardsIn(board))).toContain(words);

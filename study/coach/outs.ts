@@ -1,19 +1,17 @@
 import { groupBy } from '../../figures/groupBy';
 import {
   type Card,
-  cardCode,
   countBySuit,
   rankName,
   rankOf,
-  ranksAbove,
   remainingDeck,
+  SUITS,
   type Suit,
   suitOf,
   uniqueRanks,
 } from '../../poker/cards';
-import { analyzeHand } from '../../poker/handAnalysis';
+import { analyzeHand, type HandAnalysis } from '../../poker/handAnalysis';
 import { pluralRankName } from '../../poker/playerHand';
-import { rankCodes } from '../../poker/ranking';
 import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
 import { allOf, countOf, eitherOf } from '../../words/forms';
 import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
@@ -32,28 +30,24 @@ type Outs = {
 function outsOf(combo: string, board: readonly Card[]): Outs {
   const hole = cardsOf(combo);
   const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });
-  const strengthOn = (cards: readonly Card[]) => rankCodes([...hole, ...cards].map(cardCode));
-  const { made, draws, highCard, player } = analyze(board);
-  const isOut = (card: Card) => {
-    if (draws.immediateOutCards.includes(card)) return true;
-    const after = [...board, card];
-    // What pairs the board makes a full house of three of a kind. To one pair it adds only what the others get, too.
-    return (
-      player.private &&
-      (hole.some(own => rankOf(own) === rankOf(card))
-        ? strengthOn(after) > strengthOn(board)
-        : made.category === 'three_of_a_kind' && analyze(after).made.category === 'full_house')
-    );
-  };
+  const now = analyze(board);
+  const kindOf = ({ player }: HandAnalysis) => player.name.replace('straight flush', 'flush');
   const next = remainingDeck([...hole, ...board]).reverse();
-  const outs = next.filter(isOut);
-  const isPairing = (card: Card) => !player.private && highCard.overcardRanks.includes(rankOf(card));
-  return {
-    made: outs
-      .map(card => ({ card, makes: analyze([...board, card]).player.name.replace('straight flush', 'flush') }))
-      .filter(({ makes }) => makes !== player.name),
-    pairing: next.filter(card => isPairing(card) && !outs.includes(card)),
-  };
+  const outs = next.flatMap(card => {
+    const after = analyze([...board, card]);
+    const isOnePair = /pair$/.test(after.made.category) && after.made.subtype !== 'two_board_ranks_paired';
+    // A third one on the board makes a full house of every pair.
+    const isOfAll =
+      after.made.category === 'full_house' &&
+      now.made.category !== 'three_of_a_kind' &&
+      !hole.some(own => rankOf(own) === rankOf(card));
+    const isOut = after.player.private && !isOnePair && !isOfAll && kindOf(after) !== kindOf(now);
+    return isOut ? { card, makes: kindOf(after) } : [];
+  });
+  const isPairing = (card: Card) =>
+    now.highCard.overcardRanks.includes(rankOf(card)) && !outs.some(out => out.card === card);
+  const hasLittle = ['high_card', 'pair', 'two_pair'].includes(now.made.category);
+  return { made: outs, pairing: hasLittle ? next.filter(isPairing) : [] };
 }
 
 /** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
@@ -92,18 +86,25 @@ export function shortOutsWords(combo: string, board: readonly Card[]): string {
 
 /** Which next cards complete the draws of others, for who has something to lose. */
 export function threatsWords(combo: string, board: readonly Card[]): string {
-  if (!isValueArchetype(handArchetypeOf(combo, board))) return '';
-  const suits = Object.entries(countBySuit(board)).flatMap(([suit, count]) =>
-    count === 2 ? `${SUIT_WORDS[suit as Suit]}s, which complete a flush draw` : [],
-  );
+  const archetype = handArchetypeOf(combo, board);
+  if (!isValueArchetype(archetype) || !['Pair', 'TwoPair', 'Trips'].includes(archetype.madeTier)) return '';
+  const own = outsOf(combo, board).made.map(({ card }) => card);
+  const cards = remainingDeck([...cardsOf(combo), ...board, ...own]);
+  const suits = SUITS.filter(suit => countBySuit(board)[suit] === 2 && cards.some(card => suitOf(card) === suit));
   // Of each rank how many straights it makes possible.
   const straightsOn = (ranks: readonly number[]) =>
     STRAIGHT_WINDOWS.filter(straight => straight.ranks.filter(rank => ranks.includes(rank)).length >= 3).length;
   const now = uniqueRanks(board);
-  const added = ranksAbove(1).map(rank => ({ rank, straights: straightsOn([...now, rank]) - straightsOn(now) }));
+  const added = uniqueRanks(cards).map(rank => ({ rank, straights: straightsOn([...now, rank]) - straightsOn(now) }));
   const most = Math.max(...added.map(({ straights }) => straights));
   const worst = added.filter(({ straights }) => straights === most).map(({ rank }) => pluralRankName(rank));
-  const feared = [...suits, ...(most > 0 ? [`${eitherOf(worst)}, which complete the most straight draws`] : [])];
+  const feared = [
+    ...(suits.length > 0
+      ? [`${eitherOf(suits.map(suit => `${SUIT_WORDS[suit]}s`))}, which complete a flush draw`]
+      : []),
+    // Where most cards do so, none is to be feared above all.
+    ...(most > 0 && worst.length <= 3 ? [`${eitherOf(worst)}, which complete the most straight draws`] : []),
+  ];
   return feared.length > 0 ? `The cards to fear are ${feared.join(', and ')}.` : '';
 }
 
