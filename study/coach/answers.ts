@@ -176,7 +176,7 @@ const OF_HIS_RANGE: readonly SolveSubject[] = [
 
 /** What is practically never played has a value in the solve, and hands, but none to rely on. */
 function withCaution(text: string, { lineShare }: DecisionSpot, subject: SolveSubject): string {
-  if (lineShare < PRACTICALLY_NEVER && (OF_HIS_RANGE.includes(subject) || /\b(?:wins|loses) /.test(text))) {
+  if (lineShare < PRACTICALLY_NEVER && (OF_HIS_RANGE.includes(subject) || /\b(?:wins|loses) |% equity/.test(text))) {
     return `${text}\n\nIn the solve this line is practically never played, so take its figures as rough.`;
   }
   return text.includes('roughly')

@@ -31,7 +31,7 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
   const foldedShare = folded / (folded + going);
   const worseGoing = sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / going;
   if (worseGoing > 0.5) {
-    return `Worse hands pay it: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
+    return `Worse hands pay: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
   }
   if (foldedShare < PRACTICALLY_NEVER) return null;
   const betterFolded = sumOf(hands, hand => (hand.difference > 0 ? hand.folded : 0)) / folded;
@@ -43,7 +43,7 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
       ? `, and ${percent(betterFolded)} of these are better than yours`
       : `, which would still win ${percent(stillWon)} of the pots against yours`;
   return [
-    `${opponent} folds **${percent(foldedShare)}** of his hands to it${given}.`,
+    `${opponent} folds **${percent(foldedShare)}** of his hands to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
     shortOutsWords(combo, node.board),
   ]
     .filter(Boolean)

@@ -2,7 +2,7 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { type Card, remainingDeck } from '../../poker/cards';
 import { capitalized } from '../../words/forms';
-import { cardsOf } from '../archetype';
+import { cardsOf, handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { boardSummaryOf } from '../boardSummary';
 import { heldWords } from '../holdingWords';
@@ -12,7 +12,7 @@ import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
 import { drawPriceWords, outsWords, threatsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, isHolding } from './question/holdings';
+import { type Holding, isDraw, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
 
 const MOST_LISTED = 6;
@@ -58,7 +58,10 @@ export function boardAnswer(question: CoachQuestion, hand: HandRecord, decision:
   if (!isOfOwnHand || (asked && subject === 'equity')) return null;
   // "If he raises, am I beaten?" No hand that raises is a chance one.
   const raise = condition?.by === 'opponent' && isSizedAggression(condition.action) ? condition.action : null;
-  return standingOn(board, combo, ranges, asked, raise);
+  const standing = standingOn(board, combo, ranges, asked, raise);
+  // A draw is behind nearly everything, and yet worth something.
+  const isDrawing = subject === 'equity' && board.length < 5 && isDraw(handArchetypeOf(combo, board));
+  return isDrawing ? `${standing} ${outsWords(combo, board)}` : standing;
 }
 
 /** What the player has, and how much of what the others have beats it, or is one of the named hands that do. */

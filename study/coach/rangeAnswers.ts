@@ -185,7 +185,7 @@ export const RANGE_ANSWERS = {
       actions.length > 0 // "Which turns do I barrel?"
         ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
         : '';
-    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold, ${combo} has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold it has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, 3))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
