@@ -29,7 +29,12 @@ export function boardAnswer(question: CoachQuestion, hand: HandRecord, decision:
   const combo = card1 + card2;
   const [asked] = holdings;
   if (subject === 'board') return `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`;
-  if (subject === 'callWorth') return drawPriceWords(combo, board, potOdds, stack_bb);
+  // "Do I have the odds?", "Can I call?"
+  const isOfCall = subject === 'callWorth' || (subject === 'choice' && actions.some(type => /call|fold/.test(type)));
+  if (isOfCall) {
+    const isOfOther = condition !== null || !holdings.every(holding => isHolding(holding, combo, board));
+    return isOfOther ? null : drawPriceWords(combo, board, potOdds, stack_bb);
+  }
   if (subject === 'nextCards' && board.length === 5) return 'No card comes after the river.';
   if (subject === 'nextCards' && !card)
     return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();

@@ -439,6 +439,22 @@ test.each([
   expect(askOn(threeHanded, solvedAnalysis(threeHanded, []), question, 1)).toEqual([expect.stringMatching(answer)]);
 });
 
+test.each([
+  ['Should I call?', /^\S.*\*\*A call pays by its price alone\.\*\* A call needs 22\.7% equity\. You have \*\*15 outs/],
+  ['Do I have the odds to call with my flush draw?', /\*\*A call pays by its price alone/],
+  ['Should I call with JJ?', /Ask me, for instance/],
+  ['Should I raise?', /Ask me, for instance/],
+])('a draw is called by its price where no solve is: %s', (question, answer) => {
+  const drawing = readShortHand({
+    hero: 'BB',
+    cards: 'Th9h',
+    board: 'Jh8c3h',
+    preflop: 'CO c, BTN c, SB f, BB x',
+    flop: 'BB x, CO b2.5, BTN c, BB c',
+  });
+  expect(askOn(drawing, solvedAnalysis(drawing, []), question, null)).toEqual([expect.stringMatching(answer)]);
+});
+
 test('in a limped pot, which has no charts, it is all that somebody can hold', () => {
   const limped = readShortHand({
     hero: 'BB',

@@ -34,12 +34,21 @@ test('who names a kind of hand is told of that alone', () => {
 });
 
 test.each([
-  [4, 16, 90, '**Yes, if you get paid when you hit.** The call needs 20% equity'],
-  [1, 10, 90, '**Yes, by the price alone.**'],
-  [40, 50, 50, '**Not by the price alone.**'],
+  ['9h8h', 'Jh6h2c', 4, 16, 90, '**A call pays if you win another 0.9bb when you hit.** A call needs 20% equity'],
+  ['9h8h', 'Jh6h2c', 1, 10, 90, '**A call pays by its price alone.**'],
+  ['9h8h', 'Jh6h2c', 40, 50, 50, "**A call doesn't pay.**"],
   // All-in he sees both cards.
-  [30, 70, 0, '**Yes, by the price alone.** The call needs 30% equity'],
-])('a draw has its price: %d to win %d with %d left', (toCallBb, potBb, leftBb, words) => {
+  ['9h8h', 'Jh6h2c', 30, 70, 0, '**A call pays by its price alone.** A call needs 30% equity'],
+  // Two of his eight cards complete a flush for others.
+  ['Jc8c', 'Th9h2s', 2, 10, 90, '**A call pays if you win another 3.7bb when you hit.**'],
+])('a draw has its price: %s on %s, %d to win %d', (combo, board, toCallBb, potBb, leftBb, words) => {
   const potOdds = potOddsOf(potBb, { toCallBb, addedBb: toCallBb, raiseToBb: null });
-  expect(drawPriceWords('9h8h', cardsIn('Jh6h2c'), potOdds, leftBb)).toContain(words);
+  expect(drawPriceWords(combo, cardsIn(board), potOdds, leftBb)).toContain(words);
+});
+
+test('on a paired board, where a flush may lose, a draw has its chance, and no verdict', () => {
+  const potOdds = potOddsOf(10, { toCallBb: 1, addedBb: 1, raiseToBb: null });
+  expect(drawPriceWords('9h8h', cardsIn('JhJc2h'), potOdds, 90)).toMatch(
+    /^A call needs 9\.1% equity\. You have \*\*9 outs/,
+  );
 });

@@ -15,8 +15,9 @@ import { pluralRankName } from '../../poker/playerHand';
 import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
 import { allOf, countOf, eitherOf } from '../../words/forms';
 import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
+import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
-import type { PotOdds } from '../price/potOdds';
+import { neededEquity, type PotOdds } from '../price/potOdds';
 import { percent } from './mix';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 
@@ -111,19 +112,29 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
 /** "king or queen" */
 const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
 
-/** "Do I have the odds to call?" Null without a bet, and for a made hand, which may be ahead already. */
+/**
+ * "Do I have the odds to call?" What it costs must come back when the draw gets there, from the pot or from later bets. Null without a
+ * bet, and for a made hand, which may be ahead already.
+ */
 export function drawPriceWords(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): string | null {
-  const outs = outsOf(combo, board).made.length;
+  const { made } = outsOf(combo, board);
+  // A straight is little worth where the same card completes a flush.
+  const isClean = ({ card, makes }: Outs['made'][number]) =>
+    makes === 'a flush' || countBySuit([...board, card])[suitOf(card)] < 3;
+  const outs = made.filter(isClean).length;
   if (!potOdds.isFacingBet || outs === 0 || !isDraw(handArchetypeOf(combo, board))) return null;
   const { next, byRiver } = chancesOf(outs, board);
-  const neededShare = potOdds.requiredEquity;
+  const chance = leftBb === 0 ? byRiver : next;
+  const missingBb = (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
   const verdict =
-    (leftBb === 0 ? byRiver : next) >= neededShare
-      ? 'Yes, by the price alone.'
-      : leftBb > 0 && byRiver >= neededShare
-        ? 'Yes, if you get paid when you hit.'
-        : 'Not by the price alone.';
-  return `**${verdict}** The call needs ${potOdds.impliedOddsPercentage}% equity. ${outsWords(combo, board)}`;
+    missingBb < 0.05
+      ? 'A call pays by its price alone.'
+      : missingBb <= leftBb
+        ? `A call pays if you win another ${inBb(missingBb)} when you hit.`
+        : "A call doesn't pay.";
+  // Somebody may have more than a flush there already, or the flush itself.
+  const isSafe = uniqueRanks(board).length === board.length && Math.max(...Object.values(countBySuit(board))) < 3;
+  return `${isSafe ? `**${verdict}** ` : ''}${neededEquity(potOdds)} ${outsWords(combo, board)}`;
 }
 
 /** How often at least one of so many cards comes: next, and on the flop by the river, too. */
