@@ -1,81 +1,103 @@
 import type { HandRecord } from '../../handHistory/handRecord';
-import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { type Card, remainingDeck } from '../../poker/cards';
 import { capitalized } from '../../words/forms';
 import { cardsOf, handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { boardSummaryOf } from '../boardSummary';
+import type { SnapshotInput } from '../heroDecisions';
 import { heldWords } from '../holdingWords';
 import { normalizePositionName } from '../seatLabels';
 import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
 import { drawPriceWords, outsWords, threatsWords } from './outs';
-import type { CoachQuestion } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
 
 const MOST_LISTED = 6;
 const MOST_BEATEN = 0.2;
 
+type Answer = (spot: UnsolvedSpot, question: CoachQuestion) => string | null;
+type UnsolvedSpot = Pick<SnapshotInput, 'board' | 'potOdds' | 'stack_bb'> & {
+  combo: string;
+  opponent: string;
+  /** Of the seat that is named, or else of all who are still in. */
+  ranges: (seat?: string) => BroughtRange[];
+};
+
 /**
  * What the cards and the charts before the flop tell, where no solve knows the pot: "Am I ahead?" with a set, "Who is more likely to
  * have one?", "Do I have the odds for my draw?" Null for what hangs on how the others play after it.
  */
 export function boardAnswer(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): string | null {
-  const { subject, holdings, actions, isAboutOpponent, card, condition } = question;
-  const { board, potOdds, stack_bb } = decision.input;
   const { card1, card2 } = hand.preflopSummary.cards!;
-  const combo = card1 + card2;
-  const [asked] = holdings;
-  if (subject === 'board') return `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`;
-  // "Do I have the odds?", "Can I call?"
-  const isOfCall = subject === 'callWorth' || (subject === 'choice' && actions.some(type => /call|fold/.test(type)));
-  if (isOfCall) {
-    const isOfOther = condition !== null || !holdings.every(holding => isHolding(holding, combo, board));
-    return isOfOther ? null : drawPriceWords(combo, board, potOdds, stack_bb);
-  }
-  if (subject === 'nextCards' && board.length === 5) return 'No card comes after the river.';
-  if (subject === 'nextCards' && !card)
-    return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
+  const named = question.seat ?? question.condition?.seat ?? null;
+  const spot = {
+    ...decision.input,
+    combo: card1 + card2,
+    opponent: normalizePositionName(opponentIn(decision.input)),
+    ranges: (seat?: string) => rangesBrought(hand, decision, named ?? seat ?? null),
+  };
+  return BOARD_ANSWERS[question.subject]?.(spot, question) ?? null;
+}
 
-  const seat = question.seat ?? condition?.seat ?? null;
-  const ranges = rangesBrought(hand, decision, seat);
-  if (subject === 'nextCards') {
+/** "Can I call?", "Do I have the odds for it?" */
+const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, condition }) =>
+  condition === null && holdings.every(holding => isHolding(holding, combo, board))
+    ? drawPriceWords(combo, board, potOdds, stack_bb)
+    : null;
+
+const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
+  board: ({ board }) => `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`,
+
+  callWorth: callByPrice,
+  choice: (spot, question) =>
+    question.actions.some(type => type === 'call' || type === 'fold') ? callByPrice(spot, question) : null,
+
+  nextCards: ({ combo, board, ranges }, { card, holdings }) => {
+    if (board.length === 5) return 'No card comes after the river.';
+    if (!card) return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
     // What pairs the board is another matter.
     const countOnBoard = (one: Card) => board.filter(other => other[0] === one[0]).length;
     const next = remainingDeck([...cardsOf(combo), ...board])
-      .filter(one => one.includes(card!))
+      .filter(one => one.includes(card))
       .sort((a, b) => countOnBoard(a) - countOnBoard(b))[0];
-    return next ? `Say it is the ${next}. ${standingOn([...board, next], combo, ranges)}` : null;
-  }
-  if (subject === 'opponentRange' && asked) return holdersOf(asked, board, combo, ranges);
-  if (subject === 'opponentRange') {
-    const [his] = rangesBrought(hand, decision, seat ?? normalizePositionName(opponentIn(decision.input)));
-    if (!his?.seat) return null;
-    return [
-      `What ${his.seat} brings to this flop by the charts, the most frequent first:`,
-      '',
-      ...listKinds(his.hands, board),
-    ].join('\n');
-  }
-  const isOfOwnHand = (subject === 'equity' && !isAboutOpponent) || (subject === 'standing' && actions.length === 0);
-  if (!isOfOwnHand || (asked && subject === 'equity')) return null;
-  // "If he raises, am I beaten?" No hand that raises is a chance one.
-  const raise = condition?.by === 'opponent' && isSizedAggression(condition.action) ? condition.action : null;
-  const standing = standingOn(board, combo, ranges, asked, raise);
-  // A draw is behind nearly everything, and yet worth something.
-  const isDrawing = subject === 'equity' && board.length < 5 && isDraw(handArchetypeOf(combo, board));
-  return isDrawing ? `${standing} ${outsWords(combo, board)}` : standing;
-}
+    return next ? `Say it is the ${next}. ${standingOn([...board, next], combo, ranges())}` : null;
+  },
+
+  opponentRange: ({ combo, board, opponent, ranges }, { holdings: [asked] }) => {
+    if (asked) return holdersOf(asked, board, combo, ranges());
+    const [his] = ranges(opponent);
+    return his?.seat
+      ? [
+          `What ${his.seat} brings to this flop by the charts, the most frequent first:`,
+          '',
+          ...listKinds(his.hands, board),
+        ].join('\n')
+      : null;
+  },
+
+  equity: ({ combo, board, ranges }, { holdings, isAboutOpponent, condition }) => {
+    if (isAboutOpponent || holdings.length > 0) return null;
+    // A draw is behind nearly everything, and yet worth something.
+    const isDrawing = board.length < 5 && isDraw(handArchetypeOf(combo, board));
+    const standing = standingOn(board, combo, ranges(), condition);
+    return isDrawing ? `${standing} ${outsWords(combo, board)}` : standing;
+  },
+
+  standing: ({ combo, board, ranges }, { holdings: [asked], actions, condition }) =>
+    actions.length === 0 ? standingOn(board, combo, ranges(), condition, asked) : null,
+};
 
 /** What the player has, and how much of what the others have beats it, or is one of the named hands that do. */
 function standingOn(
   board: readonly Card[],
   combo: string,
   ranges: readonly BroughtRange[],
+  condition: Condition | null = null,
   named: Holding = 'a hand',
-  raise: ActionKind | null = null,
 ): string {
   const differenceOf = comparedWith(combo, board);
   const isNamed = (other: string) => named === 'a hand' || isHolding(named, other, board);
@@ -86,7 +108,11 @@ function standingOn(
   const kinds = kindsOf(hands, one => madeWords(one.combo, board))
     .slice(0, MOST_LISTED)
     .map(({ name, some }) => `${name} (${classesOf(some)})`);
-  const raising = raise ? ` Who ${inThirdPerson(raise)} has one of them far more often than that.` : '';
+  // "If he raises, am I beaten?" No hand that raises is a chance one.
+  const raising =
+    condition?.by === 'opponent' && isSizedAggression(condition.action)
+      ? ` Who ${inThirdPerson(condition.action)} has one of them far more often than that.`
+      : '';
   return `${held} ${words} beat it as it stands: ${kinds.join(', ')}.${raising}`;
 }
 
