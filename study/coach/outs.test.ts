@@ -46,8 +46,9 @@ test.each([
   expect(drawPriceWords(combo, cardsIn(board), potOdds, leftBb)).toContain(words);
 });
 
-test('on a paired board, where a flush may lose, a draw has its chance, and no verdict', () => {
+test('on the river nothing is drawn to, and on a paired board, where a flush may lose, a draw has no verdict', () => {
   const potOdds = potOddsOf(10, { toCallBb: 1, addedBb: 1, raiseToBb: null });
+  expect(drawPriceWords('9h8h', cardsIn('Jh6h2c3s4d'), potOdds, 90)).toBeNull();
   expect(drawPriceWords('9h8h', cardsIn('JhJc2h'), potOdds, 90)).toMatch(
     /^A call needs 9\.1% equity\. You have \*\*9 outs/,
   );

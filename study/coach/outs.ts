@@ -21,36 +21,6 @@ import { neededEquity, type PotOdds } from '../price/potOdds';
 import { percent } from './mix';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 
-type Outs = {
-  /** What the next card makes of the player's hand, beyond what it makes for everybody. */
-  made: { card: Card; makes: string }[];
-  /** These only pair a card that is above the board. */
-  pairing: Card[];
-};
-
-function outsOf(combo: string, board: readonly Card[]): Outs {
-  const hole = cardsOf(combo);
-  const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });
-  const now = analyze(board);
-  const kindOf = ({ player }: HandAnalysis) => player.name.replace('straight flush', 'flush');
-  const next = remainingDeck([...hole, ...board]).reverse();
-  const outs = next.flatMap(card => {
-    const after = analyze([...board, card]);
-    const isOnePair = /pair$/.test(after.made.category) && after.made.subtype !== 'two_board_ranks_paired';
-    // A third one on the board makes a full house of every pair.
-    const isOfAll =
-      after.made.category === 'full_house' &&
-      now.made.category !== 'three_of_a_kind' &&
-      !hole.some(own => rankOf(own) === rankOf(card));
-    const isOut = after.player.private && !isOnePair && !isOfAll && kindOf(after) !== kindOf(now);
-    return isOut ? { card, makes: kindOf(after) } : [];
-  });
-  const isPairing = (card: Card) =>
-    now.highCard.overcardRanks.includes(rankOf(card)) && !outs.some(out => out.card === card);
-  const hasLittle = ['high_card', 'pair', 'two_pair'].includes(now.made.category);
-  return { made: outs, pairing: hasLittle ? next.filter(isPairing) : [] };
-}
-
 /** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
 export function outsWords(combo: string, board: readonly Card[], named: readonly Holding[] = []): string {
   const { made: all, pairing } = outsOf(combo, board);
@@ -79,7 +49,6 @@ export function outsWords(combo: string, board: readonly Card[], named: readonly
 
 /** What a hand can still become when its bet is called. Empty where nothing more comes. */
 export function shortOutsWords(combo: string, board: readonly Card[]): string {
-  if (board.length === 5) return '';
   const { made, pairing } = outsOf(combo, board);
   if (made.length > 0) return `Called, you still have ${countOf(made.length, 'out')}.`;
   return pairing.length > 0 ? `Called, ${pairing.length} cards still pair your ${pairedRanks(pairing)}.` : '';
@@ -135,6 +104,37 @@ export function drawPriceWords(combo: string, board: readonly Card[], potOdds: P
   // Somebody may have more than a flush there already, or the flush itself.
   const isSafe = uniqueRanks(board).length === board.length && Math.max(...Object.values(countBySuit(board))) < 3;
   return `${isSafe ? `**${verdict}** ` : ''}${neededEquity(potOdds)} ${outsWords(combo, board)}`;
+}
+
+type Outs = {
+  /** What the next card makes of the player's hand, beyond what it makes for everybody. */
+  made: { card: Card; makes: string }[];
+  /** These only pair a card that is above the board. */
+  pairing: Card[];
+};
+
+function outsOf(combo: string, board: readonly Card[]): Outs {
+  if (board.length === 5) return { made: [], pairing: [] };
+  const hole = cardsOf(combo);
+  const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });
+  const now = analyze(board);
+  const kindOf = ({ player }: HandAnalysis) => player.name.replace('straight flush', 'flush');
+  const next = remainingDeck([...hole, ...board]).reverse();
+  const outs = next.flatMap(card => {
+    const after = analyze([...board, card]);
+    const isOnePair = /pair$/.test(after.made.category) && after.made.subtype !== 'two_board_ranks_paired';
+    // A third one on the board makes a full house of every pair.
+    const isOfAll =
+      after.made.category === 'full_house' &&
+      now.made.category !== 'three_of_a_kind' &&
+      !hole.some(own => rankOf(own) === rankOf(card));
+    const isOut = after.player.private && !isOnePair && !isOfAll && kindOf(after) !== kindOf(now);
+    return isOut ? { card, makes: kindOf(after) } : [];
+  });
+  const isPairing = (card: Card) =>
+    now.highCard.overcardRanks.includes(rankOf(card)) && !outs.some(out => out.card === card);
+  const hasLittle = ['high_card', 'pair', 'two_pair'].includes(now.made.category);
+  return { made: outs, pairing: hasLittle ? next.filter(isPairing) : [] };
 }
 
 /** How often at least one of so many cards comes: next, and on the flop by the river, too. */
