@@ -32,6 +32,8 @@ type UnsolvedSpot = Pick<SnapshotInput, 'board' | 'potOdds' | 'stack_bb'> & {
  * have one?", "Do I have the odds for my draw?" Null for what hangs on how the others play after it.
  */
 export function boardAnswer(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): string | null {
+  // What he is told to have done is another hand than this one.
+  if (question.condition?.isTold) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const named = question.seat ?? question.condition?.seat ?? null;
   const spot = {
@@ -123,8 +125,13 @@ function holdersOf(asked: Holding, board: readonly Card[], combo: string, ranges
   const differenceOf = comparedWith(combo, board);
   const beating = hands.filter(one => differenceOf(one.combo) > 0);
   const beaten =
-    beating.length > 0 ? `Of these, ${classesOf(beating, MOST_LISTED)} beat you.` : 'None of these beats you.';
-  return `${capitalized(asked)}: ${words} (${classesOf(hands, MOST_LISTED)}). ${beaten}`;
+    beating.length === 0
+      ? 'None of these beats you.'
+      : beating.length === hands.length
+        ? 'All of these beat you.'
+        : `Of these, ${classesOf(beating, MOST_LISTED)} beat you.`;
+  const classes = classesOf(hands, MOST_LISTED);
+  return `${capitalized(asked)}: ${words}${classes === asked ? '' : ` (${classes})`}. ${beaten}`;
 }
 
 const nobodyWords = (ranges: readonly BroughtRange[], asked: Holding) =>
