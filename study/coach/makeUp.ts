@@ -1,6 +1,7 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
-import type { Card } from '../../poker/cards';
+import { type Card, rankName, rankOf } from '../../poker/cards';
+import { capitalized } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { PRACTICALLY_NEVER, percent } from './mix';
@@ -29,23 +30,29 @@ export function partsWords(hands: readonly WeighedHand[], board: readonly Card[]
 }
 
 /** "- Overpairs: 11% (AA, KK, QQ)", the most frequent kind first: a rare one that always bets says less. */
-export const listKinds = (hands: readonly WeighedHand[], board: readonly Card[]): string[] =>
-  kindsOf(hands, ({ combo }) => handArchetypeOf(combo, board).displayName)
+export function listKinds(hands: readonly WeighedHand[], board: readonly Card[]): string[] {
+  const total = weigh(hands);
+  return kindsOf(hands, ({ combo }) => nameOf(combo, board))
+    .filter(({ weight }) => weight / total >= 0.01)
     .slice(0, MOST_LISTED)
-    .map(
-      ({ name, some, weight }) =>
-        `- ${name}: ${percent(weight / weigh(hands))} (${mostPlayedClasses(some).join(', ')})`,
-    );
+    .map(({ name, some, weight }) => `- ${name}: ${percent(weight / total)} (${mostPlayedClasses(some).join(', ')})`);
+}
 
 /** The largest first. */
-export const kindsOf = (hands: readonly WeighedHand[], nameOf: (hand: WeighedHand) => string) =>
-  [...groupBy(hands, nameOf)]
+export const kindsOf = (hands: readonly WeighedHand[], kindOf: (hand: WeighedHand) => string) =>
+  [...groupBy(hands, kindOf)]
     .map(([name, some]) => ({ name, some, weight: weigh(some) }))
     .sort((a, b) => b.weight - a.weight);
 
 /** As it stands: what somebody draws to beside it beats nobody yet. */
-export const madeWords = (combo: string, board: readonly Card[]) =>
-  handArchetypeOf(combo, board).displayName.toLowerCase().split(' + ')[0]!;
+export const madeWords = (combo: string, board: readonly Card[]) => nameOf(combo, board).toLowerCase().split(' + ')[0]!;
+
+/** Beside a pair on the board, too, what has none is "ace high". */
+const nameOf = (combo: string, board: readonly Card[]) =>
+  handArchetypeOf(combo, board).displayName.replace(
+    /^Unpaired hands/,
+    capitalized(`${rankName(Math.max(...cardsOf(combo).map(rankOf)))} high`),
+  );
 
 const mostPlayedClasses = (hands: readonly WeighedHand[]) =>
   exampleClasses(hands.toSorted((a, b) => b.weight - a.weight).map(({ combo }) => combo));
