@@ -18,7 +18,7 @@ test('what a bet is made of is told by its share, without the hands that the pla
     expect.stringMatching(/^- Eight high \+ .*: 37% \(87s\)$/),
     '- Sets: 7% (TT)',
   ]);
-  expect(partsWords(possible, FLOP)).toBe('7% is top pair or better, 37% a draw, 56% a hand with nothing');
+  expect(partsWords(possible, FLOP)).toBe('8% is top pair or better, 37% a draw, 55% a hand with nothing');
 });
 
 test('beside a pair on the board, hands without one go by their high card', () => {
