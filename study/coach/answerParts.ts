@@ -14,7 +14,7 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { answersToShove, preflopAnswer } from './preflopAnswers';
+import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
@@ -114,10 +114,7 @@ export function answerParts(
     const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex], equities);
     const { ref, street } = decision;
-    if (subject === 'commitment' && !ref) {
-      const shoved = street === 'preflop' && answersToShove(question, hand, decision, equities);
-      return { text: shoved || stacksWords(decision, hand) };
-    }
+    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
@@ -252,7 +249,7 @@ function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, a
   return subject;
 }
 
-const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
+export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
   heroDecisions(hand).map(
     (decision, place): AskedDecision => ({
       ...decision,

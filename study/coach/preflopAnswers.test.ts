@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
-import { answerParts } from './answerParts';
+import { handsAsked, partsAbout } from './handsAsked';
 import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
 
@@ -17,12 +17,9 @@ const HANDS = {
 /** At his last decision. */
 function ask(name: keyof typeof HANDS, ...questions: string[]): string {
   const hand = readShortHand(HANDS[name]);
-  const parts = answerParts(
-    questions.reduce<CoachQuestion[]>((before, question) => readQuestions(question, before.at(-1)), []),
-    hand,
-    solvedAnalysis(hand, []),
-    heroDecisions(hand).length - 1,
-  ) as { text: string }[];
+  const read = questions.reduce<CoachQuestion[]>((before, question) => readQuestions(question, before.at(-1)), []);
+  const asked = handsAsked(read, hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
+  const parts = asked.flatMap(one => partsAbout(one, [], null)) as { text: string }[];
   return parts.map(({ text }) => text).join(' ');
 }
 
@@ -57,7 +54,12 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['UTG has opened', 'What does he call a 3-bet with?', /^From UTG against the BTN the charts call/],
   ['the button has opened', 'Is it a call once the small blind has folded?', /^\*\*Call\.\*\* With K9o from the BB/],
   ['the button has opened', 'When the cutoff calls, do I call too?', /none for a play that the hand did not have/],
-  ['the button has opened', 'What if he had made it 9bb?', /none for a play that the hand did not have/],
+  ['the button has opened', 'What if he had made it 9bb?', /\*\*Fold K9o\.\*\* .* too dear/],
+  [
+    'his open was 3-bet',
+    'What if he had made it 12bb?',
+    /(?<!\*\* )With AQs .* needs 37\.3% equity here and not 31\.4%/,
+  ],
   ['the button has opened', 'And if he opens UTG, is it a call?', /^\*\*Fold\.\*\* With K9o from the BB against UTG/],
   ['the button has opened', 'What if I was on the button?', /^\*\*Raise\.\*\* With K9o from the BTN/],
   ['the button has opened', 'How much do I 3-bet to?', /A 3-bet is usually some 10bb/],

@@ -21,7 +21,6 @@ import { withExamples } from './examples';
 import { chartsAsked, opensFromEverySeat } from './preflopCharts';
 import {
   answersToRaise,
-  answerToShove,
   type Equities,
   equityWords,
   foldedPercent,
@@ -67,8 +66,6 @@ export function preflopAnswer(
         charts,
       );
   }
-  const shoved = answersToShove(question, hand, decision, equities);
-  if (shoved) return shoved;
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -243,20 +240,6 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
 };
 
 BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
-
-/** "If he shoves over my 4-bet, am I stuck?" Null for any other question, and where nobody knows what he raises again with. */
-export function answersToShove(
-  question: CoachQuestion,
-  hand: HandRecord,
-  decision: AskedDecision,
-  equities: Equities | null,
-): string | null {
-  if (!equities) return null;
-  const answers = classesAsked(question, hand).flatMap(
-    handClass => answerToShove(question, hand, decision, equities, handClass) ?? [],
-  );
-  return answers.join('\n\n') || null;
-}
 
 /** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
 BY_HAND.comparison = (facts, handClass) => {

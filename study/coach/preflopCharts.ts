@@ -137,4 +137,4 @@ const isSameSeat = (a: NamedSeat, b: NamedSeat) =>
 
 /** Before the flop the blinds act last. */
 const turnOf = (seat: NamedSeat) => (seat.pos === 'BB' ? 2 : seat.pos === 'SB' ? 1 : -seat.fromButton);
-const isEarlier = (a: NamedSeat, b: NamedSeat) => turnOf(a) < turnOf(b);
+export const isEarlier = (a: NamedSeat, b: NamedSeat) => turnOf(a) < turnOf(b);
