@@ -19,7 +19,6 @@ import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
-import { isRank } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
@@ -128,9 +127,7 @@ export function answerParts(
       const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
       return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
     }
-    if (subject === 'preflopRange' || !ref) {
-      return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
-    }
+    if (subject === 'preflopRange' || !ref) return { text: beforeFlop(subject) };
     if (subject === 'verdict') return { text: verdictOn(decision) };
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
@@ -164,7 +161,7 @@ function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDec
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
 /** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
-function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { potOdds } = decision.input;
   const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
   const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
@@ -184,7 +181,7 @@ function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: Aske
 }
 
 /** What somebody tells of the hand is no other line when it was played. */
-function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
   const { action, street, size, by } = condition;
@@ -207,7 +204,7 @@ function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: Aske
 }
 
 /** "What at 40bb?" is another game than the one with 100bb. */
-const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) =>
+export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) =>
   depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
 
 /** Players round what they tell. */

@@ -1,12 +1,14 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { AllInAnswer } from '../allIn/allInAnswer';
+import { allInSpotAt } from '../allIn/allInSpot';
 import { unsolvedQuestion } from '../openDecision';
 import { refusalOf } from '../refusals';
 import type { HandAnalysis } from '../studyRecords';
-import { type AnswerPart, answerParts, askedDecisions } from './answerParts';
+import { type AnswerPart, answerParts, askedDecisions, isDepthOf, withoutPlayed, withSizesInBb } from './answerParts';
+import type { AskedDecision } from './decisionSpot';
 import { decisionsAsked } from './decisionsAsked';
 import type { Equities } from './preflopWorth';
-import type { CoachQuestion } from './question/coachQuestion';
+import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
 import { type SupposedHand, supposedHand } from './supposedHand';
 
 /** Questions and the hand that they are about. */
@@ -28,9 +30,15 @@ export function handsAsked(
 ): HandAsked[] {
   const decisions = askedDecisions(hand, analysis);
   const asPlayed = { hand, analysis, focusIndex, supposed: null };
-  const asked = questions.map((question): HandAsked => {
+  const asked = questions.flatMap(question => {
     const [decision] = decisionsAsked(question, decisions, focusIndex);
-    const other = decision?.street === 'preflop' && supposedHand(question, hand, decision);
+    const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
+    return [question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision));
+  });
+  return asked.some(({ supposed }) => supposed) ? asked : [{ ...asPlayed, questions }];
+
+  function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {
+    const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);
     if (!other) return { ...asPlayed, questions: [question] };
     return {
       questions: [
@@ -41,9 +49,34 @@ export function handsAsked(
       focusIndex: null,
       supposed: other,
     };
-  });
-  return asked.some(({ supposed }) => supposed) ? asked : [{ ...asPlayed, questions }];
+  }
+
+  /** "He raised to 2.5bb and I have 100bb. Call?" tells the hand that was played. */
+  function withoutTold(question: CoachQuestion, decision: AskedDecision): CoachQuestion {
+    const { condition } = withoutPlayed(withSizesInBb(question, hand, decision), hand, decision);
+    const isDepth = isDepthOf(question, hand, decision);
+    return { ...question, condition: condition && question.condition, depthBb: isDepth ? null : question.depthBb };
+  }
 }
+
+/** "Can't I just min-raise?" With so few chips that depends on what follows when somebody goes all-in over it. */
+function isSmallRaise(
+  { subject, actions, condition, size }: CoachQuestion,
+  hand: HandRecord,
+  { actionIndex }: AskedDecision,
+) {
+  const isOfPlay = subject === 'choice' || subject === 'comparison' || subject === 'sizing';
+  if (!isOfPlay || !size || condition || !actions.includes('raise') || actions.includes('all-in')) return false;
+  const spot = allInSpotAt(hand, actionIndex);
+  return spot?.play === 'all-in' && spot.isOnlyChoice && spot.versus === null;
+}
+
+const ifShoved = (question: CoachQuestion): CoachQuestion => {
+  const deed = { raise: null, size: null, street: null, isInstead: false };
+  const after: Deed = { ...deed, action: 'raise', size: question.size };
+  const condition: Condition = { ...deed, action: 'all-in', by: 'opponent', seat: null, after, isTold: false };
+  return { ...question, subject: 'choice', actions: [], size: null, condition };
+};
 
 /** What is said about one of these hands. */
 export function partsAbout(

@@ -3,14 +3,14 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
-import { handClassOfCombo } from '../../poker/startingHands';
+import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
+import { equitiesAgainst } from '../allIn/jamOrFold';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
-import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
@@ -21,16 +21,18 @@ import { withExamples } from './examples';
 import { chartsAsked, opensFromEverySeat } from './preflopCharts';
 import {
   answersToRaise,
+  callingHands,
   type Equities,
   equityWords,
   foldedPercent,
   foldsToRaise,
   lastRaise,
   type PreflopFacts,
+  priceReason,
   usualSize,
 } from './preflopWorth';
-import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import type { Holding } from './question/holdings';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { type Holding, rankOf } from './question/holdings';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -45,17 +47,21 @@ export function preflopAnswer(
   const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
+  const rank = holding && rankOf(holding);
+  if (rank) return answerForRank({ hand, decision, question }, allIn, rank);
   if (asked.length === 0) {
     // "What are his bluffs?"
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
   }
 
-  const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
   // What an all-in is worth was worked out against whoever made it.
   const isOtherShove =
     condition?.action === 'all-in' &&
     condition.seat !== null &&
     condition.seat !== normalizePositionName(opponentIn(input));
+  const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
+  if (called) return called;
+  const isOtherSize = condition?.by === 'opponent' && condition.action === 'raise' && condition.size;
   if (isOtherSize || isOtherShove || (condition && question.preflop?.isCalled)) return NO_LINE;
 
   if (question.subject === 'preflopRange' && holding && !question.preflop?.seat && !question.preflop?.versus) {
@@ -75,7 +81,7 @@ export function preflopAnswer(
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
   const charts = playedChartAt(hand, actionIndex);
-  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject, question.actions);
+  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
   if (allInRange) return allInRange;
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
@@ -98,28 +104,81 @@ export function preflopAnswer(
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
+/** "How often has he an ace?" and "Which kings do I shove?" */
+function answerForRank(
+  { hand, decision, question }: Omit<PreflopFacts, 'charts' | 'equities'>,
+  allIn: AllInAnswer | null,
+  rank: string,
+): string {
+  if (question.isAboutOpponent) {
+    const raise = lastRaise({ hand, decision });
+    const range = allIn?.against[0]?.range ?? raise?.weights;
+    if (!range) return NOBODY_RAISED;
+    const { card1, card2 } = hand.preflopSummary.cards!;
+    const waysOf = (hands: ClassWeights) =>
+      sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, [card1, card2]).length);
+    const held = Object.fromEntries(Object.entries(range).filter(([name]) => name.includes(rank)));
+    const share = Math.round((waysOf(held) / waysOf(range)) * 100);
+    return `${capitalized(theSeat(opponentIn(decision.input)))} has ${question.holdings[0]} **${share}%** of the time, by the hands with which he gets here: ${rangeWords(held)}.`;
+  }
+  const ofRank = (range: ClassWeights) =>
+    Object.fromEntries(Object.entries(range).filter(([name]) => name.startsWith(rank)));
+  if (allIn?.isOnlyChoice && !question.preflop?.seat) {
+    const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
+    return `From ${theSeat(allIn.seat)} you ${allIn.play === 'call' ? 'call' : 'go all-in'} with ${rangeWords(ofRank(shares))}.`;
+  }
+  const charts = chartsAsked(question, hand, decision) ?? [playedChartAt(hand, decision.actionIndex)].flat();
+  if (typeof charts === 'string') return charts;
+  return (
+    charts
+      .flatMap(chart =>
+        chart ? { ...chart, plays: chart.plays.map(play => ({ ...play, weights: ofRank(play.weights) })) } : [],
+      )
+      .map(chart => rangesOf(chart, question))
+      .join('\n\n') || NO_ANSWER
+  );
+}
+
+/** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
+function answerWhenCalled(
+  facts: Omit<PreflopFacts, 'charts'>,
+  allIn: AllInAnswer | null,
+  asked: readonly string[],
+): string | null {
+  const { question, equities } = facts;
+  const { subject, condition, actions } = question;
+  const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.isInstead;
+  const isOwnAllIn = allIn?.play === 'all-in' && allIn.isOnlyChoice && !question.preflop?.seat;
+  const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (subject === 'comparison' && isOwnAllIn);
+  const isOfCallers =
+    (isCalled && (subject === 'opponentRange' || subject === 'standing')) ||
+    (isOwnAllIn && actions.includes('call') && (subject === 'replyHands' || subject === 'standing'));
+  if (!isOfHand && !isOfCallers) return null;
+  const range = callingHands(facts, allIn);
+  if (!range || shareOfDeals(range) === 0) return isCalled ? 'There is no chart for the hands that call that.' : null;
+  const most = Object.fromEntries(Object.entries(range).map(([name, share]) => [name, Math.min(1, share)]));
+  if (isOfCallers) return `You get called by **${percentOfDeals(most)}%** of all hands: ${rangeWords(most)}.`;
+  if (!equities) return null;
+  const won = equitiesAgainst(range, equities);
+  return asked
+    .map(handClass => {
+      const equityPct = Math.round(won[handGridNames.indexOf(handClass)]! * 100);
+      const advice = allIn?.isOnlyChoice
+        ? preflopAdvice(facts.hand, facts.decision.actionIndex, allIn, handClass)
+        : null;
+      const told = [`${handClass} has **${equityPct}%** equity against the hands that call.`, advice?.sentence];
+      return (subject === 'equity' ? told : told.toReversed()).filter(Boolean).join(' ');
+    })
+    .join('\n\n');
+}
+
 /** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
-/** "Can I limp?" and "What do they call with?" ask for more than an all-in and a fold. */
-function notCompared({ subject, actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
-  // "Is it a coin flip?"
-  if (allIn?.play === 'all-in' && (subject === 'equity' || subject === 'standing'))
-    return ' How often it wins when somebody calls is not known here.';
-  if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return '';
-  return isAboutOpponent ? ' Which hands of the others call is not known here.' : ' A limp is not compared.';
-}
-
-/** The charts are for raises of the usual size. */
-function isUsualSize({ action, raise, size }: Condition, hand: HandRecord, { actionIndex }: AskedDecision): boolean {
-  if (action !== 'raise' || !size) return true;
-  if (!('bb' in size)) return false;
-  const place = (raise ?? Math.max(1, raisesBefore(hand, actionIndex).length)) - 1;
-  const raisesBb: number[] = [];
-  raisesBb[place] = size.bb; // those before it stay empty: they are as usual
-  return areUsualRaises(raisesBb);
-}
+/** "Can I limp?" asks for more than an all-in and a fold. */
+const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
+  allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call') ? ' A limp is not compared.' : '';
 
 /** From the charts of a decision that isn't the hand's own. */
 function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {
@@ -141,10 +200,7 @@ const opensWith = (charts: readonly PlayedChart[], handClass: string) =>
   ].join('\n');
 
 /** Null for a question about one hand. */
-function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, actions: readonly ActionKind[]): string | null {
-  // Who calls is still to come.
-  const isOfCallers = subject === 'replyHands' || (subject === 'standing' && actions.includes('call'));
-  if (isOfCallers && allIn.against.length === 0) return null;
+function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject): string | null {
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }
@@ -164,9 +220,12 @@ const OPPONENT_RANGE: readonly AskedSubject[] = [
   'rangeDuel',
 ];
 
+const NOBODY_RAISED = 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
-const NO_LINE = 'Before the flop there are only charts, and none for a play that the hand did not have.';
+/** Another hand that is told well enough is played, and answered like this one. */
+const NO_LINE =
+  'That is another hand than this one. Tell me who does what in it, for instance: "What if the CO raises to 4bb?"';
 
 const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
 /** What there is to know of the charts is said once, however many hands are answered. */
@@ -196,16 +255,13 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
     return isOfSize && raises ? `${advice} ${usualSize(facts)}` : advice;
   },
 
-  frequency: ({ charts, question }, handClass) => {
-    const mix = playedMix(charts, handClass);
-    const asked = question.actions.map(type => {
-      const isAsked = (play: string) => (RAISES.includes(type) ? !['call', 'fold'].includes(play) : play === type);
-      const name = RAISES.includes(type) ? playName(charts.spot.family, 'raise') : type;
-      const share = sumOf(mix, ({ play, percent }) => (isAsked(play) ? percent : 0));
-      return `With ${handClass} the charts ${name} **${share}%** of the time.`;
-    });
-    return asked.join(' ') || adviceWith(charts, handClass).sentence;
-  },
+  frequency: ({ charts, question }, handClass) =>
+    question.actions
+      .map(type => {
+        const share = shareOfPlay(charts, handClass, type);
+        return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
+      })
+      .join(' ') || adviceWith(charts, handClass).sentence,
 
   options: ({ charts }, handClass) =>
     [
@@ -239,13 +295,18 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
   },
 };
 
-BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
+BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
 
-/** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
+/** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
 BY_HAND.comparison = (facts, handClass) => {
-  const advice = adviceWith(facts.charts, handClass);
-  const known = [equityWords(facts, handClass), foldsToRaise(facts, handClass), advice.ranges].filter(Boolean);
-  return `${inAnswer(advice)}\n\nThe charts tell what is played, and not why. What is known: ${known.join(' ')}`;
+  const { charts, question } = facts;
+  const never = question.actions.find(type => shareOfPlay(charts, handClass, type) === 0);
+  const lead = never
+    ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
+    : inAnswer(adviceWith(charts, handClass));
+  const [price, folds] = [priceReason(facts, handClass), foldsToRaise(facts, handClass)];
+  const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
+  return `${lead}\n\n${[unknown, price, equityWords(facts, handClass), folds].filter(Boolean).join(' ')}`;
 };
 BY_HAND.callWorth = BY_HAND.choice;
 /** "Is it a coin flip?", "Is my hand any good?" */
@@ -257,6 +318,11 @@ BY_HAND.impliedOdds = BY_HAND.choice;
 
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
 const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
+
+const nameOfPlay = ({ spot }: PlayedChart, type: ActionKind) =>
+  RAISES.includes(type) ? playName(spot.family, 'raise') : type;
+const shareOfPlay = (charts: PlayedChart, handClass: string, type: ActionKind) =>
+  sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === nameOfPlay(charts, type) ? percent : 0));
 
 /** "AA-TT, AKs, and less than half of the time KJo" */
 function rangeWords(weights: ClassWeights): string {
@@ -292,12 +358,12 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> =
       ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${rangeWords(weights)})`,
     );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
-    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
+    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands and fold the rest: ${shares.join(', ')}.`;
   },
 
   opponentRange: facts => {
     const other = lastRaise(facts);
-    if (!other) return 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
+    if (!other) return NOBODY_RAISED;
     const asked = facts.question.holdings.flatMap(classesOf);
     if (asked.length > 0) {
       const shares = asked.map(handClass => `${handClass} ${Math.round((other.weights[handClass] ?? 0) * 100)}%`);

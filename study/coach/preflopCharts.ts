@@ -37,9 +37,7 @@ export function chartsAsked(
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
   const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
   if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) {
-    // "How wide is the 3-bet?" Who has opened can't mean his own.
-    const isOther = question.subject === 'preflopRange' && !question.preflop?.seat && !question.isAboutOpponent;
-    return isOther ? chartsAsked({ ...question, isAboutOpponent: true }, hand, decision) : noChartFrom(own);
+    return ofOther() ?? noChartFrom(own);
   }
 
   const game = gameOf(hand, decision.actionIndex);
@@ -54,7 +52,13 @@ export function chartsAsked(
   // At a full table several seats share a chart.
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
-  return charts.length > 0 ? charts.filter(isFirst) : noChartFrom(own);
+  return charts.length > 0 ? charts.filter(isFirst) : (ofOther() ?? noChartFrom(own));
+
+  /** "How wide is the 3-bet?" Who has opened can't mean his own, and a big blind no open. */
+  function ofOther() {
+    const isOther = question.subject === 'preflopRange' && !question.preflop?.seat && !question.isAboutOpponent;
+    return isOther ? chartsAsked({ ...question, isAboutOpponent: true }, hand, decision) : null;
+  }
 }
 
 /** The charts of everybody who can open the pot. */

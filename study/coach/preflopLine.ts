@@ -33,16 +33,15 @@ export const lineTo = (hand: HandRecord, actionIndex: number): PreflopLine => ({
 
 /** So many parts of a big blind are played with. */
 const UNITS = 100;
-const USUAL_OPEN_BB = 2.5;
 
 /**
  * The hand with another line, up to the hero's decision: a fold stands in its place. Who has no deed left folds. When somebody behind the
- * hero raises, he has raised before: to `raiseBb`, or as usual where nobody has. Null where it never comes to that decision.
+ * hero raises, he has raised before, over what he faces then. Null where it never comes to that decision.
  */
 export function playLineOf(
   hand: HandRecord,
   { hero, stacksBb, deeds }: PreflopLine,
-  raiseBb: number,
+  raiseOver: (facedBb: number) => number,
 ): { hand: HandRecord; raisedBb: number | null } | null {
   const { header, info, playerChips, posts } = hand;
   const chipsOf = (units: number) => roundChips((units / UNITS) * header.bb);
@@ -68,11 +67,15 @@ export function playLineOf(
     if (player === hero && deed === undefined) {
       isDecided = !isRaised;
       if (isRaised && raisedBb !== null) return null;
-      if (isRaised) deed = raisedBb = betting.bet > UNITS ? raiseBb : USUAL_OPEN_BB;
+      if (isRaised) deed = raisedBb = raiseOver(betting.bet / UNITS);
     }
-    const choice: Choice = typeof deed === 'number' ? Math.min(stacks[player]!, deed * UNITS) : (deed ?? 'fold');
+    const choice: Choice =
+      typeof deed === 'number' ? Math.min(stacks[player]!, Math.round(deed * UNITS)) : (deed ?? 'fold');
     const { players } = betting;
     const { betting: after, action } = move(betting, choice);
+    // Nobody raises by less than the rules allow.
+    const isPlayable = typeof choice !== 'number' || action.isAllIn || action.raiseTo === choice;
+    if (!isPlayable) return null;
     const [pot, { chips }] = [potSize(players), players[player]!];
     actionScript.push({
       action: {

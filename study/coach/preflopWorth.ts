@@ -4,12 +4,14 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
+import type { AllInAnswer } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { playedMix } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
+import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import type { AskedDecision } from './decisionSpot';
 import { answersBehind, chartsAsked } from './preflopCharts';
@@ -50,16 +52,21 @@ export function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecisi
   return { name, times, toBb: roundTo(times * last.toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
 }
 
+type EquityFacts = Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>;
+
 /** Against the hands of the last raiser, or against any two cards while nobody has raised. */
-export function equityWords(
-  facts: Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>,
-  handClass: string,
-): string | null {
+function equityOf(facts: EquityFacts, handClass: string) {
   const { equities, decision } = facts;
   const raiser = lastRaise(facts);
   if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
   const range = raiser?.weights ?? Object.fromEntries(handGridNames.map(name => [name, 1]));
-  const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]!;
+  return { equities, raiser, range, equity: equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]! };
+}
+
+export function equityWords(facts: EquityFacts, handClass: string): string | null {
+  const known = equityOf(facts, handClass);
+  if (!known) return null;
+  const { equities, raiser, range, equity } = known;
   const against = raiser
     ? `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`
     : 'any two cards, and nobody has raised yet';
@@ -77,6 +84,16 @@ function dominatedWords(range: ClassWeights, handClass: string, equities: Equiti
   }));
   const share = sumOf(held, ({ ways, isBeaten }) => (isBeaten ? ways : 0)) / sumOf(held, ({ ways }) => ways);
   return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
+}
+
+/** The price of a call, where it speaks for what the charts do: a fold can have other reasons. */
+export function priceReason(facts: PreflopFacts, handClass: string): string | null {
+  const { potOdds } = facts.decision.input;
+  const known = equityOf(facts, handClass);
+  if (!known || !potOdds.isFacingBet) return null;
+  const isFold = playedMix(facts.charts, handClass)[0]!.play === 'fold';
+  const isEnough = known.equity * 100 > potOdds.impliedOddsPercentage;
+  return isFold === isEnough ? null : neededEquity(potOdds);
 }
 
 /** What a raise wins at once is why hands are raised that are seldom ahead. */
@@ -115,4 +132,19 @@ export function lastRaise({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decis
   const charts = last && playedChartAt(hand, last.index);
   const raise = charts?.plays.find(({ play }) => play !== 'call');
   return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
+}
+
+/** With what the player's raise or all-in is called: each hand counts for as many as would. Null where nobody knows. */
+export function callingHands(
+  facts: Omit<PreflopFacts, 'equities' | 'charts'>,
+  allIn: AllInAnswer | null,
+): ClassWeights | null {
+  const { hand, decision, question } = facts;
+  const { condition, actions } = question;
+  const isAllIn = [...actions, condition?.after?.action ?? condition?.action].includes('all-in');
+  if (isAllIn || allIn?.isOnlyChoice) return allIn?.calledWith ?? null;
+  const isRaised = raisesBefore(hand, decision.actionIndex).length > 0;
+  const answers = isRaised ? [answersToRaise(question, hand, decision)] : answersBehind(hand, decision);
+  const calls = answers.flatMap(answer => answer?.plays.filter(({ play }) => play === 'call') ?? []);
+  return Object.fromEntries(handGridNames.map(name => [name, sumOf(calls, ({ weights }) => weights[name] ?? 0)]));
 }

@@ -46,7 +46,15 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   const { deeds, stacksBb } = line;
   if (depthBb !== null) stacksBb.fill(depthBb);
   const raises = raisesBefore(hand, decision.actionIndex);
-  const last = raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
+  let last = raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
+  // "If UTG raises and the CO calls"
+  const named = condition?.action === 'call' ? playerAt(preflop?.versus) : null;
+  const opener = named === last?.playerIndex || raises.length > 1 ? null : named;
+  if (opener !== null) {
+    if (last) deeds[last.playerIndex] = ['fold'];
+    last = { index: 0, playerIndex: opener, toBb: last?.toBb ?? USUAL_OPEN_BB };
+    deeds[opener] = [last.toBb];
+  }
   const usualBb = usualRaise(hand, decision)?.toBb ?? 0;
   const other = condition || versus !== null ? otherDeed(versus ?? playerAt(opponentIn(decision.input))!) : null;
   if (condition && !other) return null;
@@ -55,16 +63,15 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
     [deeds[seat], deeds[line.hero]] = [deeds[line.hero]!, ['fold']];
     line.hero = seat;
   }
-  const ownSize = condition?.after?.size ?? null;
-  const played = playLineOf(
-    hand,
-    line,
-    sizeInBb(ownSize, hand, { overBb: raises.at(-1)?.toBb ?? 1, usualBb }) ?? usualBb,
-  );
+  const played = playLineOf(hand, line, facedBb => {
+    const usual = facedBb > 1 && usualBb ? usualBb : USUAL_OPEN_BB;
+    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb: usual }) ?? usual;
+  });
   if (!played) return null;
 
   const nameOf = (player: number) => theSeat(seatName(hand.playerChips[player]!.pos));
   const deedsTold = [
+    opener !== null && `${nameOf(opener)} ${deedWords(last!.toBb)}`,
     played.raisedBb !== null && `you raise to ${inBb(played.raisedBb)}`,
     other && `${nameOf(other.player)} ${deedWords(other.deed)}`,
   ].filter(Boolean);
@@ -106,10 +113,12 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
       // Another player makes the same raise.
       if (!size) return versus === null ? null : (last?.toBb ?? null);
       const over = isInPlace ? raises.at(-2) : raises.at(-1);
-      return sizeInBb(size, hand, { overBb: over?.toBb ?? 1, usualBb: last?.toBb ?? 0 });
+      return sizeInBb(size, hand, { overBb: over?.toBb ?? 1, usualBb: last?.toBb ?? USUAL_OPEN_BB });
     }
   }
 }
+
+const USUAL_OPEN_BB = 2.5;
 
 const deedWords = (deed: Deed) =>
   deed === ALL_IN ? 'goes all-in' : typeof deed === 'number' ? `raises to ${inBb(deed)}` : `${deed}s`;
@@ -127,7 +136,7 @@ function sizeInBb(
   if ('than' in size) return size.than === 'smaller' ? 2 * overBb : null;
   if (size.unit === 'times') return size.bb * overBb;
   const inMoney = size.bb / header.bb;
-  const distance = (bb: number) => Math.abs(Math.log(bb / (usualBb || 2 * overBb)));
+  const distance = (bb: number) => Math.abs(Math.log(bb / usualBb));
   return size.unit === 'money' || distance(inMoney) < distance(size.bb) ? inMoney : size.bb;
 }
 
