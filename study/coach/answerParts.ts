@@ -32,7 +32,7 @@ export type AnswerPart = { heading: string } & (
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
-const NOT_UNDERSTOOD = "I don't understand that question.";
+const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
 const UNKNOWN_CONDITION =
   "I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver. So I can't answer that.";
 const OTHER_CARD = 'I can tell how to play after another card only when it lies there.';
@@ -200,12 +200,17 @@ export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decisio
       ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
     return isSame && isSize && (!street || street === entry.street);
   });
-  return isPlayed ? { ...question, condition: null } : question;
+  // "He raised me again": which raise it was, the hand tells better.
+  const preflop = question.preflop && { ...question.preflop, raises: null };
+  return isPlayed ? { ...question, condition: null, preflop } : question;
 }
 
-/** "What at 40bb?" is another game than the one with 100bb. */
-export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) =>
-  depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
+/** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
+export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
+  const { potOdds } = decision.input;
+  const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
+  return depthBb === null || [hand.info.effStack, stackIn(hand, decision), facedBb].some(bb => isNear(depthBb, bb));
+};
 
 /** Players round what they tell. */
 const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;

@@ -76,6 +76,8 @@ export function preflopAnswer(
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
   }
+  // The next raise is the player's own, whatever he calls it.
+  if (typeof others === 'string' && subject === 'sizing') return usualSize({ hand, decision });
   if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
