@@ -36,13 +36,13 @@ const UNITS = 100;
 
 /**
  * The hand with another line, up to the hero's decision: a fold stands in its place. Who has no deed left folds. When somebody behind the
- * hero raises, he has raised before, over what he faces then. Null where it never comes to that decision.
+ * hero raises, he has done what `ownDeed` tells before, against what he faces then. Null where it never comes to that decision.
  */
 export function playLineOf(
   hand: HandRecord,
   { hero, stacksBb, deeds }: PreflopLine,
-  raiseOver: (facedBb: number) => number,
-): { hand: HandRecord; raisedBb: number | null } | null {
+  ownDeed: (facedBb: number) => Deed,
+): { hand: HandRecord; own: Deed | null } | null {
   const { header, info, playerChips, posts } = hand;
   const chipsOf = (units: number) => roundChips((units / UNITS) * header.bb);
   const stacks = stacksBb.map(bb => Math.round(bb * UNITS));
@@ -55,19 +55,19 @@ export function playLineOf(
       amount: Math.round((amount / header.bb) * UNITS),
     })),
   });
-  const toCome = deeds.map(own => [...own]);
+  const toCome = deeds.map(some => [...some]);
   const actionScript: HandRecord['actionScript'] = [{ isNewStreet: true, street: 'preflop' }];
-  let raisedBb: number | null = null;
+  let own: Deed | null = null;
   let isDecided = false;
   for (let { betting } = opening; !isDecided; ) {
     const player = betting.toAct[0];
     if (player === undefined) return null;
-    const isRaised = toCome.some((own, other) => other !== hero && own.some(deed => typeof deed === 'number'));
+    const isRaised = toCome.some((others, place) => place !== hero && others.some(deed => typeof deed === 'number'));
     let deed = toCome[player]!.shift();
     if (player === hero && deed === undefined) {
       isDecided = !isRaised;
-      if (isRaised && raisedBb !== null) return null;
-      if (isRaised) deed = raisedBb = raiseOver(betting.bet / UNITS);
+      if (isRaised && own !== null) return null;
+      if (isRaised) deed = own = ownDeed(betting.bet / UNITS);
     }
     const choice: Choice =
       typeof deed === 'number' ? Math.min(stacks[player]!, Math.round(deed * UNITS)) : (deed ?? 'fold');
@@ -100,7 +100,7 @@ export function playLineOf(
     hero: player === hero,
   }));
   return {
-    raisedBb,
+    own,
     hand: {
       ...hand,
       actionScript,

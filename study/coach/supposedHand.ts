@@ -63,8 +63,10 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
     [deeds[seat], deeds[line.hero]] = [deeds[line.hero]!, ['fold']];
     line.hero = seat;
   }
+  const limpers = deeds.filter(([first]) => first === 'call').length;
   const played = playLineOf(hand, line, facedBb => {
-    const usual = facedBb > 1 && usualBb ? usualBb : USUAL_OPEN_BB;
+    if (condition?.after?.action === 'call') return 'call';
+    const usual = facedBb > 1 && usualBb ? usualBb : USUAL_OPEN_BB + limpers;
     return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb: usual }) ?? usual;
   });
   if (!played) return null;
@@ -72,7 +74,7 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   const nameOf = (player: number) => theSeat(seatName(hand.playerChips[player]!.pos));
   const deedsTold = [
     opener !== null && `${nameOf(opener)} ${deedWords(last!.toBb)}`,
-    played.raisedBb !== null && `you raise to ${inBb(played.raisedBb)}`,
+    played.own !== null && `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`,
     other && `${nameOf(other.player)} ${deedWords(other.deed)}`,
   ].filter(Boolean);
   const told = [
@@ -99,7 +101,8 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
       deeds[last.playerIndex] = ['fold'];
       [stacksBb[player], stacksBb[last.playerIndex]] = [stacksBb[last.playerIndex]!, stacksBb[player]!];
     }
-    deeds[player] = [...deeds[player]!.filter(deed => deed !== 'fold'), deed];
+    const before = deeds[player]!.filter(one => typeof one === 'number' || ((isLast || isAfter) && one === 'call'));
+    deeds[player] = [...before, deed];
     return { player, deed };
 
     function deedOf(isInPlace: boolean): Deed | null {
