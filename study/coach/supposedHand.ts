@@ -9,7 +9,7 @@ import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { chartsAsked, isEarlier } from './preflopCharts';
-import { ALL_IN, type Deed, lineTo, playLineOf } from './preflopLine';
+import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './preflopLine';
 import { usualRaise } from './preflopWorth';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
@@ -30,12 +30,8 @@ export type SupposedHand = {
 export function supposedHand(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): SupposedHand | null {
   const { condition, depthBb, preflop } = question;
   if (condition && condition.by !== 'opponent') return null;
-  const playerAt = (seat: string | null = null): number | null => {
-    const place = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
-    return place === -1 ? null : place;
-  };
-  const versus = playerAt(condition?.seat ?? preflop?.versus);
-  const seat = playerAt(preflop?.seat);
+  const versus = playerAt(hand, condition?.seat ?? preflop?.versus);
+  const seat = playerAt(hand, preflop?.seat);
   const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise');
   // The charts know what is asked of other seats, unless the stacks are short.
   const isUncharted = () =>
@@ -43,85 +39,110 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   if (depthBb === null && !isOtherDeed && !isUncharted()) return null;
 
   const line = lineTo(hand, decision.actionIndex);
-  const { deeds, stacksBb } = line;
-  if (depthBb !== null) stacksBb.fill(depthBb);
+  if (depthBb !== null) line.stacksBb.fill(depthBb);
   const raises = raisesBefore(hand, decision.actionIndex);
-  let last = raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
-  // "If UTG raises and the CO calls"
-  const named = condition?.action === 'call' ? playerAt(preflop?.versus) : null;
-  const opener = named === last?.playerIndex || raises.length > 1 ? null : named;
-  if (opener !== null) {
-    if (last) deeds[last.playerIndex] = ['fold'];
-    last = { index: 0, playerIndex: opener, toBb: last?.toBb ?? USUAL_OPEN_BB };
-    deeds[opener] = [last.toBb];
-  }
-  const usualBb = usualRaise(hand, decision)?.toBb ?? 0;
-  const other = condition || versus !== null ? otherDeed(versus ?? playerAt(opponentIn(decision.input))!) : null;
+  const opener = otherOpener(question, hand, raises[0]);
+  if (opener) raiseInstead(line, opener, raises[0]);
+  const faced = opener ?? raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
+  const isMeant = condition !== null || versus !== null;
+  const other = isMeant
+    ? otherDeed(question, hand, { player: versus ?? opponentOf(hand, decision), faced, raises })
+    : null;
   if (condition && !other) return null;
+  if (other) putIn(line, other, faced);
   if (seat !== null && seat !== line.hero) {
-    if (deeds[seat]!.some(deed => deed !== 'fold')) return null;
-    [deeds[seat], deeds[line.hero]] = [deeds[line.hero]!, ['fold']];
+    if (line.deeds[seat]!.some(deed => deed !== 'fold')) return null;
+    [line.deeds[seat], line.deeds[line.hero]] = [line.deeds[line.hero]!, ['fold']];
     line.hero = seat;
   }
-  const limpers = deeds.filter(([first]) => first === 'call').length;
   const played = playLineOf(hand, line, facedBb => {
     if (condition?.after?.action === 'call') return 'call';
-    const usual = facedBb > 1 && usualBb ? usualBb : USUAL_OPEN_BB + limpers;
-    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb: usual }) ?? usual;
+    const limpers = line.deeds.filter(([first]) => first === 'call').length;
+    const usualBb = (facedBb > 1 && usualRaise(hand, decision)?.toBb) || USUAL_OPEN_BB + limpers;
+    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb }) ?? usualBb;
   });
   if (!played) return null;
 
   const nameOf = (player: number) => theSeat(seatName(hand.playerChips[player]!.pos));
-  const deedsTold = [
-    opener !== null && `${nameOf(opener)} ${deedWords(last!.toBb)}`,
+  const done = [
+    opener && `${nameOf(opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
     played.own !== null && `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`,
     other && `${nameOf(other.player)} ${deedWords(other.deed)}`,
   ].filter(Boolean);
   const told = [
     depthBb !== null && `with stacks of ${inBb(depthBb)}`,
     seat !== null && `from ${nameOf(seat)}`,
-    deedsTold.length > 0 && `if ${deedsTold.join(' and ')}`,
+    done.length > 0 && `if ${done.join(' and ')}`,
   ];
   return {
     hand: played.hand,
     words: capitalized(told.filter(Boolean).join(', ')),
     note: other && priceNote(played.hand, decision),
   };
+}
 
-  /** Puts what somebody else does into the line, in place of what was done or behind it. */
-  function otherDeed(player: number): { player: number; deed: Deed } | null {
-    if (player === line.hero) return null;
-    const isLast = player === last?.playerIndex;
-    const isAfter = Boolean(condition?.after) || (condition?.raise ?? 0) > raises.length;
-    const deed = deedOf(isLast && !isAfter);
-    if (deed === null) return null;
-    if (!isAfter && isLast) deeds[player]!.pop();
-    // "If it was the small blind who shoves": with the chips of the one who did.
-    if (!isAfter && last && !isLast && deed !== 'call') {
-      deeds[last.playerIndex] = ['fold'];
-      [stacksBb[player], stacksBb[last.playerIndex]] = [stacksBb[last.playerIndex]!, stacksBb[player]!];
-    }
-    const before = deeds[player]!.filter(one => typeof one === 'number' || ((isLast || isAfter) && one === 'call'));
-    deeds[player] = [...before, deed];
-    return { player, deed };
+function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
+  const place = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
+  return place === -1 ? null : place;
+}
+const opponentOf = (hand: HandRecord, { input }: AskedDecision) => playerAt(hand, opponentIn(input))!;
 
-    function deedOf(isInPlace: boolean): Deed | null {
-      if (!condition) return last?.toBb ?? null;
-      const { action, size, isInstead } = condition;
-      if (action === 'all-in') return ALL_IN;
-      if (action === 'call') {
-        const isBehind = last && isEarlier(seatOf(hand, last.playerIndex), seatOf(hand, player));
-        return (isInPlace && isInstead) || (versus !== null && isBehind) ? 'call' : null;
-      }
-      // Another player makes the same raise.
-      if (!size) return versus === null ? null : (last?.toBb ?? null);
-      const over = isInPlace ? raises.at(-2) : raises.at(-1);
-      return sizeInBb(size, hand, { overBb: over?.toBb ?? 1, usualBb: last?.toBb ?? USUAL_OPEN_BB });
+type Raise = { playerIndex: number; toBb: number };
+const USUAL_OPEN_BB = 2.5;
+
+/** "If UTG raises and the CO calls" */
+function otherOpener({ condition, preflop }: CoachQuestion, hand: HandRecord, open: Raise | undefined): Raise | null {
+  const named = condition?.action === 'call' ? playerAt(hand, preflop?.versus) : null;
+  return named === null || named === open?.playerIndex
+    ? null
+    : { playerIndex: named, toBb: open?.toBb ?? USUAL_OPEN_BB };
+}
+
+/** `isAnswer`: it follows the player's next play, as in "If I 3-bet and he shoves". */
+type OtherDeed = { player: number; deed: Deed; isAnswer: boolean };
+
+/** What somebody else does. Null where that isn't told. */
+function otherDeed(
+  { condition, preflop }: CoachQuestion,
+  hand: HandRecord,
+  { player, faced, raises }: { player: number; faced: Raise | undefined; raises: readonly Raise[] },
+): OtherDeed | null {
+  if (player === hand.info.heroSeatIndex) return null;
+  const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > raises.length;
+  const isInPlace = player === faced?.playerIndex && !isAnswer;
+  const deed = deedTold();
+  return deed === null ? null : { player, deed, isAnswer };
+
+  function deedTold(): Deed | null {
+    const { action, size, isInstead, seat } = condition ?? { action: 'raise', size: null, seat: preflop?.versus };
+    if (action === 'all-in') return ALL_IN;
+    if (action === 'call') {
+      const isBehind = seat && faced && isEarlier(seatOf(hand, faced.playerIndex), seatOf(hand, player));
+      return (isInPlace && isInstead) || isBehind ? 'call' : null;
     }
+    // Another player makes the same raise.
+    if (!size) return (seat && faced?.toBb) || null;
+    const over = isInPlace ? raises.at(-2) : raises.at(-1);
+    return sizeInBb(size, hand, { overBb: over?.toBb ?? 1, usualBb: faced?.toBb ?? USUAL_OPEN_BB });
   }
 }
 
-const USUAL_OPEN_BB = 2.5;
+/** In place of what he has done, of what another has raised, or behind all that. */
+function putIn(line: PreflopLine, { player, deed, isAnswer }: OtherDeed, faced: Raise | undefined) {
+  const before = line.deeds[player]!;
+  const isInPlace = player === faced?.playerIndex && !isAnswer;
+  if (isInPlace) line.deeds[player] = [...before.slice(0, -1), deed];
+  else if (isAnswer || deed === 'call') line.deeds[player] = [...before.filter(one => one !== 'fold'), deed];
+  else raiseInstead(line, { playerIndex: player, toBb: deed as number }, faced);
+}
+
+/** "If it was the small blind who shoves": the one who did folds, and the other has his chips. */
+function raiseInstead({ deeds, stacksBb }: PreflopLine, { playerIndex, toBb }: Raise, was: Raise | undefined) {
+  deeds[playerIndex] = [...deeds[playerIndex]!.filter(deed => typeof deed === 'number'), toBb];
+  if (!was) return;
+  deeds[was.playerIndex] = ['fold'];
+  [stacksBb[playerIndex], stacksBb[was.playerIndex]] = [stacksBb[was.playerIndex]!, stacksBb[playerIndex]!];
+}
 
 const deedWords = (deed: Deed) =>
   deed === ALL_IN ? 'goes all-in' : typeof deed === 'number' ? `raises to ${inBb(deed)}` : `${deed}s`;
