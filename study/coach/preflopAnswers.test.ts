@@ -73,6 +73,11 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['his open was 3-bet', 'What if he 4-bets?', /^No chart has that decision/],
   ['his open was 3-bet', 'Should I call the 3-bet?', /^\*\*Call\.\*\* With AQs from the CO against the BTN/],
   ['his open was 3-bet', 'How often does he fold to a 4-bet?', /^From the BTN against the CO the charts fold \*\*57%/],
+  [
+    'his open was 3-bet',
+    'What if an ace comes on the flop?',
+    /An ace comes on \*\*17%\*\* .* BTN has an ace \*\*\d\d%/,
+  ],
   ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
   ['between two players', 'What if he 3-bets?', /don't know this decision/],
 ])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));

@@ -2,8 +2,9 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import { type Card, FULL_DECK } from '../../poker/cards';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
-import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
+import { GRID_RANKS, handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
@@ -18,6 +19,7 @@ import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
+import { flopChances, oneOfRank, rankChance } from './flopChances';
 import { chartsAsked, opensFromEverySeat } from './preflopCharts';
 import {
   answersToRaise,
@@ -32,7 +34,7 @@ import {
   usualSize,
 } from './preflopWorth';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { type Holding, rankOf } from './question/holdings';
+import { type Holding, rankNamed } from './question/holdings';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -47,7 +49,8 @@ export function preflopAnswer(
   const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
-  const rank = holding && rankOf(holding);
+  if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
+  const rank = holding && rankNamed(holding);
   if (rank) return answerForRank({ hand, decision, question }, allIn, rank);
   if (asked.length === 0) {
     // "What are his bluffs?"
@@ -106,23 +109,46 @@ export function preflopAnswer(
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
+/** "If an ace comes, am I done?" and "Which flops are good for me?" */
+function answerForFlop(
+  { hand, decision, question }: Omit<PreflopFacts, 'charts' | 'equities'>,
+  allIn: AllInAnswer | null,
+) {
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const rank = GRID_RANKS.find(rank => question.card?.startsWith(rank));
+  if (!rank) return flopChances([card1, card2]);
+  const seen = [
+    card1,
+    card2,
+    ...FULL_DECK.filter(card => card[0] === rank && card !== card1 && card !== card2).slice(0, 1),
+  ];
+  return [rankChance(rank, [card1, card2]), rankHeld({ hand, decision }, allIn, rank, seen)].filter(Boolean).join(' ');
+}
+
+/** How often the last raiser has a card of a rank, beside the cards that are seen. Null where nobody has raised. */
+function rankHeld(
+  { hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>,
+  allIn: AllInAnswer | null,
+  rank: string,
+  seen: readonly Card[],
+): string | null {
+  const range = allIn?.against[0]?.range ?? lastRaise({ hand, decision })?.weights;
+  if (!range) return null;
+  const waysOf = (hands: ClassWeights) =>
+    sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, seen).length);
+  const held = Object.fromEntries(Object.entries(range).filter(([name]) => name.includes(rank)));
+  const share = Math.round((waysOf(held) / waysOf(range)) * 100);
+  return `${capitalized(theSeat(opponentIn(decision.input)))} has ${oneOfRank(rank)} **${share}%** of the time, by the hands with which he gets here: ${rangeWords(held)}.`;
+}
+
 /** "How often has he an ace?" and "Which kings do I shove?" */
 function answerForRank(
   { hand, decision, question }: Omit<PreflopFacts, 'charts' | 'equities'>,
   allIn: AllInAnswer | null,
   rank: string,
 ): string {
-  if (question.isAboutOpponent) {
-    const raise = lastRaise({ hand, decision });
-    const range = allIn?.against[0]?.range ?? raise?.weights;
-    if (!range) return NOBODY_RAISED;
-    const { card1, card2 } = hand.preflopSummary.cards!;
-    const waysOf = (hands: ClassWeights) =>
-      sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, [card1, card2]).length);
-    const held = Object.fromEntries(Object.entries(range).filter(([name]) => name.includes(rank)));
-    const share = Math.round((waysOf(held) / waysOf(range)) * 100);
-    return `${capitalized(theSeat(opponentIn(decision.input)))} has ${question.holdings[0]} **${share}%** of the time, by the hands with which he gets here: ${rangeWords(held)}.`;
-  }
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  if (question.isAboutOpponent) return rankHeld({ hand, decision }, allIn, rank, [card1, card2]) ?? NOBODY_RAISED;
   const ofRank = (range: ClassWeights) =>
     Object.fromEntries(Object.entries(range).filter(([name]) => name.startsWith(rank)));
   if (allIn?.isOnlyChoice && !question.preflop?.seat) {

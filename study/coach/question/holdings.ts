@@ -28,13 +28,13 @@ const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three
     {
       name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
       said: new RegExp(
-        `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ](?:high|bet))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}s?\\b(?![- ]high)`,
+        `\\ban? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}s?\\b(?![- ]high)`,
       ),
       has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
     },
   ]);
 /** "K" for "a king". Null for any other hand. */
-export function rankOf(holding: Holding): string | null {
+export function rankNamed(holding: Holding): string | null {
   const rank = RANK_KINDS.some(({ name }) => name === holding) && holding.replace(/^an? | high$/g, '');
   return rank ? RANK_WORDS[rank]! : null;
 }
