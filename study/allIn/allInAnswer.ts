@@ -56,15 +56,18 @@ export function answerAllIn(
       return { best, share, evBb: evBb[hand]!, equityPcts: [], unansweredPct: unanswered[hand]! * 100 };
     }),
   );
-  const raised = game.callers.flatMap(({ range }) =>
-    range && !isGame(range) ? { words: `what ${theSeat(spot.versus!)} raises with`, range } : [],
-  );
+  // Who has only called may hold anything, so the narrowest range is the raiser's.
+  const [raised] = game.callers
+    .flatMap(({ range }) => (range && !isGame(range) ? [{ range }] : []))
+    .sort((a, b) => shareOfDeals(a.range) - shareOfDeals(b.range));
+  const against =
+    spot.versus && raised ? [{ words: `what ${theSeat(spot.versus)} raises with`, range: raised.range }] : [];
   const calledWith = byClass(
     handGridNames.map((name, hand) =>
       sum(calls.map(({ shares }, caller) => shares[hand]! * heldShare(game.callers[caller]!.range, name, solve))),
     ),
   );
-  return { ...spot, hands, jams: range, neededPct: null, against: raised, opponents: 0, calledWith };
+  return { ...spot, hands, jams: range, neededPct: null, against, opponents: 0, calledWith };
 }
 
 function heldShare(range: HeldRange, handClass: string, solve: SolveJams): number {

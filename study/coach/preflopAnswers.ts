@@ -91,6 +91,10 @@ export function preflopAnswer(
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
 
+  // Nobody's range is answered with the play of one hand.
+  if (!charts && (OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject)))
+    return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
+
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {

@@ -28,6 +28,9 @@ export function chartsAsked(
   const isOwnRaise = versus !== null && isSameSeat(versus, hero) && question.condition?.by === 'player';
   if (isHero && isOwnRaise && question.actions.length === 0) return null;
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
+  // "Squeeze?" and "Open?" behind other raises mean the one that he can make now.
+  const isOwnPlay = isHero && !versus && !question.preflop?.seat && !question.condition;
+  if (isOwnPlay && raises < raisers.length && OF_OWN_PLAY.includes(question.subject)) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
   if (isOutOfTurn && question.subject === 'choice' && !question.condition) {

@@ -28,27 +28,36 @@ export type SupposedHand = {
  * the hand as it was, or doesn't tell enough of the other one.
  */
 export function supposedHand(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): SupposedHand | null {
-  const { condition, depthBb, preflop } = question;
+  const { condition, depthBb, preflop, isAboutOpponent } = question;
   if (condition && condition.by !== 'opponent') return null;
-  const versus = playerAt(hand, condition?.seat ?? preflop?.versus);
-  const seat = playerAt(hand, preflop?.seat);
+  const named = playerAt(hand, preflop?.seat);
+  const seat = isAboutOpponent ? null : named;
+  const versus = playerAt(hand, condition?.seat ?? preflop?.versus) ?? (isAboutOpponent ? named : null);
+  const raises = raisesBefore(hand, decision.actionIndex);
   const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise');
+  const isFirstIn = !condition && preflop?.raises === 0 && raises.length > 0;
   // The charts know what is asked of other seats, unless the stacks are short.
   const isUncharted = () =>
-    (seat !== null || versus !== null) && typeof chartsAsked(question, hand, decision) === 'string';
+    (seat !== null || versus !== null || isFirstIn) && typeof chartsAsked(question, hand, decision) === 'string';
   if (depthBb === null && !isOtherDeed && !isUncharted()) return null;
 
   const line = lineTo(hand, decision.actionIndex);
   if (depthBb !== null) line.stacksBb.fill(depthBb);
-  const raises = raisesBefore(hand, decision.actionIndex);
-  const opener = otherOpener(question, hand, raises[0]);
+  const isLimp = condition?.action === 'call' && (condition.raise === 0 || condition.isInstead);
+  if (isLimp || isFirstIn)
+    for (const { playerIndex } of raises) line.deeds[playerIndex] = playerIndex === line.hero ? [] : ['fold'];
+  const limper = isLimp ? (versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand)) : null;
+  if (isLimp && (limper === null || limper === line.hero)) return null;
+  if (limper !== null) line.deeds[limper] = ['call'];
+
+  const opener = isLimp ? null : otherOpener(question, hand, raises[0]);
   if (opener) raiseInstead(line, opener, raises[0]);
   const faced = opener ?? raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
-  const isMeant = condition !== null || versus !== null;
+  const isMeant = !isLimp && !isFirstIn && (condition !== null || versus !== null);
   const other = isMeant
     ? otherDeed(question, hand, { player: versus ?? opponentOf(hand, decision), faced, raises })
     : null;
-  if (condition && !other) return null;
+  if (condition && !other && !isLimp) return null;
   if (other) putIn(line, other, faced);
   if (seat !== null && seat !== line.hero) {
     if (line.deeds[seat]!.some(deed => deed !== 'fold')) return null;
@@ -65,6 +74,8 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
 
   const nameOf = (player: number) => theSeat(seatName(hand.playerChips[player]!.pos));
   const done = [
+    isFirstIn && 'nobody raises before you',
+    limper !== null && `${nameOf(limper)} limps`,
     opener && `${nameOf(opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
     played.own !== null && `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`,
     other && `${nameOf(other.player)} ${deedWords(other.deed)}`,
@@ -74,11 +85,14 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
     seat !== null && `from ${nameOf(seat)}`,
     done.length > 0 && `if ${done.join(' and ')}`,
   ];
-  return {
-    hand: played.hand,
-    words: capitalized(told.filter(Boolean).join(', ')),
-    note: other && priceNote(played.hand, decision),
-  };
+  const words = capitalized(told.filter(Boolean).join(', '));
+  return words === ''
+    ? null
+    : {
+        hand: played.hand,
+        words,
+        note: other && priceNote(played.hand, decision),
+      };
 }
 
 function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
@@ -86,6 +100,13 @@ function playerAt({ playerChips }: HandRecord, seat: string | null = null): numb
   return place === -1 ? null : place;
 }
 const opponentOf = (hand: HandRecord, { input }: AskedDecision) => playerAt(hand, opponentIn(input))!;
+
+/** Who acts just before the hero, if anybody does. */
+function lastBefore(hand: HandRecord): number | null {
+  const hero = seatOf(hand, hand.info.heroSeatIndex);
+  const before = hand.playerChips.flatMap((_, player) => (isEarlier(seatOf(hand, player), hero) ? player : []));
+  return before.sort((a, b) => (isEarlier(seatOf(hand, a), seatOf(hand, b)) ? 1 : -1))[0] ?? null;
+}
 
 type Raise = { playerIndex: number; toBb: number };
 const USUAL_OPEN_BB = 2.5;
@@ -108,17 +129,19 @@ function otherDeed(
   { player, faced, raises }: { player: number; faced: Raise | undefined; raises: readonly Raise[] },
 ): OtherDeed | null {
   if (player === hand.info.heroSeatIndex) return null;
+  // "If he had opened to 3bb" beside his 4-bet
+  if (condition?.raise && condition.raise < raises.length) return null;
   const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > raises.length;
   const isInPlace = player === faced?.playerIndex && !isAnswer;
   const deed = deedTold();
   return deed === null ? null : { player, deed, isAnswer };
 
   function deedTold(): Deed | null {
-    const { action, size, isInstead, seat } = condition ?? { action: 'raise', size: null, seat: preflop?.versus };
+    const { action, size, seat } = condition ?? { action: 'raise', size: null, seat: preflop?.versus };
     if (action === 'all-in') return ALL_IN;
     if (action === 'call') {
       const isBehind = seat && faced && isEarlier(seatOf(hand, faced.playerIndex), seatOf(hand, player));
-      return (isInPlace && isInstead) || isBehind ? 'call' : null;
+      return isBehind ? 'call' : null;
     }
     // Another player makes the same raise.
     if (!size) return (seat && faced?.toBb) || null;

@@ -28,7 +28,7 @@ const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three
     {
       name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
       said: new RegExp(
-        `\\ban? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}s?\\b(?![- ]high)`,
+        `\\ban? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}${place < 4 ? 's?' : 'e?s'}\\b(?![- ]high)`,
       ),
       has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
     },

@@ -80,7 +80,7 @@ const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condi
   by: who === 'I' ? 'player' : 'opponent',
   seat: who === 'I' || who === 'he' ? null : seatOf(who),
   action: actionOf(deed),
-  raise: raiseCountOf(deed),
+  raise: deed === 'limp' ? 0 : raiseCountOf(deed),
   size: size ? sizeIn(size) : null,
   street: street ? (streetsOf(street)[0] ?? null) : null,
   isInstead,
