@@ -118,8 +118,11 @@ function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, p
     // "Does he fold if I raise?"
     if (condition?.by === 'player' && condition.action === 'raise') return raisers.length + 1;
     const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
-    // "And AA from the CO?" puts the player there.
-    if (OF_OWN_PLAY.includes(subject)) return ownRaise === -1 ? raisers.length : ownRaise;
+    // "And AA from the CO?" puts the player there, before or behind who has opened.
+    const isFirstIn = raisers.length === 0 || isEarlier(own, raisers[0]!);
+    const isSeatNamed = preflop?.seat && preflop.seat !== OPPONENT && !versus && !preflop.isRaised;
+    if (OF_OWN_PLAY.includes(subject) || (isSeatNamed && subject !== 'reply'))
+      return ownRaise !== -1 ? ownRaise : isFirstIn ? 0 : raisers.length;
     // "How does he play AA?" asks for the raise that he has made, or else for his answer to the player's.
     if (subject === 'reply' && holdings.length > 0) return ownRaise === -1 ? raisers.length + 1 : ownRaise;
   }
