@@ -6,6 +6,7 @@ import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
@@ -164,11 +165,12 @@ const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS =
 export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { potOdds } = decision.input;
   const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
+  const raises = raisesBefore(hand, decision.actionIndex);
   const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
     if (!size || !('bb' in size)) return size;
     if (size.unit === 'times' && decision.street !== 'preflop')
       return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
-    if (size.unit === 'times') return { bb: size.bb * ((isOwn && faced) || 1) };
+    if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
     const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack;
     return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
   };
@@ -200,8 +202,9 @@ export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decisio
       ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
     return isSame && isSize && (!street || street === entry.street);
   });
-  // "He raised me again": which raise it was, the hand tells better.
-  const preflop = question.preflop && { ...question.preflop, raises: null };
+  // "He raised me again. What has he?" Which raise it was, the hand tells better.
+  const isOfHis = question.isAboutOpponent && !question.preflop?.seat && !question.preflop?.versus;
+  const preflop = isOfHis ? null : question.preflop && { ...question.preflop, raises: null };
   return isPlayed ? { ...question, condition: null, preflop } : question;
 }
 

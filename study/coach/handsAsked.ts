@@ -40,9 +40,11 @@ export function handsAsked(
   function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {
     const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);
     if (!other) return { ...asPlayed, questions: [question] };
+    // "If he shoves over my 4-bet, am I stuck?"
+    const subject = question.subject === 'commitment' ? 'choice' : question.subject;
     return {
       questions: [
-        { ...question, streets: [], condition: null, preflop: null, seat: null, depthBb: null, isPast: false },
+        { ...question, subject, streets: [], condition: null, preflop: null, seat: null, depthBb: null, isPast: false },
       ],
       hand: other.hand,
       analysis: unsolvedQuestion(other.hand, refusalOf('open_preflop')),

@@ -22,7 +22,10 @@ export function chartsAsked(
 ): PlayedChart[] | string | null {
   const players = playersNamed(question, hand, decision);
   const { own, hero, versus, raisers, isHandsRaiser } = players;
-  const raises = question.preflop?.raises ?? raisesMeant(question, players);
+  // "If he 3-bets, has he aces?" is about the hands with which he answers the open.
+  const { condition, isAboutOpponent } = question;
+  const his = isAboutOpponent && condition?.by === 'opponent' && condition.raise;
+  const raises = his ? his - 1 : (question.preflop?.raises ?? raisesMeant(question, players));
   const isHero = isSameSeat(own, hero);
   // "What if I raise?" is about this decision.
   const isOwnRaise = versus !== null && isSameSeat(versus, hero) && question.condition?.by === 'player';

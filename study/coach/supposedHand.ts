@@ -34,8 +34,8 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   const seat = isAboutOpponent ? null : named;
   const versus = playerAt(hand, condition?.seat ?? preflop?.versus) ?? (isAboutOpponent ? named : null);
   const raises = raisesBefore(hand, decision.actionIndex);
-  const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise');
   const isFirstIn = !condition && preflop?.raises === 0 && raises.length > 0;
+  const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise');
   // The charts know what is asked of other seats, unless the stacks are short.
   const isUncharted = () =>
     (seat !== null || versus !== null || isFirstIn) && typeof chartsAsked(question, hand, decision) === 'string';
@@ -43,27 +43,12 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
 
   const line = lineTo(hand, decision.actionIndex);
   if (depthBb !== null) line.stacksBb.fill(depthBb);
-  const isLimp = condition?.action === 'call' && (condition.raise === 0 || condition.isInstead);
-  if (isLimp || isFirstIn)
-    for (const { playerIndex } of raises) line.deeds[playerIndex] = playerIndex === line.hero ? [] : ['fold'];
-  const limper = isLimp ? (versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand)) : null;
-  if (isLimp && (limper === null || limper === line.hero)) return null;
-  if (limper !== null) line.deeds[limper] = ['call'];
-
-  const opener = isLimp ? null : otherOpener(question, hand, raises[0]);
-  if (opener) raiseInstead(line, opener, raises[0]);
-  const faced = opener ?? raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
-  const isMeant = !isLimp && !isFirstIn && (condition !== null || versus !== null);
-  const other = isMeant
-    ? otherDeed(question, hand, { player: versus ?? opponentOf(hand, decision), faced, raises })
-    : null;
-  if (condition && !other && !isLimp) return null;
-  if (other) putIn(line, other, faced);
-  if (seat !== null && seat !== line.hero) {
-    if (line.deeds[seat]!.some(deed => deed !== 'fold')) return null;
-    [line.deeds[seat], line.deeds[line.hero]] = [line.deeds[line.hero]!, ['fold']];
-    line.hero = seat;
-  }
+  const done = isFirstIn
+    ? withoutRaises(line, raises)
+    : condition || versus !== null
+      ? othersDo(question, { hand, decision, line, raises, versus })
+      : { before: null, after: null };
+  if (!done || (seat !== null && !moveTo(line, seat, raises))) return null;
   const played = playLineOf(hand, line, facedBb => {
     if (condition?.after?.action === 'call') return 'call';
     const limpers = line.deeds.filter(([first]) => first === 'call').length;
@@ -72,34 +57,93 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   });
   if (!played) return null;
 
-  const nameOf = (player: number) => theSeat(seatName(hand.playerChips[player]!.pos));
-  const done = [
-    isFirstIn && 'nobody raises before you',
-    limper !== null && `${nameOf(limper)} limps`,
-    opener && `${nameOf(opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
-    played.own !== null && `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`,
-    other && `${nameOf(other.player)} ${deedWords(other.deed)}`,
-  ].filter(Boolean);
-  const told = [
+  const own =
+    played.own === null ? null : `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`;
+  const deeds = [done.before, own, done.after].filter(Boolean).join(' and ');
+  const words = [
     depthBb !== null && `with stacks of ${inBb(depthBb)}`,
-    seat !== null && `from ${nameOf(seat)}`,
-    done.length > 0 && `if ${done.join(' and ')}`,
-  ];
-  const words = capitalized(told.filter(Boolean).join(', '));
-  return words === ''
-    ? null
-    : {
-        hand: played.hand,
-        words,
-        note: other && priceNote(played.hand, decision),
-      };
+    seat !== null && `from ${nameOf(hand, seat)}`,
+    deeds && `if ${deeds}`,
+  ].filter(Boolean);
+  if (words.length === 0) return null;
+  return {
+    hand: played.hand,
+    words: capitalized(words.join(', ')),
+    note: done.after && priceNote(played.hand, decision),
+  };
 }
+
+type Raise = { playerIndex: number; toBb: number };
+type Facts = {
+  hand: HandRecord;
+  decision: AskedDecision;
+  line: PreflopLine;
+  raises: readonly Raise[];
+  /** The player that the question names. */
+  versus: number | null;
+};
+/** What others do in words, before and after the player's own next play. */
+type Done = { before: string | null; after: string | null };
+
+const USUAL_OPEN_BB = 2.5;
 
 function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
   const place = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
   return place === -1 ? null : place;
 }
-const opponentOf = (hand: HandRecord, { input }: AskedDecision) => playerAt(hand, opponentIn(input))!;
+const nameOf = ({ playerChips }: HandRecord, player: number) => theSeat(seatName(playerChips[player]!.pos));
+
+function withoutRaises({ deeds, hero }: PreflopLine, raises: readonly Raise[]): Done {
+  for (const { playerIndex } of raises) deeds[playerIndex] = playerIndex === hero ? [] : ['fold'];
+  return { before: 'nobody raises before you', after: null };
+}
+
+/** The player takes the place of another. False where that one has called before. */
+function moveTo(line: PreflopLine, seat: number, raises: readonly Raise[]): boolean {
+  const { deeds, hero } = line;
+  if (seat === hero) return true;
+  if (deeds[seat]!.includes('call')) return false;
+  // What that one has raised, and whatever followed, is still to come.
+  const own = raises.findIndex(({ playerIndex }) => playerIndex === seat);
+  if (own !== -1) withoutRaises(line, raises.slice(own));
+  [deeds[seat], deeds[hero]] = [deeds[hero]!, ['fold']];
+  line.hero = seat;
+  return true;
+}
+
+/** Puts into the line what the question supposes of others. Null where that isn't told. */
+function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line, raises, versus }: Facts): Done | null {
+  const opponent = playerAt(hand, opponentIn(decision.input))!;
+  if (condition?.action === 'call' && !condition.after && (condition.raise === 0 || condition.isInstead)) {
+    const limper = versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand);
+    if (limper === null || limper === line.hero) return null;
+    withoutRaises(line, raises);
+    line.deeds[limper] = ['call'];
+    return { before: `${nameOf(hand, limper)} limps`, after: null };
+  }
+  // "If UTG raises and the CO calls"
+  const raiser = condition?.action === 'call' ? playerAt(hand, preflop?.versus) : null;
+  const open = raises[0];
+  const opener =
+    raiser === null || raiser === open?.playerIndex ? null : { playerIndex: raiser, toBb: open?.toBb ?? USUAL_OPEN_BB };
+  if (opener) raiseInstead(line, opener, open);
+  const faced = opener ?? raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
+  // Before the first to come in, somebody in front of him raises.
+  const isOpen =
+    raises.length === 0 && condition?.action === 'raise' && !condition.after && (condition.raise ?? 1) === 1;
+  const player = versus ?? (isOpen ? lastBefore(hand) : opponent);
+  const other =
+    player === null || player === line.hero ? null : otherDeed({ condition, preflop }, hand, { player, faced, raises });
+  if (!other) return null;
+  putIn(line, other, faced);
+  const { size = null, action } = condition ?? {};
+  if (action === 'all-in' && size && 'bb' in size)
+    line.stacksBb[other.player] = size.unit === 'money' ? size.bb / hand.header.bb : size.bb;
+  return {
+    before: opener && `${nameOf(hand, opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
+    after: `${nameOf(hand, other.player)} ${deedWords(other.deed)}`,
+  };
+}
 
 /** Who acts just before the hero, if anybody does. */
 function lastBefore(hand: HandRecord): number | null {
@@ -108,30 +152,17 @@ function lastBefore(hand: HandRecord): number | null {
   return before.sort((a, b) => (isEarlier(seatOf(hand, a), seatOf(hand, b)) ? 1 : -1))[0] ?? null;
 }
 
-type Raise = { playerIndex: number; toBb: number };
-const USUAL_OPEN_BB = 2.5;
-
-/** "If UTG raises and the CO calls" */
-function otherOpener({ condition, preflop }: CoachQuestion, hand: HandRecord, open: Raise | undefined): Raise | null {
-  const named = condition?.action === 'call' ? playerAt(hand, preflop?.versus) : null;
-  return named === null || named === open?.playerIndex
-    ? null
-    : { playerIndex: named, toBb: open?.toBb ?? USUAL_OPEN_BB };
-}
-
 /** `isAnswer`: it follows the player's next play, as in "If I 3-bet and he shoves". */
 type OtherDeed = { player: number; deed: Deed; isAnswer: boolean };
 
-/** What somebody else does. Null where that isn't told. */
 function otherDeed(
-  { condition, preflop }: CoachQuestion,
+  { condition, preflop }: Pick<CoachQuestion, 'condition' | 'preflop'>,
   hand: HandRecord,
   { player, faced, raises }: { player: number; faced: Raise | undefined; raises: readonly Raise[] },
 ): OtherDeed | null {
-  if (player === hand.info.heroSeatIndex) return null;
   // "If he had opened to 3bb" beside his 4-bet
   if (condition?.raise && condition.raise < raises.length) return null;
-  const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > raises.length;
+  const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > Math.max(1, raises.length);
   const isInPlace = player === faced?.playerIndex && !isAnswer;
   const deed = deedTold();
   return deed === null ? null : { player, deed, isAnswer };
