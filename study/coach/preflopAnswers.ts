@@ -20,7 +20,7 @@ import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { flopChances, oneOfRank, rankChance } from './flopChances';
-import { chartsAsked, opensFromEverySeat } from './preflopCharts';
+import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import {
   answersToRaise,
   callingHands,
@@ -44,8 +44,13 @@ export function preflopAnswer(
   allIn: AllInAnswer | null = null,
   equities: Equities | null = null,
 ): string {
-  const { condition } = question;
+  const { condition, actions } = question;
   const { actionIndex, input } = decision;
+  // "Can't I stick it in, and if he calls, oh well?" asks for his own play all the same.
+  const isOwnRaise = condition?.after || actions.some(type => RAISES.includes(type));
+  if (OF_OWN_PLAY.includes(question.subject) && condition?.action === 'call' && !condition.seat && isOwnRaise) {
+    return preflopAnswer({ ...question, condition: null, preflop: null }, hand, decision, allIn, equities);
+  }
   const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
@@ -81,7 +86,10 @@ export function preflopAnswer(
   }
   // The next raise is the player's own, whatever he calls it.
   if (typeof others === 'string' && subject === 'sizing') return usualSize({ hand, decision });
-  if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
+  if (others)
+    return typeof others === 'string'
+      ? others
+      : answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
@@ -179,7 +187,8 @@ function answerWhenCalled(
 ): string | null {
   const { question, equities } = facts;
   const { subject, condition, actions } = question;
-  const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.isInstead;
+  const isCalled =
+    condition?.by === 'opponent' && condition.action === 'call' && (condition.after || !condition.isInstead);
   const isOwnAllIn = allIn?.play === 'all-in' && allIn.isOnlyChoice && !question.preflop?.seat;
   const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (subject === 'comparison' && isOwnAllIn);
   const isOfCallers =
@@ -211,6 +220,10 @@ const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { p
 /** "Can I limp?" asks for more than an all-in and a fold. */
 const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
   allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call') ? ' A limp is not compared.' : '';
+
+/** "If he 3-bets, has he aces?" is about those raises alone. */
+const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>
+  actions.length === 0 && isAboutOpponent && condition?.by === 'opponent' ? [condition.action] : actions;
 
 /** From the charts of a decision that isn't the hand's own. */
 function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {

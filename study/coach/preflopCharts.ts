@@ -43,7 +43,8 @@ export function chartsAsked(
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
   const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
   if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) {
-    return ofOther() ?? noChartFrom(own);
+    // "Does he 3-bet with aces?" Who has raised last is asked about that raise, whatever it is called.
+    return isAboutOpponent && ownRaise === raisers.length - 1 ? null : (ofOther() ?? noChartFrom(own));
   }
 
   const game = gameOf(hand, decision.actionIndex);
@@ -101,18 +102,22 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
     const seat = label === null ? null : tableSeat(label, table.length);
     return seat && { ...seat, name: seatName(seat.pos) };
   };
-  const versus = named(preflop?.versus);
+  const own = named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero);
+  const raiser = named(preflop?.versus);
+  // "What has the BB when he 3-bets?"
+  const versus = raiser && isSameSeat(raiser, own) ? null : raiser;
   return {
     table,
     hero,
-    own: named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero),
+    own,
     versus,
     raisers,
     isHandsRaiser: raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!)),
   };
 }
 
-const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
+/** These are about what the player himself does. */
+export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
 
 /** How many have raised before, where the question gives no number. Null for the hand's own decision. */
 function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, players: Players): number | null {
