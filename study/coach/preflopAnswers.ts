@@ -2,13 +2,10 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
-import { type Card, FULL_DECK } from '../../poker/cards';
-import { type ClassWeights, writeRange } from '../../poker/rangeText';
-import { GRID_RANKS, handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
-import { equitiesAgainst } from '../allIn/jamOrFold';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
@@ -19,11 +16,19 @@ import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { flopChances, oneOfRank, rankChance } from './flopChances';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import {
+  nameOfPlay,
+  percentOfDeals,
+  place,
+  RAISES,
+  rangesOf,
+  rangeWords,
+  shareOfPlay,
+  whoPlays,
+} from './preflopRanges';
+import {
   answersToRaise,
-  callingHands,
   type Equities,
   equityWords,
   foldedPercent,
@@ -35,6 +40,8 @@ import {
 } from './preflopWorth';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { type Holding, rankNamed } from './question/holdings';
+import { answerForFlop, answerForRank, NOBODY_RAISED } from './rankAnswers';
+import { answerWhenCalled } from './whenCalled';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -121,98 +128,6 @@ export function preflopAnswer(
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
 }
 
-/** "If an ace comes, am I done?" and "Which flops are good for me?" */
-function answerForFlop(
-  { hand, decision, question }: Omit<PreflopFacts, 'charts' | 'equities'>,
-  allIn: AllInAnswer | null,
-) {
-  const { card1, card2 } = hand.preflopSummary.cards!;
-  const rank = GRID_RANKS.find(rank => question.card?.startsWith(rank));
-  if (!rank) return flopChances([card1, card2]);
-  const seen = [
-    card1,
-    card2,
-    ...FULL_DECK.filter(card => card[0] === rank && card !== card1 && card !== card2).slice(0, 1),
-  ];
-  return [rankChance(rank, [card1, card2]), rankHeld({ hand, decision }, allIn, rank, seen)].filter(Boolean).join(' ');
-}
-
-/** How often the last raiser has a card of a rank, beside the cards that are seen. Null where nobody has raised. */
-function rankHeld(
-  { hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>,
-  allIn: AllInAnswer | null,
-  rank: string,
-  seen: readonly Card[],
-): string | null {
-  const range = allIn?.against[0]?.range ?? lastRaise({ hand, decision })?.weights;
-  if (!range) return null;
-  const waysOf = (hands: ClassWeights) =>
-    sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, seen).length);
-  const held = Object.fromEntries(Object.entries(range).filter(([name]) => name.includes(rank)));
-  const share = Math.round((waysOf(held) / waysOf(range)) * 100);
-  return `${capitalized(theSeat(opponentIn(decision.input)))} has ${oneOfRank(rank)} **${share}%** of the time, by the hands with which he gets here: ${rangeWords(held)}.`;
-}
-
-/** "How often has he an ace?" and "Which kings do I shove?" */
-function answerForRank(
-  { hand, decision, question }: Omit<PreflopFacts, 'charts' | 'equities'>,
-  allIn: AllInAnswer | null,
-  rank: string,
-): string {
-  const { card1, card2 } = hand.preflopSummary.cards!;
-  if (question.isAboutOpponent) return rankHeld({ hand, decision }, allIn, rank, [card1, card2]) ?? NOBODY_RAISED;
-  const ofRank = (range: ClassWeights) =>
-    Object.fromEntries(Object.entries(range).filter(([name]) => name.startsWith(rank)));
-  if (allIn?.isOnlyChoice && !question.preflop?.seat) {
-    const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
-    return `From ${theSeat(allIn.seat)} you ${allIn.play === 'call' ? 'call' : 'go all-in'} with ${rangeWords(ofRank(shares))}.`;
-  }
-  const charts = chartsAsked(question, hand, decision) ?? [playedChartAt(hand, decision.actionIndex)].flat();
-  if (typeof charts === 'string') return charts;
-  return (
-    charts
-      .flatMap(chart =>
-        chart ? { ...chart, plays: chart.plays.map(play => ({ ...play, weights: ofRank(play.weights) })) } : [],
-      )
-      .map(chart => rangesOf(chart, question))
-      .join('\n\n') || NO_ANSWER
-  );
-}
-
-/** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
-function answerWhenCalled(
-  facts: Omit<PreflopFacts, 'charts'>,
-  allIn: AllInAnswer | null,
-  asked: readonly string[],
-): string | null {
-  const { question, equities } = facts;
-  const { subject, condition, actions } = question;
-  const isCalled =
-    condition?.by === 'opponent' && condition.action === 'call' && (condition.after || !condition.isInstead);
-  const isOwnAllIn = allIn?.play === 'all-in' && allIn.isOnlyChoice && !question.preflop?.seat;
-  const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (subject === 'comparison' && isOwnAllIn);
-  const isOfCallers =
-    (isCalled && (subject === 'opponentRange' || subject === 'standing')) ||
-    (isOwnAllIn && actions.includes('call') && (subject === 'replyHands' || subject === 'standing'));
-  if (!isOfHand && !isOfCallers) return null;
-  const range = callingHands(facts, allIn);
-  if (!range || shareOfDeals(range) === 0) return isCalled ? 'There is no chart for the hands that call that.' : null;
-  const most = Object.fromEntries(Object.entries(range).map(([name, share]) => [name, Math.min(1, share)]));
-  if (isOfCallers) return `You get called by **${percentOfDeals(most)}%** of all hands: ${rangeWords(most)}.`;
-  if (!equities) return null;
-  const won = equitiesAgainst(range, equities);
-  return asked
-    .map(handClass => {
-      const equityPct = Math.round(won[handGridNames.indexOf(handClass)]! * 100);
-      const advice = allIn?.isOnlyChoice
-        ? preflopAdvice(facts.hand, facts.decision.actionIndex, allIn, handClass)
-        : null;
-      const told = [`${handClass} has **${equityPct}%** equity against the hands that call.`, advice?.sentence];
-      return (subject === 'equity' ? told : told.toReversed()).filter(Boolean).join(' ');
-    })
-    .join('\n\n');
-}
-
 /** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
@@ -265,7 +180,6 @@ const OPPONENT_RANGE: readonly AskedSubject[] = [
   'rangeDuel',
 ];
 
-const NOBODY_RAISED = 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
 /** Another hand that is told well enough is played, and answered like this one. */
@@ -361,37 +275,6 @@ BY_HAND.equity = (facts, handClass) => {
 };
 BY_HAND.impliedOdds = BY_HAND.choice;
 
-/** A 3-bet is a raise, and nothing else is bet before the flop. */
-const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
-
-const nameOfPlay = ({ spot }: PlayedChart, type: ActionKind) =>
-  RAISES.includes(type) ? playName(spot.family, 'raise') : type;
-const shareOfPlay = (charts: PlayedChart, handClass: string, type: ActionKind) =>
-  sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === nameOfPlay(charts, type) ? percent : 0));
-
-/** "AA-TT, AKs, and less than half of the time KJo" */
-function rangeWords(weights: ClassWeights): string {
-  const seldom = Object.entries(weights).map(([name, weight]) => [name, weight >= 0.05 && weight < 0.5 ? 1 : 0]);
-  const [often, others] = [writeRange(weights), writeRange(Object.fromEntries(seldom))];
-  return (
-    [often, others && `${often && 'and '}less than half of the time ${others}`].filter(Boolean).join(', ') || 'none'
-  );
-}
-
-/** Which hands are played so: those that the question names, or all. */
-function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
-  if (actions.includes('fold'))
-    return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there.`;
-  const isAsked = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
-  const named = charts.plays.filter(({ play }) => isAsked(play));
-  return (named.length > 0 ? named : charts.plays)
-    .map(
-      ({ play, weights }) =>
-        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
-    )
-    .join('\n\n');
-}
-
 /** What is done with all hands, and by the others. */
 const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
   preflopRange: ({ charts, question }) => rangesOf(charts, question),
@@ -454,15 +337,6 @@ BY_RANGE.replyHands = facts => {
   const isPast = actions.includes('raise') || actions.includes('bet');
   return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
 };
-
-const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
-
-/** Who plays these ranges, where they aren't quite those of the charts. */
-const whoPlays = ({ changed }: PlayedChart) => (changed ? 'good players' : 'the charts');
-
-/** "From the BB against the CO" */
-const place = ({ seat, versus }: PlayedChart) =>
-  `From ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
 
 /** The hands that the question names, or else the player's own. */
 function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {

@@ -4,7 +4,6 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
-import type { AllInAnswer } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
@@ -132,19 +131,4 @@ export function lastRaise({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decis
   const charts = last && playedChartAt(hand, last.index);
   const raise = charts?.plays.find(({ play }) => play !== 'call');
   return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
-}
-
-/** With what the player's raise or all-in is called: each hand counts for as many as would. Null where nobody knows. */
-export function callingHands(
-  facts: Omit<PreflopFacts, 'equities' | 'charts'>,
-  allIn: AllInAnswer | null,
-): ClassWeights | null {
-  const { hand, decision, question } = facts;
-  const { condition, actions } = question;
-  const isAllIn = [...actions, condition?.after?.action ?? condition?.action].includes('all-in');
-  if (isAllIn || allIn?.isOnlyChoice) return allIn?.calledWith ?? null;
-  const isRaised = raisesBefore(hand, decision.actionIndex).length > 0;
-  const answers = isRaised ? [answersToRaise(question, hand, decision)] : answersBehind(hand, decision);
-  const calls = answers.flatMap(answer => answer?.plays.filter(({ play }) => play === 'call') ?? []);
-  return Object.fromEntries(handGridNames.map(name => [name, sumOf(calls, ({ weights }) => weights[name] ?? 0)]));
 }

@@ -137,11 +137,12 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
   if (!other) return null;
   putIn(line, other, faced);
   const { size = null, action } = condition ?? {};
-  if (action === 'all-in' && size && 'bb' in size)
-    line.stacksBb[other.player] = size.unit === 'money' ? size.bb / hand.header.bb : size.bb;
+  const shovedBb =
+    action === 'all-in' && size && 'bb' in size ? size.bb / (size.unit === 'money' ? hand.header.bb : 1) : null;
+  if (shovedBb !== null) line.stacksBb[other.player] = shovedBb;
   return {
     before: opener && `${nameOf(hand, opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
-    after: `${nameOf(hand, other.player)} ${deedWords(other.deed)}`,
+    after: `${nameOf(hand, other.player)} ${deedWords(other.deed)}${shovedBb === null ? '' : ` for ${inBb(shovedBb)}`}`,
   };
 }
 
