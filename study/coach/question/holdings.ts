@@ -29,12 +29,16 @@ const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three
     {
       name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
       said: new RegExp(
-        `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ](?:high|bet))|\\b(?:many|any) ${rank}s\\b`,
+        `\\ban? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}${place < 4 ? 's?' : 'e?s'}\\b(?![- ]high)`,
       ),
       has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
     },
   ]);
-export const isRank = (holding: Holding) => RANK_KINDS.some(({ name }) => name === holding);
+/** "K" for "a king". Null for any other hand. */
+export function rankNamed(holding: Holding): string | null {
+  const rank = RANK_KINDS.some(({ name }) => name === holding) && holding.replace(/^an? | high$/g, '');
+  return rank ? RANK_WORDS[rank]! : null;
+}
 
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
