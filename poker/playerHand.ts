@@ -80,7 +80,7 @@ function describeOwnPart({ board, made, pair, highCard, contribution }: Describe
   return own(pairWords(pair.boardPosition as BoardPosition), pair.pairedRank);
 }
 
-const pluralRankName = (rank: number) => (rank === 6 ? 'sixes' : `${rankName(rank)}s`);
+export const pluralRankName = (rank: number) => (rank === 6 ? 'sixes' : `${rankName(rank)}s`);
 
 function highCardWords(rank: number): Words {
   const name = `${rankName(rank)} high`;

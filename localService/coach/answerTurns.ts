@@ -1,6 +1,7 @@
 import type { CoachStreamEvents } from '../../bridge/service';
-import { type AnswerPart, answerParts } from '../../study/coach/answerParts';
+import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
+import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
 import { readQuestions } from '../../study/coach/question/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
@@ -89,7 +90,10 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
     const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
     // A decision that the player asks about is none in the record yet.
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;
-    return answerParts(asked, hand, analysis, focus_index, await allInAnswersOf(hand, calls), knownEquities());
+    const parts = handsAsked(asked, hand, analysis, focus_index).map(async one =>
+      partsAbout(one, await allInAnswersOf(one.hand, calls), knownEquities()),
+    );
+    return (await Promise.all(parts)).flat();
   }
 
   async function readSolve({ question, decision }: SolvePart, { record }: AskedHand): Promise<string | null> {

@@ -5,7 +5,13 @@ import { handGridNames } from '../../poker/startingHands';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { callAgainstAll } from '../../study/allIn/callAgainstAll';
 import { answerParts } from '../../study/coach/answerParts';
+import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
+import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
+import type { Holding } from '../../study/coach/question/holdings';
+import { questionOf } from '../../study/coach/question/questionOf';
+import type { Subject } from '../../study/coach/question/questionWords';
 import { readQuestions } from '../../study/coach/question/readQuestions';
+import type { SaidPlay, SaidQuestion } from '../../study/coach/question/saidQuestions';
 import { unsolvedQuestion, withOpenDecision } from '../../study/openDecision';
 import { shareOfDeals } from '../../study/preflop/chartReading';
 import { refusalOf } from '../../study/refusals';
@@ -203,4 +209,110 @@ test.each<[name: string, cards: string, played: Record<string, string>, question
   const analysis = unsolvedQuestion(open, refusalOf('open_preflop'), []);
   const [part] = answerParts(readQuestions(question), open, analysis, null, [], knownEquities());
   expect((part as { text: string }).text).toMatch(reply);
+});
+
+/** As the model says it. */
+const asked = (subject: Subject, more: Partial<Omit<SaidQuestion, 'subject'>> = {}, holdings: Holding[] = []) =>
+  questionOf(
+    { subject, isHis: false, isPast: false, deeds: [], streets: [], hasHands: false, given: [], ...more },
+    holdings,
+  );
+const ifSo = (who: SaidPlay['who'], deed: SaidPlay['deed'], size?: string): SaidPlay => ({
+  isTold: false,
+  who,
+  deed,
+  isInstead: false,
+  ...(size && { size }),
+});
+const SHORT = { cards: 'As7d', stacks: same(SIX, 12) };
+
+/** Hero, what was played, the question and its answer. */
+test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQuestion, RegExp]>([
+  [
+    'a larger open',
+    'BB',
+    { CO: 'r2.5' },
+    { cards: 'KhTd' },
+    asked('choice', { given: [ifSo('he', 'raise', '4x')] }),
+    /^\*\*If the CO raises to 4bb\*\* .*35\.3% equity/s,
+  ],
+  [
+    'another stack',
+    'BB',
+    { BTN: 'r12' },
+    SHORT,
+    asked('choice', { deep: '6bb' }),
+    /^\*\*With stacks of 6bb\*\* \*\*Call/,
+  ],
+  [
+    'a raiser behind him',
+    'BTN',
+    { UTG: 'r12' },
+    SHORT,
+    asked('choice', { given: [{ ...ifSo('SB', 'all-in'), isInstead: true }] }),
+    /^\*\*If you raise to 2\.5bb and the SB goes all-in\*\* \*\*Call/,
+  ],
+  [
+    'an all-in over his 3-bet',
+    'BTN',
+    { CO: 'r2.5' },
+    { cards: 'KhQd' },
+    asked('choice', { given: [ifSo('I', '3-bet'), ifSo('he', 'all-in')] }),
+    /^\*\*If you raise to 8bb and the CO goes all-in\*\* \*\*Fold/,
+  ],
+  [
+    'another seat with few chips',
+    'BTN',
+    { BTN: 'r2' },
+    SHORT,
+    asked('choice', { from: 'UTG' }),
+    /^\*\*From UTG\*\* .*a fold is worth/,
+  ],
+  [
+    'a small raise with few chips',
+    'BTN',
+    { BTN: 'r2' },
+    SHORT,
+    asked('choice', { deeds: ['raise'], size: 'min' }),
+    /an all-in wins .* \*\*If you raise to 2bb and the BB goes all-in\*\* \*\*Call/,
+  ],
+  [
+    'when somebody calls',
+    'BTN',
+    { BTN: 'r2' },
+    SHORT,
+    asked('equity', { given: [ifSo('them', 'call')] }),
+    /\*\* A7o has \*\*[34]\d%\*\* equity against the hands that call/,
+  ],
+  [
+    'the worst king',
+    'BTN',
+    { BTN: 'r2' },
+    SHORT,
+    asked('preflopRange', { deeds: ['all-in'], hasHands: true }, ['a king']),
+    /you go all-in with KK, K/,
+  ],
+  [
+    'an ace of his',
+    'BB',
+    { CO: 'r2.5' },
+    {},
+    asked('opponentRange', { hasHands: true }, ['an ace']),
+    /The CO has an ace \*\*\d\d%\*\* of the time/,
+  ],
+])('the coach answers for another hand before the flop: %s', async (_name, hero, played, more, question, reply) => {
+  const hand = handOf(SIX, hero, played, more);
+  const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
+  const analysis = unsolvedQuestion(open, refusalOf('open_preflop'));
+  const parts = await Promise.all(
+    handsAsked([question], open, analysis, null).map(async one =>
+      partsAbout(
+        one,
+        await allInAnswersOf(one.hand, { answerAllIn: async spot => allInWork.answerAllIn(spot) }),
+        knownEquities(),
+      ),
+    ),
+  );
+  const told = (parts.flat() as { heading: string; text: string }[]).map(({ heading, text }) => `${heading} ${text}`);
+  expect(told.join(' ')).toMatch(reply);
 });

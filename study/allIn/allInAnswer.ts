@@ -1,3 +1,4 @@
+import { sum } from '../../figures/sums';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { shareOfDeals } from '../preflop/chartReading';
@@ -5,7 +6,7 @@ import { theSeat } from '../seatLabels';
 import type { AllInSpot, FacedAllIn, FacedOpponent } from './allInSpot';
 import { callAgainstAll } from './callAgainstAll';
 import { strongHands } from './heldHands';
-import { equitiesAgainst, isGame, type SolveJams } from './jamOrFold';
+import { equitiesAgainst, type HeldRange, isGame, type SolveJams } from './jamOrFold';
 
 /** What is known of a decision about all the chips. */
 export type AllInAnswer = Omit<AllInSpot, 'game' | 'call'> & {
@@ -18,6 +19,8 @@ export type AllInAnswer = Omit<AllInSpot, 'game' | 'call'> & {
   opponents: number;
   /** Who goes all-in goes in with these. Null where nobody has solved it. */
   jams: ClassWeights | null;
+  /** With these the others call his own all-in: each counts for as many as would. Null for a call. */
+  calledWith: ClassWeights | null;
 };
 
 type AllInHand = {
@@ -45,17 +48,31 @@ export function answerAllIn(
 ): AllInAnswer | null {
   if (call) return { ...spot, ...answerCall(call, solve, equities) };
   if (!game) return null;
-  const { shares, evBb, unanswered, range } = solve(game).jams;
+  const { jams, calls } = solve(game);
+  const { shares, evBb, unanswered, range } = jams;
   const hands = byClass(
     shares.map((share, hand): AllInHand => {
       const best = share >= 0.5 ? 'all-in' : 'fold';
       return { best, share, evBb: evBb[hand]!, equityPcts: [], unansweredPct: unanswered[hand]! * 100 };
     }),
   );
-  const raised = game.callers.flatMap(({ range }) =>
-    range && !isGame(range) ? { words: `what ${theSeat(spot.versus!)} raises with`, range } : [],
+  // Who has only called may hold anything, so the narrowest range is the raiser's.
+  const [raised] = game.callers
+    .flatMap(({ range }) => (range && !isGame(range) ? [{ range }] : []))
+    .sort((a, b) => shareOfDeals(a.range) - shareOfDeals(b.range));
+  const against =
+    spot.versus && raised ? [{ words: `what ${theSeat(spot.versus)} raises with`, range: raised.range }] : [];
+  const calledWith = byClass(
+    handGridNames.map((name, hand) =>
+      sum(calls.map(({ shares }, caller) => shares[hand]! * heldShare(game.callers[caller]!.range, name, solve))),
+    ),
   );
-  return { ...spot, hands, jams: range, neededPct: null, against: raised, opponents: 0 };
+  return { ...spot, hands, jams: range, neededPct: null, against, opponents: 0, calledWith };
+}
+
+function heldShare(range: HeldRange, handClass: string, solve: SolveJams): number {
+  const held = isGame(range) ? solve(range).jams.range : range;
+  return held ? (held[handClass] ?? 0) : 1;
 }
 
 function answerCall(call: FacedAllIn, solve: SolveJams, equities: ArrayLike<number>) {
@@ -63,7 +80,7 @@ function answerCall(call: FacedAllIn, solve: SolveJams, equities: ArrayLike<numb
   const needed = callBb / (potBb + callBb);
   const isOne = opponents.length === 1;
   const met = opponents.map(opponent => rangesMet(opponent, isOne, solve, equities));
-  const facts = { neededPct: needed * 100, against: met.flat(), opponents: opponents.length };
+  const facts = { neededPct: needed * 100, against: met.flat(), opponents: opponents.length, calledWith: null };
   if (isOne) {
     const won = met[0]!.map(({ range }) => equitiesAgainst(range, equities));
     const hands = handGridNames.map((_, hand): AllInHand => {

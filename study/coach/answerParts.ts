@@ -6,6 +6,7 @@ import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
@@ -14,12 +15,11 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { answersToShove, preflopAnswer } from './preflopAnswers';
+import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
-import { isRank } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
@@ -33,7 +33,7 @@ export type AnswerPart = { heading: string } & (
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
-const NOT_UNDERSTOOD = "I don't understand that question.";
+const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
 const UNKNOWN_CONDITION =
   "I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver. So I can't answer that.";
 const OTHER_CARD = 'I can tell how to play after another card only when it lies there.';
@@ -114,26 +114,20 @@ export function answerParts(
     const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex], equities);
     const { ref, street } = decision;
-    if (subject === 'commitment' && !ref) {
-      const shoved = street === 'preflop' && answersToShove(question, hand, decision, equities);
-      return { text: shoved || stacksWords(decision, hand) };
-    }
+    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
         return { text: leastDefence(potOdds, opponentIn(decision.input)) };
       const reason = analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE;
-      const { card1, card2 } = hand.preflopSummary.cards!;
-      const byCards = boardAnswer(question, card1 + card2, decision.input.board);
-      return byCards ? { text: `${byCards} ${reason}` } : unanswered(reason);
+      const byCards = boardAnswer(question, hand, decision);
+      return byCards ? { text: byCards } : unanswered(reason);
     }
     if (subject === 'mistakes') {
       const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
       return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
     }
-    if (subject === 'preflopRange' || !ref) {
-      return question.holdings.some(isRank) ? unanswered(UNKNOWN_CONDITION) : { text: beforeFlop(subject) };
-    }
+    if (subject === 'preflopRange' || !ref) return { text: beforeFlop(subject) };
     if (subject === 'verdict') return { text: verdictOn(decision) };
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
@@ -167,14 +161,15 @@ function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDec
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
 /** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
-function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { potOdds } = decision.input;
   const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
+  const raises = raisesBefore(hand, decision.actionIndex);
   const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
     if (!size || !('bb' in size)) return size;
     if (size.unit === 'times' && decision.street !== 'preflop')
       return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
-    if (size.unit === 'times') return { bb: size.bb * ((isOwn && faced) || 1) };
+    if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
     const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack;
     return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
   };
@@ -187,7 +182,7 @@ function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: Aske
 }
 
 /** What somebody tells of the hand is no other line when it was played. */
-function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
   if (!condition?.isTold) return question;
   const { action, street, size, by } = condition;
@@ -206,12 +201,18 @@ function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: Aske
       ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
     return isSame && isSize && (!street || street === entry.street);
   });
-  return isPlayed ? { ...question, condition: null } : question;
+  // "He raised me again. What has he?" Which raise it was, the hand tells better.
+  const isOfHis = question.isAboutOpponent && !question.preflop?.seat && !question.preflop?.versus;
+  const preflop = isOfHis ? null : question.preflop && { ...question.preflop, raises: null };
+  return isPlayed ? { ...question, condition: null, preflop } : question;
 }
 
-/** "What at 40bb?" is another game than the one with 100bb. */
-const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) =>
-  depthBb === null || isNear(depthBb, hand.info.effStack) || isNear(depthBb, stackIn(hand, decision));
+/** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
+export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
+  const { potOdds } = decision.input;
+  const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
+  return depthBb === null || [hand.info.effStack, stackIn(hand, decision), facedBb].some(bb => isNear(depthBb, bb));
+};
 
 /** Players round what they tell. */
 const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;
@@ -252,7 +253,7 @@ function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, a
   return subject;
 }
 
-const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
+export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
   heroDecisions(hand).map(
     (decision, place): AskedDecision => ({
       ...decision,

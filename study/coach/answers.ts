@@ -12,10 +12,11 @@ import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
+import { outsWords } from './outs';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, isHolding, isKind } from './question/holdings';
+import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
 /** What only the solve can tell. */
@@ -48,9 +49,11 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
 /** These are worked out for the player's own hand alone. */
-const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'blockers', 'commitment', 'impliedOdds'];
+const OF_OWN_HAND: readonly SolveSubject[] = [
+  ...(['equity', 'standing', 'blockers', 'commitment', 'impliedOdds', 'nextCards'] as const),
+];
 
-const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds', 'nextCards'];
+const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
 const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
@@ -65,12 +68,15 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     const answer = SOLVE_ANSWERS[subject](at, question);
     const told = slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer;
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
-    return withCaution(highCardFirst(told, at), at) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
+    return withCaution(highCardFirst(told, at), at, subject) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
   };
   const { holdings } = question;
   const onlyForOwnHand = () =>
     withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
-  const isOfOther = holdings.some(holding => !isHolding(holding, spot.combo, spot.node.board));
+  // "What are my chances to hit the flush?" names what his own hand may become.
+  const isOfOther = holdings.some(
+    holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
+  );
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
   // Nobody knows which hands make a play that the solver never makes.
   const isOfHisHands = subject === 'standing' || subject === 'bluffs';
@@ -86,6 +92,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
     const { noGrade, input } = at.decision;
     if (subject === 'impliedOdds' && input.potOdds.isFacingBet && input.stack_bb === 0) return NOTHING_LATER;
     if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
+      // Outs hang on the cards alone.
+      if (subject === 'nextCards' && !question.card && at.node.board.length < 5)
+        return outsWords(at.combo, at.node.board, holdings);
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
@@ -112,8 +121,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
 }
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
-function otherHoldings({ subject, holdings: named }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
+  const named = question.holdings.map(holding => holdingOn(holding, node.board));
   // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
+  if (subject === 'nextCards') return named;
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
@@ -158,10 +169,15 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
 const highCardFirst = (text: string, { combo }: DecisionSpot) =>
   text.replaceAll(combo, combo.slice(2) + combo.slice(0, 2));
 
-/** What is practically never played has a value in the solve, but none to rely on. */
-function withCaution(text: string, { lineShare }: DecisionSpot): string {
-  if (lineShare < PRACTICALLY_NEVER && /\b(?:wins|loses) /.test(text)) {
-    return `${text}\n\nIn the solve this line is practically never played, so take its values as rough.`;
+/** These are worked out from what the other one can hold. */
+const OF_HIS_RANGE: readonly SolveSubject[] = [
+  ...(['equity', 'standing', 'opponentRange', 'replyHands', 'bluffs', 'rangeAdvantage', 'rangeDuel'] as const),
+];
+
+/** What is practically never played has a value in the solve, and hands, but none to rely on. */
+function withCaution(text: string, { lineShare }: DecisionSpot, subject: SolveSubject): string {
+  if (lineShare < PRACTICALLY_NEVER && (OF_HIS_RANGE.includes(subject) || /\b(?:wins|loses) |% equity/.test(text))) {
+    return `${text}\n\nIn the solve this line is practically never played, so take its figures as rough.`;
   }
   return text.includes('roughly')
     ? `${text}\n\n"Roughly" stands where the solver practically never plays so, and its value is not certain.`

@@ -1,63 +1,154 @@
-import { groupBy } from '../../figures/groupBy';
-import { type Card, cardCode, FULL_DECK } from '../../poker/cards';
-import { rankCodes } from '../../poker/ranking';
-import { handArchetypeOf } from '../archetype';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { type Card, remainingDeck } from '../../poker/cards';
+import { capitalized } from '../../words/forms';
+import { cardsOf, handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { boardSummaryOf } from '../boardSummary';
+import type { SnapshotInput } from '../heroDecisions';
 import { heldWords } from '../holdingWords';
-import type { CoachQuestion } from './question/coachQuestion';
-import { isHolding } from './question/holdings';
+import { normalizePositionName } from '../seatLabels';
+import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
+import { type AskedDecision, opponentIn } from './decisionSpot';
+import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
+import { drawPriceWords, outsWords, threatsWords } from './outs';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
+import { type Holding, isDraw, isHolding } from './question/holdings';
+import { comparedWith } from './strengths';
 
 const MOST_LISTED = 6;
 const MOST_BEATEN = 0.2;
 
+type Answer = (spot: UnsolvedSpot, question: CoachQuestion) => string | null;
+type UnsolvedSpot = Pick<SnapshotInput, 'board' | 'potOdds' | 'stack_bb'> & {
+  combo: string;
+  opponent: string;
+  /** Of the seat that is named, or else of all who are still in. */
+  ranges: (seat?: string) => BroughtRange[];
+};
+
 /**
- * What the cards alone tell, where no solve knows the pot: "Am I ahead?" with a set, "Can he have a bigger one?" Null for what
- * hangs on how the others play.
+ * What the cards and the charts before the flop tell, where no solve knows the pot: "Am I ahead?" with a set, "Who is more likely to
+ * have one?", "Do I have the odds for my draw?" Null for what hangs on how the others play after it.
  */
-export function boardAnswer(
-  { subject, holdings, actions, isAboutOpponent }: CoachQuestion,
-  combo: string,
+export function boardAnswer(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): string | null {
+  // What he is told to have done is another hand than this one.
+  if (question.condition?.isTold) return null;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const named = question.seat ?? question.condition?.seat ?? null;
+  const spot = {
+    ...decision.input,
+    combo: card1 + card2,
+    opponent: normalizePositionName(opponentIn(decision.input)),
+    ranges: (seat?: string) => rangesBrought(hand, decision, named ?? seat ?? null),
+  };
+  return BOARD_ANSWERS[question.subject]?.(spot, question) ?? null;
+}
+
+/** "Can I call?", "Do I have the odds for it?" */
+const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, condition }) =>
+  condition === null && holdings.every(holding => isHolding(holding, combo, board))
+    ? drawPriceWords(combo, board, potOdds, stack_bb)
+    : null;
+
+const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
+  board: ({ board }) => `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`,
+
+  callWorth: callByPrice,
+  choice: (spot, question) =>
+    question.actions.some(type => type === 'call' || type === 'fold') ? callByPrice(spot, question) : null,
+
+  nextCards: ({ combo, board, ranges }, { card, holdings }) => {
+    if (board.length === 5) return 'No card comes after the river.';
+    if (!card) return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
+    // What pairs the board is another matter.
+    const countOnBoard = (one: Card) => board.filter(other => other[0] === one[0]).length;
+    const next = remainingDeck([...cardsOf(combo), ...board])
+      .filter(one => one.includes(card))
+      .sort((a, b) => countOnBoard(a) - countOnBoard(b))[0];
+    return next ? `Say it is the ${next}. ${standingOn([...board, next], combo, ranges())}` : null;
+  },
+
+  opponentRange: ({ combo, board, opponent, ranges }, { holdings: [asked] }) => {
+    if (asked) return holdersOf(asked, board, combo, ranges());
+    const [his] = ranges(opponent);
+    return his?.seat
+      ? [
+          `What ${his.seat} brings to this flop by the charts, the most frequent first:`,
+          '',
+          ...listKinds(his.hands, board),
+        ].join('\n')
+      : null;
+  },
+
+  equity: ({ combo, board, ranges }, { holdings, isAboutOpponent, condition }) => {
+    if (isAboutOpponent || holdings.length > 0) return null;
+    // A draw is behind nearly everything, and yet worth something.
+    const isDrawing = board.length < 5 && isDraw(handArchetypeOf(combo, board));
+    const standing = standingOn(board, combo, ranges(), condition);
+    return isDrawing ? `${standing} ${outsWords(combo, board)}` : standing;
+  },
+
+  standing: ({ combo, board, ranges }, { holdings: [asked], actions, condition }) =>
+    actions.length === 0 ? standingOn(board, combo, ranges(), condition, asked) : null,
+};
+
+/** What the player has, and how much of what the others have beats it, or is one of the named hands that do. */
+function standingOn(
   board: readonly Card[],
-): string | null {
-  if (subject === 'board') return `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`;
-  const strengthOf = (one: string) => rankCodes([one.slice(0, 2), one.slice(2), ...board].map(cardCode));
-  const own = strengthOf(combo);
-  const others = combosBeside([combo.slice(0, 2), combo.slice(2), ...board]);
-  const isBetter = (other: string) => strengthOf(other) > own;
-  const [asked] = holdings;
-  if (subject === 'opponentRange' && asked) {
-    const possible = others
-      .filter(other => isHolding(asked, other, board))
-      .sort((a, b) => strengthOf(b) - strengthOf(a));
-    if (possible.length === 0) return `Nobody can have ${asked} here.`;
-    const beating = possible.filter(isBetter);
-    return `Somebody can have ${asked}: ${exampleClasses(possible, MOST_LISTED).join(', ')}. ${
-      beating.length > 0
-        ? `Of these, ${exampleClasses(beating, MOST_LISTED).join(', ')} beat you.`
-        : 'None of these beats you.'
-    }`;
-  }
-  const isOfOwnHand = (subject === 'equity' && !isAboutOpponent) || (subject === 'standing' && actions.length === 0);
-  if (!isOfOwnHand || holdings.length > 0) return null;
-  const better = others.filter(isBetter);
-  return `You have ${heldWords(combo, board)}. ${beatenWords(better, others.length, board)}`;
-}
-
-/** Which hands beat it, where they are few enough to be told. */
-function beatenWords(better: readonly string[], all: number, board: readonly Card[]): string {
-  if (better.length === 0) return 'No hand beats it as it stands.';
-  const share = better.length / all;
-  const told = `${share < 0.01 ? better.length : `${Math.round(share * 100)}%`} of the ${all} hands that somebody can hold beat it as it stands`;
-  if (share > MOST_BEATEN) return `${told}.`;
-  const kinds = [...groupBy(better, other => handArchetypeOf(other, board).displayName.toLowerCase())]
-    .sort(([, a], [, b]) => b.length - a.length)
+  combo: string,
+  ranges: readonly BroughtRange[],
+  condition: Condition | null = null,
+  named: Holding = 'a hand',
+): string {
+  const differenceOf = comparedWith(combo, board);
+  const isNamed = (other: string) => named === 'a hand' || isHolding(named, other, board);
+  const { hands, words, most } = shareOf(ranges, board, other => differenceOf(other) > 0 && isNamed(other));
+  const held = `You have ${heldWords(combo, board)}.`;
+  if (hands.length === 0) return `${held} ${nobodyWords(ranges, named)} that beats it.`;
+  if (most > MOST_BEATEN) return `${held} ${words} beat it as it stands.`;
+  const kinds = kindsOf(hands, one => madeWords(one.combo, board))
     .slice(0, MOST_LISTED)
-    .map(([name, some]) => `${name} (${exampleClasses(some).join(', ')})`);
-  return `${told}: ${kinds.join(', ')}.`;
+    .map(({ name, some }) => `${name} (${classesOf(some)})`);
+  // "If he raises, am I beaten?" No hand that raises is a chance one.
+  const raising =
+    condition?.by === 'opponent' && isSizedAggression(condition.action)
+      ? ` Who ${inThirdPerson(condition.action)} has one of them far more often than that.`
+      : '';
+  return `${held} ${words} beat it as it stands: ${kinds.join(', ')}.${raising}`;
 }
 
-function combosBeside(known: readonly Card[]): string[] {
-  const left = FULL_DECK.filter(card => !known.includes(card));
-  return left.flatMap((card, place) => left.slice(place + 1).map(other => card + other));
+/** Who can have such a hand, and how often. */
+function holdersOf(asked: Holding, board: readonly Card[], combo: string, ranges: readonly BroughtRange[]): string {
+  const { hands, words } = shareOf(ranges, board, other => isHolding(asked, other, board));
+  if (hands.length === 0) return `${nobodyWords(ranges, asked)}.`;
+  const differenceOf = comparedWith(combo, board);
+  const beating = hands.filter(one => differenceOf(one.combo) > 0);
+  const beaten =
+    beating.length === 0
+      ? 'None of these beats you.'
+      : beating.length === hands.length
+        ? 'All of these beat you.'
+        : `Of these, ${classesOf(beating, MOST_LISTED)} beat you.`;
+  const classes = classesOf(hands, MOST_LISTED);
+  return `${capitalized(asked)}: ${words}${classes === asked ? '' : ` (${classes})`}. ${beaten}`;
 }
+
+const nobodyWords = (ranges: readonly BroughtRange[], asked: Holding) =>
+  ranges.some(({ seat }) => seat)
+    ? `By the charts nobody brings ${asked} to this flop`
+    : `Nobody can have ${asked} here`;
+
+/** The hands that fit, and how much of each range they are. */
+function shareOf(ranges: readonly BroughtRange[], board: readonly Card[], fits: (combo: string) => boolean) {
+  const live = ranges.map(({ hands }) => beside(board.join(''), hands));
+  const fitting = live.map(hands => hands.filter(({ combo }) => fits(combo)));
+  const shares = live.map((hands, place) => weigh(fitting[place]!) / weigh(hands));
+  return { hands: fitting.flat(), words: sharesWords(ranges, shares), most: Math.max(...shares) };
+}
+
+const classesOf = (hands: readonly WeighedHand[], count?: number) =>
+  exampleClasses(
+    hands.map(({ combo }) => combo),
+    count,
+  ).join(', ');

@@ -387,6 +387,34 @@ test('advice for a hand that nobody expects says why the page has no grade for i
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });
 
+test.each(['What beats me?', 'Am I ahead?', 'What can he have?'])(
+  'figures from a line that is hardly ever played are called rough: %s',
+  text => {
+    expect(askOf(text, found => ({ ...found, lineShare: 0.001 }))).toContain('take its figures as rough');
+    expect(askOf(text, found => found)).not.toContain('rough');
+  },
+);
+
+test('outs need no solve, so a line without figures has them too', () => {
+  const rare = (found: DecisionSpot): DecisionSpot => ({
+    ...found,
+    decision: { ...found.decision, noGrade: 'rare' },
+  });
+  expect(askOf('How many outs do I have?', rare)).toMatch(/^You have \*\*2 outs\*\*: 2 jacks make a set/);
+});
+
+test('who asks whether he is ahead hears what he beats now, and then his equity', () => {
+  const { combos, range_ip } = nodeOf(FLOP_CALL);
+  expect(combos.JJ).toBeDefined();
+  // A pair of jacks on Q-7-2 beats what has no pair, an eight or a six with it, and no queen.
+  const all = range_ip.filter(({ combo }) => !/Jh|Jd/.test(combo));
+  const beaten = all.filter(({ combo }) => !/Q|7|AcAd|AdAc/.test(combo));
+  const weigh = (some: typeof all) => some.reduce((sum, { reach }) => sum + reach, 0);
+  expect(ask('Am I ahead?')[0]).toContain(
+    `Now it beats **${roundPercent(weigh(beaten) / weigh(all))}** of all that BTN can hold here, and with the cards to come`,
+  );
+});
+
 const threeHanded = readShortHand({
   hero: 'BTN',
   cards: '7c7h',
@@ -395,12 +423,49 @@ const threeHanded = readShortHand({
   flop: 'BB x, UTG b5, BTN c',
 });
 test.each([
-  ['Can he have a set?', /can have three of a kind: 99, 22\. Of these, 99 beat you\./],
-  ['Can he have a straight?', /Nobody can have a straight here\./],
-  ['Am I ahead?', /You have a set\. 3 of the 1081 hands .* sets \(99\)/],
+  [
+    'Can he have a set?',
+    /\*\*2%\*\* of the hands that BB brings .* \*\*1%\*\* of UTG's \(22, 99\)\. Of these, 99 beat you\./,
+  ],
+  ['Can he have a straight?', /nobody brings a straight to this flop\./],
+  ['Am I ahead?', /You have a set\. \*\*1%\*\* of the hands that BB .* sets \(99\)/],
+  ['Am I behind a bigger set a lot?', /beat it as it stands: sets \(99\)/],
+  ['How many outs do I have?', /\*\*7 outs\*\*.* cards to fear are hearts, .* and eights/],
+  ['What if a heart comes?', /the 3h\. You have a set and a flush draw\. .* flushes/],
+  ['If BTN raises, am I beaten?', /By the charts nobody brings|has one of them far more often/],
+  ['What does the BB have?', /What BB brings to this flop by the charts.*- Middling pocket pair: /s],
   ['Should I raise?', /Ask me, for instance/],
-])('where no solve is, the cards alone tell what they can: %s', (question, answer) => {
+])('where no solve is, the cards and charts tell what they can: %s', (question, answer) => {
   expect(askOn(threeHanded, solvedAnalysis(threeHanded, []), question, 1)).toEqual([expect.stringMatching(answer)]);
+});
+
+test.each([
+  ['Should I call?', /^\S.*\*\*A call pays by its price alone\.\*\* A call needs 22\.7% equity\. You have \*\*15 outs/],
+  ['Do I have the odds to call with my flush draw?', /\*\*A call pays by its price alone/],
+  ['Should I call with JJ?', /Ask me, for instance/],
+  ['Should I raise?', /Ask me, for instance/],
+])('a draw is called by its price where no solve is: %s', (question, answer) => {
+  const drawing = readShortHand({
+    hero: 'BB',
+    cards: 'Th9h',
+    board: 'Jh8c3h',
+    preflop: 'CO c, BTN c, SB f, BB x',
+    flop: 'BB x, CO b2.5, BTN c, BB c',
+  });
+  expect(askOn(drawing, solvedAnalysis(drawing, []), question, null)).toEqual([expect.stringMatching(answer)]);
+});
+
+test('in a limped pot, which has no charts, it is all that somebody can hold', () => {
+  const limped = readShortHand({
+    hero: 'BB',
+    cards: '7c7h',
+    board: '9h7d2h',
+    preflop: 'CO c, BTN c, BB x',
+    flop: 'BB x, CO b2, BTN c',
+  });
+  expect(askOn(limped, solvedAnalysis(limped, []), 'What beats me?', null)).toEqual([
+    expect.stringContaining('**0.3%** of all hands that somebody can hold beat it as it stands: sets (99)'),
+  ]);
 });
 
 test('a 3-bet against a bet after the flop is a raise there, unless another street or hand is named', () => {
@@ -421,15 +486,6 @@ test('pot, stacks and their ratio are the same in every answer', () => {
     expect(ask(question, TURN_CALL)[0]).toContain(
       `${inBb(stackBb)} left and the pot is ${inBb(potBb)}, an SPR of ${roundTo(stackBb / potBb, 1)}`,
     );
-});
-
-test('only cards that help much are outs', () => {
-  const answer = ask('How many outs do I have?')[0]!;
-  const now = Number(/has ([\d.]+)%/.exec(answer)![1]);
-  const after = [...answer.matchAll(/\(([\d.]+)%\)/g)].map(([, equity]) => Number(equity));
-  const outs = after.filter(equity => equity >= now + 15).length;
-  expect(outs).toBeGreaterThan(0);
-  expect(answer).toContain(`${outs} of the 47 cards that can come help it much`);
 });
 
 test('on which cards to bet is more than this solve knows', () => {

@@ -38,8 +38,9 @@ export function decisionsAsked(
     if (street === focused.street && (fitting.length === 0 || fitting.includes(focused))) return [focused];
     return fitting.length > 0 ? fitting : there;
   });
-  // What the river can bring is asked on the flop, too.
-  return found.length === 0 && subject === 'nextCards' && focused.street === 'flop' ? [focused] : found;
+  // What the river can bring is asked on the flop, too, and what the flop can before it.
+  const isToCome = subject === 'nextCards' && (focused.street === 'flop' || streets.includes('flop'));
+  return found.length === 0 && isToCome ? [focused] : found;
 }
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */

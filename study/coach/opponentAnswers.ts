@@ -1,21 +1,19 @@
-import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { cardCode } from '../../poker/cards';
-import { rankCodes } from '../../poker/ranking';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf } from '../../words/forms';
-import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { handArchetypeOf } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
+import { beside, kindsOf, listKinds, madeWords, partsWords, weigh } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, nameOf, type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, isDraw } from './question/holdings';
-import { listMakeUp } from './rangeAnswers';
+import type { Holding } from './question/holdings';
+import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -55,10 +53,14 @@ export const OPPONENT_ANSWERS = {
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions, condition);
     const { node } = place;
+    const hands = beside(spot.combo, handsThat(node, codesOf(node.menu, type)));
+    const share = shareOfType(mixOf(node)!, type)!;
+    if (weigh(hands) === 0 || share < PRACTICALLY_NEVER)
+      return `${begin(place, spot)} practically never ${inThirdPerson(type)}.`;
     return [
-      `${begin(place, spot)} ${inThirdPerson(type)} ${percent(shareOfType(mixOf(node)!, type)!)} of his range, made up of:`,
+      `${begin(place, spot)} ${inThirdPerson(type)} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. Above all:`,
       '',
-      ...listMakeUp(node, codesOf(node.menu, type)),
+      ...listKinds(hands, node.board),
     ].join('\n');
   },
 
@@ -71,27 +73,22 @@ export const OPPONENT_ANSWERS = {
     const hands = place
       ? handsThat(place.node, codesOf(place.node.menu, action!))
       : reachOf(node, otherSide(node.actor));
-    const others = hands.filter(one => !cardsOf(one.combo).some(card => combo.includes(card)));
-    const total = sumOf(others, ({ weight }) => weight);
+    const others = beside(combo, hands);
+    const total = weigh(others);
     if (total === 0) return `${opponent} has no such hand here.`;
-    const strengthOf = (one: string) => rankCodes([...cardsOf(one), ...node.board].map(cardCode));
+    const differenceOf = comparedWith(combo, node.board);
     const listed = (isWanted: (difference: number) => boolean) => {
-      const wanted = others.filter(one => isWanted(strengthOf(one.combo) - strengthOf(combo)));
-      const shareOf = (some: typeof others) => sumOf(some, ({ weight }) => weight) / total;
-      const kinds = groupBy(wanted, one => handArchetypeOf(one.combo, node.board).displayName.toLowerCase());
-      const listed = [...kinds]
-        .map(([name, some]) => ({ name, share: shareOf(some) }))
-        .filter(({ share }) => share >= 0.005)
-        .sort((a, b) => b.share - a.share)
+      const wanted = others.filter(one => isWanted(differenceOf(one.combo)));
+      const kinds = kindsOf(wanted, one => madeWords(one.combo, node.board))
         .slice(0, MOST_KINDS)
-        .map(({ name, share }) => `${name} ${percent(share)}`);
-      return { share: `**${percent(shareOf(wanted))}**`, kinds: listed.length > 0 ? ` (${listed.join(', ')})` : '' };
+        .flatMap(({ name, weight }) => (weight / total < 0.005 ? [] : `${name} ${percent(weight / total)}`));
+      return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
     const [better, worse] = [listed(difference => difference > 0), listed(difference => difference < 0)];
     const all = place
       ? `${begin(place, spot)} ${inThirdPerson(action!)} ${percent(shareOfType(mixOf(place.node)!, action!)!)} of his range. Of that`
       : `Of all that ${opponent} can hold here`;
-    return `${all}, ${better.share} beats ${combo} as it stands${better.kinds}, and ${worse.share} is worse${worse.kinds}.`;
+    return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.`;
   },
 
   /** What stands behind the bets of whoever is asked about. */
@@ -106,30 +103,17 @@ export const OPPONENT_ANSWERS = {
         : 'Nothing can be bet or raised here, so there is no bluff.';
     }
     const { node } = place;
-    const bets = handsThat(node, codes).map(({ combo, weight }) => ({
-      weight,
-      archetype: handArchetypeOf(combo, node.board),
-    }));
-    const total = sumOf(bets, ({ weight }) => weight);
+    const all = handsThat(node, codes);
+    const bets = isAboutOpponent ? beside(spot.combo, all) : all;
     const share = sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!);
     const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
     const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
     const deed = node.menu.includes('F') ? 'raises' : 'bets';
     if (share < PRACTICALLY_NEVER) return `${who} practically never ${deed}.`;
-    const shares = BEHIND_BETS.flatMap(({ name, has }) => {
-      const part = sumOf(bets, ({ archetype, weight }) => (has(archetype) ? weight : 0)) / total;
-      return part < PRACTICALLY_NEVER ? [] : `${percent(part)} ${name}`;
-    });
-    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${shares.join(', ').replace('%', '% is')}.`;
-    const classes = groupBy(
-      handsThat(node, codes).filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard'),
-      ({ combo }) => handClassOfCombo(combo),
-    );
-    const most = [...classes]
-      .map(([name, hands]) => ({ name, weight: sumOf(hands, ({ weight }) => weight) }))
-      .sort((a, b) => b.weight - a.weight)
-      .slice(0, MOST_BLUFFS);
-    return most.length > 0
+    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
+    const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
+    const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
+    return weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
       ? `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
       : told;
   },
@@ -164,12 +148,6 @@ const handsThat = (node: StreetNode, codes: readonly string[]) =>
 const MOST_KINDS = 4;
 
 const MOST_BLUFFS = 5;
-const BEHIND_BETS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
-  { name: 'top pair or better', has: isValueArchetype },
-  { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },
-  { name: 'a draw', has: isDraw },
-  { name: 'a bluff with nothing', has: one => one.madeTier === 'HighCard' && !isDraw(one) },
-];
 
 const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>
   cause ? `${cause}, ${opponent}` : `Here ${opponent}`;

@@ -184,4 +184,4 @@ export const nameOf = (code: string) =>
     .replace(/^raise /, 'raise to ');
 
 /** "bets 3bb", "raises to 9bb" */
-const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');
+export const thirdPerson = (code: string) => inThirdPerson(codeWords(code)).replace(/^raises /, 'raises to ');

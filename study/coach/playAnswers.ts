@@ -6,10 +6,11 @@ import { inBb } from '../commentRules';
 import { isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
+import { neededEquity } from '../price/potOdds';
+import { betReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import {
-  codesOf,
   comparisonWords,
   leadWords,
   mixOfCombo,
@@ -22,7 +23,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, nameOf } from './otherLines';
+import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, nameOf, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
 
@@ -72,7 +73,7 @@ export const PLAY_ANSWERS = {
       const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
       const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
       const sized = own ? nearest : (nearest ?? undefined); // "Why so small?" names none
-      const codes = sized ? [sized] : codesOf(spot.node.menu, type);
+      const codes = sized ? [sized] : codesMeant(spot.node.menu, type);
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
         return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
@@ -82,15 +83,15 @@ export const PLAY_ANSWERS = {
       const instead = isOtherSize(spot.node, play.code, size)
         ? `The nearest that the solve has is a ${nameOf(play.code)}. `
         : '';
-      const isBest = play === mostPlayed(mix);
-      const played =
-        play.share < PRACTICALLY_NEVER
-          ? `${instead}The solver would never ${infinitive(play)} with ${name}.`
-          : `${instead}${isBest ? verdictOn(play, name) : `${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.`}`;
-      if (play.evBb === null || other?.evBb == null) return played;
-      if (isSlowPlay(spot, holdings, play, other)) return `${played}${equityWords(spot, holdings)}`;
-      const leadBb = play.evBb - other.evBb;
-      return `${played} ${comparisonWords(play, other)}${leadBb > 0 ? equityWords(spot, holdings) : ''}`;
+      const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < ADVISED_FROM;
+      const reason = holdings.length > 0 || isBehind ? '' : reasonWords(spot, play);
+      const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
+      const compared = isCompared ? ` ${comparisonWords(play, other)}` : '';
+      if (play === mostPlayed(mix))
+        return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}`;
+      return play.share < PRACTICALLY_NEVER
+        ? `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`
+        : `${instead}${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.${compared}${reason}`;
     }),
 
   options: (spot, { holdings }) =>
@@ -107,8 +108,8 @@ export const PLAY_ANSWERS = {
     return forEachHand(spot, holdings, (name, mix) => {
       const call = mix.find(({ type }) => type === 'call');
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
-      const isWorthIt = call.evBb > 0;
-      return `**${isWorthIt ? 'A good call' : 'A bad call'}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
+      const verdict = Math.abs(call.evBb) < 0.05 ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
+      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
     });
   },
 
@@ -166,6 +167,15 @@ const isSlowPlay = ({ slowPlay }: DecisionSpot, holdings: readonly Holding[], ..
 function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
   const equity = holdings.length === 0 ? block().handFeatures?.equityVsRange : null;
   return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
+}
+
+/** What speaks for a play: who folds to a bet or pays it, and for a call its price and the equity. */
+function reasonWords(spot: DecisionSpot, { code, type, share }: Play): string {
+  const isPlayedBet = share >= ADVISED_FROM && isSizedAggression(code);
+  const reason = isPlayedBet && betReason(spot, code);
+  if (reason) return ` ${reason}`;
+  const price = type === 'call' ? neededEquity(spot.decision.input.potOdds) : null;
+  return `${price ? ` ${price}` : ''}${equityWords(spot, [])}`;
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
-import { answerParts } from './answerParts';
+import { handsAsked, partsAbout } from './handsAsked';
 import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
 
@@ -17,12 +17,9 @@ const HANDS = {
 /** At his last decision. */
 function ask(name: keyof typeof HANDS, ...questions: string[]): string {
   const hand = readShortHand(HANDS[name]);
-  const parts = answerParts(
-    questions.reduce<CoachQuestion[]>((before, question) => readQuestions(question, before.at(-1)), []),
-    hand,
-    solvedAnalysis(hand, []),
-    heroDecisions(hand).length - 1,
-  ) as { text: string }[];
+  const read = questions.reduce<CoachQuestion[]>((before, question) => readQuestions(question, before.at(-1)), []);
+  const asked = handsAsked(read, hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
+  const parts = asked.flatMap(one => partsAbout(one, [], null)) as { text: string }[];
   return parts.map(({ text }) => text).join(' ');
 }
 
@@ -50,27 +47,37 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['UTG has opened', 'Do I 3-bet UTG with AA?', /^\*\*3-bet\.\*\* With AA from the BTN against UTG/],
   ['UTG has opened', 'What about AA and 72o?', /^\*\*3-bet\.\*\* With AA .*\*\*Fold\.\*\* With 72o/s],
   ['UTG has opened', 'How much should I raise?', /A 3-bet is usually some 8bb: three times/],
-  ['UTG has opened', 'What if I raise?', /^\*\*Fold\.\*\* With A9o from the BTN against UTG/],
+  ['UTG has opened', 'What if I raise?', /^\*\*The charts never 3-bet A9o here\.\*\* They fold 100%/],
   ['UTG has opened', 'Will he fold if I raise?', /^From UTG against the BTN the charts fold/],
   ['UTG has opened', 'Will he fold to a shove?', /no chart for what UTG answers to an all-in/],
   ['UTG has opened', 'Should I 4-bet?', /^The next raise here is a 3-bet\.$/],
   ['UTG has opened', 'What does he call a 3-bet with?', /^From UTG against the BTN the charts call/],
   ['the button has opened', 'Is it a call once the small blind has folded?', /^\*\*Call\.\*\* With K9o from the BB/],
-  ['the button has opened', 'When the cutoff calls, do I call too?', /none for a play that the hand did not have/],
-  ['the button has opened', 'What if he had made it 9bb?', /none for a play that the hand did not have/],
+  ['the button has opened', 'When the cutoff calls, do I call too?', /Tell me who does what/],
+  ['the button has opened', 'What if he had made it 9bb?', /\*\*Fold K9o\.\*\* .* too dear/],
+  [
+    'his open was 3-bet',
+    'What if he had made it 12bb?',
+    /(?<!\*\* )With AQs .* needs 37\.3% equity here and not 31\.4%/,
+  ],
   ['the button has opened', 'And if he opens UTG, is it a call?', /^\*\*Fold\.\*\* With K9o from the BB against UTG/],
   ['the button has opened', 'What if I was on the button?', /^\*\*Raise\.\*\* With K9o from the BTN/],
   ['the button has opened', 'How much do I 3-bet to?', /A 3-bet is usually some 10bb/],
   ['the button has opened', 'Was calling ok?', /^\*\*Yes\.\*\* With K9o/],
   ['the button has opened', 'Which hands am I behind?', /^BTN opens \*\*40\.6%/],
   ['nobody has raised', 'If the BB 3-bets and the SB folds, do I call?', /With KJs from the BTN against the BB/],
-  ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /none for a play that the hand did not have/],
+  ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /Against UTG alone the charts/],
   ['his open was 3-bet', 'Was my open right?', /^\*\*Yes\.\*\* With AQs from the CO the charts/],
   ['his open was 3-bet', 'What if I had AQ offsuit?', /^\*\*[^*]+\*\* With AQo from the CO against the BTN [^*]*$/],
   ['his open was 3-bet', 'Do I defend enough?', /the charts go on with/],
   ['his open was 3-bet', 'What if he 4-bets?', /^No chart has that decision/],
   ['his open was 3-bet', 'Should I call the 3-bet?', /^\*\*Call\.\*\* With AQs from the CO against the BTN/],
   ['his open was 3-bet', 'How often does he fold to a 4-bet?', /^From the BTN against the CO the charts fold \*\*57%/],
+  [
+    'his open was 3-bet',
+    'What if an ace comes on the flop?',
+    /An ace comes on \*\*17%\*\* .* BTN has an ace \*\*\d\d%/,
+  ],
   ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
   ['between two players', 'What if he 3-bets?', /don't know this decision/],
 ])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));

@@ -2,7 +2,6 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
-import { type ClassWeights, writeRange } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
@@ -10,7 +9,6 @@ import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
-import { areUsualRaises } from '../preflop/chartLimits';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
@@ -18,20 +16,32 @@ import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { chartsAsked, opensFromEverySeat } from './preflopCharts';
+import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
+import {
+  nameOfPlay,
+  percentOfDeals,
+  place,
+  RAISES,
+  rangesOf,
+  rangeWords,
+  shareOfPlay,
+  whoPlays,
+} from './preflopRanges';
 import {
   answersToRaise,
-  answerToShove,
   type Equities,
   equityWords,
   foldedPercent,
   foldsToRaise,
   lastRaise,
   type PreflopFacts,
+  priceReason,
   usualSize,
 } from './preflopWorth';
-import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import type { Holding } from './question/holdings';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { type Holding, rankNamed } from './question/holdings';
+import { answerForFlop, answerForRank, NOBODY_RAISED } from './rankAnswers';
+import { answerWhenCalled } from './whenCalled';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -41,22 +51,32 @@ export function preflopAnswer(
   allIn: AllInAnswer | null = null,
   equities: Equities | null = null,
 ): string {
-  const { condition } = question;
+  const { condition, actions } = question;
   const { actionIndex, input } = decision;
+  // "Can't I stick it in, and if he calls, oh well?" asks for his own play all the same.
+  const isOwnRaise = condition?.after || actions.some(type => RAISES.includes(type));
+  if (OF_OWN_PLAY.includes(question.subject) && condition?.action === 'call' && !condition.seat && isOwnRaise) {
+    return preflopAnswer({ ...question, condition: null, preflop: null }, hand, decision, allIn, equities);
+  }
   const subject = subjectAsked(question);
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
+  if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
+  const rank = holding && rankNamed(holding);
+  if (rank) return answerForRank({ hand, decision, question }, allIn, rank);
   if (asked.length === 0) {
     // "What are his bluffs?"
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
   }
 
-  const isOtherSize = condition?.by === 'opponent' && !isUsualSize(condition, hand, decision);
   // What an all-in is worth was worked out against whoever made it.
   const isOtherShove =
     condition?.action === 'all-in' &&
     condition.seat !== null &&
     condition.seat !== normalizePositionName(opponentIn(input));
+  const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
+  if (called) return called;
+  const isOtherSize = condition?.by === 'opponent' && condition.action === 'raise' && condition.size;
   if (isOtherSize || isOtherShove || (condition && question.preflop?.isCalled)) return NO_LINE;
 
   if (question.subject === 'preflopRange' && holding && !question.preflop?.seat && !question.preflop?.versus) {
@@ -67,21 +87,28 @@ export function preflopAnswer(
         charts,
       );
   }
-  const shoved = answersToShove(question, hand, decision, equities);
-  if (shoved) return shoved;
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
   }
-  if (others) return typeof others === 'string' ? others : answerElsewhere(others, { ...question, subject }, asked);
+  // The next raise is the player's own, whatever he calls it.
+  if (typeof others === 'string' && subject === 'sizing') return usualSize({ hand, decision });
+  if (others)
+    return typeof others === 'string'
+      ? others
+      : answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked);
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
   const charts = playedChartAt(hand, actionIndex);
-  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject, question.actions);
+  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
   if (allInRange) return allInRange;
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
+
+  // Nobody's range is answered with the play of one hand.
+  if (!charts && (OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject)))
+    return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
 
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
@@ -105,24 +132,13 @@ export function preflopAnswer(
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
-/** "Can I limp?" and "What do they call with?" ask for more than an all-in and a fold. */
-function notCompared({ subject, actions, isAboutOpponent }: CoachQuestion, allIn: AllInAnswer | null): string {
-  // "Is it a coin flip?"
-  if (allIn?.play === 'all-in' && (subject === 'equity' || subject === 'standing'))
-    return ' How often it wins when somebody calls is not known here.';
-  if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return '';
-  return isAboutOpponent ? ' Which hands of the others call is not known here.' : ' A limp is not compared.';
-}
+/** "Can I limp?" asks for more than an all-in and a fold. */
+const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
+  allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call') ? ' A limp is not compared.' : '';
 
-/** The charts are for raises of the usual size. */
-function isUsualSize({ action, raise, size }: Condition, hand: HandRecord, { actionIndex }: AskedDecision): boolean {
-  if (action !== 'raise' || !size) return true;
-  if (!('bb' in size)) return false;
-  const place = (raise ?? Math.max(1, raisesBefore(hand, actionIndex).length)) - 1;
-  const raisesBb: number[] = [];
-  raisesBb[place] = size.bb; // those before it stay empty: they are as usual
-  return areUsualRaises(raisesBb);
-}
+/** "If he 3-bets, has he aces?" is about those raises alone. */
+const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>
+  actions.length === 0 && isAboutOpponent && condition?.by === 'opponent' ? [condition.action] : actions;
 
 /** From the charts of a decision that isn't the hand's own. */
 function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {
@@ -144,10 +160,7 @@ const opensWith = (charts: readonly PlayedChart[], handClass: string) =>
   ].join('\n');
 
 /** Null for a question about one hand. */
-function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, actions: readonly ActionKind[]): string | null {
-  // Who calls is still to come.
-  const isOfCallers = subject === 'replyHands' || (subject === 'standing' && actions.includes('call'));
-  if (isOfCallers && allIn.against.length === 0) return null;
+function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject): string | null {
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
   return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
 }
@@ -169,7 +182,9 @@ const OPPONENT_RANGE: readonly AskedSubject[] = [
 
 const NO_ANSWER =
   "Before the flop there are only charts. They tell which hands are played and how, and don't know what you ask.";
-const NO_LINE = 'Before the flop there are only charts, and none for a play that the hand did not have.';
+/** Another hand that is told well enough is played, and answered like this one. */
+const NO_LINE =
+  'That is another hand than this one. Tell me who does what in it, for instance: "What if the CO raises to 4bb?"';
 
 const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
 /** What there is to know of the charts is said once, however many hands are answered. */
@@ -199,16 +214,13 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
     return isOfSize && raises ? `${advice} ${usualSize(facts)}` : advice;
   },
 
-  frequency: ({ charts, question }, handClass) => {
-    const mix = playedMix(charts, handClass);
-    const asked = question.actions.map(type => {
-      const isAsked = (play: string) => (RAISES.includes(type) ? !['call', 'fold'].includes(play) : play === type);
-      const name = RAISES.includes(type) ? playName(charts.spot.family, 'raise') : type;
-      const share = sumOf(mix, ({ play, percent }) => (isAsked(play) ? percent : 0));
-      return `With ${handClass} the charts ${name} **${share}%** of the time.`;
-    });
-    return asked.join(' ') || adviceWith(charts, handClass).sentence;
-  },
+  frequency: ({ charts, question }, handClass) =>
+    question.actions
+      .map(type => {
+        const share = shareOfPlay(charts, handClass, type);
+        return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
+      })
+      .join(' ') || adviceWith(charts, handClass).sentence,
 
   options: ({ charts }, handClass) =>
     [
@@ -242,27 +254,18 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
   },
 };
 
-BY_HAND.sizing = (facts, handClass) => `${inAnswer(adviceWith(facts.charts, handClass))} ${usualSize(facts)}`;
+BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
 
-/** "If he shoves over my 4-bet, am I stuck?" Null for any other question, and where nobody knows what he raises again with. */
-export function answersToShove(
-  question: CoachQuestion,
-  hand: HandRecord,
-  decision: AskedDecision,
-  equities: Equities | null,
-): string | null {
-  if (!equities) return null;
-  const answers = classesAsked(question, hand).flatMap(
-    handClass => answerToShove(question, hand, decision, equities, handClass) ?? [],
-  );
-  return answers.join('\n\n') || null;
-}
-
-/** "Why?" The charts have no reasons, but how often the others fold, and what the hand is worth against them, speaks for itself. */
+/** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
 BY_HAND.comparison = (facts, handClass) => {
-  const advice = adviceWith(facts.charts, handClass);
-  const known = [equityWords(facts, handClass), foldsToRaise(facts, handClass), advice.ranges].filter(Boolean);
-  return `${inAnswer(advice)}\n\nThe charts tell what is played, and not why. What is known: ${known.join(' ')}`;
+  const { charts, question } = facts;
+  const never = question.actions.find(type => shareOfPlay(charts, handClass, type) === 0);
+  const lead = never
+    ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
+    : inAnswer(adviceWith(charts, handClass));
+  const [price, folds] = [priceReason(facts, handClass), foldsToRaise(facts, handClass)];
+  const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
+  return `${lead}\n\n${[unknown, price, equityWords(facts, handClass), folds].filter(Boolean).join(' ')}`;
 };
 BY_HAND.callWorth = BY_HAND.choice;
 /** "Is it a coin flip?", "Is my hand any good?" */
@@ -271,32 +274,6 @@ BY_HAND.equity = (facts, handClass) => {
   return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
 };
 BY_HAND.impliedOdds = BY_HAND.choice;
-
-/** A 3-bet is a raise, and nothing else is bet before the flop. */
-const RAISES: readonly string[] = ['bet', 'raise', 'all-in'];
-
-/** "AA-TT, AKs, and less than half of the time KJo" */
-function rangeWords(weights: ClassWeights): string {
-  const seldom = Object.entries(weights).map(([name, weight]) => [name, weight >= 0.05 && weight < 0.5 ? 1 : 0]);
-  const [often, others] = [writeRange(weights), writeRange(Object.fromEntries(seldom))];
-  return (
-    [often, others && `${often && 'and '}less than half of the time ${others}`].filter(Boolean).join(', ') || 'none'
-  );
-}
-
-/** Which hands are played so: those that the question names, or all. */
-function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
-  if (actions.includes('fold'))
-    return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there.`;
-  const isAsked = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
-  const named = charts.plays.filter(({ play }) => isAsked(play));
-  return (named.length > 0 ? named : charts.plays)
-    .map(
-      ({ play, weights }) =>
-        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
-    )
-    .join('\n\n');
-}
 
 /** What is done with all hands, and by the others. */
 const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
@@ -309,12 +286,12 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> =
       ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${rangeWords(weights)})`,
     );
     const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
-    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands: ${shares.join(', ')}.`;
+    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands and fold the rest: ${shares.join(', ')}.`;
   },
 
   opponentRange: facts => {
     const other = lastRaise(facts);
-    if (!other) return 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
+    if (!other) return NOBODY_RAISED;
     const asked = facts.question.holdings.flatMap(classesOf);
     if (asked.length > 0) {
       const shares = asked.map(handClass => `${handClass} ${Math.round((other.weights[handClass] ?? 0) * 100)}%`);
@@ -360,15 +337,6 @@ BY_RANGE.replyHands = facts => {
   const isPast = actions.includes('raise') || actions.includes('bet');
   return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
 };
-
-const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
-
-/** Who plays these ranges, where they aren't quite those of the charts. */
-const whoPlays = ({ changed }: PlayedChart) => (changed ? 'good players' : 'the charts');
-
-/** "From the BB against the CO" */
-const place = ({ seat, versus }: PlayedChart) =>
-  `From ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
 
 /** The hands that the question names, or else the player's own. */
 function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {

@@ -22,12 +22,18 @@ export function chartsAsked(
 ): PlayedChart[] | string | null {
   const players = playersNamed(question, hand, decision);
   const { own, hero, versus, raisers, isHandsRaiser } = players;
-  const raises = question.preflop?.raises ?? raisesMeant(question, players);
+  // "If he 3-bets, has he aces?" is about the hands with which he answers the open.
+  const { condition, isAboutOpponent } = question;
+  const his = isAboutOpponent && condition?.by === 'opponent' && condition.raise;
+  const raises = his ? his - 1 : (question.preflop?.raises ?? raisesMeant(question, players));
   const isHero = isSameSeat(own, hero);
   // "What if I raise?" is about this decision.
   const isOwnRaise = versus !== null && isSameSeat(versus, hero) && question.condition?.by === 'player';
   if (isHero && isOwnRaise && question.actions.length === 0) return null;
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
+  // "Squeeze?" and "Open?" behind other raises mean the one that he can make now.
+  const isOwnPlay = isHero && !versus && !question.preflop?.seat && !question.condition;
+  if (isOwnPlay && raises < raisers.length && OF_OWN_PLAY.includes(question.subject)) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
   if (isOutOfTurn && question.subject === 'choice' && !question.condition) {
@@ -37,9 +43,8 @@ export function chartsAsked(
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
   const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
   if (ownRaise !== -1 && raises > ownRaise && (raises - ownRaise) % 2 === 1) {
-    // "How wide is the 3-bet?" Who has opened can't mean his own.
-    const isOther = question.subject === 'preflopRange' && !question.preflop?.seat && !question.isAboutOpponent;
-    return isOther ? chartsAsked({ ...question, isAboutOpponent: true }, hand, decision) : noChartFrom(own);
+    // "Does he 3-bet with aces?" Who has raised last is asked about that raise, whatever it is called.
+    return isAboutOpponent && ownRaise === raisers.length - 1 ? null : (ofOther() ?? noChartFrom(own));
   }
 
   const game = gameOf(hand, decision.actionIndex);
@@ -54,7 +59,13 @@ export function chartsAsked(
   // At a full table several seats share a chart.
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
-  return charts.length > 0 ? charts.filter(isFirst) : noChartFrom(own);
+  return charts.length > 0 ? charts.filter(isFirst) : (ofOther() ?? noChartFrom(own));
+
+  /** "How wide is the 3-bet?" Who has opened can't mean his own, and a big blind no open. */
+  function ofOther() {
+    const isOther = question.subject === 'preflopRange' && !question.preflop?.seat && !question.isAboutOpponent;
+    return isOther ? chartsAsked({ ...question, isAboutOpponent: true }, hand, decision) : null;
+  }
 }
 
 /** The charts of everybody who can open the pot. */
@@ -91,18 +102,22 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
     const seat = label === null ? null : tableSeat(label, table.length);
     return seat && { ...seat, name: seatName(seat.pos) };
   };
-  const versus = named(preflop?.versus);
+  const own = named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero);
+  const raiser = named(preflop?.versus);
+  // "What has the BB when he 3-bets?"
+  const versus = raiser && isSameSeat(raiser, own) ? null : raiser;
   return {
     table,
     hero,
-    own: named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero),
+    own,
     versus,
     raisers,
     isHandsRaiser: raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!)),
   };
 }
 
-const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
+/** These are about what the player himself does. */
+export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
 
 /** How many have raised before, where the question gives no number. Null for the hand's own decision. */
 function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, players: Players): number | null {
@@ -111,8 +126,11 @@ function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, p
     // "Does he fold if I raise?"
     if (condition?.by === 'player' && condition.action === 'raise') return raisers.length + 1;
     const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
-    // "And AA from the CO?" puts the player there.
-    if (OF_OWN_PLAY.includes(subject)) return ownRaise === -1 ? raisers.length : ownRaise;
+    // "And AA from the CO?" puts the player there, before or behind who has opened.
+    const isFirstIn = raisers.length === 0 || isEarlier(own, raisers[0]!);
+    const isSeatNamed = preflop?.seat && preflop.seat !== OPPONENT && !versus && !preflop.isRaised;
+    if (OF_OWN_PLAY.includes(subject) || (isSeatNamed && subject !== 'reply'))
+      return ownRaise !== -1 ? ownRaise : isFirstIn ? 0 : raisers.length;
     // "How does he play AA?" asks for the raise that he has made, or else for his answer to the player's.
     if (subject === 'reply' && holdings.length > 0) return ownRaise === -1 ? raisers.length + 1 : ownRaise;
   }
@@ -137,4 +155,4 @@ const isSameSeat = (a: NamedSeat, b: NamedSeat) =>
 
 /** Before the flop the blinds act last. */
 const turnOf = (seat: NamedSeat) => (seat.pos === 'BB' ? 2 : seat.pos === 'SB' ? 1 : -seat.fromButton);
-const isEarlier = (a: NamedSeat, b: NamedSeat) => turnOf(a) < turnOf(b);
+export const isEarlier = (a: NamedSeat, b: NamedSeat) => turnOf(a) < turnOf(b);

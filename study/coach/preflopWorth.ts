@@ -10,8 +10,9 @@ import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { playedMix } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
+import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
-import { type AskedDecision, opponentIn } from './decisionSpot';
+import type { AskedDecision } from './decisionSpot';
 import { answersBehind, chartsAsked } from './preflopCharts';
 import type { CoachQuestion } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
@@ -40,7 +41,7 @@ export function usualSize({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decis
 }
 
 /** Over another raise. Null where there is none yet. */
-function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
+export function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
   const raises = raisesBefore(hand, actionIndex);
   const last = raises.at(-1);
   if (!last) return null;
@@ -50,45 +51,21 @@ function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
   return { name, times, toBb: roundTo(times * last.toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
 }
 
-/** What a call of an all-in over the player's next raise asks for, and whether the hand has it. */
-export function answerToShove(
-  question: CoachQuestion,
-  hand: HandRecord,
-  decision: AskedDecision,
-  equities: Equities,
-  handClass: string,
-): string | null {
-  const { condition } = question;
-  const own = condition?.action === 'all-in' && condition.after?.action === 'raise' ? condition.after : null;
-  const usual = own && usualRaise(hand, decision);
-  if (!usual || usual.isMost || (own.raise ?? usual.count) !== usual.count) return null;
-  const again = answersToRaise(question, hand, decision)?.plays.find(({ play }) => play !== 'call');
-  if (!again || shareOfDeals(again.weights) === 0) return null;
-  const { potBB, betAmountBB } = decision.input.potOdds;
-  const toBb = own.size && 'bb' in own.size ? own.size.bb : usual.toBb;
-  const stackBb = hand.info.effStack;
-  const deadBb = potBB - usual.facedBb - (usual.facedBb - betAmountBB);
-  const callBb = stackBb - toBb;
-  const needed = callBb / (2 * stackBb + deadBb);
-  const equity = equitiesAgainst(again.weights, equities)[handGridNames.indexOf(handClass)]!;
-  const verdict = Math.abs(equity - needed) < CLOSE_BY ? "It's close" : equity > needed ? 'Call' : 'Fold';
-  const opponent = opponentIn(decision.input);
-  return `**${verdict}.** If ${theSeat(opponent)} goes all-in over a ${usual.name} to ${inBb(toBb)}, a call of ${inBb(callBb)} needs ${roundTo(needed * 100, 1)}% equity. ${handClass} has ${Math.round(equity * 100)}% against the hands with which the charts raise again there.`;
-}
-
-/** Nobody knows to a point of equity what somebody goes all-in with. */
-const CLOSE_BY = 0.03;
+type EquityFacts = Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>;
 
 /** Against the hands of the last raiser, or against any two cards while nobody has raised. */
-export function equityWords(
-  facts: Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>,
-  handClass: string,
-): string | null {
+function equityOf(facts: EquityFacts, handClass: string) {
   const { equities, decision } = facts;
   const raiser = lastRaise(facts);
   if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
   const range = raiser?.weights ?? Object.fromEntries(handGridNames.map(name => [name, 1]));
-  const equity = equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]!;
+  return { equities, raiser, range, equity: equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]! };
+}
+
+export function equityWords(facts: EquityFacts, handClass: string): string | null {
+  const known = equityOf(facts, handClass);
+  if (!known) return null;
+  const { equities, raiser, range, equity } = known;
   const against = raiser
     ? `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`
     : 'any two cards, and nobody has raised yet';
@@ -106,6 +83,16 @@ function dominatedWords(range: ClassWeights, handClass: string, equities: Equiti
   }));
   const share = sumOf(held, ({ ways, isBeaten }) => (isBeaten ? ways : 0)) / sumOf(held, ({ ways }) => ways);
   return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
+}
+
+/** The price of a call, where it speaks for what the charts do: a fold can have other reasons. */
+export function priceReason(facts: PreflopFacts, handClass: string): string | null {
+  const { potOdds } = facts.decision.input;
+  const known = equityOf(facts, handClass);
+  if (!known || !potOdds.isFacingBet) return null;
+  const isFold = playedMix(facts.charts, handClass)[0]!.play === 'fold';
+  const isEnough = known.equity * 100 > potOdds.impliedOddsPercentage;
+  return isFold === isEnough ? null : neededEquity(potOdds);
 }
 
 /** What a raise wins at once is why hands are raised that are seldom ahead. */

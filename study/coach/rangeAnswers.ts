@@ -1,10 +1,8 @@
 import { roundTo } from '../../figures/rounding';
-import { sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
-import type { StreetReach } from '../../solver/street';
 import { capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { type BlockerImpact, blockerImpactOf } from '../blockerImpact';
@@ -13,6 +11,7 @@ import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
+import { beside, listKinds, type WeighedHand, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -24,9 +23,11 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, isHolding } from './question/holdings';
+import { type Holding, holdingOn, isHolding } from './question/holdings';
+import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -58,14 +59,20 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: ({ block, node, opponent }, { holdings }) => {
-    if (holdings.length > 0) return holdings.map(holding => holdingShare(node, holding, opponent)).join(' ');
-    const { categories } = block().villainRange;
-    if (categories.length === 0) return NO_RANGES;
-    const list = categories
-      .slice(0, MOST_LISTED)
-      .map(({ name, percentOfRange, combos }) => `- ${name}: ${percentOfRange}% (${combos.join(', ')})`);
-    return [`What ${opponent} can hold here, the most frequent first:`, '', ...list].join('\n');
+  opponentRange: (spot, { holdings }) => {
+    const { node, combo, opponent } = spot;
+    const hands = beside(combo, reachOf(node, otherSide(node.actor)));
+    if (hands.length === 0) return NO_RANGES;
+    if (holdings.length === 0)
+      return [`What ${opponent} can hold here, the most frequent first:`, '', ...listKinds(hands, node.board)].join(
+        '\n',
+      );
+    return holdings
+      .map(holding => {
+        const [own, his] = sharesWith(spot, holding);
+        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here, and you with ${percent(own)} of yours.`;
+      })
+      .join(' ');
   },
 
   bettingRange: ({ node }, { actions }) => {
@@ -106,22 +113,17 @@ export const RANGE_ANSWERS = {
     return `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
   },
 
-  board: ({ node, block, opponent }) => {
-    const { heroRange, villainRange, boardAnalysis } = block();
+  board: spot => {
+    const { node, block, opponent } = spot;
     const mostSuited = Math.max(...Object.values(countBySuit(node.board)));
-    const hasFlush = (one: HandArchetype) => one.madeTier === 'Flush';
-    const drawsToFlush = (one: HandArchetype) => one.drawFlags.includes('FLUSH_DRAW');
-    const [own, his] = [heroRange, villainRange].map(range => ({
-      flush: shareOf(range, hasFlush),
-      draw: shareOf(range, drawsToFlush),
-    })) as [{ flush: number; draw: number }, { flush: number; draw: number }];
-    const drawing = mixOfHolding(node, 'a flush draw');
+    const [own, his] = sharesWith(spot, 'a flush');
+    const draw = holdingOn('a flush draw', node.board);
+    const drawing = mixOfHolding(node, draw);
     return [
-      `The board is ${boardAnalysis.textureTags.join(', ')}.`,
-      mostSuited >= 3 && `${whole(own.flush)}% of your range has the flush, and ${whole(his.flush)}% of ${opponent}'s.`,
-      own.draw + his.draw > 0 &&
-        `${whole(own.draw)}% of your range and ${whole(his.draw)}% of ${opponent}'s draw to a flush.`,
-      drawing && `With a flush draw the solver plays ${mixWords(drawing)}.`,
+      `The board is ${block().boardAnalysis.textureTags.join(', ')}.`,
+      mostSuited >= 3 && `${percent(own)} of your range has the flush, and ${percent(his)} of ${opponent}'s.`,
+      drawWords(spot),
+      drawing && `With ${draw} the solver plays ${mixWords(drawing)}.`,
     ]
       .filter(Boolean)
       .join(' ');
@@ -152,37 +154,38 @@ export const RANGE_ANSWERS = {
 
   /** "Am I ahead?", "What do I have?" */
   equity: ({ block, combo, node, opponent }, { isAboutOpponent }) => {
-    const { handFeatures, rangeAdvantage: edge } = block();
+    const { handFeatures } = block();
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
     if (isAboutOpponent) {
       const his = roundTo(100 - handFeatures.equityVsRange, 1);
       return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
     }
-    return `You have ${heldWords(combo, node.board)}. ${combo} has **${handFeatures.equityVsRange}%** equity against all that ${opponent} can hold here.${edge ? ` Your whole range has ${edge.heroEquity}%.` : ''}`;
+    const held = `You have ${heldWords(combo, node.board)}.`;
+    const equity = `**${handFeatures.equityVsRange}%** equity`;
+    if (node.board.length === 5) return `${held} ${combo} has ${equity} against all that ${opponent} can hold here.`;
+    const others = beside(combo, reachOf(node, otherSide(node.actor)));
+    const differenceOf = comparedWith(combo, node.board);
+    const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
+    return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come ${combo} has ${equity}.`;
   },
 
-  nextCards: ({ block, combo, node }, { card: named, streets, actions }) => {
+  nextCards: (spot, question): string => {
+    const { block, combo, node, opponent } = spot;
+    const { card: named, actions, holdings } = question;
     const outlook = block().handFeatures?.nextStreetAnalysis;
-    if (!outlook) return 'No card comes after the river.';
+    // "Was I scared for nothing on the river?"
+    if (!outlook) return `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`;
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
     if (named) {
       const asked = cards.filter(({ card }) => card.includes(named));
       return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
     }
-    const isRiver = node.board.length === 3 && streets.includes('river');
     const first =
       actions.length > 0 // "Which turns do I barrel?"
         ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
-        : isRiver
-          ? 'The turn comes first. '
-          : '';
-    const outs = cards.filter(({ impact }) => impact === 'BigGain').length;
-    const helped =
-      outs > 0
-        ? `${outs} of the ${cards.length} cards that can come help it much (${percent(outs / cards.length)})`
-        : 'No card that can come helps it much';
-    return `${first}${combo} has ${outlook.startingEquity}% equity now. ${helped}. The best cards for it are ${listed(cards.slice(0, MOST_LISTED))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+        : '';
+    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold it has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, 3))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
@@ -223,16 +226,32 @@ function blockedWithoutPair(node: DecisionSpot['node'], combo: string): number {
   const hands = reachOf(node, otherSide(node.actor)).filter(
     one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard',
   );
-  const blocked = hands.filter(one => cardsOf(one.combo).some(card => combo.includes(card)));
-  const weigh = (some: typeof hands) => sumOf(some, ({ weight }) => weight);
-  return hands.length > 0 ? (weigh(blocked) / weigh(hands)) * 100 : 0;
+  return hands.length > 0 ? (1 - weigh(beside(combo, hands)) / weigh(hands)) * 100 : 0;
 }
 
-function rangeAdvantage({ block, opponent }: DecisionSpot): string {
+/** How much of the player's range is such a hand, and how much of the other one's. */
+function sharesWith({ node, combo }: DecisionSpot, holding: Holding): [own: number, his: number] {
+  const shareIn = (hands: readonly WeighedHand[]) =>
+    weigh(hands.filter(one => isHolding(holding, one.combo, node.board))) / weigh(hands);
+  return [shareIn(reachOf(node, node.actor)), shareIn(beside(combo, reachOf(node, otherSide(node.actor))))];
+}
+
+/** Who draws to a flush, or has missed it by the river. */
+function drawWords(spot: DecisionSpot): string | null {
+  const { node, opponent } = spot;
+  const [own, his] = sharesWith(spot, holdingOn('a flush draw', node.board));
+  const deed = node.board.length === 5 ? 'missed a flush draw' : 'draw to a flush';
+  return own + his > 0 ? `${percent(own)} of your range and ${percent(his)} of ${opponent}'s ${deed}.` : null;
+}
+
+function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {}): string {
+  const { block, opponent, node } = spot;
   const { rangeAdvantage: edge } = block();
   if (!edge) return NO_RANGES;
   const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
-  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`;
+  // "The diamonds never came. Is that good for me?"
+  const missed = card && node.board.length === 5 ? drawWords(spot) : null;
+  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.${missed ? ` ${missed}` : ''}`;
 }
 
 const NO_RANGES = 'The solve has too few hands left here to tell.';
@@ -253,30 +272,11 @@ const shareOf = ({ categories }: SolverBlock['heroRange'], fits: (archetype: Han
 
 const betsIn = (menu: readonly string[]) => menu.filter(isSizedAggression);
 
-/** "CO has a flush with 4.2% of all that he can hold here." */
-function holdingShare(node: DecisionSpot['node'], holding: Holding, opponent: string): string {
-  const range: StreetReach[] = node[`range_${otherSide(node.actor)}`];
-  const weigh = (some: StreetReach[]) => some.reduce((sum, { reach }) => sum + reach, 0);
-  const share = weigh(range.filter(({ combo }) => isHolding(holding, combo, node.board))) / weigh(range);
-  return `${opponent} has ${holding} with **${percent(share)}** of all that he can hold here.`;
-}
-
-export const listGroups = (node: DecisionSpot['node'], codes: readonly string[]) =>
+const listGroups = (node: DecisionSpot['node'], codes: readonly string[]) =>
   groupsBy(node, codes)
     .filter(({ share }) => share >= PRACTICALLY_NEVER)
     .slice(0, MOST_LISTED)
     .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
-
-/** Of which kinds of hands these actions are made: a rare kind that always bets says less than a common one that bets half the time. */
-export function listMakeUp(node: DecisionSpot['node'], codes: readonly string[]): string[] {
-  const groups = groupsBy(node, codes).map(({ name, weight, share }) => ({ name, part: weight * share }));
-  const all = groups.reduce((sum, { part }) => sum + part, 0);
-  return groups
-    .filter(({ part }) => part / all >= 0.01)
-    .sort((a, b) => b.part - a.part)
-    .slice(0, MOST_LISTED)
-    .map(({ name, part }) => `- ${name}: ${percent(part / all)}`);
-}
 
 /** The kinds of hands in the range of who acts, and how often each takes one of these actions. Those that do it most come first. */
 function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {

@@ -23,8 +23,8 @@ export type Assumption = {
 
 export const assumption = (code: string, message: string): Assumption => ({ sourceCode: code, code, message });
 
-/** The range that each of two players brings to the flop. Null when a third player raised too, and after far larger raises than usual. */
-export function seatChartsOf(hand: HandRecord, players: [number, number]) {
+/** The range that each of some players brings to the flop. Null when one of them has no chart, and after far larger raises than usual. */
+export function seatChartsOf(hand: HandRecord, players: readonly number[]) {
   if (!areNearRaises(raisesBbBefore(hand, hand.actionScript.length))) return null;
   const charts = players.map(player => [player, seatChart(hand, player)] as const);
   return charts.every((entry): entry is [number, SeatChart] => entry[1] !== null) ? new Map(charts) : null;

@@ -40,7 +40,7 @@ export type CoachQuestion = {
 /** What somebody does, as a question tells it: "bets half pot", "a 3-bet". */
 export type Deed = {
   action: ActionKind;
-  /** Which raise before the flop it is: 1 for an open. Null for any other play, and for "a raise". */
+  /** Which raise before the flop it is: 1 for an open, and 0 for a limp. Null for any other play, and for "a raise". */
   raise: number | null;
   size: AskedSize | null;
   street: BettingStreet | null;

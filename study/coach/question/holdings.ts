@@ -2,6 +2,7 @@ import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import type { Card } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
+import { withoutArticle } from '../../../words/forms';
 import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../../archetype';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
@@ -28,12 +29,16 @@ const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three
     {
       name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
       said: new RegExp(
-        `\\b(?:has|have|holds?|with|fold|call|bet|raise) an? ${rank}\\b(?![- ](?:high|bet))|\\b(?:many|any) ${rank}s\\b`,
+        `\\ban? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}${place < 4 ? 's?' : 'e?s'}\\b(?![- ]high)`,
       ),
       has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
     },
   ]);
-export const isRank = (holding: Holding) => RANK_KINDS.some(({ name }) => name === holding);
+/** "K" for "a king". Null for any other hand. */
+export function rankNamed(holding: Holding): string | null {
+  const rank = RANK_KINDS.some(({ name }) => name === holding) && holding.replace(/^an? | high$/g, '');
+  return rank ? RANK_WORDS[rank]! : null;
+}
 
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
@@ -140,8 +145,17 @@ export function readHoldings(spoken: string): Holding[] {
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }
 
+/** On the river nobody draws any more: "a flush draw" is one that missed. */
+export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>
+  board.length === 5 && /(?:draw|gutshot)$/.test(holding) ? holding.replace(/^an? /, MISSED) : holding;
+const MISSED = 'a missed ';
+
 /** Whether a combo is one of the hands that are spoken of. */
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
+  if (holding.startsWith(MISSED)) {
+    const draw = KINDS.find(({ name }) => withoutArticle(name) === holding.slice(MISSED.length))!;
+    return handArchetypeOf(combo, board).madeTier === 'HighCard' && isHolding(draw.name, combo, board.slice(0, 4));
+  }
   const kind = KINDS.find(({ name }) => name === holding);
   if (kind) return kind.has(handArchetypeOf(combo, board), combo);
   return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);

@@ -60,7 +60,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     folded: [seatOf(said.folded) ?? []].flat(),
     seat: seatOf(said.from),
     card: said.card ? cardIn(said.card) : null,
-    preflop: preflopIn(said, condition),
+    preflop: preflopIn(said),
     depthBb: said.deep ? depthIn(said.deep) : null,
     talk: null,
     heard: null,
@@ -80,7 +80,7 @@ const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condi
   by: who === 'I' ? 'player' : 'opponent',
   seat: who === 'I' || who === 'he' ? null : seatOf(who),
   action: actionOf(deed),
-  raise: raiseCountOf(deed),
+  raise: deed === 'limp' ? 0 : raiseCountOf(deed),
   size: size ? sizeIn(size) : null,
   street: street ? (streetsOf(street)[0] ?? null) : null,
   isInstead,
@@ -89,17 +89,14 @@ const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condi
 });
 
 /** The decision before the flop, where one is named. */
-function preflopIn(
-  { deeds, from, vs, given, isHis, streets }: SaidQuestion,
-  condition: Condition | null,
-): NamedPreflop | null {
+function preflopIn({ deeds, from, vs, given, isHis, streets }: SaidQuestion): NamedPreflop | null {
   const raised = given.filter(({ deed }) => actionOf(deed) === 'raise');
   // "If I open and he raises" is a 3-bet.
   const faced = raised.reduce<number | null>((count, { deed }) => raiseCountOf(deed) ?? (count && count + 1), null);
   const own = Math.max(0, ...deeds.map(deed => raiseCountOf(deed) ?? 0));
   const raiser = raised.at(-1);
   const versus =
-    seatOf(vs) ?? (raiser?.who === 'I' ? PLAYER : (condition?.action === 'raise' && condition.seat) || null);
+    seatOf(vs) ?? (raiser?.who === 'I' ? PLAYER : raiser && raiser.who !== 'he' ? seatOf(raiser.who) : null);
   const preflop = {
     raises: faced ?? (own > 0 ? own - 1 : null),
     seat: seatOf(from) ?? (isHis && own > 0 ? OPPONENT : null),

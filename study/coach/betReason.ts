@@ -1,0 +1,51 @@
+import { sumOf } from '../../figures/sums';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { isRareLine } from '../rareLine';
+import type { DecisionSpot } from './decisionSpot';
+import { beside } from './makeUp';
+import { PRACTICALLY_NEVER, percent } from './mix';
+import { shortOutsWords } from './outs';
+import { comparedWith } from './strengths';
+
+/** From here on it says more which better hands fold than what the worse ones could still win. */
+const MANY_BETTER = 0.1;
+
+/**
+ * What a bet or raise is good for with the player's own hand: worse hands pay it, or others fold that would win often enough. Null
+ * where nobody has learned to answer it.
+ */
+export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+  const his = nodeAfter(code, node);
+  const fold = his?.menu.indexOf('F') ?? -1;
+  if (!his || fold < 0 || isRareLine(his)) return null;
+  const differenceOf = comparedWith(combo, node.board);
+  const hands = beside(combo, Object.values(his.combos).flat())
+    .filter(one => one.input_weight > 0)
+    .map(({ combo, input_weight, frequencies }) => ({
+      combo,
+      difference: differenceOf(combo),
+      folded: input_weight * frequencies[fold]!,
+      going: input_weight * (1 - frequencies[fold]!),
+    }));
+  const [folded, going] = [sumOf(hands, hand => hand.folded), sumOf(hands, hand => hand.going)];
+  const foldedShare = folded / (folded + going);
+  const worseGoing = sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / going;
+  if (worseGoing > 0.5) {
+    return `Worse hands pay: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
+  }
+  if (foldedShare < PRACTICALLY_NEVER) return null;
+  const betterFolded = sumOf(hands, hand => (hand.difference > 0 ? hand.folded : 0)) / folded;
+  const foldedRange = hands.flatMap(hand => (hand.folded > 0 ? { combo: hand.combo, weight: hand.folded } : []));
+  const stillWon = 1 - (comboEquityVsRange(combo, foldedRange, node.board)?.equity ?? 1);
+  if (stillWon < PRACTICALLY_NEVER) return null;
+  const given =
+    betterFolded >= MANY_BETTER
+      ? `, and ${percent(betterFolded)} of these are better than yours`
+      : `, which would still win ${percent(stillWon)} of the pots against yours`;
+  return [
+    `${opponent} folds **${percent(foldedShare)}** of his hands to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
+    shortOutsWords(combo, node.board),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}

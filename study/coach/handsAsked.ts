@@ -1,0 +1,99 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { AllInAnswer } from '../allIn/allInAnswer';
+import { allInSpotAt } from '../allIn/allInSpot';
+import { unsolvedQuestion } from '../openDecision';
+import { refusalOf } from '../refusals';
+import type { HandAnalysis } from '../studyRecords';
+import { type AnswerPart, answerParts, askedDecisions, isDepthOf, withoutPlayed, withSizesInBb } from './answerParts';
+import type { AskedDecision } from './decisionSpot';
+import { decisionsAsked } from './decisionsAsked';
+import type { Equities } from './preflopWorth';
+import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
+import { type SupposedHand, supposedHand } from './supposedHand';
+
+/** Questions and the hand that they are about. */
+export type HandAsked = {
+  questions: readonly CoachQuestion[];
+  hand: HandRecord;
+  analysis: HandAnalysis;
+  focusIndex: number | null;
+  /** What is other than in the hand that was played. Null for that one. */
+  supposed: Omit<SupposedHand, 'hand'> | null;
+};
+
+/** The hand that was played, and any other that a question supposes before the flop: "And with 20bb?" */
+export function handsAsked(
+  questions: readonly CoachQuestion[],
+  hand: HandRecord,
+  analysis: HandAnalysis,
+  focusIndex: number | null,
+): HandAsked[] {
+  const decisions = askedDecisions(hand, analysis);
+  const asPlayed = { hand, analysis, focusIndex, supposed: null };
+  const asked = questions.flatMap(question => {
+    const [decision] = decisionsAsked(question, decisions, focusIndex);
+    const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
+    return [question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision));
+  });
+  return asked.some(({ supposed }) => supposed) ? asked : [{ ...asPlayed, questions }];
+
+  function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {
+    const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);
+    if (!other) return { ...asPlayed, questions: [question] };
+    // "If he shoves over my 4-bet, am I stuck?"
+    const subject = question.subject === 'commitment' ? 'choice' : question.subject;
+    return {
+      questions: [
+        { ...question, subject, streets: [], condition: null, preflop: null, seat: null, depthBb: null, isPast: false },
+      ],
+      hand: other.hand,
+      analysis: unsolvedQuestion(other.hand, refusalOf('open_preflop')),
+      focusIndex: null,
+      supposed: other,
+    };
+  }
+
+  /** "He raised to 2.5bb and I have 100bb. Call?" tells the hand that was played. */
+  function withoutTold(question: CoachQuestion, decision: AskedDecision): CoachQuestion {
+    const { condition } = withoutPlayed(withSizesInBb(question, hand, decision), hand, decision);
+    const isDepth = isDepthOf(question, hand, decision);
+    return { ...question, condition: condition && question.condition, depthBb: isDepth ? null : question.depthBb };
+  }
+}
+
+/** "Can't I just min-raise?" With so few chips that depends on what follows when somebody goes all-in over it. */
+function isSmallRaise(
+  { subject, actions, condition, size }: CoachQuestion,
+  hand: HandRecord,
+  { actionIndex }: AskedDecision,
+) {
+  const isOfPlay = subject === 'choice' || subject === 'comparison' || subject === 'sizing';
+  if (!isOfPlay || !size || condition || !actions.includes('raise') || actions.includes('all-in')) return false;
+  const spot = allInSpotAt(hand, actionIndex);
+  return spot?.play === 'all-in' && spot.isOnlyChoice && spot.versus === null;
+}
+
+const ifShoved = (question: CoachQuestion): CoachQuestion => {
+  const deed = { raise: null, size: null, street: null, isInstead: false };
+  const after: Deed = { ...deed, action: 'raise', size: question.size };
+  const condition: Condition = { ...deed, action: 'all-in', by: 'opponent', seat: null, after, isTold: false };
+  return { ...question, subject: 'choice', actions: [], size: null, condition };
+};
+
+/** What is said about one of these hands. */
+export function partsAbout(
+  { questions, hand, analysis, focusIndex, supposed }: HandAsked,
+  allIns: readonly (AllInAnswer | null)[],
+  equities: Equities | null,
+): AnswerPart[] {
+  const parts = answerParts(questions, hand, analysis, focusIndex, allIns, equities);
+  if (!supposed) return parts;
+  const { words, note } = supposed;
+  return parts.map(part => {
+    const heading = part.heading && `**${words}**`;
+    if (!('text' in part) || !note || !/\bthe charts\b/i.test(part.text)) return { ...part, heading };
+    // What is right at another size is no sure play here.
+    return { heading, text: `${part.text.replace(VERDICT, '')} ${note}` };
+  });
+}
+const VERDICT = /^\*\*[^*]+\.\*\* /;

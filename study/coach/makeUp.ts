@@ -1,0 +1,64 @@
+import { groupBy } from '../../figures/groupBy';
+import { sumOf } from '../../figures/sums';
+import { type Card, rankName, rankOf } from '../../poker/cards';
+import { capitalized } from '../../words/forms';
+import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { exampleClasses } from '../blockerImpact';
+import { PRACTICALLY_NEVER, percent } from './mix';
+import { isDraw } from './question/holdings';
+
+/** Hands that somebody plays in one way, each by how often. */
+export type WeighedHand = { combo: string; weight: number };
+
+const MOST_LISTED = 6;
+
+const PARTS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [
+  { name: 'top pair or better', has: isValueArchetype },
+  { name: 'a weaker pair', has: one => one.madeTier === 'Pair' && !isValueArchetype(one) },
+  { name: 'a draw', has: isDraw },
+  { name: 'a hand with nothing', has: one => one.madeTier === 'HighCard' && !isDraw(one) },
+];
+
+/** "72% is top pair or better, 28% a hand with nothing" */
+export function partsWords(hands: readonly WeighedHand[], board: readonly Card[]): string {
+  const total = weigh(hands);
+  const shares = PARTS.flatMap(({ name, has }) => {
+    const share = weigh(hands.filter(({ combo }) => has(handArchetypeOf(combo, board)))) / total;
+    return share < PRACTICALLY_NEVER ? [] : `${percent(share)} ${name}`;
+  });
+  return shares.join(', ').replace('%', '% is');
+}
+
+/** "- Overpairs: 11% (AA, KK, QQ)", the most frequent kind first: a rare one that always bets says less. */
+export function listKinds(hands: readonly WeighedHand[], board: readonly Card[]): string[] {
+  const total = weigh(hands);
+  return kindsOf(hands, ({ combo }) => nameOf(combo, board))
+    .filter(({ weight }) => weight / total >= 0.01)
+    .slice(0, MOST_LISTED)
+    .map(({ name, some, weight }) => `- ${name}: ${percent(weight / total)} (${mostPlayedClasses(some).join(', ')})`);
+}
+
+/** The largest first. */
+export const kindsOf = (hands: readonly WeighedHand[], kindOf: (hand: WeighedHand) => string) =>
+  [...groupBy(hands, kindOf)]
+    .map(([name, some]) => ({ name, some, weight: weigh(some) }))
+    .sort((a, b) => b.weight - a.weight);
+
+/** As it stands: what somebody draws to beside it beats nobody yet. */
+export const madeWords = (combo: string, board: readonly Card[]) => nameOf(combo, board).toLowerCase().split(' + ')[0]!;
+
+/** Beside a pair on the board, too, what has none is "ace high". */
+const nameOf = (combo: string, board: readonly Card[]) =>
+  handArchetypeOf(combo, board).displayName.replace(
+    /^Unpaired hands/,
+    capitalized(`${rankName(Math.max(...cardsOf(combo).map(rankOf)))} high`),
+  );
+
+const mostPlayedClasses = (hands: readonly WeighedHand[]) =>
+  exampleClasses(hands.toSorted((a, b) => b.weight - a.weight).map(({ combo }) => combo));
+
+export const weigh = (hands: readonly WeighedHand[]) => sumOf(hands, ({ weight }) => weight);
+
+/** What nobody can hold beside the player's own cards is left out. */
+export const beside = <Hand extends { combo: string }>(combo: string, hands: readonly Hand[]): Hand[] =>
+  hands.filter(other => !cardsOf(other.combo).some(card => combo.includes(card)));

@@ -1,0 +1,163 @@
+import { groupBy } from '../../figures/groupBy';
+import {
+  type Card,
+  countBySuit,
+  rankName,
+  rankOf,
+  remainingDeck,
+  SUITS,
+  type Suit,
+  suitOf,
+  uniqueRanks,
+} from '../../poker/cards';
+import { analyzeHand, type HandAnalysis } from '../../poker/handAnalysis';
+import { pluralRankName } from '../../poker/playerHand';
+import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
+import { allOf, countOf, eitherOf } from '../../words/forms';
+import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
+import { inBb } from '../commentRules';
+import { heldWords } from '../holdingWords';
+import { neededEquity, type PotOdds } from '../price/potOdds';
+import { percent } from './mix';
+import { type Holding, isDraw, isHolding } from './question/holdings';
+
+/** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
+export function outsWords(combo: string, board: readonly Card[], named: readonly Holding[] = []): string {
+  const { made: all, pairing } = outsOf(combo, board);
+  const asked = all.filter(({ card }) => named.some(kind => isHolding(kind, combo, [...board, card])));
+  const made = asked.length > 0 ? asked : all;
+  const isMissed = asked.length === 0 && !named.some(kind => isHolding(kind, combo, board));
+  const first = named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '';
+  if (made.length + pairing.length === 0)
+    return `${first}You have ${heldWords(combo, board)}, and no single card makes much more of it.`;
+  const paired = pairedRanks(pairing);
+  if (made.length === 0)
+    return `${first}You have no draw, but **${pairing.length} cards** pair your ${paired}, if a pair is enough. ${chanceWords(pairing.length, board)}`;
+  const kinds = [...groupBy(made, ({ makes }) => makes)].sort(([, a], [, b]) => b.length - a.length);
+  const told = kinds.map(([makes, outs], place) => {
+    const cards = cardsInWords(outs.map(({ card }) => card));
+    return `${cards}${place > 0 ? '' : outs.length === 1 ? ' makes' : ' make'} ${makes}`;
+  });
+  return [
+    `${first}You have **${countOf(made.length, 'out')}**: ${allOf(told)}.`,
+    chanceWords(made.length, board),
+    pairing.length > 0 && made === all && `${pairing.length} more pair your ${paired}, if a pair is enough.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+/** What a hand can still become when its bet is called. Empty where nothing more comes. */
+export function shortOutsWords(combo: string, board: readonly Card[]): string {
+  const { made, pairing } = outsOf(combo, board);
+  if (made.length > 0) return `Called, you still have ${countOf(made.length, 'out')}.`;
+  return pairing.length > 0 ? `Called, ${pairing.length} cards still pair your ${pairedRanks(pairing)}.` : '';
+}
+
+/** Which next cards complete the draws of others, for who has something to lose. */
+export function threatsWords(combo: string, board: readonly Card[]): string {
+  const archetype = handArchetypeOf(combo, board);
+  if (!isValueArchetype(archetype) || !['Pair', 'TwoPair', 'Trips'].includes(archetype.madeTier)) return '';
+  const own = outsOf(combo, board).made.map(({ card }) => card);
+  const cards = remainingDeck([...cardsOf(combo), ...board, ...own]);
+  const suits = SUITS.filter(suit => countBySuit(board)[suit] === 2 && cards.some(card => suitOf(card) === suit));
+  // Of each rank how many straights it makes possible.
+  const straightsOn = (ranks: readonly number[]) =>
+    STRAIGHT_WINDOWS.filter(straight => straight.ranks.filter(rank => ranks.includes(rank)).length >= 3).length;
+  const now = uniqueRanks(board);
+  const added = uniqueRanks(cards).map(rank => ({ rank, straights: straightsOn([...now, rank]) - straightsOn(now) }));
+  const most = Math.max(...added.map(({ straights }) => straights));
+  const worst = added.filter(({ straights }) => straights === most).map(({ rank }) => pluralRankName(rank));
+  const feared = [
+    ...(suits.length > 0
+      ? [`${eitherOf(suits.map(suit => `${SUIT_WORDS[suit]}s`))}, which complete a flush draw`]
+      : []),
+    // Where most cards do so, none is to be feared above all.
+    ...(most > 0 && worst.length <= 3 ? [`${eitherOf(worst)}, which complete the most straight draws`] : []),
+  ];
+  return feared.length > 0 ? `The cards to fear are ${feared.join(', and ')}.` : '';
+}
+
+/** "king or queen" */
+const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
+
+/**
+ * "Do I have the odds to call?" What it costs must come back when the draw gets there, from the pot or from later bets. Null without a
+ * bet, and for a made hand, which may be ahead already.
+ */
+export function drawPriceWords(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): string | null {
+  const { made } = outsOf(combo, board);
+  // A straight is little worth where the same card completes a flush.
+  const isClean = ({ card, makes }: Outs['made'][number]) =>
+    makes === 'a flush' || countBySuit([...board, card])[suitOf(card)] < 3;
+  const outs = made.filter(isClean).length;
+  if (!potOdds.isFacingBet || outs === 0 || !isDraw(handArchetypeOf(combo, board))) return null;
+  const { next, byRiver } = chancesOf(outs, board);
+  const chance = leftBb === 0 ? byRiver : next;
+  const missingBb = (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
+  const verdict =
+    missingBb < 0.05
+      ? 'A call pays by its price alone.'
+      : missingBb <= leftBb
+        ? `A call pays if you win another ${inBb(missingBb)} when you hit.`
+        : "A call doesn't pay.";
+  // Somebody may have more than a flush there already, or the flush itself.
+  const isSafe = uniqueRanks(board).length === board.length && Math.max(...Object.values(countBySuit(board))) < 3;
+  return `${isSafe ? `**${verdict}** ` : ''}${neededEquity(potOdds)} ${outsWords(combo, board)}`;
+}
+
+type Outs = {
+  /** What the next card makes of the player's hand, beyond what it makes for everybody. */
+  made: { card: Card; makes: string }[];
+  /** These only pair a card that is above the board. */
+  pairing: Card[];
+};
+
+function outsOf(combo: string, board: readonly Card[]): Outs {
+  if (board.length === 5) return { made: [], pairing: [] };
+  const hole = cardsOf(combo);
+  const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });
+  const now = analyze(board);
+  const kindOf = ({ player }: HandAnalysis) => player.name.replace('straight flush', 'flush');
+  const next = remainingDeck([...hole, ...board]).reverse();
+  const outs = next.flatMap(card => {
+    const after = analyze([...board, card]);
+    const isOnePair = /pair$/.test(after.made.category) && after.made.subtype !== 'two_board_ranks_paired';
+    // A third one on the board makes a full house of every pair.
+    const isOfAll =
+      after.made.category === 'full_house' &&
+      now.made.category !== 'three_of_a_kind' &&
+      !hole.some(own => rankOf(own) === rankOf(card));
+    const isOut = after.player.private && !isOnePair && !isOfAll && kindOf(after) !== kindOf(now);
+    return isOut ? { card, makes: kindOf(after) } : [];
+  });
+  const isPairing = (card: Card) =>
+    now.highCard.overcardRanks.includes(rankOf(card)) && !outs.some(out => out.card === card);
+  const hasLittle = ['high_card', 'pair', 'two_pair'].includes(now.made.category);
+  return { made: outs, pairing: hasLittle ? next.filter(isPairing) : [] };
+}
+
+/** How often at least one of so many cards comes: next, and on the flop by the river, too. */
+function chancesOf(outs: number, board: readonly Card[]): { next: number; byRiver: number } {
+  const left = 50 - board.length;
+  const next = outs / left;
+  return { next, byRiver: board.length === 3 ? 1 - (1 - next) * (1 - outs / (left - 1)) : next };
+}
+
+function chanceWords(outs: number, board: readonly Card[]): string {
+  const { next, byRiver } = chancesOf(outs, board);
+  return board.length === 3
+    ? `The turn brings one **${percent(next)}** of the time, and turn or river **${percent(byRiver)}**.`
+    : `The river brings one **${percent(next)}** of the time.`;
+}
+
+const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
+
+/** "9 hearts", "2 eights and 3 nines" */
+function cardsInWords(cards: readonly Card[]): string {
+  const suits = new Set(cards.map(suitOf));
+  if (suits.size === 1 && cards.length > 1) return countOf(cards.length, SUIT_WORDS[suitOf(cards[0]!)]);
+  return allOf(
+    [...groupBy(cards, rankOf)].map(([rank, some]) => countOf(some.length, rankName(rank)!, pluralRankName(rank))),
+  );
+}

@@ -1,0 +1,233 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
+import { capitalized } from '../../words/forms';
+import { inBb } from '../commentRules';
+import { heroDecisions } from '../heroDecisions';
+import { calledFromAt, playedChartAt } from '../preflop/chartAtTable';
+import { seatOf } from '../preflop/chartSpot';
+import { raisesBefore } from '../preflop/table';
+import { normalizePositionName, theSeat } from '../seatLabels';
+import { type AskedDecision, opponentIn } from './decisionSpot';
+import { chartsAsked, isEarlier } from './preflopCharts';
+import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './preflopLine';
+import { usualRaise } from './preflopWorth';
+import type { CoachQuestion } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
+
+/** Another hand than the one that was played, up to the player's decision before the flop. */
+export type SupposedHand = {
+  hand: HandRecord;
+  /** What is other: "If the CO raises to 4bb". */
+  words: string;
+  /** What the charts don't reckon with. */
+  note: string | null;
+};
+
+/**
+ * The hand that a question takes for given: with another raise or all-in, with other stacks or from another seat. Null where it is about
+ * the hand as it was, or doesn't tell enough of the other one.
+ */
+export function supposedHand(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): SupposedHand | null {
+  const { condition, depthBb, preflop, isAboutOpponent } = question;
+  if (condition && condition.by !== 'opponent') return null;
+  const named = playerAt(hand, preflop?.seat);
+  const seat = isAboutOpponent ? null : named;
+  const versus = playerAt(hand, condition?.seat ?? preflop?.versus) ?? (isAboutOpponent ? named : null);
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const isFirstIn = !condition && preflop?.raises === 0 && raises.length > 0;
+  const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise');
+  // The charts know what is asked of other seats, unless the stacks are short.
+  const isUncharted = () =>
+    (seat !== null || versus !== null || isFirstIn) && typeof chartsAsked(question, hand, decision) === 'string';
+  if (depthBb === null && !isOtherDeed && !isUncharted()) return null;
+
+  const line = lineTo(hand, decision.actionIndex);
+  if (depthBb !== null) line.stacksBb.fill(depthBb);
+  const done = isFirstIn
+    ? withoutRaises(line, raises)
+    : condition || versus !== null
+      ? othersDo(question, { hand, decision, line, raises, versus })
+      : { before: null, after: null };
+  if (!done || (seat !== null && !moveTo(line, seat, raises))) return null;
+  const played = playLineOf(hand, line, facedBb => {
+    if (condition?.after?.action === 'call') return 'call';
+    const limpers = line.deeds.filter(([first]) => first === 'call').length;
+    const usualBb = (facedBb > 1 && usualRaise(hand, decision)?.toBb) || USUAL_OPEN_BB + limpers;
+    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb }) ?? usualBb;
+  });
+  if (!played) return null;
+
+  const own =
+    played.own === null ? null : `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`;
+  const deeds = [done.before, own, done.after].filter(Boolean).join(' and ');
+  const words = [
+    depthBb !== null && `with stacks of ${inBb(depthBb)}`,
+    seat !== null && `from ${nameOf(hand, seat)}`,
+    deeds && `if ${deeds}`,
+  ].filter(Boolean);
+  if (words.length === 0) return null;
+  return {
+    hand: played.hand,
+    words: capitalized(words.join(', ')),
+    note: done.after && priceNote(played.hand, decision),
+  };
+}
+
+type Raise = { playerIndex: number; toBb: number };
+type Facts = {
+  hand: HandRecord;
+  decision: AskedDecision;
+  line: PreflopLine;
+  raises: readonly Raise[];
+  /** The player that the question names. */
+  versus: number | null;
+};
+/** What others do in words, before and after the player's own next play. */
+type Done = { before: string | null; after: string | null };
+
+const USUAL_OPEN_BB = 2.5;
+
+function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
+  const place = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
+  return place === -1 ? null : place;
+}
+const nameOf = ({ playerChips }: HandRecord, player: number) => theSeat(seatName(playerChips[player]!.pos));
+
+function withoutRaises({ deeds, hero }: PreflopLine, raises: readonly Raise[]): Done {
+  for (const { playerIndex } of raises) deeds[playerIndex] = playerIndex === hero ? [] : ['fold'];
+  return { before: 'nobody raises before you', after: null };
+}
+
+/** The player takes the place of another. False where that one has called before. */
+function moveTo(line: PreflopLine, seat: number, raises: readonly Raise[]): boolean {
+  const { deeds, hero } = line;
+  if (seat === hero) return true;
+  if (deeds[seat]!.includes('call')) return false;
+  // What that one has raised, and whatever followed, is still to come.
+  const own = raises.findIndex(({ playerIndex }) => playerIndex === seat);
+  if (own !== -1) withoutRaises(line, raises.slice(own));
+  [deeds[seat], deeds[hero]] = [deeds[hero]!, ['fold']];
+  line.hero = seat;
+  return true;
+}
+
+/** Puts into the line what the question supposes of others. Null where that isn't told. */
+function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line, raises, versus }: Facts): Done | null {
+  const opponent = playerAt(hand, opponentIn(decision.input))!;
+  if (condition?.action === 'call' && !condition.after && (condition.raise === 0 || condition.isInstead)) {
+    const limper = versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand);
+    if (limper === null || limper === line.hero) return null;
+    withoutRaises(line, raises);
+    line.deeds[limper] = ['call'];
+    return { before: `${nameOf(hand, limper)} limps`, after: null };
+  }
+  // "If UTG raises and the CO calls"
+  const raiser = condition?.action === 'call' ? playerAt(hand, preflop?.versus) : null;
+  const open = raises[0];
+  const opener =
+    raiser === null || raiser === open?.playerIndex ? null : { playerIndex: raiser, toBb: open?.toBb ?? USUAL_OPEN_BB };
+  if (opener) raiseInstead(line, opener, open);
+  const faced = opener ?? raises.findLast(({ playerIndex }) => playerIndex !== line.hero);
+  // Before the first to come in, somebody in front of him raises.
+  const isOpen =
+    raises.length === 0 && condition?.action === 'raise' && !condition.after && (condition.raise ?? 1) === 1;
+  const player = versus ?? (isOpen ? lastBefore(hand) : opponent);
+  const other =
+    player === null || player === line.hero ? null : otherDeed({ condition, preflop }, hand, { player, faced, raises });
+  if (!other) return null;
+  putIn(line, other, faced);
+  const { size = null, action } = condition ?? {};
+  const shovedBb =
+    action === 'all-in' && size && 'bb' in size ? size.bb / (size.unit === 'money' ? hand.header.bb : 1) : null;
+  if (shovedBb !== null) line.stacksBb[other.player] = shovedBb;
+  return {
+    before: opener && `${nameOf(hand, opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
+    after: `${nameOf(hand, other.player)} ${deedWords(other.deed)}${shovedBb === null ? '' : ` for ${inBb(shovedBb)}`}`,
+  };
+}
+
+/** Who acts just before the hero, if anybody does. */
+function lastBefore(hand: HandRecord): number | null {
+  const hero = seatOf(hand, hand.info.heroSeatIndex);
+  const before = hand.playerChips.flatMap((_, player) => (isEarlier(seatOf(hand, player), hero) ? player : []));
+  return before.sort((a, b) => (isEarlier(seatOf(hand, a), seatOf(hand, b)) ? 1 : -1))[0] ?? null;
+}
+
+/** `isAnswer`: it follows the player's next play, as in "If I 3-bet and he shoves". */
+type OtherDeed = { player: number; deed: Deed; isAnswer: boolean };
+
+function otherDeed(
+  { condition, preflop }: Pick<CoachQuestion, 'condition' | 'preflop'>,
+  hand: HandRecord,
+  { player, faced, raises }: { player: number; faced: Raise | undefined; raises: readonly Raise[] },
+): OtherDeed | null {
+  // "If he had opened to 3bb" beside his 4-bet
+  if (condition?.raise && condition.raise < raises.length) return null;
+  const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > Math.max(1, raises.length);
+  const isInPlace = player === faced?.playerIndex && !isAnswer;
+  const deed = deedTold();
+  return deed === null ? null : { player, deed, isAnswer };
+
+  function deedTold(): Deed | null {
+    const { action, size, seat } = condition ?? { action: 'raise', size: null, seat: preflop?.versus };
+    if (action === 'all-in') return ALL_IN;
+    if (action === 'call') {
+      const isBehind = seat && faced && isEarlier(seatOf(hand, faced.playerIndex), seatOf(hand, player));
+      return isBehind ? 'call' : null;
+    }
+    // Another player makes the same raise.
+    if (!size) return (seat && faced?.toBb) || null;
+    const over = isInPlace ? raises.at(-2) : raises.at(-1);
+    return sizeInBb(size, hand, { overBb: over?.toBb ?? 1, usualBb: faced?.toBb ?? USUAL_OPEN_BB });
+  }
+}
+
+/** In place of what he has done, of what another has raised, or behind all that. */
+function putIn(line: PreflopLine, { player, deed, isAnswer }: OtherDeed, faced: Raise | undefined) {
+  const before = line.deeds[player]!;
+  const isInPlace = player === faced?.playerIndex && !isAnswer;
+  if (isInPlace) line.deeds[player] = [...before.slice(0, -1), deed];
+  else if (isAnswer || deed === 'call') line.deeds[player] = [...before.filter(one => one !== 'fold'), deed];
+  else raiseInstead(line, { playerIndex: player, toBb: deed as number }, faced);
+}
+
+/** "If it was the small blind who shoves": the one who did folds, and the other has his chips. */
+function raiseInstead({ deeds, stacksBb }: PreflopLine, { playerIndex, toBb }: Raise, was: Raise | undefined) {
+  deeds[playerIndex] = [...deeds[playerIndex]!.filter(deed => typeof deed === 'number'), toBb];
+  if (!was) return;
+  deeds[was.playerIndex] = ['fold'];
+  [stacksBb[playerIndex], stacksBb[was.playerIndex]] = [stacksBb[was.playerIndex]!, stacksBb[playerIndex]!];
+}
+
+const deedWords = (deed: Deed) =>
+  deed === ALL_IN ? 'goes all-in' : typeof deed === 'number' ? `raises to ${inBb(deed)}` : `${deed}s`;
+
+/**
+ * "12" can be big blinds or money: what is nearer to the usual is meant. "Smaller" is the least raise that there is, and "bigger" says
+ * too little.
+ */
+function sizeInBb(
+  size: AskedSize | null,
+  { header }: HandRecord,
+  { overBb, usualBb }: { overBb: number; usualBb: number },
+): number | null {
+  if (!size || 'potShare' in size) return null;
+  if ('than' in size) return size.than === 'smaller' ? 2 * overBb : null;
+  if (size.unit === 'times') return size.bb * overBb;
+  const inMoney = size.bb / header.bb;
+  const distance = (bb: number) => Math.abs(Math.log(bb / usualBb));
+  return size.unit === 'money' || distance(inMoney) < distance(size.bb) ? inMoney : size.bb;
+}
+
+/** The charts have one answer for all usual sizes, but a call has its own price at each. */
+function priceNote(hand: HandRecord, { input }: AskedDecision): string | null {
+  const other = heroDecisions(hand).at(-1)!;
+  const [was, now] = [input, other.input].map(({ potOdds }) =>
+    potOdds.isFacingBet ? potOdds.impliedOddsPercentage : null,
+  );
+  const isCharted = playedChartAt(hand, other.actionIndex) && calledFromAt(hand, other.actionIndex) === null;
+  if (!isCharted || !was || !now || Math.abs(now - was) < SAME_PRICE) return null;
+  return `The charts are for a usual size. A call needs ${now}% equity here and not ${was}%, so ${now > was ? 'fewer' : 'more'} hands go on.`;
+}
+/** In points of equity. */
+const SAME_PRICE = 2;
