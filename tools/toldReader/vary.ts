@@ -9,7 +9,8 @@ export type Chance = () => number;
 
 /** The same hand with other cards, amounts, seats and slips of the pen: what the model must not learn by heart. */
 export function vary(told: Told, chance: Chance): Told {
-  let out = varySeats(chance() < 0.1 ? mend(told, chance) : told, chance);
+  let out = chance() < 0.06 ? withoutBlinds(told) : told;
+  out = varySeats(chance() < 0.1 ? mend(out, chance) : out, chance);
   out = varyWords(chance() < 0.12 ? cutShort(out, chance) : out, chance);
   out = varyCards(out, chance);
   if (chance() < 0.7) out = varyMoney(out, chance);
@@ -51,6 +52,27 @@ function varyWords({ signs, said }: Told, chance: Chance): Told {
       return others.length > 0 ? { ...sign, text: others[Math.floor(chance() * others.length)]! } : sign;
     }),
   };
+}
+
+/** The same text without the stakes, which the program then asks for: no other figure may take their place. */
+function withoutBlinds({ signs, said }: Told): Told {
+  const isUnit = (one: Said) => typeof one !== 'string' || ['money', 'cents', 'thousands'].includes(one);
+  const from = said.findIndex(one => one === 'blinds' || one === 'bigBlind' || one === 'stake');
+  const to = said.findIndex((one, at) => at > from && !isUnit(one));
+  const told = said.slice(from, to).flatMap(one => (typeof one !== 'string' && 'sign' in one ? [one.sign] : []));
+  const rest = [...said.slice(0, from), ...said.slice(to)];
+  let [first, last] = [Math.min(...told), Math.max(...told)];
+  if (from < 0 || told.length === 0 || last - first > 4 || !rest.includes('money')) return { signs, said };
+  const isOfStakes = (at: number) =>
+    /^(?:blinds?|stakes?|level|nlh?|cash|live|at|a|the|[(),:])$/.test(signs[at]?.text ?? '');
+  while (isOfStakes(first - 1)) first -= 1;
+  while (isOfStakes(last + 1)) last += 1;
+  const isCut = (one: Said) => typeof one !== 'string' && 'sign' in one && one.sign >= first && one.sign <= last;
+  const isToldAgain = signs.some(({ text }, at) => (at < first || at > last) && /\d(?:nl|pl)|nl\d/.test(text));
+  if (isToldAgain || rest.some(isCut)) return { signs, said };
+  const moved = (one: Said): Said =>
+    typeof one !== 'string' && 'sign' in one && one.sign > last ? { sign: one.sign - (last - first + 1) } : one;
+  return { signs: signs.filter((_, at) => at < first || at > last), said: rest.map(moved) };
 }
 
 /** The same text as far as a street that it comes to, if all is told in its order. Whether it asks there, nobody knows. */

@@ -125,7 +125,7 @@ const isNumberWord = (text: string) => SMALL.includes(text) || TENS.includes(tex
 /** What the sign says in a unit, or null where it can't be meant so. */
 export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): number | null {
   const { text } = signs[at]!;
-  if (isRaiseCount(signs, at)) return null;
+  if (isRaiseCount(signs, at) || OPPONENT.test(text)) return null;
   if (unit === 'pot') return shareAt(signs, at);
   if (unit === 'times' && FACTORS[text] !== undefined) return FACTORS[text]!;
   if (unit === 'times' && /^min(?!ut|d|e|or|us)/.test(text)) return 2;
@@ -140,6 +140,9 @@ export function amountAt(signs: readonly Sign[], at: number, unit: FigureUnit): 
   if (unit === 'thousands') return whole * 1000;
   return whole;
 }
+
+/** "V2", "villain1" */
+const OPPONENT = /^v(?:illain)?\d$/;
 
 /** Nobody plays so deep: what is more are chips. */
 const MOST_BLINDS = 700;
