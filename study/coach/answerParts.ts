@@ -170,7 +170,7 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     if (size.unit === 'times' && decision.street !== 'preflop')
       return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
     if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
-    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack;
+    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack || isBetInMoney(size.bb, hand);
     return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
   };
   const { condition, size } = question;
@@ -181,6 +181,12 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
   };
 }
 
+/** "To pay 20" at 1/2 names the bet of $20, and no 20 big blinds. */
+function isBetInMoney(told: number, { actionScript, header }: HandRecord): boolean {
+  const bets = actionScript.flatMap(entry => (entry.isNewStreet ? [] : [entry.action.amount, entry.action.chipsInFront]));
+  return bets.includes(told) && !bets.some(bet => bet && isNear(told, bet / header.bb));
+}
+
 /** What somebody tells of the hand is no other line when it was played. */
 export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
@@ -189,6 +195,9 @@ export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decisio
   const toCallBb = decision.input.potOdds.betAmountBB;
   // "I bet and he folded. Was it too much?"
   const told = hand.actionScript.slice(0, question.isPast ? undefined : decision.actionIndex);
+  // "He 4-bets me" is still to come where nobody has 3-bet.
+  const raises = told.filter(entry => !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise');
+  if ((condition.raise ?? 0) > raises.length) return question;
   const isPlayed = told.some(entry => {
     if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;
     const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
