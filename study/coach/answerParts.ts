@@ -183,7 +183,9 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
 
 /** "To pay 20" at 1/2 names the bet of $20, and no 20 big blinds. */
 function isBetInMoney(told: number, { actionScript, header }: HandRecord): boolean {
-  const bets = actionScript.flatMap(entry => (entry.isNewStreet ? [] : [entry.action.amount, entry.action.chipsInFront]));
+  const bets = actionScript.flatMap(entry =>
+    entry.isNewStreet ? [] : [entry.action.amount, entry.action.chipsInFront],
+  );
   return bets.includes(told) && !bets.some(bet => bet && isNear(told, bet / header.bb));
 }
 
@@ -196,7 +198,9 @@ export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decisio
   // "I bet and he folded. Was it too much?"
   const told = hand.actionScript.slice(0, question.isPast ? undefined : decision.actionIndex);
   // "He 4-bets me" is still to come where nobody has 3-bet.
-  const raises = told.filter(entry => !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise');
+  const raises = told.filter(
+    entry => !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise',
+  );
   if ((condition.raise ?? 0) > raises.length) return question;
   const isPlayed = told.some(entry => {
     if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;

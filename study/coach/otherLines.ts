@@ -118,15 +118,15 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
     ? codeFor(before.node, action, size, before.code) === before.code
     : size === null && action !== 'all-in';
 
-/** Against a bet so many times as large, the solver's raise would be less than the bet. */
-const FAR_ABOVE = 2;
+/** A bet that is so many times as large, or as small, meets another range. Only its price is known. */
+const FAR_OFF = 2;
 
 /** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot | null {
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
   const { potOdds } = spot.decision.input;
-  const isFar = faced.chips > FAR_ABOVE * actionSizeOf(code);
+  const isFar = Math.abs(Math.log(faced.chips / actionSizeOf(code))) > Math.log(FAR_OFF);
   if (!solved || !potOdds.isFacingBet || !(isFar || isAnswerOfPrice(faced, spot.node, solved))) return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);

@@ -135,6 +135,8 @@ const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
     }, text);
 
 const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
+/** What is the same for every hand that the player may hold. */
+const OF_NO_HAND: readonly CoachQuestion['subject'][] = ['odds', 'pot', 'neededFolds', 'neededBluffs', 'impliedOdds'];
 
 /** What a question leaves out is as it was asked before. */
 function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
@@ -143,7 +145,9 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
   const isOwnPlay =
     (ALL_HIS_HANDS.includes(before.subject) && holdings.length > 0) ||
     (before.isAboutOpponent && condition?.by === 'opponent');
-  if (isOwnPlay && actions.length === 0)
+  // "What are the odds? And with A5s?"
+  const isOtherHand = OF_NO_HAND.includes(before.subject) && holdings.length > 0;
+  if ((isOwnPlay && actions.length === 0) || isOtherHand)
     return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
   return {
     ...before,
