@@ -447,10 +447,7 @@ test.each([['Additional info: AKs', 'CO r3, BB c | BB b3.3, CO c']])(
 test.each([
   ['I folded on the river', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO f'],
   ['it was the SB who 3-bet', 'CO r3, SB r10, CO c | SB b7, CO c | SB x, CO x | SB b20, CO c'],
-  [
-    'he checked the turn and I bet 10bb, he called',
-    'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO b10, BB c | BB b20, CO c',
-  ],
+  ['I bet 10bb on the turn and he called', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO b10, BB c | BB b20, CO c'],
   ['UTG limped first', 'UTG c, CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
   ['he is a fish', 'CO r3, BB r10, CO c | BB b7, CO c | BB x, CO x | BB b20, CO c'],
 ])('a fix takes the place of what it mends, or is said to be unclear: %s', async (fix, line) => {

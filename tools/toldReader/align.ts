@@ -189,7 +189,10 @@ function findCards(signs: Sign[], wanted: Card[], used: Set<number>, from: numbe
 /** "Nines. One spade, one club", "kings, the black ones": where a pair gets its suits a little later. */
 function suitsBehind(signs: Sign[], holding: Card[], cards: number[], used: Set<number>): number[] {
   const isPair = holding.length === 2 && holding[0]!.rank === holding[1]!.rank && holding.every(({ suit }) => suit);
-  if (!isPair || cards.some(at => suitOf(signs[at]!) || signs[at]!.text in COLOURS || cardsOf(signs[at]!)?.cards[0]!.suit))
+  if (
+    !isPair ||
+    cards.some(at => suitOf(signs[at]!) || signs[at]!.text in COLOURS || cardsOf(signs[at]!)?.cards[0]!.suit)
+  )
     return [];
   const near = signs.map((_, at) => at).slice(cards.at(-1)! + 1, cards.at(-1)! + 12);
   const free = near.slice(0, near.findIndex(at => used.has(at)) >>> 0);

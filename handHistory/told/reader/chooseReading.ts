@@ -19,6 +19,9 @@ export function chooseReading(
   // Without his cards, for example, the model finds hands, too, but believes in none of them.
   if (question && (!best || chanceOfAll(options.filter(isPlayed)) < chanceOfAll(options) / 2)) return question;
   if (!best) return askWhatHappened();
+  // "He checks the flop, I bet, he folds": the hand came to a street of which no card is told.
+  for (const { played, streetsLeft } of options)
+    if (played.status !== 'hand' && streetsLeft < best.streetsLeft) return played;
   return { ...best.played, isSure: !best.hasBlindsLeft && chanceOf(doubtsOf(best, options)) >= SURE_FROM };
 }
 
@@ -62,9 +65,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = -0.234;
-const WEIGHTS = [1.118, 2.978, -0.498, -0.395, -0.288];
-const SURE_FROM = 0.85;
+const BIAS = -0.106;
+const WEIGHTS = [1.076, 3.292, -0.423, -0.124, 0.02];
+const SURE_FROM = 0.88;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));

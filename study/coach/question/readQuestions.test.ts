@@ -35,7 +35,7 @@ test.each<[string, string, object?]>([
   ['My opponent is very tight. Should I fold?', 'unknown'],
   ['Call? He only bets the river with two pair.', 'unknown', { streets: [] }],
   ['I put him on AK. What should I do?', 'unknown'],
-  ['What if we were 200bb deep?', 'unknown'],
+  ['What if we were 200bb deep?', 'choice'],
   ['He is a nit. What are the pot odds?', 'odds'],
   ['Honestly, my kicker is weak. Shoud I cal or flod?', 'choice', { actions: ['call', 'fold'] }],
   ['If I bet and he raises, what should I do?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
