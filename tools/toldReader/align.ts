@@ -191,7 +191,7 @@ function suitsBehind(signs: Sign[], holding: Card[], cards: number[], used: Set<
   const isPair = holding.length === 2 && holding[0]!.rank === holding[1]!.rank && holding.every(({ suit }) => suit);
   if (
     !isPair ||
-    cards.some(at => suitOf(signs[at]!) || signs[at]!.text in COLOURS || cardsOf(signs[at]!)?.cards[0]!.suit)
+    cards.some(at => suitOf(signs[at]!) || signs[at]!.text in COLOURS || cardsOf(signs[at]!)?.cards[0]?.suit)
   )
     return [];
   const near = signs.map((_, at) => at).slice(cards.at(-1)! + 1, cards.at(-1)! + 12);
