@@ -174,10 +174,22 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
   };
   const { condition, size } = question;
+  // "What if he makes it 40 instead?" is another bet where he has bet.
+  const isBet =
+    condition?.by === 'opponent' &&
+    condition.action === 'raise' &&
+    condition.isInstead &&
+    decision.street !== 'preflop' &&
+    potOdds.isFacingBet &&
+    potOdds.raiseToBB === undefined;
   return {
     ...question,
     size: inBb(size, true),
-    condition: condition && { ...condition, size: inBb(condition.size, condition.by === 'player') },
+    condition: condition && {
+      ...condition,
+      ...(isBet && { action: 'bet' as const }),
+      size: inBb(condition.size, condition.by === 'player'),
+    },
   };
 }
 

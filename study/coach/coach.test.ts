@@ -284,6 +284,10 @@ test('how to play after another card is not answered with the cards that lie the
   expect(ask('What if the river was an ace?', RIVER_FOLD)[0]).toContain('only when it lies there');
 });
 
+test('a bet that is made larger is another bet, and no raise', () => {
+  expect(ask('What if he makes it 3bb instead?', FLOP_CALL)[0]).toMatch(/If BTN bets [\d.]+bb/);
+});
+
 test('a size that the solve lacks is answered with its nearest, and by that name', () => {
   expect(ask('What if I raise small?', RIVER_FOLD)[0]).toMatch(
     /^.*The nearest that the solve has is a raise to [\d.]+bb\. /,
