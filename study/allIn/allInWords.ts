@@ -89,7 +89,9 @@ function verdictOn(
 ): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
-    return `With ${handClass}, ${worthOf('an all-in', evBb!)}. Everybody else folds ${Math.round(unansweredPct!)}% of the time.`;
+    const folds = Math.round(unansweredPct!);
+    const answered = folds > 0 ? `Everybody else folds ${folds}% of the time.` : 'It is always called.';
+    return `With ${handClass}, ${worthOf('an all-in', evBb!)}. ${answered}`;
   }
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;

@@ -60,13 +60,12 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
     Math.exp(logChanceOf(best, options) - all),
     Math.min(10, cost / 50),
     Number(assumptions.some(({ field }) => field === 'heroPos')),
-    best.streetsLeft,
   ];
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
 const BIAS = -0.106;
-const WEIGHTS = [1.076, 3.292, -0.423, -0.124, 0.02];
+const WEIGHTS = [1.076, 3.292, -0.423, -0.124];
 const SURE_FROM = 0.88;
 
 const chanceOf = (doubts: readonly number[]) =>
