@@ -13,13 +13,15 @@ import { unsolvedDecision } from '../studyStreet';
 import type { SolveSubject } from './answers';
 import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { asRaise, decisionsAsked, isWholeHand } from './decisionsAsked';
+import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
+import { isCardNamed } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
+import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
@@ -65,9 +67,7 @@ export function answerParts(
         }),
       ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
-        ? missing.map(
-            (street): AnswerPart => ({ heading: '', text: withoutDecision(street, decisions.at(-1), question) }),
-          )
+        ? missing.map(street => toCome(street, question) ?? withoutDecision(street, decisions.at(-1), question))
         : []),
     ];
   });
@@ -80,6 +80,14 @@ export function answerParts(
     ...(heard ? [{ heading: '', text: `I take it that you ask ${heard}.` }] : []),
     ...told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part)),
   ];
+
+  /** "He calls, the turn is a blank. Fire again?" */
+  function toCome(street: BettingStreet, question: CoachQuestion): AnswerPart | null {
+    const last = decisions.at(-1);
+    const isNext = last && last.row.played === '' && BEFORE[street] === last.street && !question.isAboutOpponent;
+    const answer = isNext ? ifItComes(last, question) : null;
+    return answer && { heading: headingOf(last!), ...answer };
+  }
 
   /** "Should I call, and why?" The reason tells the play, too. */
   function isToldByReason(question: CoachQuestion, next: CoachQuestion | undefined, asked: readonly AskedDecision[]) {
@@ -100,11 +108,12 @@ export function answerParts(
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const question = withoutPlayed(withSizesInBb(asked, hand, decision), hand, decision);
-    const subject = subjectFor(question, decision);
+    const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     const isOfAnyCard = OF_ANY_CARD.includes(subject) && (subject !== 'nextCards' || decision.street !== 'river');
-    if (question.card && !isOfAnyCard && !liesThere(question, decision)) return unanswered(OTHER_CARD);
+    if (question.card && !isOfAnyCard && !liesThere(question, decision))
+      return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) return unanswered(UNKNOWN_CONDITION);
     if (isExact(subject)) {
@@ -134,14 +143,26 @@ export function answerParts(
   }
 }
 
+/** How to play after a card nobody knows before it lies there, but what it changes. */
+function ifItComes({ ref, ...decision }: AskedDecision, question: CoachQuestion) {
+  // "If the turn was an ace" is about another hand than this one.
+  const isToCome = decision.street !== 'river' && !question.streets.includes(decision.street);
+  const asked = { ...question, subject: 'nextCards' as const, condition: null, holdings: [], streets: [] };
+  return ref && isToCome ? { question: asked, decision: { ...decision, ref } } : null;
+}
+
 /** Why nothing is to be said about a street. A hand that waits for the player's decision goes on. */
-function withoutDecision(street: BettingStreet, last: AskedDecision | undefined, { condition }: CoachQuestion): string {
+function withoutDecision(
+  street: BettingStreet,
+  last: AskedDecision | undefined,
+  { condition }: CoachQuestion,
+): AnswerPart {
+  const told = (text: string) => ({ heading: '', text });
   // "If I call and he bets the turn?"
   if (condition && !condition.isTold && last?.row.played !== '')
-    return `The hand did not come to such a decision ${STREET_WORDS[street]}, and I know only what was played.`;
-  if (last?.row.played !== '') return `You had nothing to decide ${STREET_WORDS[street]}.`;
-  const whatIsKnown = last.ref ? ` Ask me which ${street} cards are good for you.` : '';
-  return `The hand has not come to the ${street} yet.${whatIsKnown}`;
+    return told(`The hand did not come to such a decision ${STREET_WORDS[street]}, and I know only what was played.`);
+  if (last?.row.played !== '') return told(`You had nothing to decide ${STREET_WORDS[street]}.`);
+  return told(`The hand has not come to the ${street} yet.`);
 }
 
 const isSame = (one: AnswerPart, other: AnswerPart) =>
@@ -155,7 +176,8 @@ const OF_ANY_CARD: readonly AskedSubject[] = [
 /** "If the turn was an ace", and it was one. What "comes" is another card. */
 function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDecision): boolean {
   const newest = street === 'flop' ? input.board : input.board.slice(-1);
-  return streets.includes(street) && newest.some(one => [one, ...one].includes(card!));
+  const before = input.board.slice(0, -newest.length);
+  return streets.includes(street) && newest.some(one => isCardNamed(one, card!, before));
 }
 
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
@@ -261,6 +283,14 @@ function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: Asked
     : null;
 }
 const OTHER_SEAT = 'After the flop the solve knows this hand only from your own seat.';
+
+/** "Was my call right? And with KQ?" What he hasn't held he hasn't played. */
+function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, { street, input }: AskedDecision) {
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const isJudged = subject === 'verdict' || subject === 'mistakes';
+  const isOwn = (holding: Holding) => isKind(holding) || isHolding(holding, card1 + card2, input.board);
+  return isJudged && street !== 'preflop' && !holdings.every(isOwn);
+}
 
 function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): AskedSubject {
   const isJudged = subject === 'mistakes' || subject === 'verdict';

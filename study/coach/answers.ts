@@ -80,8 +80,12 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
   // Nobody knows which hands make a play that the solver never makes.
   const isOfHisHands = subject === 'standing' || subject === 'bluffs';
-  if (isOfHisHands && !condition && question.actions.length === 0 && isRareLine(spot.node))
-    return withExamples(NO_GRADE_REASONS.rare, spot.decision);
+  if (isOfHisHands && !condition && question.actions.length === 0 && isRareLine(spot.node)) {
+    const before = subject === 'standing' && beforeRarePlay(spot);
+    return before
+      ? `${RARELY_PLAYED} ${SOLVE_ANSWERS.standing(before, question)}`
+      : withExamples(NO_GRADE_REASONS.rare, spot.decision);
+  }
   // What led to it is known all the same.
   if (subject in OPPONENT_ANSWERS) {
     return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
@@ -95,6 +99,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
       // Outs hang on the cards alone.
       if (subject === 'nextCards' && !question.card && at.node.board.length < 5)
         return outsWords(at.combo, at.node.board, holdings);
+      const before = subject === 'opponentRange' && beforeRarePlay(at);
+      if (before) return `${RARELY_PLAYED} ${RANGE_ANSWERS.opponentRange(before, question)}`;
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
@@ -118,6 +124,16 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   const allIn = isByPrice && answerOtherAllIn(spot, condition);
   if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
+}
+
+const RARELY_PLAYED = 'The solver practically never plays so, and this is what he can have had before it.';
+
+/** The same decision against all hands with which the opponent came to a play that the solver never makes. */
+function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
+  const { before, node } = spot;
+  if (!before || before.node.actor === node.actor || isRareLine(before.node)) return null;
+  const side = `range_${before.node.actor}` as const;
+  return { ...spot, node: { ...node, [side]: before.node[side] } };
 }
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */

@@ -280,8 +280,18 @@ test('an action that was not played is compared, though no size is named', () =>
 
 test('how to play after another card is not answered with the cards that lie there', () => {
   expect(ask('If the turn was an ace, do I still call?', TURN_CALL)[0]).toContain('only when it lies there');
-  expect(ask('Do I call if a heart comes?', FLOP_CALL)[0]).toContain('only when it lies there');
   expect(ask('What if the river was an ace?', RIVER_FOLD)[0]).toContain('only when it lies there');
+});
+
+test.each([
+  [
+    'Do I call if a heart comes?',
+    /after such a card \*\*[\d.]+%\*\* on average, from [2-9TJQKA]h \([\d.]+%\) to [2-9TJQKA]h/,
+  ],
+  ['What if the turn pairs the board?', /after such a card \*\*[\d.]+%\*\* on average, from [Q72][cdhs] /],
+  ['What if the turn is a blank?', /after such a card \*\*[\d.]+%\*\* on average, from [2-9][cdhs] .* to [2-9][cdhs] /],
+])('a card that is still to come is answered with what it does to the hand: %s', (text, answer) => {
+  expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
 });
 
 test('a bet that is made larger is another bet, and no raise', () => {

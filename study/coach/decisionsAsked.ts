@@ -5,7 +5,7 @@ import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { isKind } from './question/holdings';
 
 /** What a card of a street changes was decided on the one before. */
-const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };
+export const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };
 
 /**
  * The decisions that a question is about: those of the streets it names, or else the one that the player looks at. A street on

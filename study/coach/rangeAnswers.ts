@@ -1,4 +1,5 @@
 import { roundTo } from '../../figures/rounding';
+import { meanOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
@@ -25,11 +26,14 @@ import {
 } from './mix';
 import { outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
+import { isCardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
+
+const MOST_CARDS_LISTED = 4;
 
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
@@ -178,8 +182,17 @@ export const RANGE_ANSWERS = {
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
     if (named) {
-      const asked = cards.filter(({ card }) => card.includes(named));
-      return `${combo} has ${outlook.startingEquity}% equity now, and after the card that you name: ${listed(asked)}. What is played then, the solve of the next street tells.`;
+      const asked = cards.filter(({ card }) => isCardNamed(card, named, node.board));
+      if (asked.length === 0) return 'No such card is left.';
+      const mean = roundTo(
+        meanOf(asked, ({ equityAfter }) => equityAfter),
+        1,
+      );
+      const after =
+        asked.length <= MOST_CARDS_LISTED
+          ? `after the card that you name: ${listed(asked)}`
+          : `after such a card **${mean}%** on average, from ${listed(asked.slice(-1))} to ${listed(asked.slice(0, 1))}`;
+      return `${combo} has ${outlook.startingEquity}% equity now, and ${after}. What is played then, the solve of the next street tells.`;
     }
     const first =
       actions.length > 0 // "Which turns do I barrel?"

@@ -2,11 +2,14 @@ import { roundTo } from '../../figures/rounding';
 import { ARCHETYPE_DESCRIPTIONS } from '../../insights/opponents/archetype';
 import { PLAYERS_IN_GENERAL, type PopulationStat, sideOfPlayer } from '../../insights/opponents/population';
 import { STAT_DISPLAY_RANGES } from '../../insights/opponents/statThresholds';
+import { eitherOf } from '../../words/forms';
 import { GLOSSARY } from '../glossary/glossary';
 import type { Courtesy, Figure, Talk, Term } from './question/talk';
 
 /** The answer to what needs no hand. */
 export function talkAnswer(talk: Talk): string {
+  if ('mayMean' in talk)
+    return `I'm not sure what you ask. Is it ${eitherOf(talk.mayMean.map(({ words }) => `**${words}**`))}?`;
   if ('courtesy' in talk) return COURTESIES[talk.courtesy];
   if ('terms' in talk) return talk.terms.map(meaningOf).join('\n\n');
   return verdictOnFigures(talk.figures);

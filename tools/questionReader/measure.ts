@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
-import { readMeaning } from '../../study/coach/question/readQuestions';
+import { readMeanings } from '../../study/coach/question/readQuestions';
 import { type SaidQuestion, saidQuestions } from '../../study/coach/question/saidQuestions';
 import { exampleOf } from './meanings';
 
@@ -16,7 +16,9 @@ const rows = process.argv.slice(2).flatMap(file =>
         typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign,
       );
       const meant = saidQuestions(codes, signs);
-      const { questions, subjectChance: chance } = readMeaning(line.split(' ~ ')[0]!);
+      const [{ questions, subjectChance: chance } = { questions: [], subjectChance: 0 }] = readMeanings(
+        line.split(' ~ ')[0]!,
+      );
       const subjects = (all: SaidQuestion[]) => all.map(({ subject }) => subject).join();
       const isSubject = subjects(questions) === subjects(meant);
       const isWhole = JSON.stringify(questions) === JSON.stringify(meant);

@@ -1,5 +1,6 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { ActionKind } from '../../../poker/actionCodes';
+import type { NamedCard } from './cardNamed';
 import type { Holding } from './holdings';
 import type { Subject } from './questionWords';
 import type { AskedSize } from './sizes';
@@ -25,8 +26,8 @@ export type CoachQuestion = {
   folded: string[];
   /** "Which hands does CO open?" */
   seat: string | null;
-  /** The rank or suit of "What if the river is an ace?" and "What if a heart comes?" */
-  card: string | null;
+  /** "What if the river is an ace?", "What if a heart comes?", "What if the turn pairs the board?" */
+  card: NamedCard | null;
   /** The decision before the flop that it names. */
   preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */

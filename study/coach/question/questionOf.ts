@@ -1,7 +1,6 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
-import { cardsOf, suitOf } from '../../../handHistory/told/reader/cardsOf';
-import { readSigns } from '../../../handHistory/told/reader/signs';
 import type { ActionKind } from '../../../poker/actionCodes';
+import { cardNamed } from './cardNamed';
 import { type CoachQuestion, type Condition, type NamedPreflop, OPPONENT, PLAYER } from './coachQuestion';
 import type { Holding } from './holdings';
 import type { SaidDeed, SaidSeat, SaidStreet, Subject } from './questionWords';
@@ -59,7 +58,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     condition,
     folded: [seatOf(said.folded) ?? []].flat(),
     seat: seatOf(said.from),
-    card: said.card ? cardIn(said.card) : null,
+    card: said.card ? cardNamed(said.card) : null,
     preflop: preflopIn(said),
     depthBb: said.deep ? depthIn(said.deep) : null,
     talk: null,
@@ -106,14 +105,6 @@ function preflopIn({ deeds, from, vs, given, isHis, streets }: SaidQuestion): Na
   };
   const isNamed = Object.values(preflop).some(value => value !== null && value !== false);
   return isNamed ? { ...preflop, isStreetNamed: streets.includes('preflop') } : null;
-}
-
-/** "A", "h" or "Ah" */
-function cardIn(text: string): string | null {
-  const signs = readSigns(text.replace(/^(?:an?|the|another) /, ''));
-  const rank = signs.flatMap(sign => cardsOf(sign)?.cards ?? [])[0];
-  const suit = rank?.suit ?? signs.map(suitOf).find(Boolean) ?? '';
-  return `${rank?.rank ?? ''}${suit}` || null;
 }
 
 function depthIn(text: string): number | null {

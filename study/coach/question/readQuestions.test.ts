@@ -120,7 +120,16 @@ test('"Why so small?" asks for the sizes, and what a question was taken for is n
   expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(before.heard);
 });
 
-test('messages that the model has never seen are read right, or not at all', () => {
+test('"yes" and "the second" choose among what was asked back', () => {
+  const [call, fold] = ['Should I call?', 'Is the fold better?'].map(text => readQuestions(text));
+  const mayMean = [call!, fold!].map(questions => ({ words: '', questions }));
+  const askedBack = { ...call![0]!, subject: 'talk' as const, talk: { mayMean } };
+  expect(readQuestions('Yes!', askedBack)).toEqual(call);
+  expect(readQuestions('the second one', askedBack)).toEqual(fold);
+  expect(readQuestions('How big is the pot?', askedBack)).toMatchObject([{ subject: 'pot' }]);
+});
+
+test('messages that the model has never seen are read right, asked back, or not read at all', () => {
   const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
   const lines = readdirSync(folder).flatMap(name => readFileSync(join(folder, name), 'utf8').trim().split('\n'));
   const counts = { right: 0, wrong: 0 };
@@ -130,6 +139,7 @@ test('messages that the model has never seen are read right, or not at all', () 
     // What takes up a question before it, and what asks nothing, has another name here.
     if (meant.some(subject => ['again', 'nothing'].includes(subject)) || meaning.includes(' his')) continue;
     const read = readQuestions(text).map(({ subject }) => subject as string);
+    if (read.includes('talk')) continue;
     if (read.join() === meant.join()) counts.right += 1;
     else if (read.length > 0) counts.wrong += 1;
   }

@@ -6,6 +6,7 @@ import { type Holding, readHoldings } from './holdings';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionInWords } from './questionInWords';
 import { questionOf } from './questionOf';
+import type { SaidSubject } from './questionWords';
 import { type SaidQuestion, saidQuestions } from './saidQuestions';
 import { courtesyIn, type Talk, talkIn } from './talk';
 import { trainedNetwork } from './trained';
@@ -13,8 +14,11 @@ import { trainedNetwork } from './trained';
 /** The point in "2.5bb" ends no sentence. */
 const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
 const WAYS = 6;
-/** Whose subject the model finds less likely than this is as good as not understood. */
+/** What the model finds less likely than this is asked back. */
 const HEARD_FROM = 0.55;
+/** What is less likely isn't asked back about. */
+const OFFERED_FROM = 0.15;
+const MOST_OFFERED = 2;
 /** From here on the answer needn't say what the question was taken for. */
 const SURE_FROM = 0.65;
 
@@ -23,6 +27,8 @@ const SURE_FROM = 0.65;
  * nothing surely.
  */
 export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
+  const chosen = last?.talk && 'mayMean' in last.talk && last.talk.mayMean[choiceIn(text)];
+  if (chosen) return chosen.questions;
   const courtesy = courtesyIn(text);
   if (courtesy) return [talkQuestion({ courtesy })];
   const sentences = text.split(SENTENCE_END).filter(sentence => sentence.trim());
@@ -34,34 +40,71 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
   ];
 }
 
+/** "Yes" and "the second" choose among what was asked back. */
+const CHOICES = [
+  /^(?:yes|yeah|yep|yup|exactly|(?:the )?(?:first|former)(?: one)?|1)$/,
+  /^(?:(?:the )?(?:second|latter|last|other)(?: one)?|2)$/,
+];
+const choiceIn = (text: string) => {
+  const said = text
+    .toLowerCase()
+    .replace(/[^a-z0-9 ]/g, '')
+    .trim();
+  return CHOICES.findIndex(choice => choice.test(said));
+};
+
 type Meaning = {
   questions: SaidQuestion[];
   /** That this is meant in every detail. */
   chance: number;
   /** That it is about these subjects, whatever the details are. */
   subjectChance: number;
+  /** That it is about these or such as are answered nearly alike. */
+  kinChance: number;
 };
 
-/** What the model reads in a text, and how likely it finds that. */
-export function readMeaning(text: string): Meaning {
+/** Whoever asks for one of them is helped by the answer to another: "Should I raise?" and "What's a raise worth?" */
+const KIN: readonly SaidSubject[][] = [
+  ['choice', 'comparison', 'options', 'callWorth'],
+  ['opponentRange', 'replyHands'],
+  ['rangeAdvantage', 'rangeDuel'],
+  ['verdict', 'mistakes'],
+];
+
+/** What the model may read in a text, the likeliest subjects first, each in its likeliest form. */
+export function readMeanings(text: string): Meaning[] {
   const signs = readSigns(text);
   const ways = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const questions = saidQuestions(codes, signs);
-    return { questions, chance: Math.exp(logChance), subjects: questions.map(({ subject }) => subject).join() };
+    const subjects = questions.map(({ subject }) => subject);
+    const kin = subjects.map(subject => KIN.findIndex(some => some.includes(subject)) + 1 || subject).join();
+    return { questions, chance: Math.exp(logChance), subjects: subjects.join(), kin };
   });
-  const meanings = ways.map(({ subjects, ...way }) => ({
+  const meanings = ways.map(way => ({
     ...way,
-    subjectChance: sum(ways.filter(other => other.subjects === subjects).map(({ chance }) => chance)),
+    subjectChance: sum(ways.filter(other => other.subjects === way.subjects).map(({ chance }) => chance)),
+    kinChance: sum(ways.filter(other => other.kin === way.kin).map(({ chance }) => chance)),
   }));
-  const [best = { questions: [], chance: 0, subjectChance: 0 }] = meanings.toSorted(
-    (a, b) => b.subjectChance - a.subjectChance || b.chance - a.chance,
-  );
-  return best;
+  return meanings
+    .toSorted((a, b) => b.kinChance - a.kinChance || b.subjectChance - a.subjectChance || b.chance - a.chance)
+    .filter(({ kin }, place, all) => all.findIndex(other => other.kin === kin) === place);
 }
 
 function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion[] {
-  const { questions: said, chance, subjectChance } = readMeaning(text);
-  if (subjectChance < HEARD_FROM) return [];
+  const [best, ...others] = readMeanings(text);
+  if (!best) return [];
+  if (best.kinChance < HEARD_FROM) {
+    const mayMean = [best, ...others]
+      .filter(({ kinChance }) => kinChance >= OFFERED_FROM)
+      .flatMap(({ questions }) => {
+        const words = wordsFor(questions, text);
+        return words ? { words, questions: questionsSaid(questions, text, last) } : [];
+      })
+      .filter(({ words }, place, all) => all.findIndex(other => other.words === words) === place)
+      .slice(0, MOST_OFFERED);
+    return mayMean.length > 0 ? [talkQuestion({ mayMean })] : [];
+  }
+  const { questions: said, chance } = best;
   // What the question before was taken for is not taken up.
   const heard = chance >= SURE_FROM ? null : wordsFor(said, text);
   return questionsSaid(said, text, last).map(question => ({ ...question, heard }));
@@ -69,7 +112,8 @@ function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion
 
 function wordsFor(said: readonly SaidQuestion[], text: string): string | null {
   const holdings = holdingsOf(said, text);
-  return said.flatMap((one, place) => questionInWords(one, holdings[place]!) ?? []).join(', and ') || null;
+  const asked = said.flatMap((one, place) => questionInWords(one, holdings[place]!) ?? []);
+  return [...new Set(asked)].join(', and ') || null;
 }
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -159,7 +203,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     condition: condition ?? before.condition,
     folded: question.folded.length > 0 ? question.folded : before.folded,
     seat: question.seat ?? before.seat,
-    card: question.card ?? before.card,
+    card: question.card ?? (holdings.length > 0 ? null : before.card),
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
   };

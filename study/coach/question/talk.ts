@@ -1,9 +1,12 @@
 import { ARCHETYPE_DESCRIPTIONS, type PlayerArchetype } from '../../../insights/opponents/archetype';
 import type { PopulationStat } from '../../../insights/opponents/population';
 import { GLOSSARY } from '../../glossary/glossary';
+import type { CoachQuestion } from './coachQuestion';
 
 /** What needs no hand to be answered. */
 export type Talk =
+  /** What a message may ask, where it isn't clear: the player is asked back. */
+  | { mayMean: { words: string; questions: CoachQuestion[] }[] }
   | { courtesy: Courtesy }
   /** "What does VPIP mean?" */
   | { terms: Term[] }

@@ -1,0 +1,47 @@
+import { cardsOf, suitOf as suitIn } from '../../../handHistory/told/reader/cardsOf';
+import { readSigns } from '../../../handHistory/told/reader/signs';
+import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
+
+/** What a card may be called by what it does to the board: "a blank", "if the turn pairs the board". */
+type CardKind = 'blank' | 'pairing' | 'high' | 'low' | 'flush';
+/** "A", "h", "Ah", or a kind. */
+export type NamedCard = string | CardKind;
+
+const KINDS: [said: RegExp, kind: CardKind][] = [
+  [/\b(?:blanks?|bricks?|bricked|rags?|duds?|nothing|harmless|no help)\b/, 'blank'],
+  [/\bpair(?:s|ed|ing)?\b/, 'pairing'],
+  [/\b(?:flush|same colou?r)\b/, 'flush'],
+  [/\b(?:overcards?|high|big|paint|pictures?|face|broadway)\b/, 'high'],
+  [/\b(?:low|small|little|tiny|baby)\b/, 'low'],
+];
+
+export function cardNamed(text: string): NamedCard | null {
+  const signs = readSigns(text.replace(/^(?:an?|the|another) /, ''));
+  const rank = signs.flatMap(sign => cardsOf(sign)?.cards ?? [])[0];
+  const suit = rank?.suit ?? signs.map(suitIn).find(Boolean) ?? '';
+  return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? null);
+}
+
+const TEN = 10;
+const SEVEN = 7;
+
+/** Whether such a card may be meant, where `board` lies already. */
+export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]): boolean {
+  const isPairing = board.some(other => rankOf(other) === rankOf(card));
+  const isFlush = countBySuit(board)[suitOf(card)] >= 2;
+  const isHigh = rankOf(card) >= TEN && !isPairing;
+  switch (named) {
+    case 'pairing':
+      return isPairing;
+    case 'flush':
+      return isFlush;
+    case 'high':
+      return isHigh;
+    case 'low':
+      return rankOf(card) <= SEVEN && !isPairing;
+    case 'blank':
+      return !isPairing && !isFlush && !isHigh;
+    default:
+      return card.includes(named);
+  }
+}
