@@ -13,7 +13,7 @@ export function tablesToTry(line: ToldLine, table: ToldTable, fixes: ToldFixes):
   const { values } = fixes;
   const { isTournament, bb, ante } = table;
   const told = Number(values.get('players')) || line.table.players;
-  const usual = isTournament ? USUAL_PLAYERS.mtt : USUAL_PLAYERS.cash;
+  const usual = listedPlayers(line) ?? (isTournament ? USUAL_PLAYERS.mtt : USUAL_PLAYERS.cash);
   const wanted = Math.min(MOST_PLAYERS, Math.max(2, Math.round(told ?? usual)));
   const hero = fixedSeat(values, 'heroPos') ?? line.hero.seat;
   const isAnteOpen = ante > 0 && line.table.hasAnte === null && !values.has('ante');
@@ -36,4 +36,14 @@ export function tablesToTry(line: ToldLine, table: ToldTable, fixes: ToldFixes):
     if (isAnteOpen) tables.push({ ...plain, anteBb: 0, cost: cost + COST.noAnte });
   }
   return tables.toSorted((one, other) => one.cost - other.cost);
+}
+
+/** Who lists the stacks of so many lists them all. */
+const LEAST_LISTED = 4;
+
+function listedPlayers({ stacks, hero }: ToldLine): number | null {
+  const listed = new Set(
+    stacks.flatMap(({ of }) => (of === 'all' || of === 'somebody' ? [] : of === hero.seat ? 'hero' : of)),
+  );
+  return listed.size >= LEAST_LISTED ? listed.add('hero').size : null;
 }

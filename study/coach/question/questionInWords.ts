@@ -56,9 +56,9 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   bettingRange: ({ deeds }) => (deeds ? `with which hands to ${deeds}` : 'which hands you can have'),
   valueBets: () => 'which hands to bet for value',
   preflopRange: asked =>
-    asked.said.isHis || asked.said.from
+    (asked.said.isHis || asked.said.from
       ? `which hands ${hisDeeds(asked, 'plays')}`
-      : `which hands to ${asked.deeds || 'play'}`,
+      : `which hands to ${asked.deeds || 'play'}`) + (asked.said.streets.length > 0 ? '' : ` ${STREET_WORDS.preflop}`),
 };
 
 /** "if he bets half pot", "after you raise" */

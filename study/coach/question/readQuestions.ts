@@ -14,8 +14,8 @@ import { trainedNetwork } from './trained';
 /** The point in "2.5bb" ends no sentence. */
 const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
 const WAYS = 6;
-/** What the model finds less likely than this is asked back. */
-const HEARD_FROM = 0.55;
+/** What isn't so much likelier than anything else is asked back. */
+const CLEAR_BY = 0.45;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 2;
@@ -93,7 +93,7 @@ export function readMeanings(text: string): Meaning[] {
 function questionsAbout(text: string, last: CoachQuestion | null): CoachQuestion[] {
   const [best, ...others] = readMeanings(text);
   if (!best) return [];
-  if (best.kinChance < HEARD_FROM) {
+  if (best.kinChance - (others[0]?.kinChance ?? 0) < CLEAR_BY) {
     const mayMean = [best, ...others]
       .filter(({ kinChance }) => kinChance >= OFFERED_FROM)
       .flatMap(({ questions }) => {
