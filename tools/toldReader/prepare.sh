@@ -7,6 +7,7 @@ mkdir -p "$1"
 node --import tsx $here/writeExamples.ts "$1/held" 0 1 $data/unseen.json
 for seed in $(seq 1 "$2"); do
   python3 $here/plainTellings.py "$seed" 3000 "$1/plain.json"
-  node --import tsx $here/writeExamples.ts "$1/$seed" 1 "$seed" "$data/strangers.json*5" "$data/manyVoices.json*1.8" \
-    "$data/likeStrangers.json*0.6" "$data/tellings.json*0.15" "$data/shorthand.json*4" "$data/corrections.json*2.7" "$1/plain.json"
+  node --import tsx $here/writeExamples.ts "$1/$seed" 1 "$seed" "$data/strangers.json*6" "$data/siblings.json*3" \
+    "$data/manyVoices.json*1.3" "$data/likeStrangers.json*0.3" "$data/tellings.json*0.05" "$data/shorthand.json*6" \
+    "$data/corrections.json*2" "$1/plain.json"
 done
