@@ -5,8 +5,7 @@ import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { capitalized, eitherOf } from '../../words/forms';
-import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
-import { type BlockerImpact, blockerImpactOf } from '../blockerImpact';
+import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
@@ -140,15 +139,15 @@ export const RANGE_ANSWERS = {
     // On the river nobody draws, and what has no pair is a bluff.
     const isRiver = node.board.length === 5;
     const weak = isRiver ? 'hands without a pair' : 'draws';
-    const weakPct = (cards: string, { bluffsUnblockedPct }: BlockerImpact) =>
-      roundTo(isRiver ? blockedWithoutPair(node, cards) : 100 - bluffsUnblockedPct, 1);
+    const isWeak = isRiver ? ({ madeTier }: HandArchetype) => madeTier === 'HighCard' : isDrawArchetype;
+    const blocked = (cards: string, fits?: (archetype: HandArchetype) => boolean) =>
+      `${roundTo(blockedShare(node, cards, fits) * 100, 1)}%`;
     // "Does my ten matter?" One card may help and the other one hurt.
-    const alone = cardsOf(combo).map(card => {
-      const own = blockerImpactOf(card + card, nodePolicyOf(node).fineComp.villain, node.board);
-      return `the ${card} ${own.valueBlockedPct}% and ${weakPct(card, own)}%`;
-    });
+    const alone = cardsOf(combo).map(
+      card => `the ${card} ${blocked(card + card, isValueArchetype)} and ${blocked(card + card, isWeak)}`,
+    );
     return [
-      `${combo} takes away ${impact.combosBlockedPct}% of all that ${opponent} can hold: ${impact.valueBlockedPct}% of his hands from top pair upwards, and ${weakPct(combo, impact)}% of his ${weak}.`,
+      `${combo} takes away ${blocked(combo)} of all that ${opponent} can hold: ${blocked(combo, isValueArchetype)} of his hands from top pair upwards, and ${blocked(combo, isWeak)} of his ${weak}.`,
       `Of these, ${alone.toReversed().join(', and ')}.`,
       most && `Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).`,
     ]
@@ -235,11 +234,14 @@ export const RANGE_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
-function blockedWithoutPair(node: DecisionSpot['node'], combo: string): number {
-  const hands = reachOf(node, otherSide(node.actor)).filter(
-    one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard',
-  );
-  return hands.length > 0 ? (1 - weigh(beside(combo, hands)) / weigh(hands)) * 100 : 0;
+/** How much of such hands of the other one the player's cards make impossible, each by how often he gets here with it. */
+function blockedShare(
+  node: DecisionSpot['node'],
+  cards: string,
+  fits: (archetype: HandArchetype) => boolean = () => true,
+): number {
+  const hands = reachOf(node, otherSide(node.actor)).filter(({ combo }) => fits(handArchetypeOf(combo, node.board)));
+  return hands.length > 0 ? 1 - weigh(beside(cards, hands)) / weigh(hands) : 0;
 }
 
 /** How much of the player's range is such a hand, and how much of the other one's. */

@@ -122,10 +122,14 @@ test('"Why so small?" asks for the sizes, and what a question was taken for is n
 
 test('"yes" and "the second" choose among what was asked back', () => {
   const [call, fold] = ['Should I call?', 'Is the fold better?'].map(text => readQuestions(text));
-  const mayMean = [call!, fold!].map(questions => ({ words: '', questions }));
+  const mayMean = [
+    { words: 'whether to call', questions: call! },
+    { words: 'what a fold is worth', questions: fold! },
+  ];
   const askedBack = { ...call![0]!, subject: 'talk' as const, talk: { mayMean } };
   expect(readQuestions('Yes!', askedBack)).toEqual(call);
   expect(readQuestions('the second one', askedBack)).toEqual(fold);
+  expect(readQuestions('What a fold is worth', askedBack)).toEqual(fold);
   expect(readQuestions('How big is the pot?', askedBack)).toMatchObject([{ subject: 'pot' }]);
 });
 

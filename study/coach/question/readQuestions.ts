@@ -27,7 +27,7 @@ const SURE_FROM = 0.65;
  * nothing surely.
  */
 export function readQuestions(text: string, last: CoachQuestion | null = null): CoachQuestion[] {
-  const chosen = last?.talk && 'mayMean' in last.talk && last.talk.mayMean[choiceIn(text)];
+  const chosen = last?.talk && 'mayMean' in last.talk && choiceIn(text, last.talk.mayMean);
   if (chosen) return chosen.questions;
   const courtesy = courtesyIn(text);
   if (courtesy) return [talkQuestion({ courtesy })];
@@ -40,18 +40,20 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
   ];
 }
 
-/** "Yes" and "the second" choose among what was asked back. */
+/** "Yes", "the second" and its very words choose among what was asked back. */
 const CHOICES = [
   /^(?:yes|yeah|yep|yup|exactly|(?:the )?(?:first|former)(?: one)?|1)$/,
   /^(?:(?:the )?(?:second|latter|last|other)(?: one)?|2)$/,
 ];
-const choiceIn = (text: string) => {
-  const said = text
-    .toLowerCase()
-    .replace(/[^a-z0-9 ]/g, '')
-    .trim();
-  return CHOICES.findIndex(choice => choice.test(said));
-};
+function choiceIn<Offered extends { words: string }>(text: string, offered: readonly Offered[]): Offered | undefined {
+  const [said, ...words] = [text, ...offered.map(({ words }) => words)].map(one =>
+    one
+      .toLowerCase()
+      .replace(/[^a-z0-9 ]/g, '')
+      .trim(),
+  );
+  return offered[words.indexOf(said!)] ?? offered[CHOICES.findIndex(choice => choice.test(said!))];
+}
 
 type Meaning = {
   questions: SaidQuestion[];
