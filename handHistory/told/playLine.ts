@@ -88,8 +88,8 @@ export function playLine(line: ToldLine, { stake = null, fixes = NO_FIXES }: Opt
 function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | null): LineReading | null {
   const { table, stacks, streets } = line;
   const all = Object.values(streets);
+  const isEmpty = all.every(({ cards, deeds }) => cards.length + deeds.length === 0);
   if (!hero) {
-    const isEmpty = all.every(({ cards, deeds }) => cards.length + deeds.length === 0);
     return isEmpty ? { status: 'no_hand', suggestion: NO_HAND } : ask('heroCards', 'Which two cards did you hold?');
   }
   // The stake of a tournament says nothing about its blinds.
@@ -102,10 +102,7 @@ function missingIn(line: ToldLine, hero: ToldHolding | null, stake: ToldStake | 
   if (speaksMoney && !inOrder(table.blinds) && !hasStake) {
     return ask('stakes', 'What were the blinds? Your amounts are in money.');
   }
-  const [preflop] = all;
-  if (!line.hero.seat && all.length <= 1 && !preflop?.deeds.length) {
-    return askWhatHappened();
-  }
+  if (!line.hero.seat && isEmpty) return askWhatHappened();
   return (streets.flop?.cards.length ?? 3) < 3 ? ask('flopCards', 'Which three cards came on the flop?') : null;
 }
 

@@ -299,7 +299,7 @@ test.each<[text: string, hero: string, line: string]>([
   ],
   // Seats, and who is meant by "he"
   ['I have AKs on the BTN. It folds to CO+1, he raises', 'BU 100bb', 'CO r2.5'],
-  ['Raise and a reraise in front of me, KK on the BTN', 'BU 100bb', 'UTG+1 r2.5, CO r7.5'],
+  ["There's a raise and a reraise before me. KK on the BTN", 'BU 100bb', 'UTG+1 r2.5, CO r7.5'],
   ['I folded AQ on the button to a 4bet. CO opened 2.5, I 3bet 8, he 4bet 22.', 'BU 100bb', 'CO r2.5, BU r8, CO r22'],
   ['I open AKs from the CO, he 3-bets me after I open', 'CO 100bb', 'CO r2.5, BU r7.5'],
   ['BTN shoves for 18bb after I open 2.2bb from the CO with A9s', 'CO 18bb', 'CO r2.2, BU r18!'],

@@ -64,9 +64,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = -0.106;
-const WEIGHTS = [1.076, 3.292, -0.423, -0.124];
-const SURE_FROM = 0.88;
+const BIAS = -0.355;
+const WEIGHTS = [0.957, 3.442, -0.644, -0.218];
+const SURE_FROM = 0.9;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));

@@ -3,6 +3,7 @@ import type { ToldFixes } from '../assumptions';
 import { type LineReading, playLine } from '../playLine';
 import type { ToldStake } from '../toldTable';
 import { withAsides } from './asides';
+import { numberAt } from './figures';
 import { TOLD_GRAMMAR } from './grammar';
 import { lineOf, type Pointed, pointedIn } from './lineOf';
 import type { Network } from './network';
@@ -33,17 +34,34 @@ export function readLines(
   return sayLines(network, TOLD_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const pointed = pointedIn(codes);
     const line = lineOf(codes, signs);
-    const left = signs.flatMap(({ kind }, at) => (kind === 'figure' && !pointed.has(at) ? [at] : []));
+    const played = playLine(withAsides(line, signs, pointed), options);
+    const isPot = potsIn(played);
+    const left = signs.flatMap(({ kind }, at) =>
+      kind === 'figure' && !pointed.has(at) && !isPot(numberAt(signs, at)) ? [at] : [],
+    );
     const isLeft = (street: BettingStreet) => !line.streets[street] && signs.some(({ text }) => text === street);
     return {
       logChance,
       figuresLeft: left.length,
       hasBlindsLeft: left.some(at => isNewInBlinds(signs, at, pointed)),
       streetsLeft: (['flop', 'turn', 'river'] as const).filter(isLeft).length,
-      played: playLine(withAsides(line, signs, pointed), options),
+      played,
     };
   });
 }
+
+/** Who tells a pot that the play comes to has told nothing that is left out. */
+function potsIn(played: LineReading): (figure: number | null) => boolean {
+  if (played.status !== 'hand') return () => false;
+  const { header, actionScript } = played.record;
+  const pots = actionScript.flatMap(entry =>
+    entry.isNewStreet ? [] : [entry.action.pot ?? 0, entry.action.potAfter ?? 0],
+  );
+  const told = pots.flatMap(pot => [pot, pot / header.bb]).filter(pot => pot >= LEAST_POT);
+  return figure => told.some(pot => Math.abs((figure ?? 0) / pot - 1) <= POT_ROUNDED);
+}
+const LEAST_POT = 4;
+const POT_ROUNDED = 0.04;
 
 function isNewInBlinds(signs: readonly Sign[], at: number, pointed: Pointed): boolean {
   const { text } = signs[at]!;
