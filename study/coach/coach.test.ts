@@ -378,6 +378,13 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
   };
   expect(tell(TURN_CALL)).toContain('**A mistake.** You called and gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
+  const played = analysis.studyDecisions.map((row, i) => ({
+    ...row,
+    label: 'correct' as const,
+    graded: row.graded && i !== RIVER_FOLD,
+  }));
+  const [last] = answerParts(readQuestions('Any mistakes here?'), hand, { ...analysis, studyDecisions: played }, null);
+  expect((last as { text: string }).text).toContain('What has a grade in this hand was no mistake.');
 });
 
 const askOf = (text: string, change: (found: DecisionSpot) => DecisionSpot) => {

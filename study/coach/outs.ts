@@ -113,7 +113,7 @@ type Outs = {
   pairing: Card[];
 };
 
-function outsOf(combo: string, board: readonly Card[]): Outs {
+export function outsOf(combo: string, board: readonly Card[]): Outs {
   if (board.length === 5) return { made: [], pairing: [] };
   const hole = cardsOf(combo);
   const analyze = (cards: readonly Card[]) => analyzeHand(hole, cards, { includeRelative: false });

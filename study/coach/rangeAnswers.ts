@@ -23,7 +23,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { outsWords } from './outs';
+import { outsOf, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import { isCardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -181,7 +181,9 @@ export const RANGE_ANSWERS = {
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
     if (named) {
-      const asked = cards.filter(({ card }) => isCardNamed(card, named, node.board));
+      // What makes a straight is no blank to who was drawing to it.
+      const outs = named === 'blank' ? outsOf(combo, node.board).made.map(({ card }) => card) : [];
+      const asked = cards.filter(({ card }) => isCardNamed(card, named, node.board) && !outs.includes(card));
       if (asked.length === 0) return 'No such card is left.';
       const mean = roundTo(
         meanOf(asked, ({ equityAfter }) => equityAfter),

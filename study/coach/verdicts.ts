@@ -39,6 +39,11 @@ export function mistakesIn(
     // Before the flop nothing is graded.
     decision.street !== 'preflop' && gradeWords(decision, LEADS.mistake),
     elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
+    // "Where did I go wrong?" beside a decision that has no grade
+    !decision.row.graded &&
+      others.length === 0 &&
+      decisions.some(({ row }) => row.graded && row.label) &&
+      'What has a grade in this hand was no mistake.',
   ]
     .filter(Boolean)
     .join(' ');
