@@ -292,7 +292,13 @@ function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, {
   return isJudged && street !== 'preflop' && !holdings.every(isOwn);
 }
 
-function subjectFor({ subject, actions, size }: CoachQuestion, { row, noGrade, action }: AskedDecision): AskedSubject {
+function subjectFor(
+  { subject, actions, size }: CoachQuestion,
+  { row, noGrade, action, input, street }: AskedDecision,
+): AskedSubject {
+  // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
+  const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
+  if (subject === 'bettingRange' && isHisFold) return 'replyHands';
   const isJudged = subject === 'mistakes' || subject === 'verdict';
   // Where it depends on what the opponent has, there is no verdict.
   if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';

@@ -294,6 +294,12 @@ test.each([
   expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
 });
 
+test('who has no bet to answer folds nothing out but hands of the other one', () => {
+  expect(ask('Which hands am I folding out?', TURN_CALL - 1)[0]).toMatch(
+    /After your bet of 3bb, BTN folds \d+% of his/,
+  );
+});
+
 test('a bet that is made larger is another bet, and no raise', () => {
   expect(ask('What if he makes it 3bb instead?', FLOP_CALL)[0]).toMatch(/If BTN bets [\d.]+bb/);
 });
