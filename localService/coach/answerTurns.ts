@@ -2,6 +2,7 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
+import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { readQuestions } from '../../study/coach/question/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
@@ -21,6 +22,8 @@ export type CoachParts = {
   calls: StudyCalls;
 };
 
+/** So many messages back a question may lead. */
+const TAKEN_UP = 3;
 const UNREADABLE = "The solve of this street can't be read just now.";
 
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
@@ -86,8 +89,12 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
     { id, chat_id, question, focus_index }: StoredTurn,
     { record, analysis, openStreet }: AskedHand,
   ): Promise<AnswerPart[]> {
-    const before = coach.turnsOf(chat_id).findLast(turn => turn.id < id);
-    const asked = readQuestions(question, before ? (readQuestions(before.question).at(-1) ?? null) : null);
+    const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
+    // "Yes" and "And on the turn?" are only understood by what stands before them, too.
+    const last = before
+      .slice(-TAKEN_UP)
+      .reduce<CoachQuestion | null>((earlier, turn) => readQuestions(turn.question, earlier).at(-1) ?? null, null);
+    const asked = readQuestions(question, last);
     // A decision that the player asks about is none in the record yet.
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;
     const parts = handsAsked(asked, hand, analysis, focus_index).map(async one =>

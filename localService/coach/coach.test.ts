@@ -98,6 +98,14 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
   expect(data.messages.at(-1)!.content).toContain('On the flop');
 });
 
+test('what is taken up again and again is still the first question', async () => {
+  await replyTo({ handId, message: 'How often do I check with KK on the flop?' });
+  await replyTo({ handId, message: 'And with AA?' });
+  expect(await replyTo({ handId, message: 'And with QQ?' })).toContain(
+    `checks **${await shareOf('QQ', 'FLOP', 'X')}**`,
+  );
+});
+
 test('a chat is for its own player, and tells nothing on the channels of others', async () => {
   const { chatId } = (await hand()).analysis!;
   const askAsBob = await service.as('bob');

@@ -37,7 +37,7 @@ export function readLines(
     const played = playLine(withAsides(line, signs, pointed), options);
     const isPot = potsIn(played);
     const left = signs.flatMap(({ kind }, at) =>
-      kind === 'figure' && !pointed.has(at) && !isPot(numberAt(signs, at)) ? [at] : [],
+      kind === 'figure' && !pointed.has(at) && !(isCalledPot(signs, at) && isPot(numberAt(signs, at))) ? [at] : [],
     );
     const isLeft = (street: BettingStreet) => !line.streets[street] && signs.some(({ text }) => text === street);
     return {
@@ -49,6 +49,11 @@ export function readLines(
     };
   });
 }
+
+/** "Into 5.5bb", "the pot is 9.5bb", "Flop (5.5bb)". A bet of the same size is none. */
+const isCalledPot = (signs: readonly Sign[], at: number) =>
+  /^(?:into|\()$/.test(signs[at - 1]?.text ?? '') ||
+  signs.slice(Math.max(0, at - 3), at + 4).some(({ text }) => text === 'pot');
 
 /** Who tells a pot that the play comes to has told nothing that is left out. */
 function potsIn(played: LineReading): (figure: number | null) => boolean {
