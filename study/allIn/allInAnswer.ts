@@ -132,7 +132,7 @@ function rangesMet(
 }
 
 /** So many times as many hands as a range has: those that do best against it. */
-function strongestOf(range: ClassWeights, times: number, equities: ArrayLike<number>): ClassWeights {
+export function strongestOf(range: ClassWeights, times: number, equities: ArrayLike<number>): ClassWeights {
   const won = equitiesAgainst(range, equities);
   let left = shareOfDeals(range) * times;
   const strongest = handGridNames

@@ -56,8 +56,11 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   board: ({ board }) => `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`,
 
   callWorth: callByPrice,
-  choice: (spot, question) =>
-    question.actions.some(type => type === 'call' || type === 'fold') ? callByPrice(spot, question) : null,
+  choice: (spot, question) => {
+    const { actions } = question;
+    const price = actions.some(type => type === 'call' || type === 'fold') && callByPrice(spot, question);
+    return price ? `${price}${actions.some(isSizedAggression) ? ' A raise is not compared.' : ''}` : null;
+  },
 
   nextCards: ({ combo, board, ranges }, { card, holdings }) => {
     if (board.length === 5) return 'No card comes after the river.';
@@ -75,7 +78,7 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
     const [his] = ranges(opponent);
     return his?.seat
       ? [
-          `What ${his.seat} brings to this flop by the charts, the most frequent first:`,
+          `What ${his.seat} brings to this flop by the charts, before anybody acts on it, the most frequent first:`,
           '',
           ...listKinds(his.hands, board),
         ].join('\n')

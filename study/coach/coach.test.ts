@@ -469,6 +469,7 @@ test.each([
 test.each([
   ['Should I call?', /^\S.*\*\*A call pays by its price alone\.\*\* A call needs 22\.7% equity\. You have \*\*15 outs/],
   ['Do I have the odds to call with my flush draw?', /\*\*A call pays by its price alone/],
+  ['Should I call or raise?', /\*\*A call pays by its price alone.* A raise is not compared\.$/],
   ['Should I call with JJ?', /Ask me, for instance/],
   ['Should I raise?', /Ask me, for instance/],
 ])('a draw is called by its price where no solve is: %s', (question, answer) => {

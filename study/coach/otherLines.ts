@@ -45,10 +45,13 @@ export function isOtherSize(node: StreetNode, code: string, size: AskedSize | nu
   return Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
 }
 
-/** All that he may answer, what was really played first. */
+/** All that he may answer, what was really played first, or what comes next to it. */
 function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
-  const played = spot.decision.row.playedActionId;
-  return placesAfter(spot, [...new Set([...(played ? [played] : []), ...spot.node.menu])]);
+  const { action, row } = spot.decision;
+  const size = action.type === 'bet' && action.amountBB ? { bb: action.amountBB } : null;
+  const played = row.playedActionId ?? (row.played && size && codeFor(spot.node, 'bet', size));
+  const others = spot.node.menu.filter(code => code !== played);
+  return [...(played ? placesAfter(spot, [played], size) : []), ...placesAfter(spot, others)];
 }
 
 /** Where he chooses what is asked: what he did before this decision, or else what he may do after it. */

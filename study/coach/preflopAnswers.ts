@@ -16,6 +16,7 @@ import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
+import { answerForShare } from './namedShare';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import {
   nameOfPlay,
@@ -74,6 +75,8 @@ export function preflopAnswer(
     condition?.action === 'all-in' &&
     condition.seat !== null &&
     condition.seat !== normalizePositionName(opponentIn(input));
+  const ofShare = answerForShare({ hand, decision, question, equities }, allIn, asked);
+  if (ofShare) return ofShare;
   const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
   if (called) return called;
   const isOtherSize = condition?.by === 'opponent' && condition.action === 'raise' && condition.size;

@@ -8,6 +8,7 @@ import { seatOf } from '../preflop/chartSpot';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
+import { shareNamed } from './namedShare';
 import { chartsAsked, isEarlier } from './preflopCharts';
 import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './preflopLine';
 import { usualRaise } from './preflopWorth';
@@ -29,7 +30,7 @@ export type SupposedHand = {
  */
 export function supposedHand(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): SupposedHand | null {
   const { condition, depthBb, preflop, isAboutOpponent } = question;
-  if (condition && condition.by !== 'opponent') return null;
+  if ((condition && condition.by !== 'opponent') || shareNamed(condition) !== null) return null;
   const named = playerAt(hand, preflop?.seat);
   const seat = isAboutOpponent ? null : named;
   const versus = playerAt(hand, condition?.seat ?? preflop?.versus) ?? (isAboutOpponent ? named : null);

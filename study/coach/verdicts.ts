@@ -50,8 +50,10 @@ export function mistakesIn(
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
 
-function gradeWords({ row }: AskedDecision, leads: Record<GradeLabel, string>): string {
+function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLabel, string>): string {
   const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
+  if (noGrade === 'folds' && action.amountBB)
+    return `${NO_GRADE_REASONS.folds} ${foldsNeeded(action.amountBB, input.potOdds.potBB)}`;
   if (!graded || !label) return NO_GRADE_REASONS[noGrade ?? 'line'];
   const lead = `**${leads[label]}.** You ${pastWords(played)}`;
   if (noGrade === 'allIn') {
@@ -72,5 +74,8 @@ function gradeWords({ row }: AskedDecision, leads: Record<GradeLabel, string>): 
       : `The solver does so with your hand ${percent(ownShare)} of the time.`;
   return `${lead}, which gave nothing up. ${ofSolver}`;
 }
+
+const foldsNeeded = (riskBb: number, potBb: number) =>
+  `With a hand that never wins a call, it had to work **${percent(riskBb / (riskBb + potBb))}** of the time.`;
 
 const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';

@@ -20,8 +20,11 @@ export function answerWhenCalled(
   const { subject, condition, actions } = question;
   const isCalled =
     condition?.by === 'opponent' && condition.action === 'call' && (condition.after || !condition.isInstead);
-  const isOwnAllIn = allIn?.play === 'all-in' && allIn.isOnlyChoice && !question.preflop?.seat;
-  const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (subject === 'comparison' && isOwnAllIn);
+  const isOfOtherSeat = question.preflop?.seat && !question.isAboutOpponent;
+  const isOwnAllIn = allIn?.play === 'all-in' && allIn.isOnlyChoice && !isOfOtherSeat;
+  // "Why not just limp?"
+  const isWhy = subject === 'comparison' && !actions.includes('call');
+  const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (isWhy && isOwnAllIn);
   const isOfCallers =
     (isCalled && (subject === 'opponentRange' || subject === 'standing')) ||
     (isOwnAllIn && actions.includes('call') && (subject === 'replyHands' || subject === 'standing'));

@@ -1,0 +1,38 @@
+import { handGridNames } from '../../poker/startingHands';
+import { type AllInAnswer, callAgainst, strongestOf } from '../allIn/allInAnswer';
+import { equitiesAgainst } from '../allIn/jamOrFold';
+import { neededEquity } from '../price/potOdds';
+import { percentOfDeals, rangeWords } from './preflopRanges';
+import type { PreflopFacts } from './preflopWorth';
+import type { Condition } from './question/coachQuestion';
+
+/** "What if he only shoves 20%?" Before the flop that is a share of all hands, and no size. */
+export const shareNamed = (condition: Condition | null): number | null =>
+  condition?.by === 'opponent' && condition.size && 'potShare' in condition.size && condition.size.potShare < 1
+    ? condition.size.potShare
+    : null;
+
+/** How the player's hands stand against the best of all hands. Null where no such share is named. */
+export function answerForShare(
+  { question, decision, equities }: Omit<PreflopFacts, 'charts'>,
+  allIn: AllInAnswer | null,
+  asked: readonly string[],
+): string | null {
+  const share = shareNamed(question.condition);
+  if (share === null || !equities) return null;
+  const range = strongestOf(Object.fromEntries(handGridNames.map(name => [name, 1])), share, equities);
+  const equityOf = equitiesAgainst(range, equities);
+  const against = `the best ${percentOfDeals(range)}% of all hands (${rangeWords(range)})`;
+  const isPriced = allIn?.play === 'call' && allIn.opponents === 1 && allIn.neededPct !== null;
+  const answers = asked.map(handClass => {
+    const equity = equityOf[handGridNames.indexOf(handClass)]!;
+    const best = isPriced && callAgainst([equity], allIn.neededPct! / 100).best;
+    const verdict = best
+      ? `**${best === 'call' ? 'Call' : 'Fold'} ${handClass}.** `
+      : isPriced
+        ? "**It's close.** "
+        : '';
+    return `${verdict}${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.`;
+  });
+  return [...answers, isPriced && neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
+}
