@@ -18,7 +18,7 @@ import { withExamples } from './examples';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
-import { isCardNamed } from './question/cardNamed';
+import { isCardNamed, type NamedCard } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { OPPONENT } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
@@ -111,8 +111,7 @@ export function answerParts(
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    const isOfAnyCard = OF_ANY_CARD.includes(subject) && (subject !== 'nextCards' || decision.street !== 'river');
-    if (question.card && !isOfAnyCard && !liesThere(question, decision))
+    if (question.card && !isOfAnyCard(question.card, subject, decision) && !liesThere(question, decision))
       return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) return unanswered(UNKNOWN_CONDITION);
@@ -172,6 +171,13 @@ const isSame = (one: AnswerPart, other: AnswerPart) =>
 const OF_ANY_CARD: readonly AskedSubject[] = [
   ...(['nextCards', 'rangeAdvantage', 'impliedOdds', 'blockers', 'board', 'opponentRange'] as const),
 ];
+
+function isOfAnyCard(card: NamedCard, subject: AskedSubject, { street, input: { board } }: AskedDecision): boolean {
+  if (street === 'river') return OF_ANY_CARD.includes(subject) && subject !== 'nextCards';
+  // "Who likes the ace?" Before it lies there, only the player's own hand tells.
+  const isThere = board.some((one, place) => isCardNamed(one, card, board.slice(0, place)));
+  return OF_ANY_CARD.includes(subject) && (subject !== 'rangeAdvantage' || isThere);
+}
 
 /** "If the turn was an ace", and it was one. What "comes" is another card. */
 function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDecision): boolean {

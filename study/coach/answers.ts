@@ -10,7 +10,7 @@ import { slowPlayWords } from '../slowPlay';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
-import { OPPONENT_ANSWERS } from './opponentAnswers';
+import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
 import { outsWords } from './outs';
 import { PLAY_ANSWERS } from './playAnswers';
@@ -53,6 +53,13 @@ const OF_OWN_HAND: readonly SolveSubject[] = [
   ...(['equity', 'standing', 'blockers', 'commitment', 'impliedOdds', 'nextCards'] as const),
 ];
 
+/** "If he calls, am I ahead?" is about the hands that call. */
+const OF_CALLERS: Partial<Record<SolveSubject, SolveSubject>> = {
+  equity: 'standing',
+  standing: 'standing',
+  opponentRange: 'replyHands',
+};
+
 const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
@@ -77,7 +84,19 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   const isOfOther = holdings.some(
     holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
   );
+  if (subject === 'equity' && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot);
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
+  const ofCallers = condition?.by === 'opponent' && condition.action === 'call' && OF_CALLERS[subject];
+  if (ofCallers) {
+    const own = condition.after && {
+      ...condition.after,
+      by: 'player' as const,
+      seat: null,
+      after: null,
+      isTold: false,
+    };
+    return answerFromSolve(spot, { ...asked, subject: ofCallers, actions: ['call'], condition: own });
+  }
   // Nobody knows which hands make a play that the solver never makes.
   const isOfHisHands = subject === 'standing' || subject === 'bluffs';
   if (isOfHisHands && !condition && question.actions.length === 0 && isRareLine(spot.node)) {

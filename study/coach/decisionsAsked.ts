@@ -34,9 +34,13 @@ export function decisionsAsked(
   }
   const found = wanted.flatMap(street => {
     const there = decisions.filter(decision => decision.street === street);
+    // The same cards come after each of them.
+    if (subject === 'nextCards') return there.slice(-1);
     const fitting = there.filter(isMeant);
     if (street === focused.street && (fitting.length === 0 || fitting.includes(focused))) return [focused];
-    return fitting.length > 0 ? fitting : there;
+    // "How bad was my call?" where he folded
+    const possible = there.filter(decision => isAboutPlay({ ...question, subject: 'choice' }, decision));
+    return [fitting, possible, there].find(some => some.length > 0) ?? [];
   });
   // What the river can bring is asked on the flop, too, and what the flop can before it.
   const isToCome = subject === 'nextCards' && (focused.street === 'flop' || streets.includes('flop'));

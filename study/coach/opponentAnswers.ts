@@ -3,16 +3,17 @@ import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/a
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
-import { allOf } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { reachOf } from '../nodePolicy';
+import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { beside, kindsOf, listKinds, madeWords, partsWords, weigh } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { codesMeant, nameOf, type OpponentPlace, opponentPlaceFor } from './otherLines';
+import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import type { Holding } from './question/holdings';
+import { type Holding, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -46,9 +47,12 @@ export const OPPONENT_ANSWERS = {
   },
 
   /** "Which hands does he bet?" */
-  replyHands: (spot, { actions, condition }) => {
+  replyHands: (spot, question): string => {
+    const { actions, condition, holdings } = question;
     // Who bets against a bet raises.
     const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
+    // "Does he play A5 like this?"
+    if (holdings.length > 0) return OPPONENT_ANSWERS.reply(spot, { ...question, actions: wanted });
     const place = opponentPlaceFor(spot, wanted, condition);
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions, condition);
@@ -119,6 +123,21 @@ export const OPPONENT_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+/** "Am I ahead of KTs?" */
+export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string =>
+  holdings
+    .map(holding => {
+      const differenceOf = comparedWith(combo, node.board);
+      const others = beside(combo, reachOf(node, otherSide(node.actor)));
+      const his = others.filter(one => isHolding(holding, one.combo, node.board));
+      if (his.length === 0) return `${opponent} never has ${holding} here.`;
+      const better = weigh(his.filter(one => differenceOf(one.combo) > 0)) / weigh(his);
+      if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.`;
+      if (better === 0) return `${combo} is not behind ${holding} as it stands.`;
+      return `Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.`;
+    })
+    .join(' ');
+
 /** "Will he fold if I bet?" can hang on how much. */
 function inOtherSizes(
   place: OpponentPlace,
@@ -132,7 +151,7 @@ function inOtherSizes(
   if (!action || holdings.length > 0 || condition?.size || !isAnySize) return null;
   const others = answered.flatMap(({ code, next }) => {
     const share = next && next.node_index !== place.node.node_index ? shareOfType(mixOf(next) ?? [], action) : null;
-    return share === null ? [] : `after a ${nameOf(code)} **${percent(share)}**`;
+    return share === null ? [] : `after ${nounWords(codeWords(code))} **${percent(share)}**`;
   });
   return others.length > 0 ? `He ${inThirdPerson(action)} ${others.join(', and ')}.` : null;
 }

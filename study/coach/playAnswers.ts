@@ -23,7 +23,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, nameOf, thirdPerson } from './otherLines';
+import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
 
@@ -81,7 +81,7 @@ export const PLAY_ANSWERS = {
       const play = mostPlayed(asked);
       const other = rivalOf(play, mix);
       const instead = isOtherSize(spot.node, play.code, size)
-        ? `The nearest that the solve has is a ${nameOf(play.code)}. `
+        ? `The nearest that the solve has is ${noun(play)}. `
         : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < ADVISED_FROM;
       const reason = holdings.length > 0 || isBehind ? '' : reasonWords(spot, play);
