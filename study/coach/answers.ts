@@ -1,3 +1,4 @@
+import { isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { heldWords } from '../holdingWords';
@@ -60,6 +61,14 @@ const OF_CALLERS: Partial<Record<SolveSubject, SolveSubject>> = {
   opponentRange: 'replyHands',
 };
 
+/** Null for a bet that he names only by its call. Undefined where nobody calls. */
+function betBefore(condition: Condition): Condition | null | undefined {
+  const { by, action, after } = condition;
+  if (by === 'player') return isSizedAggression(action) ? condition : undefined;
+  if (action !== 'call') return undefined;
+  return after && { ...after, by: 'player', seat: null, after: null, isTold: false };
+}
+
 const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
@@ -86,17 +95,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   );
   if (subject === 'equity' && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot);
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
-  const ofCallers = condition?.by === 'opponent' && condition.action === 'call' && OF_CALLERS[subject];
-  if (ofCallers) {
-    const own = condition.after && {
-      ...condition.after,
-      by: 'player' as const,
-      seat: null,
-      after: null,
-      isTold: false,
-    };
-    return answerFromSolve(spot, { ...asked, subject: ofCallers, actions: ['call'], condition: own });
-  }
+  const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
+  const bet = condition && ofCallers ? betBefore(condition) : undefined;
+  if (ofCallers && bet !== undefined)
+    return answerFromSolve(spot, { ...asked, subject: ofCallers, actions: ['call'], condition: bet });
   // Nobody knows which hands make a play that the solver never makes.
   const isOfHisHands = subject === 'standing' || subject === 'bluffs';
   if (isOfHisHands && !condition && question.actions.length === 0 && isRareLine(spot.node)) {

@@ -42,8 +42,12 @@ export function rankNamed(holding: Holding): string | null {
 
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
-  { name: 'a flush draw', said: /flush[- ]draws?/, has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW') },
-  { name: 'a gutshot', said: /gut ?shots?/, has: ({ drawFlags }) => drawFlags.includes('GUTSHOT') },
+  {
+    name: 'a flush draw',
+    said: /flush[- ]?draws?|\bn?fds?\b/,
+    has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW'),
+  },
+  { name: 'a gutshot', said: /gut ?shots?|\bgutters?\b/, has: ({ drawFlags }) => drawFlags.includes('GUTSHOT') },
   {
     name: 'an open-ended straight draw',
     said: /open[- ]end(?:ed|ers?)|oesds?/,
@@ -59,15 +63,16 @@ const KINDS: Kind[] = [
   { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
   { name: 'a straight', said: /\bstraights?\b/, has: ({ madeTier }) => madeTier === 'Straight' },
   { name: 'three of a kind', said: /\bsets?\b|\btrips\b|three of a kind/, has: ({ madeTier }) => madeTier === 'Trips' },
-  { name: 'two pair', said: /two pairs?/, has: ({ madeTier }) => madeTier === 'TwoPair' },
+  { name: 'two pair', said: /two pairs?|\b(?:top|bottom) two\b/, has: ({ madeTier }) => madeTier === 'TwoPair' },
   { name: 'an overpair', said: /over ?pairs?/, has: ({ pairSubtype }) => pairSubtype === 'OverPair' },
-  { name: 'top pair', said: /top pairs?/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
+  { name: 'top pair', said: /top pairs?|\btp(?:[tgwn]k)?\b/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
   {
     name: 'a middle pair',
     said: /(?:middle|second) pairs?/,
     // A pocket pair goes by its own name.
     has: ({ pairSubtype }, combo) => pairSubtype === 'MiddlePair' && combo[0] !== combo[2],
   },
+  { name: 'a pair', said: /\b(?:an?|any|one) (?:\w+ )?pair\b(?! of)/, has: ({ madeTier }) => madeTier === 'Pair' },
   ...RANK_KINDS,
   {
     name: 'nothing',
@@ -96,6 +101,11 @@ const PAIR_WORDS: Record<string, string> = {
 };
 
 const RANK = '[2-9TJQKA]';
+/** "A10", "10-9 suited" */
+const withShortTen = (text: string) =>
+  text
+    .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
+    .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T');
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
 const CLASS = new RegExp(
@@ -122,7 +132,7 @@ const isOwnHand = (text: string, { index, 0: said }: RegExpExecArray) =>
 
 /** The hands that a text names, in its order. */
 export function readHoldings(spoken: string): Holding[] {
-  const text = inShort(spoken);
+  const text = inShort(withShortTen(spoken));
   const combos = [...text.matchAll(COMBO)].flatMap(([, first, second]) => {
     const [one, other] = [cardIn(first!), cardIn(second!)];
     return one === other ? [] : [orderedCombo(one + other)];
