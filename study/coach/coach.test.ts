@@ -294,6 +294,14 @@ test.each([
   expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
 });
 
+test.each([
+  ['Does he bet AA here?', /Here BTN bets \*\*\d+%\*\* of the time with AA\./],
+  ['Am I ahead of KQ?', /KQ beats JhJd as it stands/],
+  ['If I raise and he calls, am I ahead?', /BTN calls \d+% of his range\. Of that, .* beats JhJd as it stands/],
+])('who names a hand or an answer of the other one is told of that alone: %s', (text, answer) => {
+  expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
+});
+
 test('who has no bet to answer folds nothing out but hands of the other one', () => {
   expect(ask('Which hands am I folding out?', TURN_CALL - 1)[0]).toMatch(
     /After your bet of 3bb, BTN folds \d+% of his/,

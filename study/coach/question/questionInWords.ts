@@ -50,7 +50,7 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   rangeDuel: () => 'how both ranges compare',
   threeBet: () => 'what the 3-bet changes',
   opponentRange: ({ held }) => (held ? `whether he can have ${held}` : 'what he can have'),
-  replyHands: asked => `with which hands ${hisDeeds(asked, 'plays so')}`,
+  replyHands: asked => (asked.held ? SUBJECT_WORDS.reply(asked) : `with which hands ${hisDeeds(asked, 'plays so')}`),
   reply: asked => withHeld(asked.deeds ? `how often ${hisDeeds(asked, '')}` : 'how he answers', asked.held),
   bluffs: ({ said }) => (said.isHis ? 'how often he bluffs' : 'which hands to bluff with'),
   bettingRange: ({ deeds }) => (deeds ? `with which hands to ${deeds}` : 'which hands you can have'),

@@ -71,7 +71,11 @@ const KIN: readonly SaidSubject[][] = [
   ['opponentRange', 'replyHands'],
   ['rangeAdvantage', 'rangeDuel'],
   ['verdict', 'mistakes'],
+  ['equity', 'standing'],
 ];
+/** "Does he bet AA?" asks for no other hands. */
+const kinOf = ({ subject, hasHands }: SaidQuestion) =>
+  subject === 'replyHands' && hasHands ? 'reply' : KIN.findIndex(some => some.includes(subject)) + 1 || subject;
 
 /** What the model may read in a text, the likeliest subjects first, each in its likeliest form. */
 export function readMeanings(text: string): Meaning[] {
@@ -79,8 +83,7 @@ export function readMeanings(text: string): Meaning[] {
   const ways = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS).map(({ codes, logChance }) => {
     const questions = saidQuestions(codes, signs);
     const subjects = questions.map(({ subject }) => subject);
-    const kin = subjects.map(subject => KIN.findIndex(some => some.includes(subject)) + 1 || subject).join();
-    return { questions, chance: Math.exp(logChance), subjects: subjects.join(), kin };
+    return { questions, chance: Math.exp(logChance), subjects: subjects.join(), kin: questions.map(kinOf).join() };
   });
   const meanings = ways.map(way => ({
     ...way,
