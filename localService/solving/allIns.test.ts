@@ -317,6 +317,22 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     /\*\* A7o has \*\*3\d%\*\* equity against the best [^*]*$/,
   ],
   [
+    'a seat that is called otherwise at six',
+    'SB',
+    { UTG: 'r2.5' },
+    SHORT,
+    asked('choice', { from: 'BTN', vs: 'LJ' }),
+    /^\*\*From the BTN, if UTG raises to 2\.5bb\*\*/,
+  ],
+  [
+    'a hand that he may meet',
+    'BTN',
+    { BTN: 'r2.5' },
+    { cards: 'KhJd' },
+    asked('equity', { hasHands: true }, ['QQ', 'JTs']),
+    /KJo has \*\*[23]\d%\*\* equity against QQ\. KJo has \*\*[67]\d%\*\* equity against JTs\.$/,
+  ],
+  [
     'the worst king',
     'BTN',
     { BTN: 'r2' },

@@ -35,6 +35,7 @@ import {
   foldedPercent,
   foldsToRaise,
   lastRaise,
+  matchWords,
   type PreflopFacts,
   priceReason,
   usualSize,
@@ -75,6 +76,8 @@ export function preflopAnswer(
     condition?.action === 'all-in' &&
     condition.seat !== null &&
     condition.seat !== normalizePositionName(opponentIn(input));
+  if (subject === 'equity' && equities && !asked.includes(ownClass(hand)))
+    return asked.map(other => matchWords(ownClass(hand), other, equities)).join(' ');
   const ofShare = answerForShare({ hand, decision, question, equities }, allIn, asked);
   if (ofShare) return ofShare;
   const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
@@ -341,10 +344,14 @@ BY_RANGE.replyHands = facts => {
   return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
 };
 
-/** The hands that the question names, or else the player's own. */
-function classesAsked({ holdings }: CoachQuestion, { preflopSummary }: HandRecord): string[] {
+function ownClass({ preflopSummary }: HandRecord): string {
   const { card1, card2 } = preflopSummary.cards!;
-  const own = handClassOfCombo(card1 + card2);
+  return handClassOfCombo(card1 + card2);
+}
+
+/** The hands that the question names, or else the player's own. */
+function classesAsked({ holdings }: CoachQuestion, hand: HandRecord): string[] {
+  const own = ownClass(hand);
   // "A9" is the one that he holds.
   const named = holdings.flatMap(holding =>
     holding.length === 2 && own.startsWith(holding) ? own : classesOf(holding),

@@ -72,6 +72,12 @@ export function equityWords(facts: EquityFacts, handClass: string): string | nul
   return `${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.${raiser ? dominatedWords(range, handClass, equities) : ''}`;
 }
 
+/** "Is it a flip against QQ?" */
+export function matchWords(own: string, other: string, equities: Equities): string {
+  const equity = equities[handGridNames.indexOf(own) * handGridNames.length + handGridNames.indexOf(other)]!;
+  return `${own} has **${Math.round(equity * 100)}%** equity against ${other}.`;
+}
+
 /** An even match on the whole can be a bad one against the hands that pay most. */
 function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
   const [own] = liveCombosOfClass(handClass, []);

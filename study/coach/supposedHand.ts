@@ -4,7 +4,7 @@ import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { calledFromAt, playedChartAt } from '../preflop/chartAtTable';
-import { seatOf } from '../preflop/chartSpot';
+import { seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
@@ -90,7 +90,10 @@ const USUAL_OPEN_BB = 2.5;
 
 function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
   const place = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
-  return place === -1 ? null : place;
+  if (place !== -1 || seat === null) return place === -1 ? null : place;
+  // "The lojack" sits under the gun where six play. The blinds, first of all, have no other names.
+  const other = playerChips.length - 1 - (tableSeat(seat, playerChips.length)?.fromButton ?? playerChips.length);
+  return other > 1 ? other : null;
 }
 const nameOf = ({ playerChips }: HandRecord, player: number) => theSeat(seatName(playerChips[player]!.pos));
 
