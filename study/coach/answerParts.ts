@@ -52,7 +52,7 @@ export function answerParts(
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
-  const questions = inView ? read.map(question => asRaise(question, inView)) : read;
+  const questions = inView ? read.map(question => ofFlop(asRaise(question, inView), inView)) : read;
   const parts = questions.flatMap((question, place) => {
     const asked = decisionsAsked(question, decisions, focusIndex);
     if (isToldByReason(question, questions[place + 1], asked)) return [];
@@ -163,6 +163,12 @@ function withoutDecision(
   if (last?.row.played !== '') return told(`You had nothing to decide ${STREET_WORDS[street]}.`);
   return told(`The hand has not come to the ${street} yet.`);
 }
+
+/** "If I call and an ace flops, am I done?" Before the flop only the chance of such a card is known. */
+const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+  question.card && street === 'preflop' && !question.isPast && question.subject !== 'unknown'
+    ? { ...question, subject: 'nextCards', holdings: [] }
+    : question;
 
 const isSame = (one: AnswerPart, other: AnswerPart) =>
   'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;

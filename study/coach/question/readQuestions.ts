@@ -73,9 +73,15 @@ const KIN: readonly SaidSubject[][] = [
   ['verdict', 'mistakes'],
   ['equity', 'standing'],
 ];
-/** "Does he bet AA?" asks for no other hands. */
-const kinOf = ({ subject, hasHands }: SaidQuestion) =>
-  subject === 'replyHands' && hasHands ? 'reply' : KIN.findIndex(some => some.includes(subject)) + 1 || subject;
+const OF_OWN_PLAY: readonly SaidSubject[] = ['choice', 'comparison', 'sizing'];
+function kinOf({ subject, hasHands, size, card }: SaidQuestion): string | number {
+  // "Does he bet AA?" asks for no other hands, and who names a size is told of all.
+  if (subject === 'replyHands' && hasHands) return 'reply';
+  // How to play after another card is told by what that card changes.
+  if (card !== undefined && OF_OWN_PLAY.includes(subject)) return 'nextCards';
+  if (size !== undefined && OF_OWN_PLAY.includes(subject)) return 'sizing';
+  return KIN.findIndex(some => some.includes(subject)) + 1 || subject;
+}
 
 /** What the model may read in a text, the likeliest subjects first, each in its likeliest form. */
 export function readMeanings(text: string): Meaning[] {
