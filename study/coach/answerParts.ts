@@ -85,8 +85,10 @@ export function answerParts(
   function toCome(street: BettingStreet, question: CoachQuestion): AnswerPart | null {
     const last = decisions.at(-1);
     const isNext = last && last.row.played === '' && BEFORE[street] === last.street && !question.isAboutOpponent;
-    const answer = isNext ? ifItComes(last, question) : null;
-    return answer && { heading: headingOf(last!), ...answer };
+    if (!isNext) return null;
+    const byCards = question.card && !last.ref && boardAnswer({ ...question, subject: 'nextCards' }, hand, last);
+    const answer = byCards ? { text: byCards } : ifItComes(last, question);
+    return answer && { heading: headingOf(last), ...answer };
   }
 
   /** "Should I call, and why?" The reason tells the play, too. */

@@ -49,7 +49,9 @@ export const PLAY_ANSWERS = {
     const missing = actions.every(isMissing) ? actions[0] : undefined;
     const answer = forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
-      const next = rivalOf(best, mix);
+      // "Should I give up?" wants to hear of a check.
+      const asked = mix.filter(({ code }) => actions.some(type => codesMeant(menu, type).includes(code)));
+      const next = asked.length === 0 || asked.includes(best) ? rivalOf(best, mix) : mostPlayed(asked);
       const verdict = verdictOn(best, name);
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';

@@ -42,7 +42,9 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   const condition = conditionIn(given);
   // "He 3-bet me. Can he have a set?" is no question about the 3-bet.
   const isAnswered = condition?.raise && (!condition.isTold || subject === 'choice');
-  const isBeforeFlop = isAnswered || deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
+  // "Are sevens a fold under the gun?" Who names his seat beside a hand speaks of the beginning.
+  const isHandOfSeat = said.from !== undefined && said.hasHands && !isAboutOpponent && given.length === 0;
+  const isBeforeFlop = isAnswered || isHandOfSeat || deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
   // "My outs on the turn" were river cards.
   const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
