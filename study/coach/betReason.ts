@@ -19,7 +19,8 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
   const fold = his?.menu.indexOf('F') ?? -1;
   if (!his || fold < 0 || isRareLine(his)) return null;
   const differenceOf = comparedWith(combo, node.board);
-  const hands = beside(combo, Object.values(his.combos).flat())
+  const all = Object.values(his.combos).flat();
+  const hands = beside(combo, all)
     .filter(one => one.input_weight > 0)
     .map(({ combo, input_weight, frequencies }) => ({
       combo,
@@ -28,7 +29,9 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
       going: input_weight * (1 - frequencies[fold]!),
     }));
   const [folded, going] = [sumOf(hands, hand => hand.folded), sumOf(hands, hand => hand.going)];
-  const foldedShare = folded / (folded + going);
+  // As it is told beside any other question.
+  const foldedShare =
+    sumOf(all, one => one.input_weight * one.frequencies[fold]!) / sumOf(all, one => one.input_weight);
   const worseGoing = sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / going;
   if (worseGoing > 0.5) {
     return `Worse hands pay: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;

@@ -6,7 +6,7 @@ import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
 import { potOddsOf } from '../price/potOdds';
 import type { DecisionSpot } from './decisionSpot';
-import { codesOf } from './mix';
+import { codesOf, mixOfCombo, PRACTICALLY_NEVER } from './mix';
 import type { Condition, Deed } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
@@ -45,13 +45,20 @@ export function isOtherSize(node: StreetNode, code: string, size: AskedSize | nu
   return Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
 }
 
-/** All that he may answer, what was really played first, or what comes next to it. */
+/** All that he may answer, the player's own bet first. */
 function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
   const { action, row } = spot.decision;
-  const size = action.type === 'bet' && action.amountBB ? { bb: action.amountBB } : null;
-  const played = row.playedActionId ?? (row.played && size && codeFor(spot.node, 'bet', size));
-  const others = spot.node.menu.filter(code => code !== played);
-  return [...(played ? placesAfter(spot, [played], size) : []), ...placesAfter(spot, others)];
+  const size = row.played && action.type === 'bet' && action.amountBB ? { bb: action.amountBB } : null;
+  const own = row.playedActionId ?? (size ? codeFor(spot.node, 'bet', size) : advisedBet(spot));
+  const others = spot.node.menu.filter(code => code !== own);
+  return [...(own ? placesAfter(spot, [own], size) : []), ...placesAfter(spot, others)];
+}
+
+/** "Does he fold if I bet?" Before the player has chosen a size, it is the one that he is told to take. */
+function advisedBet({ node, combo }: DecisionSpot): string | undefined {
+  const bets = mixOfCombo(node, combo)?.filter(({ code }) => isSizedAggression(code)) ?? [];
+  const best = bets.toSorted((a, b) => b.share - a.share)[0];
+  return best && best.share >= PRACTICALLY_NEVER ? best.code : undefined;
 }
 
 /** Where he chooses what is asked: what he did before this decision, or else what he may do after it. */
@@ -62,7 +69,7 @@ export function opponentPlaceFor(
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
     const { action, size } = condition;
-    const code = codeFor(spot.node, action, size, spot.decision.row.playedActionId);
+    const code = codeFor(spot.node, action, size, spot.decision.row.playedActionId ?? advisedBet(spot));
     return placesAfter(spot, [code], size)[0] ?? null;
   }
   const places: OpponentPlace[] = [

@@ -176,7 +176,7 @@ function reasonWords(spot: DecisionSpot, { code, type, share }: Play): string {
   const isPlayedBet = share >= ADVISED_FROM && isSizedAggression(code);
   const reason = isPlayedBet && betReason(spot, code);
   if (reason) return ` ${reason}`;
-  const price = type === 'call' ? neededEquity(spot.decision.input.potOdds) : null;
+  const price = type === 'call' || type === 'fold' ? neededEquity(spot.decision.input.potOdds) : null;
   return `${price ? ` ${price}` : ''}${equityWords(spot, [])}`;
 }
 

@@ -41,7 +41,7 @@ import {
   usualSize,
 } from './preflopWorth';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { type Holding, rankNamed } from './question/holdings';
+import { type Holding, OFFSUIT, rankNamed, SUITED } from './question/holdings';
 import { answerForFlop, answerForRank, NOBODY_RAISED } from './rankAnswers';
 import { answerWhenCalled } from './whenCalled';
 
@@ -353,9 +353,12 @@ function ownClass({ preflopSummary }: HandRecord): string {
 function classesAsked({ holdings }: CoachQuestion, hand: HandRecord): string[] {
   const own = ownClass(hand);
   // "A9" is the one that he holds.
-  const named = holdings.flatMap(holding =>
-    holding.length === 2 && own.startsWith(holding) ? own : classesOf(holding),
-  );
+  const isPair = own.length === 2;
+  const named = holdings.flatMap(holding => {
+    if (holding === SUITED || holding === OFFSUIT)
+      return isPair ? own : own.slice(0, 2) + (holding === SUITED ? 's' : 'o');
+    return holding.length === 2 && own.startsWith(holding) ? own : classesOf(holding);
+  });
   return holdings.length > 0 ? named : [own];
 }
 

@@ -40,6 +40,14 @@ export function rankNamed(holding: Holding): string | null {
   return rank ? RANK_WORDS[rank]! : null;
 }
 
+/** "And if it was suited?" is about the ranks that the player holds. */
+export const SUITED = 'a suited hand';
+export const OFFSUIT = 'an offsuit hand';
+const suitedAlone = (said: string) =>
+  new RegExp(
+    `^(?:(?:and|what|how|about|if|it|its|it's|is|was|were|had|been|they|mine|same|hand|but|the) )*(?:${said})\\W*$`,
+  );
+
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
   {
@@ -74,6 +82,8 @@ const KINDS: Kind[] = [
   },
   { name: 'a pair', said: /\b(?:an?|any|one) (?:\w+ )?pair\b(?! of)/, has: ({ madeTier }) => madeTier === 'Pair' },
   ...RANK_KINDS,
+  { name: SUITED, said: suitedAlone('suited|same suit'), has: (_, combo) => combo[1] === combo[3] },
+  { name: OFFSUIT, said: suitedAlone('off(?:-?suit(?:ed)?)?'), has: (_, combo) => combo[1] !== combo[3] },
   {
     name: 'nothing',
     said: /\b(?:air|bluffs|no pair)\b/,
@@ -116,13 +126,13 @@ const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
 
 /** "AQ suited", "ace-king off" */
 const SPOKEN_CLASS = new RegExp(
-  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited)|off(?:-?suit(?:ed)?)?))?\\b`,
+  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited|of (?:heart|spade|club|diamond)s?)|off(?:-?suit(?:ed)?)?))?\\b`,
   'gi',
 );
 const inShort = (text: string) =>
   text.replace(SPOKEN_CLASS, (said, short, high, low, suited) => {
     const ranks = short ?? RANK_WORDS[high.toLowerCase()]! + RANK_WORDS[low.toLowerCase()]!;
-    const isKindNamed = /[- ](?:suited|off[\w-]*)$/i.test(said);
+    const isKindNamed = /[- ](?:suited|off[\w-]*|of \w+)$/i.test(said);
     return short && !isKindNamed ? said : `${ranks.toUpperCase()}${suited ? 's' : isKindNamed ? 'o' : ''}`;
   });
 

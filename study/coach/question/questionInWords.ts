@@ -14,7 +14,11 @@ export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]
   const deeds = eitherOf(said.deeds.map(ownDeed));
   const size = said.size && said.deeds.length > 0 && sizeIn(said.size) ? ` (${said.size})` : '';
   const asked = SUBJECT_WORDS[said.subject]({ said, deeds: deeds + size, held: eitherOf(holdings) });
-  return [asked, ...said.streets.map(street => STREET_WORDS[street]), ...said.given.map(playWords)].join(' ');
+  const given = said.given
+    .map(playWords)
+    .join(' and ')
+    .replaceAll(/ and (?:if|after) /g, ' and ');
+  return [asked, ...said.streets.map(street => STREET_WORDS[street]), given].filter(Boolean).join(' ');
 }
 
 const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJECT_WORDS;

@@ -42,8 +42,8 @@ export function readQuestions(text: string, last: CoachQuestion | null = null): 
 
 /** "Yes", "the second" and its very words choose among what was asked back. */
 const CHOICES = [
-  /^(?:yes|yeah|yep|yup|exactly|(?:the )?(?:first|former)(?: one)?|1)$/,
-  /^(?:(?:the )?(?:second|latter|last|other)(?: one)?|2)$/,
+  /^(?:(?:yes|yeah|ya|yep|yup|exactly|right|correct|sure|that|the|first|former|one|1|pls|please)(?: |$))+$/,
+  /^(?:no )?(?:the )?(?:second|latter|last|other|2)(?: one)?(?: pls| please)?$/,
 ];
 function choiceIn<Offered extends { words: string }>(text: string, offered: readonly Offered[]): Offered | undefined {
   const [said, ...words] = [text, ...offered.map(({ words }) => words)].map(one =>
