@@ -64,9 +64,9 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 }
 
 /** By tools/toldReader/fitDoubts.py, from texts that the model hadn't seen. */
-const BIAS = -0.355;
-const WEIGHTS = [0.957, 3.442, -0.644, -0.218];
-const SURE_FROM = 0.9;
+const BIAS = -0.768;
+const WEIGHTS = [1.016, 3.948, -0.662, -0.258];
+const SURE_FROM = 0.91;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
