@@ -29,6 +29,13 @@ test.each([
   expect(read.isSuited).toBe(isSuited);
 });
 
+test('the signs of suits that a page has lost are no questions', () => {
+  const read = (text: string) => readSigns(text).map(sign => sign.text);
+  expect(read('Q?-J?. Flop K?8?4?, the 2? turn. Call?')).toEqual(read('Q-J. Flop K84, the 2 turn. Call?'));
+  expect(read('with AxJx, bet?')).toEqual(read('with AJ, bet?'));
+  expect(read('A 10x raise with K97x?')).toContain('k97x');
+});
+
 test.each<[string, FigureUnit, number]>([
   ['$1,200', 'money', 1200],
   ['1.800', 'money', 1800],

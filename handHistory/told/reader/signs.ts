@@ -13,7 +13,8 @@ type Piece = { length: number; kind: Sign['kind']; text?: string };
 
 /** Cuts a text into signs. Line breaks count as marks, since they often part the streets. */
 export function readSigns(written: string): Sign[] {
-  const text = written.replace(/(?<=\d)½/g, '.5').replace(/[½⅓⅔¼¾×]/g, letter => IN_KEYS[letter]!);
+  const typed = written.replace(/(?<=\d)½/g, '.5').replace(/[½⅓⅔¼¾×]/g, letter => IN_KEYS[letter]!);
+  const text = LOST_SUITS.test(typed) ? typed.replace(LOST_SUIT, '') : typed;
   const signs: Sign[] = [];
   let at = 0;
   while (at < text.length) {
@@ -42,6 +43,9 @@ const middleNumber = ({ text }: Sign) => Number(/^mp([123])$/.exec(text)?.[1] ??
 const IN_KEYS: Record<string, string> = { '½': '1/2', '⅓': '1/3', '⅔': '2/3', '¼': '1/4', '¾': '3/4', '×': 'x' };
 
 const RANK = '(?:10|[2-9tjqka])';
+/** "K?-7?-2?", "AxJx": some pages lose the signs of suits. */
+const LOST_SUITS = /(?<![\p{L}\d])(?:(?:10|[2-9TJQKA])\?[-, ]?){2}|(?<![\p{L}\d])(?:(?:10|[2-9TJQKA])x){2}/u;
+const LOST_SUIT = /(?<=(?<![\p{L}\d$€£?])(?:(?:10|[2-9TJQKA])[?x]?[-, ]?){0,4}(?:10|[2-9TJQKA]))[?x](?![\p{Ll}])/gu;
 /** "AhKd", "K72r", "T9s", "QQ", "97x": ranks with or without suits, and what people add to say how the suits lie. */
 const CARDS = new RegExp(`^(?:${RANK}[cdhs]?)+(?:${RANK}(?:[cdhs]{2,3}|[so]|of?f|r|x{1,2}))?$`, 'i');
 /** Words that could be cards by their letters, and "5c", "2x". */

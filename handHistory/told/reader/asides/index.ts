@@ -2,6 +2,7 @@ import type { ToldLine } from '../../line';
 import { isCurrency } from '../figures';
 import type { Pointed } from '../lineOf';
 import type { Sign } from '../signs';
+import { withOwnSuits } from './ownSuits';
 import { readAnte, readStraddle } from './posts';
 import { readShown, readWinner } from './showdown';
 import { hasFlushDraw, streetWithSuits } from './suits';
@@ -14,6 +15,7 @@ export function withAsides(line: ToldLine, signs: readonly Sign[], pointed: Poin
   const { preflop, flop, turn, river } = line.streets;
   return {
     ...line,
+    hero: { ...line.hero, cards: withOwnSuits(line.hero.cards, signs) },
     table: { ...line.table, isTournament: isTournament(line, signs), hasAnte: readAnte(signs, pointed) },
     streets: {
       ...(preflop && { preflop }),

@@ -27,15 +27,15 @@ const TEXTURES: Textures = [
   [/^(?:two-)?tone[ds]?$/, 'two-tone'],
   [/^mono(?:tone)?$/, 'monotone'],
 ];
-/** "Two hearts", "every one of them a club" */
+/** "Two hearts", "every one of them a club", "nothing but spades" */
 const COUNTS: Textures = [
   [/^(?:two|2)$/, 'two-tone'],
-  [/^(?:three|3|all|every|each)$/, 'monotone'],
+  [/^(?:three|3|all|every|each|nothing)$/, 'monotone'],
 ];
 
 function textureIn(signs: readonly Sign[]): Pick<ToldStreet, 'texture' | 'suit'> {
   for (const [at, { text }] of signs.entries()) {
-    const end = at + (/^(?:every|each)$/.test(text) ? 6 : 2);
+    const end = at + (/^(?:every|each)$/.test(text) ? 6 : /^(?:all|nothing)$/.test(text) ? 4 : 2);
     const suitBehind = signs.slice(at + 1, end).find(sign => SUITS.test(sign.text));
     const [, texture] = [...TEXTURES, ...(suitBehind ? COUNTS : [])].find(([word]) => word.test(text)) ?? [];
     if (texture) return { texture, ...(suitBehind && { suit: suitOf(suitBehind)! }) };

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import type { ToldCard } from '../../line';
+import { readSigns } from '../signs';
+import { withOwnSuits } from './ownSuits';
+
+const cardOf = (text: string): ToldCard => ({ rank: text[0]!, suit: null });
+
+test.each<[text: string, cards: string, suits: string]>([
+  ['I have AJ on a club flop, and my ace is a club', 'AJ', 'c-'],
+  ['kings, every card a club. I do have the King of clubs', 'KK', 'c-'],
+  ['AKs, flop QJ2 and I have clubs', 'AKs', 'cc'],
+  ['AKs, and I have clubs draw there', 'AKs', '--'],
+  ['Two aces, both red. All spades on the flop', 'AA', 'hd'],
+  ['One card: red king. The other one is red, too', 'KK', 'hd'],
+  ['I have one red king, and he has the ace of clubs', 'AK', '--'],
+])('the suits of his cards in passing: %s', (text, cards, suits) => {
+  const held = { cards: [cardOf(cards), cardOf(cards[1]!)] as [ToldCard, ToldCard], isSuited: cards.endsWith('s') };
+  expect(
+    withOwnSuits(held, readSigns(text))!
+      .cards.map(({ suit }) => suit ?? '-')
+      .join(''),
+  ).toBe(suits);
+});
