@@ -50,6 +50,10 @@ export function decisionsAsked(
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
   const { preflop, isPast, isAboutOpponent, condition, holdings, subject } = question;
+  // "What if he makes it 3bb instead?" beside his bet is about that bet.
+  const isOfBet = condition?.isInstead && condition.raise === 1 && condition.size && !preflop?.isStreetNamed;
+  if (isOfBet && !condition.seat && street !== 'preflop' && input.potOdds.isFacingBet)
+    return { ...question, streets: [], preflop: null, condition: { ...condition, action: 'bet', raise: null } };
   const isBefore =
     !preflop || preflop.isStreetNamed || preflop.seat || preflop.versus || isPast || isAboutOpponent || condition;
   const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';

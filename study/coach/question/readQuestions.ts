@@ -15,12 +15,12 @@ import { trainedNetwork } from './trained';
 const SENTENCE_END = /(?<=[?!\n])|(?<=\.)(?=\s|$)/;
 const WAYS = 6;
 /** What isn't so much likelier than anything else is asked back. */
-const CLEAR_BY = 0.45;
+const CLEAR_BY = 0.5;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 2;
 /** From here on the answer needn't say what the question was taken for. */
-const SURE_FROM = 0.65;
+const SURE_FROM = 0.6;
 
 /**
  * What a text asks, and of `last`, the question before, what it takes up: "And on the turn?" Empty when nothing is understood, or
@@ -67,21 +67,25 @@ type Meaning = {
 
 /** Whoever asks for one of them is helped by the answer to another: "Should I raise?" and "What's a raise worth?" */
 const KIN: readonly SaidSubject[][] = [
-  ['choice', 'comparison', 'options', 'callWorth'],
+  // "What if he bets 9bb?" asks again, and for a choice.
+  ['choice', 'comparison', 'options', 'callWorth', 'again'],
   ['opponentRange', 'replyHands'],
   ['rangeAdvantage', 'rangeDuel'],
   ['verdict', 'mistakes'],
   ['equity', 'standing'],
 ];
-const OF_OWN_PLAY: readonly SaidSubject[] = ['choice', 'comparison', 'sizing'];
-function kinOf({ subject, hasHands, size, card }: SaidQuestion): string | number {
+const OF_OWN_PLAY: readonly SaidSubject[] = ['choice', 'comparison', 'sizing', 'again'];
+function kinOf({ subject, hasHands, size, card, isHis, from }: SaidQuestion): string | number {
+  // "Which hands does the BTN 3-bet?"
+  if (subject === 'preflopRange' && (isHis || from)) return kinOfSubject('replyHands');
   // "Does he bet AA?" asks for no other hands, and who names a size is told of all.
   if (subject === 'replyHands' && hasHands) return 'reply';
   // How to play after another card is told by what that card changes.
   if (card !== undefined && OF_OWN_PLAY.includes(subject)) return 'nextCards';
   if (size !== undefined && OF_OWN_PLAY.includes(subject)) return 'sizing';
-  return KIN.findIndex(some => some.includes(subject)) + 1 || subject;
+  return kinOfSubject(subject);
 }
+const kinOfSubject = (subject: SaidSubject) => KIN.findIndex(some => some.includes(subject)) + 1 || subject;
 
 /** What the model may read in a text, the likeliest subjects first, each in its likeliest form. */
 export function readMeanings(text: string): Meaning[] {
