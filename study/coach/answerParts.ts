@@ -206,8 +206,12 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     if (size.unit === 'times' && decision.street !== 'preflop')
       return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
     if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
+    const inMoney = size.bb / hand.header.bb;
     const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack || isBetInMoney(size.bb, hand);
-    return { bb: isMoney ? size.bb / hand.header.bb : size.bb };
+    // "What if he bets 30?" is what lies nearer to the bet that was made, or to a usual one.
+    const distance = (bb: number) => Math.abs(Math.log(bb / (faced ?? potOdds.potBB * USUAL_BET)));
+    const isLikelyMoney = size.unit === 'open' && distance(inMoney) < distance(size.bb);
+    return { bb: isMoney || isLikelyMoney ? inMoney : size.bb };
   };
   const { condition, size } = question;
   // "What if he makes it 40 instead?" is another bet where he has bet.
@@ -228,6 +232,8 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     },
   };
 }
+
+const USUAL_BET = 0.6;
 
 /** "To pay 20" at 1/2 names the bet of $20, and no 20 big blinds. */
 function isBetInMoney(told: number, { actionScript, header }: HandRecord): boolean {

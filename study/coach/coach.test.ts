@@ -13,7 +13,7 @@ import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import type { HandAnalysis } from '../studyRecords';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
-import { answerParts, type SolvedDecision } from './answerParts';
+import { answerParts, type SolvedDecision, withSizesInBb } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
 import { readQuestions } from './question/readQuestions';
@@ -531,4 +531,16 @@ test('on which cards to bet is more than this solve knows', () => {
   expect(answerTo(['bet'])).toBe(
     `On which cards you bet then, this solve can't tell: it ends before they come. ${answerTo([])}`,
   );
+});
+
+test('what is bet in a game for money may be told in money', () => {
+  const dear = { ...hand, header: { ...hand.header, bb: 2 } };
+  const sizeOf = (text: string) => {
+    const [question] = asUnderstood(text);
+    const { decision } = (answerParts([question!], hand, analysis, RIVER_FOLD) as { decision: SolvedDecision }[])[0]!;
+    return withSizesInBb(question!, dear, decision).condition!.size;
+  };
+  expect(sizeOf('What if he bets 30?')).toEqual({ bb: 15 });
+  expect(sizeOf('What if he bets 30bb?')).toEqual({ bb: 30 });
+  expect(sizeOf('What if he bets 12?')).toEqual({ bb: 12 });
 });

@@ -110,7 +110,10 @@ export const PLAY_ANSWERS = {
     return forEachHand(spot, holdings, (name, mix) => {
       const call = mix.find(({ type }) => type === 'call');
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
-      const verdict = Math.abs(call.evBb) < 0.05 ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
+      // The solver is as exact as that: what it plays most can't be bad, nor a call good where it folds.
+      const isOdd = mostPlayed(mix).type === (call.evBb > 0 ? 'fold' : 'call');
+      const verdict =
+        isOdd || Math.abs(call.evBb) < 0.05 ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
       return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
     });
   },

@@ -120,6 +120,16 @@ test('"Why so small?" asks for the sizes, and what a question was taken for is n
   expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(before.heard);
 });
 
+test('what he does next he does over the bet that was asked about', () => {
+  const after = (first: string, next: string) => readQuestions(next, readQuestions(first)[0])[0]!.condition!.after;
+  expect(after('Should I 4-bet?', 'And if he jams?')).toMatchObject({ action: 'raise', raise: 3 });
+  expect(after('Should I bet half pot?', 'What if he raises?')).toMatchObject({
+    action: 'bet',
+    size: { potShare: 0.5 },
+  });
+  expect(after('Should I call?', 'What if he jams?')).toBeNull();
+});
+
 test('"yes" and "the second" choose among what was asked back', () => {
   const [call, fold] = ['Should I call?', 'Is the fold better?'].map(text => readQuestions(text));
   const mayMean = [

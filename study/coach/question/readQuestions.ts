@@ -1,6 +1,7 @@
 import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
 import { readSigns } from '../../../handHistory/told/reader/signs';
+import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
 import { type Holding, readHoldings } from './holdings';
 import { QUESTION_GRAMMAR } from './questionGrammar';
@@ -149,11 +150,28 @@ export function questionsSaid(
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const isVague = subject === 'reply' && one.hasHands && holdings[place]!.length === 0;
     const question = questionOf({ ...one, subject: isVague ? 'replyHands' : alone }, holdings[place]!);
-    if (subject === 'again' && before) questions.push(takenUp(question, before));
+    if (subject === 'again' && before) questions.push(behindOwnBet(takenUp(question, before), before));
     else if (isBareReason(one) && before) questions.push(reasonFor(question, before));
-    else questions.push(question);
+    else questions.push(before ? behindOwnBet(question, before) : question);
   }
   return questions;
+}
+
+/** "Should I 4-bet?" "And if he jams?" He does so over the 4-bet. */
+function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const { condition } = question;
+  const bet =
+    before.isAboutOpponent || before.condition
+      ? undefined
+      : before.actions.find(type => type === 'bet' || type === 'raise');
+  if (!bet || condition?.by !== 'opponent' || condition.after || condition.isTold || condition.isInstead)
+    return question;
+  if (!isSizedAggression(condition.action)) return question;
+  const raise = before.preflop?.raises == null ? null : before.preflop.raises + 1;
+  return {
+    ...question,
+    condition: { ...condition, after: { action: bet, raise, size: before.size, street: null, isInstead: false } },
+  };
 }
 
 /** "Am I ahead?" "Why?" The hands of the other one tell. */

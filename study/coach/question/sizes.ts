@@ -4,8 +4,8 @@ import { readSigns } from '../../../handHistory/told/reader/signs';
 /** The size of a bet or raise, as somebody tells it. */
 export type AskedSize =
   | { potShare: number }
-  /** Without a unit it counts big blinds. */
-  | { bb: number; unit?: 'money' | 'times' }
+  /** Without a unit it counts big blinds. "If he bets 30" leaves that open. */
+  | { bb: number; unit?: 'money' | 'times' | 'open' }
   | { than: 'larger' | 'smaller' };
 
 const NUMBER = '(\\d+(?:\\.\\d+)?|\\.\\d+)';
@@ -26,7 +26,8 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
     new RegExp(`[$€£] ?${NUMBER}|${NUMBER} ?(?:[$€£]|dollars|bucks|euros?|quid|chips)`),
     ([, before, behind]) => ({ bb: Number(before ?? behind), unit: 'money' }),
   ],
-  [new RegExp(NUMBER), ([, bb]) => ({ bb: Number(bb) })],
+  [new RegExp(`${NUMBER} ?(?:bbs?|bigs?|big blinds?|blinds?)\\b`), ([, bb]) => ({ bb: Number(bb) })],
+  [new RegExp(NUMBER), ([, bb]) => ({ bb: Number(bb), unit: 'open' })],
   [/third/, () => ({ potShare: 1 / 3 })],
   [/quarter/, () => ({ potShare: 0.25 })],
   [/half/, () => ({ potShare: 0.5 })],
