@@ -10,7 +10,7 @@ import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
-import { shareOfDeals } from '../preflop/chartReading';
+import { type ChartFamily, shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
@@ -154,8 +154,11 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
   const answers = isRange
     ? all.map(charts => rangesOf(charts, question))
     : asked.map(handClass => adviceAgainst(all, handClass));
-  return withNotes(answers, all);
+  // The heading tells what he really faced.
+  const faced = FACED[all[0]!.spot.family];
+  return withNotes(faced && !isRange ? answers.map(answer => `${faced}: ${answer}`) : answers, all);
 }
+const FACED: Partial<Record<ChartFamily, string>> = { '3bet': 'Against a 3-bet', '4bet': 'Against a 4-bet' };
 
 /** "When can I play 72?" */
 const opensWith = (charts: readonly PlayedChart[], handClass: string) =>

@@ -112,10 +112,14 @@ const PAIR_WORDS: Record<string, string> = {
 
 const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
-const withShortTen = (text: string) =>
+const inShortRanks = (text: string) =>
   text
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
-    .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T');
+    .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T')
+    // "Pocket 5s"
+    .replace(/\b(?:pocket|pair of) (10|[2-9tjqka])['’]?s?\b/gi, (_, said: string) =>
+      (said === '10' ? 'T' : said.toUpperCase()).repeat(2),
+    );
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
 const CLASS = new RegExp(
@@ -142,7 +146,7 @@ const isOwnHand = (text: string, { index, 0: said }: RegExpExecArray) =>
 
 /** The hands that a text names, in its order. */
 export function readHoldings(spoken: string): Holding[] {
-  const text = inShort(withShortTen(spoken));
+  const text = inShort(inShortRanks(spoken));
   const combos = [...text.matchAll(COMBO)].flatMap(([, first, second]) => {
     const [one, other] = [cardIn(first!), cardIn(second!)];
     return one === other ? [] : [orderedCombo(one + other)];
