@@ -309,6 +309,14 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     /\*\*Fold A7o\.\*\* A7o has \*\*3\d%\*\* equity against the best (?:9\.\d|10(?:\.\d)?)% .* A call needs/,
   ],
   [
+    'half a pot, which is no half of all hands',
+    'BB',
+    { BTN: 'r2.5' },
+    { cards: 'As7d' },
+    asked('choice', { given: [ifSo('he', 'raise', 'half pot')] }),
+    /^(?!.*the best \d)/,
+  ],
+  [
     'a tenth of all hands that is raised',
     'BB',
     { BTN: 'r2.5' },

@@ -3,7 +3,8 @@ import { readSigns } from '../../../handHistory/told/reader/signs';
 
 /** The size of a bet or raise, as somebody tells it. */
 export type AskedSize =
-  | { potShare: number }
+  /** "20%" alone may be a share of something else. */
+  | { potShare: number; isOpen?: true }
   /** Without a unit it counts big blinds. "If he bets 30" leaves that open. */
   | { bb: number; unit?: 'money' | 'times' | 'open' }
   | { than: 'larger' | 'smaller' };
@@ -13,7 +14,8 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
   [/half as|smaller|less/, () => ({ than: 'smaller' })],
   [/(?:twice|double|\dx) as|bigger|larger/, () => ({ than: 'larger' })],
   [/\bb(\d+)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],
-  [new RegExp(`${NUMBER} ?(?:%|percent|pct)`), ([, percent]) => ({ potShare: Number(percent) / 100 })],
+  [new RegExp(`${NUMBER} ?(?:%|percent|pct) (?:of )?(?:the )?pot`), ([, share]) => ({ potShare: Number(share) / 100 })],
+  [new RegExp(`${NUMBER} ?(?:%|percent|pct)`), ([, share]) => ({ potShare: Number(share) / 100, isOpen: true })],
   [/(\d) ?\/ ?(\d)/, ([, over, under]) => ({ potShare: Number(over) / Number(under) })],
   [/(\d)[- ]?thirds?\b/, ([, thirds]) => ({ potShare: Number(thirds) / 3 })],
   [

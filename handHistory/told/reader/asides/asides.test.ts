@@ -46,6 +46,9 @@ test.each<[text: string, flop: object, hasFlushDraw: boolean, isFlushCard: boole
   ['Flop [K92] rainbow, turn [4]', { texture: 'rainbow' }, false, false],
   ['Flop [K92]tt, I have the nut flush draw. Turn [4]', { texture: 'two-tone' }, true, false],
   ['Flop [K92] with two hearts. Turn [4] completes the flush', { texture: 'two-tone', suit: 'h' }, false, true],
+  ['Flop [K92], all of them spades. Turn [4]', { texture: 'monotone', suit: 's' }, false, false],
+  ['Flop [K92], he is all in, hearts everywhere. Turn [4]', {}, false, false],
+  ['Flop [K92], I have nothing with two hearts there. Turn [4]', { texture: 'two-tone', suit: 'h' }, false, false],
   [
     'Flop [K92], every one of them a club. Turn [4], he may have a flush draw',
     { texture: 'monotone', suit: 'c' },

@@ -15,7 +15,7 @@ export function withAsides(line: ToldLine, signs: readonly Sign[], pointed: Poin
   const { preflop, flop, turn, river } = line.streets;
   return {
     ...line,
-    hero: { ...line.hero, cards: withOwnSuits(line.hero.cards, signs) },
+    hero: { ...line.hero, cards: withOwnSuits(line.hero.cards, signs, pointed) },
     table: { ...line.table, isTournament: isTournament(line, signs), hasAnte: readAnte(signs, pointed) },
     streets: {
       ...(preflop && { preflop }),

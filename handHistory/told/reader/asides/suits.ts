@@ -35,16 +35,21 @@ const COUNTS: Textures = [
 
 function textureIn(signs: readonly Sign[]): Pick<ToldStreet, 'texture' | 'suit'> {
   for (const [at, { text }] of signs.entries()) {
-    const end = at + (/^(?:every|each)$/.test(text) ? 6 : /^(?:all|nothing)$/.test(text) ? 4 : 2);
-    const suitBehind = signs.slice(at + 1, end).find(sign => SUITS.test(sign.text));
+    const suitBehind = signs.slice(at + 1, at + reachOf(text, signs[at + 1])).find(sign => SUITS.test(sign.text));
     const [, texture] = [...TEXTURES, ...(suitBehind ? COUNTS : [])].find(([word]) => word.test(text)) ?? [];
     if (texture) return { texture, ...(suitBehind && { suit: suitOf(suitBehind)! }) };
   }
   return {};
 }
+/** "All of them spades", but not "all in, hearts everywhere" */
+function reachOf(text: string, next: Sign | undefined): number {
+  if (/^(?:every|each)$/.test(text)) return 6;
+  if (text === 'nothing') return next?.text === 'but' ? 3 : 0;
+  return text === 'all' && next?.text === 'of' ? 4 : 2;
+}
 const SUITS = /^(?:spade|heart|diamond|club)s?$/;
 
-const textOf = (signs: readonly Sign[]) => signs.map(({ text }) => text).join(' ');
+export const textOf = (signs: readonly Sign[]) => signs.map(({ text }) => text).join(' ');
 
 /** "With the nut flush draw" before the turn. What others may have, or what never came, is none. */
 export const hasFlushDraw = (signs: readonly Sign[], pointed: Pointed) =>
