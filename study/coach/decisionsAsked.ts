@@ -97,7 +97,9 @@ function isAboutPlay(
   const { isFacingBet } = input.potOdds;
   // Who is still to decide and speaks of a bet against a bet means a raise.
   return named.some(type =>
-    isFacingBet ? type !== 'check' && (type !== 'bet' || row.played === '') : !['call', 'fold', 'raise'].includes(type),
+    isFacingBet
+      ? type !== 'check' && (type !== 'bet' || row.played === '')
+      : !['call', 'fold', 'raise'].includes(type) || (type === 'raise' && decision.street === 'preflop'),
   );
 }
 

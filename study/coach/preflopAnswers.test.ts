@@ -33,7 +33,11 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
     'What hands should I 3-bet?',
     /against UTG the charts 3-bet \*\*5\.6%.*against the CO .*9\.9%/s,
   ],
-  ['nobody has raised', 'Should I fold to a 3-bet?', /Against the SB \| call 100%.*Against the BB \| call 100%/s],
+  [
+    'nobody has raised',
+    'Should I fold to a 3-bet?',
+    /^Against a 3-bet:\n\n\|.*Against the SB \| call 100%.*Against the BB \| call 100%/s,
+  ],
   ['nobody has raised', 'What would you do with KJo in the cutoff?', /With KJo from the CO the charts raise/],
   ['nobody has raised', 'How often does the big blind 3-bet?', /^From the BB against the BTN the charts 3-bet/],
   ['nobody has raised', 'How big should I open?', /An open is usually 2 to 2\.5bb/],

@@ -156,7 +156,10 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
     : asked.map(handClass => adviceAgainst(all, handClass));
   // The heading tells what he really faced.
   const faced = FACED[all[0]!.spot.family];
-  return withNotes(faced && !isRange ? answers.map(answer => `${faced}: ${answer}`) : answers, all);
+  return withNotes(
+    faced && !isRange ? answers.map(answer => `${faced}:${answer.startsWith('|') ? '\n\n' : ' '}${answer}`) : answers,
+    all,
+  );
 }
 const FACED: Partial<Record<ChartFamily, string>> = { '3bet': 'Against a 3-bet', '4bet': 'Against a 4-bet' };
 
