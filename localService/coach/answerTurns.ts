@@ -2,8 +2,7 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
-import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
-import { readQuestions } from '../../study/coach/question/readQuestions';
+import { readTalk } from '../../study/coach/question/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
@@ -91,10 +90,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
   ): Promise<AnswerPart[]> {
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     // "Yes" and "And on the turn?" are only understood by what stands before them, too.
-    const last = before
-      .slice(-TAKEN_UP)
-      .reduce<CoachQuestion | null>((earlier, turn) => readQuestions(turn.question, earlier).at(-1) ?? null, null);
-    const asked = readQuestions(question, last);
+    const asked = readTalk([...before.slice(-TAKEN_UP).map(turn => turn.question), question]);
     // A decision that the player asks about is none in the record yet.
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;
     const parts = handsAsked(asked, hand, analysis, focus_index).map(async one =>

@@ -341,6 +341,22 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     /KJo has \*\*[23]\d%\*\* equity against QQ\. KJo has \*\*[67]\d%\*\* equity against JTs\.$/,
   ],
   [
+    'what beats it',
+    'BTN',
+    { CO: 'r2.5' },
+    { cards: 'KhJd' },
+    asked('standing'),
+    /\*\*18%\*\* of the hands with which the CO opens have KJo crushed.*: AA-JJ.*\. Against all of them it has 4\d%/,
+  ],
+  [
+    'how often they must fold',
+    'SB',
+    { SB: 'r2' },
+    { ...SHORT, cards: 'Jh8h' },
+    asked('neededFolds', { deeds: ['all-in'] }),
+    /\*\*5\d%\*\* of the time, since J8s still wins 3\d% when it is called/,
+  ],
+  [
     'the worst king',
     'BTN',
     { BTN: 'r2' },

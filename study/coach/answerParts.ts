@@ -26,6 +26,7 @@ import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
+import { foldsForAllIn } from './whenCalled';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
 export type AnswerPart = { heading: string } & (
@@ -117,12 +118,15 @@ export function answerParts(
       return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) return unanswered(UNKNOWN_CONDITION);
+    const allIn = allIns[decision.snapshotIndex] ?? null;
+    const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
+    if (folds) return { text: folds };
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       return text ? { text } : unanswered(UNKNOWN_CONDITION);
     }
     const beforeFlop = (asked: AskedSubject) =>
-      preflopAnswer({ ...question, subject: asked }, hand, decision, allIns[decision.snapshotIndex], equities);
+      preflopAnswer({ ...question, subject: asked }, hand, decision, allIn, equities);
     const { ref, street } = decision;
     if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
     if (street !== 'preflop' && !ref) {

@@ -77,7 +77,9 @@ const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { subject: SolveSubject }): string {
   const question = { ...asked, holdings: otherHoldings(asked, spot) };
-  const { subject, condition } = question;
+  // "If he calls, which turns do I bet?" The cards come whoever has called.
+  const isOfCall = asked.subject === 'nextCards' && asked.condition?.action === 'call';
+  const { subject, condition } = isOfCall ? { ...question, condition: null } : question;
   const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;
   const answerAt = (at: DecisionSpot) => {
     const slowPlay = COMPARING.has(subject) && isOwnPlay && at.slowPlay();
@@ -95,6 +97,12 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   );
   if (subject === 'equity' && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot);
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
+  // "Does he bluff with a flush draw?"
+  if (subject === 'bluffs' && question.holdings.length > 0 && !question.holdings.includes('nothing')) {
+    if (asked.isAboutOpponent) return answerFromSolve(spot, { ...asked, subject: 'reply', actions: ['bet', 'raise'] });
+    const bluff = spot.node.menu.includes('F') ? 'raise' : 'bet';
+    return answerFromSolve(spot, { ...asked, subject: 'frequency', actions: [bluff] });
+  }
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)
@@ -127,7 +135,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
         return withExamples(NO_GRADE_REASONS.rare, spot.decision);
       if (isOfOther) return onlyForOwnHand();
-      return subject === 'equity' ? `You have ${heldWords(at.combo, at.node.board)}. ${byPrice}` : byPrice;
+      if (subject === 'equity') return `You have ${heldWords(at.combo, at.node.board)}. ${byPrice}`;
+      const isRaiseMissed = question.actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
+      return isRaiseMissed ? `${byPrice} What a raise wins, the solve can't tell here.` : byPrice;
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;

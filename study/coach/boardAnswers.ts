@@ -11,8 +11,7 @@ import { normalizePositionName } from '../seatLabels';
 import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
-import { drawPriceWords, outsWords, threatsWords } from './outs';
-import { isCardNamed } from './question/cardNamed';
+import { drawPriceWords, isCardMeant, outsWords, threatsWords } from './outs';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
@@ -64,11 +63,12 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
 
   nextCards: ({ combo, board, ranges }, { card, holdings }) => {
     if (board.length === 5) return 'No card comes after the river.';
-    if (!card) return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
+    if (!card || card === 'some')
+      return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
     // Who names a rank doesn't mean what pairs the board.
     const countOnBoard = (one: Card) => board.filter(other => other[0] === one[0]).length;
     const next = remainingDeck([...cardsOf(combo), ...board])
-      .filter(one => isCardNamed(one, card, board))
+      .filter(isCardMeant(card, combo, board))
       .sort((a, b) => countOnBoard(a) - countOnBoard(b))[0];
     return next ? `Say it is the ${next}. ${standingOn([...board, next], combo, ranges())}` : null;
   },

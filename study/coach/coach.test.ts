@@ -78,6 +78,8 @@ const artifactOf = (key: string): StreetArtifact => streets.find(({ street }) =>
 
 /** The decisions, preflop first: a call, then a check and an answer to a bet on each street. */
 const [FLOP_CALL, TURN_CALL, RIVER_FOLD] = [2, 4, 6] as const;
+/** His first bet, from the other side. */
+const FLOP_BET = 1;
 
 const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRecord) => {
   const { card1, card2 } = preflopSummary.cards!;
@@ -306,6 +308,17 @@ test('who has no bet to answer folds nothing out but hands of the other one', ()
   expect(ask('Which hands am I folding out?', TURN_CALL - 1)[0]).toMatch(
     /After your bet of 3bb, BTN folds \d+% of his/,
   );
+});
+
+test('who asks why not bigger is told what a bigger bet wins, or that there is none', () => {
+  const askBettor = (text: string) => askOn(bettorsHand, bettorsAnalysis, text, FLOP_BET)[0];
+  expect(askBettor('Why not bigger?')).toMatch(/^.*Bet 3\.6bb\*\* with AdAc\. The solve has no larger one\./);
+  expect(askBettor('Why not smaller?')).toMatch(/Bet 3\.6bb\*\* with AdAc\. .*1\.8bb/);
+});
+
+test('a bet that the player could have made was his to make before the other one bet', () => {
+  const [heading] = askOn(hand, analysis, 'Should I have bet the river myself?', RIVER_FOLD);
+  expect(heading).toMatch(/^\*\*On the river, with no bet to call\*\* \*\*Check/);
 });
 
 test('a bet that is made larger is another bet, and no raise', () => {

@@ -22,6 +22,11 @@ export function decisionsAsked(
   if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
+  // "Should I have bet the river myself?" was decided before the other one bet.
+  const isOwnBet = isPast && question.actions.includes('bet') && focused.input.potOdds.isFacingBet;
+  const street = streets.length === 0 ? focused.street : streets.length === 1 ? streets[0] : null;
+  const couldBet = decisions.findLast(one => one.street === street && !one.input.potOdds.isFacingBet);
+  if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];
   // "My outs on the turn", asked there, are the cards that come after it.
   if (subject === 'nextCards' && streets.includes(focused.street)) return [focused];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
@@ -34,8 +39,7 @@ export function decisionsAsked(
   }
   const found = wanted.flatMap(street => {
     const there = decisions.filter(decision => decision.street === street);
-    // The same cards come after each of them.
-    if (subject === 'nextCards') return there.slice(-1);
+    if (OF_THE_MOMENT.includes(subject) && !there.includes(focused)) return there.slice(-1);
     const fitting = there.filter(isMeant);
     if (street === focused.street && (fitting.length === 0 || fitting.includes(focused))) return [focused];
     // "How bad was my call?" where he folded
@@ -70,6 +74,20 @@ const dearestOf = (decisions: readonly AskedDecision[]) =>
 
 /** These are about a bet that the player faces. */
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
+
+/** What the cards and ranges tell, all decisions of a street would tell alike. The last one knows most. */
+const OF_THE_MOMENT: readonly AskedSubject[] = [
+  ...([
+    'nextCards',
+    'board',
+    'blockers',
+    'equity',
+    'standing',
+    'opponentRange',
+    'rangeAdvantage',
+    'rangeDuel',
+  ] as const),
+];
 
 /** Only what was played can be right or wrong. */
 const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];

@@ -35,7 +35,11 @@ export function handsAsked(
     const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
     return [question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision));
   });
-  return asked.some(({ supposed }) => supposed) ? asked : [{ ...asPlayed, questions }];
+  if (!asked.some(({ supposed }) => supposed)) return [{ ...asPlayed, questions }];
+  // What the whole message was taken for is told once.
+  return asked.map((one, place) =>
+    place === 0 ? one : { ...one, questions: one.questions.map(question => ({ ...question, heard: null })) },
+  );
 
   function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {
     const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);

@@ -1,7 +1,7 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type Card, rankName, rankOf } from '../../poker/cards';
-import { capitalized } from '../../words/forms';
+import { capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { PRACTICALLY_NEVER, percent } from './mix';
@@ -36,6 +36,12 @@ export function listKinds(hands: readonly WeighedHand[], board: readonly Card[])
     .filter(({ weight }) => weight / total >= 0.01)
     .slice(0, MOST_LISTED)
     .map(({ name, some, weight }) => `- ${name}: ${percent(weight / total)} (${mostPlayedClasses(some).join(', ')})`);
+}
+
+/** "about 6 combos": a hand that is played half of the time counts half. */
+export function combosWords(hands: readonly WeighedHand[]): string {
+  const count = Math.round(weigh(hands));
+  return count === 0 ? 'less than one combo' : `about ${countOf(count, 'combo')}`;
 }
 
 /** The largest first. */

@@ -13,7 +13,7 @@ import { beside, kindsOf, listKinds, madeWords, partsWords, weigh } from './make
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, isHolding } from './question/holdings';
+import { type Holding, isHolding, isKind } from './question/holdings';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -39,7 +39,8 @@ export const OPPONENT_ANSWERS = {
         });
         const all =
           asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
-        return [...asked, `${all}: ${mixWords(mix)}.`, inOtherSizes(place, spot, actions, holdings, condition)]
+        const hands = holdings.length === 0 && asked.length === 1 ? aboveAll(spot, place, actions) : null;
+        return [...asked, hands, `${all}: ${mixWords(mix)}.`, inOtherSizes(place, spot, actions, holdings, condition)]
           .filter(Boolean)
           .join(' ');
       })
@@ -52,7 +53,10 @@ export const OPPONENT_ANSWERS = {
     // Who bets against a bet raises.
     const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
     // "Does he play A5 like this?"
-    if (holdings.length > 0) return OPPONENT_ANSWERS.reply(spot, { ...question, actions: wanted });
+    if (holdings.length > 0) {
+      const played = OPPONENT_ANSWERS.reply(spot, { ...question, actions: wanted });
+      return [partOfPlay(spot, question, wanted), played].filter(Boolean).join(' ');
+    }
     const place = opponentPlaceFor(spot, wanted, condition);
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions, condition);
@@ -131,12 +135,41 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
       const others = beside(combo, reachOf(node, otherSide(node.actor)));
       const his = others.filter(one => isHolding(holding, one.combo, node.board));
       if (his.length === 0) return `${opponent} never has ${holding} here.`;
-      const better = weigh(his.filter(one => differenceOf(one.combo) > 0)) / weigh(his);
+      const shareOf = (fits: (difference: number) => boolean) =>
+        weigh(his.filter(one => fits(differenceOf(one.combo)))) / weigh(his);
+      const better = shareOf(difference => difference > 0);
       if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.`;
-      if (better === 0) return `${combo} is not behind ${holding} as it stands.`;
+      if (better === 0)
+        return `${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.`;
       return `Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.`;
     })
     .join(' ');
+
+/** "What does he raise with?" "How many of those are draws?" Null for a hand that is no kind. */
+function partOfPlay(
+  spot: DecisionSpot,
+  { holdings, condition }: CoachQuestion,
+  wanted: readonly ActionKind[],
+): string | null {
+  const place = holdings.every(isKind) ? opponentPlaceFor(spot, wanted, condition) : null;
+  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
+  const hands = place && type ? beside(spot.combo, handsThat(place.node, codesOf(place.node.menu, type))) : [];
+  if (!place || !type || weigh(hands) < PRACTICALLY_NEVER) return null;
+  const shares = holdings.map(holding => {
+    const held = weigh(hands.filter(one => isHolding(holding, one.combo, place.node.board)));
+    return `**${percent(held / weigh(hands))}** is ${holding}`;
+  });
+  return `Of all that he ${inThirdPerson(type)}, ${allOf(shares)}.`;
+}
+
+/** "He folds above all king high and third pair." */
+function aboveAll({ combo }: DecisionSpot, { node }: OpponentPlace, actions: readonly ActionKind[]): string | null {
+  const [type] = actions.filter(one => codesOf(node.menu, one).length > 0);
+  const hands = type ? beside(combo, handsThat(node, codesOf(node.menu, type))) : [];
+  if (weigh(hands) < PRACTICALLY_NEVER) return null;
+  const kinds = kindsOf(hands, one => madeWords(one.combo, node.board)).slice(0, MOST_NAMED);
+  return `He ${inThirdPerson(type!)} above all ${allOf(kinds.map(({ name }) => name))}.`;
+}
 
 /** "Will he fold if I bet?" can hang on how much. */
 function inOtherSizes(
@@ -165,6 +198,7 @@ const handsThat = (node: StreetNode, codes: readonly string[]) =>
     }));
 
 const MOST_KINDS = 4;
+const MOST_NAMED = 3;
 
 const MOST_BLUFFS = 5;
 

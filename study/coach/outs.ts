@@ -19,6 +19,7 @@ import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { neededEquity, type PotOdds } from '../price/potOdds';
 import { percent } from './mix';
+import { isCardNamed, type NamedCard } from './question/cardNamed';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 
 /** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
@@ -82,10 +83,10 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
 const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
 
 /**
- * "Do I have the odds to call?" What it costs must come back when the draw gets there, from the pot or from later bets. Null without a
- * bet, and for a made hand, which may be ahead already.
+ * What a call with a draw must still win when it gets there, so that its price comes back: nothing or less where the pot has that.
+ * Null without a bet, and for a made hand, which may be ahead already.
  */
-export function drawPriceWords(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): string | null {
+export function missingWhenHit(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): number | null {
   const { made } = outsOf(combo, board);
   // A straight is little worth where the same card completes a flush.
   const isClean = ({ card, makes }: Outs['made'][number]) =>
@@ -94,12 +95,21 @@ export function drawPriceWords(combo: string, board: readonly Card[], potOdds: P
   if (!potOdds.isFacingBet || outs === 0 || !isDraw(handArchetypeOf(combo, board))) return null;
   const { next, byRiver } = chancesOf(outs, board);
   const chance = leftBb === 0 ? byRiver : next;
-  const missingBb = (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
+  return (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
+}
+
+/** "A call pays if you win another 8bb when you hit." */
+export const missingWords = (missingBb: number) => `A call pays if you win another ${inBb(missingBb)} when you hit.`;
+
+/** "Do I have the odds to call?" */
+export function drawPriceWords(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): string | null {
+  const missingBb = missingWhenHit(combo, board, potOdds, leftBb);
+  if (missingBb === null) return null;
   const verdict =
     missingBb < 0.05
       ? 'A call pays by its price alone.'
       : missingBb <= leftBb
-        ? `A call pays if you win another ${inBb(missingBb)} when you hit.`
+        ? missingWords(missingBb)
         : "A call doesn't pay.";
   // Somebody may have more than a flush there already, or the flush itself.
   const isSafe = uniqueRanks(board).length === board.length && Math.max(...Object.values(countBySuit(board))) < 3;
@@ -135,6 +145,14 @@ export function outsOf(combo: string, board: readonly Card[]): Outs {
     now.highCard.overcardRanks.includes(rankOf(card)) && !outs.some(out => out.card === card);
   const hasLittle = ['high_card', 'pair', 'two_pair'].includes(now.made.category);
   return { made: outs, pairing: hasLittle ? next.filter(isPairing) : [] };
+}
+
+/** Whether a card may be the one that somebody names: "if I hit" means his outs, and none of them is a blank. */
+export function isCardMeant(named: NamedCard, combo: string, board: readonly Card[]): (card: Card) => boolean {
+  const { made, pairing } = outsOf(combo, board);
+  const outs = made.length > 0 ? made.map(({ card }) => card) : pairing;
+  if (named === 'helping') return card => outs.includes(card);
+  return card => isCardNamed(card, named, board) && !(named === 'blank' && outs.includes(card));
 }
 
 /** How often at least one of so many cards comes: next, and on the flop by the river, too. */

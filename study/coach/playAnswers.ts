@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { type ActionKind, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
@@ -57,10 +58,11 @@ export const PLAY_ANSWERS = {
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
       if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + sizes;
       const leadBb = best.evBb - next.evBb;
-      const isForgiven = isOwnChoice(next.share, (leadBb / chipsToBb(spot.node.pot)) * 100);
+      const leadPct = (leadBb / chipsToBb(spot.node.pot)) * 100;
+      const isForgiven = isOwnChoice(next.share, leadPct);
       const compared =
         isForgiven && leadBb >= 0.05
-          ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}.`
+          ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}, ${roundTo(leadPct, 1)}% of the pot.`
           : comparisonWords(best, next);
       return `${verdict} ${compared}${sizes}`;
     });
@@ -112,27 +114,43 @@ export const PLAY_ANSWERS = {
       if (call?.evBb == null) return `The solver has no call with ${name} here.`;
       // The solver is as exact as that: what it plays most can't be bad, nor a call good where it folds.
       const isOdd = mostPlayed(mix).type === (call.evBb > 0 ? 'fold' : 'call');
-      const verdict =
-        isOdd || Math.abs(call.evBb) < 0.05 ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
+      const leadPct = (Math.abs(call.evBb) / potOdds.potBB) * 100;
+      const lesser = (call.evBb > 0 ? shareOfType(mix, 'fold') : call.share) ?? 0;
+      const isClose = isOdd || leadPct < CLOSE_BELOW_PCT || isOwnChoice(lesser, leadPct);
+      const verdict = isClose ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
       return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
     });
   },
 
-  sizing: (spot, { holdings }) =>
+  sizing: (spot, { holdings, size }) =>
     forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
       if (sizes.length === 0) return 'Nothing can be bet or raised here.';
       const choice = mostPlayed(mix);
       const isPlayed = sizes.some(({ share }) => share >= PRACTICALLY_NEVER);
       const best = isPlayed ? mostPlayed(sizes) : bestOf(sizes)!;
-      const isCompared = !sizes.includes(choice) && choice.evBb !== null && best.evBb !== null;
+      // "Why not bigger?" measures by the best size.
+      const code = size && codeFor(spot.node, best.type, size, best.code);
+      const asked = sizes.find(play => play.code === code);
+      const other = sizes.includes(choice) ? (asked === choice ? undefined : asked) : best;
+      const isCompared = choice.evBb !== null && other?.evBb != null;
+      const isNone =
+        size &&
+        'than' in size &&
+        !code &&
+        sizes.includes(choice) &&
+        `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} one.`;
+      const reason = isNone || (isCompared && comparisonWords(choice, other));
       return [
-        `**${capitalized(infinitive(choice))}** with ${name}.${isCompared ? ` ${comparisonWords(choice, best)}` : ''}`,
+        `**${capitalized(infinitive(choice))}** with ${name}.${reason ? ` ${reason}` : ''}`,
         '',
         ...sizes.map(sizeLine),
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
+
+/** What wins or loses so little of the pot is neither good nor bad. */
+const CLOSE_BELOW_PCT = 1;
 
 /** "- Bet 3bb: 40% of the time, wins 5.2bb" */
 const sizeLine = (play: Play) =>

@@ -3,8 +3,7 @@ import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import { handsAsked, partsAbout } from './handsAsked';
-import type { CoachQuestion } from './question/coachQuestion';
-import { readQuestions } from './question/readQuestions';
+import { readTalk } from './question/readQuestions';
 
 const HANDS = {
   'nobody has raised': { hero: 'BTN', cards: 'KhJh', preflop: 'BTN r2.5, SB f, BB f' },
@@ -17,8 +16,7 @@ const HANDS = {
 /** At his last decision. */
 function ask(name: keyof typeof HANDS, ...questions: string[]): string {
   const hand = readShortHand(HANDS[name]);
-  const read = questions.reduce<CoachQuestion[]>((before, question) => readQuestions(question, before.at(-1)), []);
-  const asked = handsAsked(read, hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
+  const asked = handsAsked(readTalk(questions), hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
   const parts = asked.flatMap(one => partsAbout(one, [], null)) as { text: string }[];
   return parts.map(({ text }) => text).join(' ');
 }
@@ -33,6 +31,7 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
     'What hands should I 3-bet?',
     /against UTG the charts 3-bet \*\*5\.6%.*against the CO .*9\.9%/s,
   ],
+  ['nobody has raised', 'What if he calls?', /^Then the flop comes, .* on \*\*32%\*\* of all flops/],
   [
     'nobody has raised',
     'Should I fold to a 3-bet?',

@@ -3,7 +3,7 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { handClassOfCombo } from '../../poker/startingHands';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { pastWords } from '../playWords';
@@ -16,9 +16,11 @@ import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
+import { answerForFlop, answerForKind, NOBODY_RAISED } from './kindAnswers';
 import { answerForShare } from './namedShare';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import {
+  foldedPercent,
   nameOfPlay,
   percentOfDeals,
   place,
@@ -30,9 +32,9 @@ import {
 } from './preflopRanges';
 import {
   answersToRaise,
+  crushedWords,
   type Equities,
   equityWords,
-  foldedPercent,
   foldsToRaise,
   lastRaise,
   matchWords,
@@ -41,8 +43,7 @@ import {
   usualSize,
 } from './preflopWorth';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { type Holding, OFFSUIT, rankNamed, SUITED } from './question/holdings';
-import { answerForFlop, answerForRank, NOBODY_RAISED } from './rankAnswers';
+import { type Holding, OFFSUIT, SUITED, startingKindOf } from './question/holdings';
 import { answerWhenCalled } from './whenCalled';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
@@ -61,11 +62,17 @@ export function preflopAnswer(
     return preflopAnswer({ ...question, condition: null, preflop: null }, hand, decision, allIn, equities);
   }
   const subject = subjectAsked(question);
+  // "What if he 4-bets?" "And if he just calls?"
+  const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.seat;
+  if (isCalled && !condition.isInstead && !condition.isTold && OF_OWN_PLAY.includes(subject))
+    return `Then the flop comes, and how to go on hangs on it. ${answerForFlop({ hand, decision, question }, allIn)}`;
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
   if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
-  const rank = holding && rankNamed(holding);
-  if (rank) return answerForRank({ hand, decision, question }, allIn, rank);
+  // "And with it suited?" is about his own ranks, "The suited ones, too?" about a whole range.
+  const isOfOwnRanks = (holding === SUITED || holding === OFFSUIT) && !isOfRange(question);
+  const kind = holding && !isOfOwnRanks && startingKindOf(holding);
+  if (kind) return answerForKind({ hand, decision, question }, allIn, kind);
   if (asked.length === 0) {
     // "What are his bluffs?"
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
@@ -76,8 +83,8 @@ export function preflopAnswer(
     condition?.action === 'all-in' &&
     condition.seat !== null &&
     condition.seat !== normalizePositionName(opponentIn(input));
-  if (subject === 'equity' && equities && !asked.includes(ownClass(hand)))
-    return asked.map(other => matchWords(ownClass(hand), other, equities)).join(' ');
+  const match = subject === 'equity' && equities && matchAsked(question, hand, equities);
+  if (match) return match;
   const ofShare = answerForShare({ hand, decision, question, equities }, allIn, asked);
   if (ofShare) return ofShare;
   const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
@@ -107,6 +114,10 @@ export function preflopAnswer(
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
   const charts = playedChartAt(hand, actionIndex);
+  if (subject === 'standing' && allIn?.play === 'call' && allIn.against.length === 1 && equities) {
+    const [{ words, range }] = allIn.against as [AllInAnswer['against'][number]];
+    return crushedWords(range, `the hands of this range (${words})`, ownClass(hand), equities);
+  }
   const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
   if (allInRange) return allInRange;
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
@@ -182,6 +193,8 @@ function subjectAsked({ subject, holdings, isAboutOpponent }: CoachQuestion): As
   if (subject === 'bluffs' || subject === 'valueBets') return isAboutOpponent ? 'opponentRange' : 'bettingRange';
   return holdings.length > 0 && (OWN_RANGE.includes(subject) || subject === 'reply') ? 'choice' : subject;
 }
+
+const isOfRange = ({ subject }: CoachQuestion) => OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject);
 
 const OWN_RANGE: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence'];
 const OPPONENT_RANGE: readonly AskedSubject[] = [
@@ -339,10 +352,30 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> =
 BY_RANGE.rangeDuel = facts => {
   const { next_to_act } = facts.decision.input;
   const last = next_to_act === 'ip' ? 'you act' : `${opponentIn(facts.decision.input)} acts`;
-  return `After the flop ${last} last. ${BY_RANGE.rangeAdvantage!(facts)}`;
+  return [`After the flop ${last} last.`, positionWords(facts), BY_RANGE.rangeAdvantage!(facts)]
+    .filter(Boolean)
+    .join(' ');
 };
+/** "Does position matter that much?" What the charts play from the button and from the small blind tells. */
+function positionWords({ hand, decision, charts, question }: PreflopFacts): string | null {
+  const { versus } = charts;
+  if (versus === null || lastRaise({ hand, decision })?.verb !== 'opens') return null;
+  const told = ['BTN', 'SB'].flatMap(seat => {
+    const preflop = { raises: 1, seat, versus, isRaised: true, isStreetNamed: false, isCalled: false };
+    const there = seat === charts.seat ? [charts] : chartsAsked({ ...question, preflop }, hand, decision);
+    if (typeof there === 'string' || !there?.[0]) return [];
+    const share = sumOf(there[0].plays, ({ weights }) => shareOfDeals(weights));
+    return `${roundTo(share * 100, 1)}% from ${theSeat(seat)}`;
+  });
+  return told.length === 2 ? `Against ${theSeat(versus)} the charts go on with ${allOf(told)}, who acts first.` : null;
+}
 /** "What beats me?" */
-BY_RANGE.standing = BY_RANGE.opponentRange;
+BY_RANGE.standing = facts => {
+  const raiser = lastRaise(facts);
+  if (!raiser || !facts.equities) return BY_RANGE.opponentRange!(facts);
+  const those = `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`;
+  return crushedWords(raiser.weights, those, ownClass(facts.hand), facts.equities);
+};
 /** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
 BY_RANGE.replyHands = facts => {
   const { actions } = facts.question;
@@ -355,8 +388,22 @@ function ownClass({ preflopSummary }: HandRecord): string {
   return handClassOfCombo(card1 + card2);
 }
 
+/** "Is it a flip against QQ?", "What has 22 against AK?" */
+function matchAsked({ holdings }: CoachQuestion, hand: HandRecord, equities: Equities): string | null {
+  const classes = holdings.map(holding => classesAsked({ holdings: [holding] }, hand));
+  const own = ownClass(hand);
+  const others = classes.flat().filter(other => other !== own);
+  if (others.length === 0) return null;
+  const [ones, against] = classes;
+  const between = classes.length === 2 && !classes.flat().includes(own) ? ones! : [];
+  return [
+    ...between.flatMap(one => against!.map(other => matchWords(one, other, equities))),
+    ...others.map(other => matchWords(own, other, equities)),
+  ].join(' ');
+}
+
 /** The hands that the question names, or else the player's own. */
-function classesAsked({ holdings }: CoachQuestion, hand: HandRecord): string[] {
+function classesAsked({ holdings }: Pick<CoachQuestion, 'holdings'>, hand: HandRecord): string[] {
   const own = ownClass(hand);
   // "A9" is the one that he holds.
   const isPair = own.length === 2;

@@ -6,7 +6,6 @@ import type { PlayedChart } from '../preflop/chartAtTable';
 import { playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { theSeat } from '../seatLabels';
-import { foldedPercent } from './preflopWorth';
 import type { CoachQuestion } from './question/coachQuestion';
 
 /** A 3-bet is a raise, and nothing else is bet before the flop. */
@@ -48,3 +47,9 @@ export const whoPlays = ({ changed }: PlayedChart) => (changed ? 'good players' 
 /** "From the BB against the CO" */
 export const place = ({ seat, versus }: PlayedChart) =>
   `From ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
+
+export function foldedPercent({ plays, hands }: PlayedChart): number {
+  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
+  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
+  return Math.round((1 - played / shareOfDeals(reach)) * 100);
+}

@@ -8,12 +8,12 @@ import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { playedMix } from '../preflop/chartPlays';
-import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
 import type { AskedDecision } from './decisionSpot';
 import { answersBehind, chartsAsked } from './preflopCharts';
+import { foldedPercent, rangeWords } from './preflopRanges';
 import type { CoachQuestion } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 
@@ -78,17 +78,33 @@ export function matchWords(own: string, other: string, equities: Equities): stri
   return `${own} has **${Math.round(equity * 100)}%** equity against ${other}.`;
 }
 
-/** An even match on the whole can be a bad one against the hands that pay most. */
-function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
+/** "How many of those have me crushed?" An even match on the whole can be a bad one against the hands that pay most. */
+function crushing(range: ClassWeights, handClass: string, equities: Equities) {
   const [own] = liveCombosOfClass(handClass, []);
   const cards = [own!.slice(0, 2), own!.slice(2)];
   const row = handGridNames.indexOf(handClass) * handGridNames.length;
-  const held = handGridNames.map((name, place) => ({
-    ways: (range[name] ?? 0) * liveCombosOfClass(name, cards).length,
-    isBeaten: equities[row + place]! < 1 / 3,
-  }));
-  const share = sumOf(held, ({ ways, isBeaten }) => (isBeaten ? ways : 0)) / sumOf(held, ({ ways }) => ways);
+  const waysOf = (hands: ClassWeights) =>
+    sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
+  const hands = Object.fromEntries(
+    Object.entries(range).filter(([name]) => equities[row + handGridNames.indexOf(name)]! < 1 / 3),
+  );
+  return { hands, share: waysOf(hands) / waysOf(range) };
+}
+
+function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
+  const { share } = crushing(range, handClass, equities);
   return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
+}
+
+/** "What beats me?" Of `those`, the hands that have this one crushed. */
+export function crushedWords(range: ClassWeights, those: string, handClass: string, equities: Equities): string {
+  const { hands, share } = crushing(range, handClass, equities);
+  const equityPct = Math.round(equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]! * 100);
+  const told =
+    share === 0
+      ? `${handClass} wins more than one time in three against each of ${those}.`
+      : `**${Math.round(share * 100)}%** of ${those} have ${handClass} crushed, so that it wins less than one time in three: ${rangeWords(hands)}.`;
+  return `${told} Against all of them it has ${equityPct}% equity.`;
 }
 
 /** The price of a call, where it speaks for what the charts do: a fold can have other reasons. */
@@ -114,12 +130,6 @@ export function foldsToRaise({ hand, decision, charts, question }: PreflopFacts,
   const behind = answersBehind(hand, decision);
   const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
   return behind.length > 0 ? `Everybody behind you folds to a raise ${Math.round(allFold * 100)}% of the time.` : null;
-}
-
-export function foldedPercent({ plays, hands }: PlayedChart): number {
-  const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));
-  const played = sumOf(plays, ({ weights }) => shareOfDeals(weights));
-  return Math.round((1 - played / shareOfDeals(reach)) * 100);
 }
 
 /** What the other one does when the player raises now. */

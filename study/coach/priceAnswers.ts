@@ -100,9 +100,9 @@ function oddsOfOtherBet(
 /** What the player puts in with the bet or raise that he speaks of, or with the one that he made. Null where he names no size. */
 function riskAsked(decision: AskedDecision, { condition, size, actions }: CoachQuestion, hand: HandRecord) {
   const { input, action, row } = decision;
-  const { potOdds, stack_bb } = input;
+  const { potOdds } = input;
   const own = condition?.by === 'player' ? condition : null;
-  const mostBb = Math.min(stackIn(hand, decision), stack_bb + potOdds.betAmountBB);
+  const mostBb = allInBb(hand, decision);
   if (own?.action === 'all-in' || actions.includes('all-in')) return mostBb;
   const inFrontBb = potOdds.isFacingBet && potOdds.isFacingRaise ? potOdds.raiseToBB! - potOdds.betAmountBB : 0;
   const asked = own?.size ?? size;
@@ -113,6 +113,10 @@ function riskAsked(decision: AskedDecision, { condition, size, actions }: CoachQ
 
 const sizeInBb = (size: AskedSize | null, potBb: number): number | null =>
   !size || 'than' in size ? null : 'bb' in size ? size.bb : size.potShare * potBb;
+
+/** What an all-in adds, as far as somebody can call it. */
+export const allInBb = (hand: HandRecord, decision: AskedDecision) =>
+  Math.min(stackIn(hand, decision), decision.input.stack_bb + decision.input.potOdds.betAmountBB);
 
 /** What the player himself has left. */
 export const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>

@@ -11,7 +11,7 @@ import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import type { DecisionSpot } from './decisionSpot';
-import { beside, listKinds, type WeighedHand, weigh } from './makeUp';
+import { beside, combosWords, listKinds, type WeighedHand, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -23,9 +23,8 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { outsOf, outsWords } from './outs';
+import { isCardMeant, missingWhenHit, missingWords, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
-import { isCardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
@@ -67,13 +66,17 @@ export const RANGE_ANSWERS = {
     const hands = beside(combo, reachOf(node, otherSide(node.actor)));
     if (hands.length === 0) return NO_RANGES;
     if (holdings.length === 0)
-      return [`What ${opponent} can hold here, the most frequent first:`, '', ...listKinds(hands, node.board)].join(
-        '\n',
-      );
+      return [
+        `What ${opponent} can hold here, ${combosWords(hands)}, the most frequent first:`,
+        '',
+        ...listKinds(hands, node.board),
+      ].join('\n');
     return holdings
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
-        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here, and you with ${percent(own)} of yours.`;
+        const held = hands.filter(one => isHolding(holding, one.combo, node.board));
+        const counted = his > 0 ? ` (${combosWords(held)})` : '';
+        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${counted}, and you with ${percent(own)} of yours.`;
       })
       .join(' ');
   },
@@ -180,10 +183,9 @@ export const RANGE_ANSWERS = {
     if (!outlook) return `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`;
     const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
     const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
-    if (named) {
-      // What makes a straight is no blank to who was drawing to it.
-      const outs = named === 'blank' ? outsOf(combo, node.board).made.map(({ card }) => card) : [];
-      const asked = cards.filter(({ card }) => isCardNamed(card, named, node.board) && !outs.includes(card));
+    if (named && named !== 'some') {
+      const isMeant = isCardMeant(named, combo, node.board);
+      const asked = cards.filter(({ card }) => isMeant(card));
       if (asked.length === 0) return 'No such card is left.';
       const mean = roundTo(
         meanOf(asked, ({ equityAfter }) => equityAfter),
@@ -193,7 +195,8 @@ export const RANGE_ANSWERS = {
         asked.length <= MOST_CARDS_LISTED
           ? `after the card that you name: ${listed(asked)}`
           : `after such a card **${mean}%** on average, from ${listed(asked.slice(-1))} to ${listed(asked.slice(0, 1))}`;
-      return `${combo} has ${outlook.startingEquity}% equity now, and ${after}. What is played then, the solve of the next street tells.`;
+      const chance = `Such a card comes **${percent(asked.length / cards.length)}** of the time`;
+      return `${chance}. ${combo} has ${outlook.startingEquity}% equity now, and ${after}. What is played then, the solve of the next street tells.`;
     }
     const first =
       actions.length > 0 // "Which turns do I barrel?"
@@ -232,7 +235,9 @@ export const RANGE_ANSWERS = {
     const callBb = potOdds.betAmountBB;
     const byEquityBb = (equity / 100) * (potBb + callBb) - callBb;
     const laterBb = passive.evBb - byEquityBb;
-    return `${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+    const missingBb = missingWhenHit(combo, node.board, potOdds, decision.input.stack_bb) ?? 0;
+    const missing = missingBb > 0.05 && missingBb < decision.input.stack_bb ? `${missingWords(missingBb)} ` : '';
+    return `${missing}${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
 

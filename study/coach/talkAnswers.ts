@@ -11,9 +11,13 @@ export function talkAnswer(talk: Talk): string {
   if ('mayMean' in talk)
     return `I'm not sure what you ask. Is it ${eitherOf(talk.mayMean.map(({ words }) => `**${words}**`))}?`;
   if ('courtesy' in talk) return COURTESIES[talk.courtesy];
+  if ('isHandUnnamed' in talk) return NAME_THE_HAND;
   if ('terms' in talk) return talk.terms.map(meaningOf).join('\n\n');
   return verdictOnFigures(talk.figures);
 }
+
+const NAME_THE_HAND =
+  'Which hand do you mean? Name the whole of it, for instance: "And with AQ suited?" or "And with a flush draw?"';
 
 const COURTESIES: Record<Courtesy, string> = {
   thanks: "You're welcome.",

@@ -1,6 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import type { ClassWeights } from '../../poker/rangeText';
-import { handGridNames } from '../../poker/startingHands';
+import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { preflopAdvice } from '../preflop/advice';
@@ -9,6 +9,7 @@ import { raisesBefore } from '../preflop/table';
 import { answersBehind } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
 import { answersToRaise, type PreflopFacts } from './preflopWorth';
+import { allInBb } from './priceAnswers';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
 export function answerWhenCalled(
@@ -27,7 +28,8 @@ export function answerWhenCalled(
   const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (isWhy && isOwnAllIn);
   const isOfCallers =
     (isCalled && (subject === 'opponentRange' || subject === 'standing')) ||
-    (isOwnAllIn && actions.includes('call') && (subject === 'replyHands' || subject === 'standing'));
+    (isOwnAllIn && subject === 'standing' && (actions.includes('call') || allIn.versus === null)) ||
+    (isOwnAllIn && subject === 'replyHands' && actions.includes('call'));
   if (!isOfHand && !isOfCallers) return null;
   const range = callingHands(facts, allIn);
   if (!range || shareOfDeals(range) === 0) return isCalled ? 'There is no chart for the hands that call that.' : null;
@@ -45,6 +47,26 @@ export function answerWhenCalled(
       return (subject === 'equity' ? told : told.toReversed()).filter(Boolean).join(' ');
     })
     .join('\n\n');
+}
+
+/** "How often must they fold?" An all-in that still wins when it is called needs fewer folds. Null for any other bet. */
+export function foldsForAllIn(
+  { question, hand, decision, equities }: Omit<PreflopFacts, 'charts'>,
+  allIn: AllInAnswer | null,
+): string | null {
+  const { condition, actions, size } = question;
+  const isOther = size !== null || [...actions, condition?.action ?? 'all-in'].some(type => type !== 'all-in');
+  if (isOther || allIn?.play !== 'all-in' || !allIn.isOnlyChoice || !allIn.calledWith || !equities) return null;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const own = handClassOfCombo(card1 + card2);
+  const equity = equitiesAgainst(allIn.calledWith, equities)[handGridNames.indexOf(own)]!;
+  const { potBB, betAmountBB } = decision.input.potOdds;
+  const riskBb = allInBb(hand, decision);
+  const shareOf = (lossBb: number) => Math.round((lossBb / (lossBb + potBB)) * 100);
+  // Whoever calls has paid as much before.
+  const lossBb = riskBb - equity * (potBB + 2 * riskBb - betAmountBB);
+  const needed = lossBb > 0 ? `**${shareOf(lossBb)}%** of the time` : '**Never**';
+  return `${needed}, since ${own} still wins ${Math.round(equity * 100)}% when it is called. A hand that never wins needs ${shareOf(riskBb)}%.`;
 }
 
 /** With what the player's raise or all-in is called: each hand counts for as many as would. Null where nobody knows. */

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
 import {
   DETAILS,
@@ -8,6 +9,7 @@ import {
   SAID_STREETS,
   SAID_SUBJECTS,
 } from '../../study/coach/question/questionWords';
+import { signsInTalk } from '../../study/coach/question/signsInTalk';
 
 /** What the model is to say of a text: words, and signs that it points at. */
 export type Meant = (QuestionWord | { sign: number })[];
@@ -17,11 +19,29 @@ const PASSAGES = ['size', 'card', 'deep'];
 const SEATED = ['from', 'vs', 'folded'];
 const OF_PLAY: readonly string[] = ['size', ...SAID_STREETS, 'instead'];
 
+/** A message with its meaning, and the text of the one before it in the same talk. */
+export type Told = { line: string; earlier: string | null };
+
+/** The messages of a file, one a line. Where empty lines part them into talks, what stands behind ">" is only there to be taken up. */
+export function readMessages(path: string): Told[] {
+  const text = readFileSync(path, 'utf8').trim();
+  const isTalk = text.includes('\n\n');
+  const messages: Told[] = [];
+  let earlier: string | null = null;
+  for (const line of text.split('\n')) {
+    const [said] = line.split(' ~ ') as [string];
+    if (said !== line) messages.push({ line, earlier: isTalk ? earlier : null });
+    earlier = said.replace(/^> /, '') || null;
+  }
+  return messages;
+}
+
 /** Reads "how often do i bet JJ ~ frequency bet hands": a text and its meaning, in the order of the grammar. Throws for what is no such line. */
-export function exampleOf(line: string): Example {
+export function exampleOf(line: string, earlier: string | null = null): Example {
   const [text, meaning, ...more] = line.split(' ~ ');
   if (!text || !meaning || more.length > 0) throw new Error(`No text with a meaning: ${line}`);
-  const signs = readSigns(text);
+  const signs = signsInTalk(text, earlier);
+  const own = signs.filter(({ isEarlier }) => !isEarlier);
   const said = meaning
     .split(/ \+ /)
     .flatMap((one, place) => [...(place > 0 ? (['and'] as const) : []), ...saidOf(one)]);
@@ -63,7 +83,7 @@ export function exampleOf(line: string): Example {
 
   function passageOf(words: string): Meant {
     const wanted = readSigns(words).map(sign => sign.text);
-    const first = signs.findIndex((_, at) => wanted.every((one, i) => signs[at + i]?.text === one));
+    const first = own.findIndex((_, at) => wanted.every((one, i) => own[at + i]?.text === one));
     if (first < 0 || wanted.length === 0) throw new Error(`"${words}" is not in the text: ${line}`);
     return [{ sign: first }, { sign: first + Math.min(wanted.length, 6) - 1 }];
   }

@@ -1,30 +1,30 @@
-import { readFileSync } from 'node:fs';
+import { readMeanings } from '../../study/coach/question/meanings';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
-import { readMeanings } from '../../study/coach/question/readQuestions';
 import { type SaidQuestion, saidQuestions } from '../../study/coach/question/saidQuestions';
-import { exampleOf } from './meanings';
+import { exampleOf, readMessages } from './meanings';
 
 /** How well the program reads messages that it hasn't learned from: `measure.ts FILE...`. Names those that it misreads. */
 const LIMITS = [0, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8];
 const rows = process.argv.slice(2).flatMap(file =>
-  readFileSync(file, 'utf8')
-    .split('\n')
-    .filter(line => line.trim())
-    .map(line => {
-      const { signs, said } = exampleOf(line);
-      const codes = said.map(one =>
-        typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign,
-      );
-      const meant = saidQuestions(codes, signs);
-      const [{ questions, subjectChance: chance } = { questions: [], subjectChance: 0 }] = readMeanings(
-        line.split(' ~ ')[0]!,
-      );
-      const subjects = (all: SaidQuestion[]) => all.map(({ subject }) => subject).join();
-      const isSubject = subjects(questions) === subjects(meant);
-      const isWhole = JSON.stringify(questions) === JSON.stringify(meant);
-      if (!isWhole) console.log(`${isSubject ? ' ' : '!'} ${chance.toFixed(2)} ${line} ~ ${inWords(questions)}`);
-      return { chance, isSubject, isWhole };
-    }),
+  readMessages(file).map(({ line, earlier }) => {
+    const { signs, said } = exampleOf(line, earlier);
+    const codes = said.map(one =>
+      typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign,
+    );
+    const meant = saidQuestions(codes, signs);
+    const [{ said: questions, kinChance: chance } = { said: [], kinChance: 0 }] = readMeanings(
+      line.split(' ~ ')[0]!,
+      earlier === null ? null : { text: earlier, last: null },
+    );
+    const subjects = (all: SaidQuestion[]) => all.map(({ subject }) => subject).join();
+    const isSubject = subjects(questions) === subjects(meant);
+    const isWhole = JSON.stringify(questions) === JSON.stringify(meant);
+    if (!isWhole) {
+      const told = earlier ? `(${earlier}) ${line}` : line;
+      console.log(`${isSubject ? ' ' : '!'} ${chance.toFixed(2)} ${told} ~ ${inWords(questions)}`);
+    }
+    return { chance, isSubject, isWhole };
+  }),
 );
 const share = (some: unknown[]) => `${((some.length / rows.length) * 100).toFixed(1)}%`;
 for (const limit of LIMITS) {

@@ -6,5 +6,6 @@ mkdir -p "$1"
 node --import tsx $here/writeExamples.ts "$1/held" 0 1 $here/data/held/*.txt
 for seed in $(seq 1 "$2"); do
   # What the tests ask has to be read without fail.
-  node --import tsx $here/writeExamples.ts "$1/$seed" 2 "$seed" $here/data/*.txt "$here/data/tests.txt*6" "$here/data/near.txt*3" "$here/data/beside.txt*3"
+  node --import tsx $here/writeExamples.ts "$1/$seed" 2 "$seed" $here/data/*.txt "$here/data/tests.txt*12" "$here/data/taken.txt*8" \
+    "$here/data/near.txt*2" "$here/data/talks.txt*2" "$here/data/beside.txt"
 done

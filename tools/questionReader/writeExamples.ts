@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
 import { WORD_PIECES } from '../toldReader/wordPieces';
-import { exampleOf } from './meanings';
+import { exampleOf, readMessages } from './meanings';
 import { type Chance, joined, tellFirst, vary } from './vary';
 
 /**
@@ -14,6 +14,9 @@ const [out, variants, seed, ...files] = process.argv.slice(2);
 const POINTER = 100;
 const JOINED_SHARE = 0.12;
 const STORY_SHARE = 0.12;
+/** Talks also begin, and anybody may ask for something else than before. */
+const ALONE_SHARE = 0.25;
+const CHANGED_SHARE = 0.3;
 
 let state = Number(seed) >>> 0 || 1;
 const chance: Chance = () => {
@@ -24,12 +27,9 @@ const chance: Chance = () => {
   return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
 };
 
-const lines = files.flatMap(file => {
+const messages = files.flatMap(file => {
   const [path, times = '1'] = file.split('*');
-  const told = readFileSync(path!, 'utf8')
-    .split('\n')
-    .filter(line => line.trim());
-  return Array.from({ length: Number(times) }, () => told).flat();
+  return Array.from({ length: Number(times) }, () => readMessages(path!)).flat();
 });
 const stories = ['told', 'plain'].flatMap(name =>
   readFileSync(join(import.meta.dirname, `data/told/${name}.txt`), 'utf8')
@@ -38,10 +38,17 @@ const stories = ['told', 'plain'].flatMap(name =>
 );
 const one = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
 
+/** What stands before the message: what it takes up, or anything else. */
+function textBefore(earlier: string | null): string | null {
+  const share = chance();
+  if (earlier) return share < ALONE_SHARE ? null : earlier;
+  return share < CHANGED_SHARE ? one(messages).line.split(' ~ ')[0]! : null;
+}
+
 /** The message, now and then behind a story or before another one. */
 function asAsked(line: string): string {
   const share = chance();
-  if (share < JOINED_SHARE) return joined(line, one(lines), chance) ?? line;
+  if (share < JOINED_SHARE) return joined(line, one(messages).line, chance) ?? line;
   return share < JOINED_SHARE + STORY_SHARE ? (tellFirst(one(stories), line, chance) ?? line) : line;
 }
 
@@ -49,8 +56,8 @@ const counts: number[] = [];
 const featureCounts: number[] = [];
 const features: number[] = [];
 const targets: number[] = [];
-function add(line: string) {
-  const { signs, said } = exampleOf(line);
+function add(line: string, earlier: string | null) {
+  const { signs, said } = exampleOf(line, earlier);
   counts.push(signs.length, said.length + 1);
   for (let at = 0; at < signs.length; at++) {
     const rows = featuresOf(signs, at, WORD_PIECES);
@@ -62,10 +69,10 @@ function add(line: string) {
 }
 let dropped = 0;
 for (let turn = 0; turn < Math.max(1, Number(variants)); turn++) {
-  for (const line of lines) {
-    const told = Number(variants) ? vary(asAsked(line), chance) : line;
+  for (const { line, earlier } of messages) {
     try {
-      add(told);
+      if (Number(variants)) add(vary(asAsked(line), chance), textBefore(earlier));
+      else add(line, earlier);
     } catch (error) {
       dropped += 1;
       if (!Number(variants)) console.error(String(error));
@@ -76,4 +83,4 @@ writeFileSync(`${out}.counts`, new Int32Array(counts));
 writeFileSync(`${out}.featureCounts`, new Uint8Array(featureCounts));
 writeFileSync(`${out}.features`, new Uint16Array(features));
 writeFileSync(`${out}.targets`, new Int16Array(targets));
-console.log(`${counts.length / 2} examples of ${lines.length} messages, ${dropped} left out`);
+console.log(`${counts.length / 2} examples of ${messages.length} messages, ${dropped} left out`);

@@ -7,6 +7,8 @@ export type Sign = {
   kind: 'word' | 'cards' | 'figure' | 'mark';
   /** Nothing parts it from the sign before. */
   isGlued: boolean;
+  /** It stands in the message before, which only helps to understand this one. */
+  isEarlier?: boolean;
 };
 
 type Piece = { length: number; kind: Sign['kind']; text?: string };

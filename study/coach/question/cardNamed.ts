@@ -2,24 +2,31 @@ import { cardsOf, suitOf as suitIn } from '../../../handHistory/told/reader/card
 import { readSigns } from '../../../handHistory/told/reader/signs';
 import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
 
-/** What a card may be called by what it does to the board: "a blank", "if the turn pairs the board". */
-type CardKind = 'blank' | 'pairing' | 'high' | 'low' | 'flush';
+/** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card. */
+type CardKind = 'same' | 'blank' | 'helping' | 'pairing' | 'high' | 'low' | 'flush' | 'some';
 /** "A", "h", "Ah", or a kind. */
 export type NamedCard = string | CardKind;
 
 const KINDS: [said: RegExp, kind: CardKind][] = [
-  [/\b(?:blanks?|bricks?|bricked|rags?|duds?|nothing|harmless|no help)\b/, 'blank'],
+  [/^(?:it|that|this|those|these|them|one|one of \w+|(?:that|this) one)(?: comes?)?$/, 'same'],
+  [
+    /\b(?:blanks?|bricks?|bricked|rags?|duds?|nothing|harmless|no|miss(?:es|ed)?|whiff(?:s|ed)?|unimproved)\b|n['’]?t\b/,
+    'blank',
+  ],
+  [/\b(?:hit(?:s|ting)?|improves?|gets? there|getting there|make it|spikes?)\b/, 'helping'],
   [/\bpair(?:s|ed|ing)?\b/, 'pairing'],
   [/\b(?:flush|same colou?r)\b/, 'flush'],
   [/\b(?:overcards?|high|big|paint|pictures?|face|broadway)\b/, 'high'],
   [/\b(?:low|small|little|tiny|baby)\b/, 'low'],
 ];
 
-export function cardNamed(text: string): NamedCard | null {
-  const signs = readSigns(text.replace(/^(?:an?|the|another) /, ''));
-  const rank = signs.flatMap(sign => cardsOf(sign)?.cards ?? [])[0];
+export function cardNamed(text: string): NamedCard {
+  if (/^(?:no|not|without)\b(?! help)/i.test(text)) return 'blank';
+  const signs = readSigns(text.replace(/^(?:(?:an?|the|another|third|fourth|[34](?:rd|th)) )+/i, ''));
+  const [rank, ...others] = signs.flatMap(sign => cardsOf(sign)?.cards ?? []);
+  if (others.some(other => other.rank !== rank!.rank)) return 'some'; // "on a K72 flop"
   const suit = rank?.suit ?? signs.map(suitIn).find(Boolean) ?? '';
-  return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? null);
+  return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? 'some');
 }
 
 const TEN = 10;

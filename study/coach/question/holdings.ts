@@ -14,7 +14,20 @@ type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype, combo
 export const isDraw = (archetype: HandArchetype) =>
   isDrawArchetype(archetype) && archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD');
 
-/** "Has he a king?", "Do I call with ace high?" */
+/** "a king", "which kings", "every 9", "Kx". "3x" is a size. */
+function rankSaid(rank: string, place: number): RegExp {
+  const short = RANK_WORDS[rank] === 'T' ? '(?:t|10)' : RANK_WORDS[rank]!.toLowerCase();
+  const many = place < 4 ? 's?' : 'e?s';
+  const ways = [
+    `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
+    `(?:which|what|many|any|worst|weakest|lowest|best) ${rank}${many}\\b(?![- ]high)`,
+    `(?:an?|any|every) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
+    ...(place < 9 ? [`${short}x\\b`] : []),
+  ];
+  return new RegExp(`\\b(?:${ways.join('|')})`);
+}
+
+/** "Has he a king?", "Does he raise Kx?", "Do I call with ace high?" */
 const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three two'
   .split(' ')
   .flatMap((rank, place): Kind[] => [
@@ -28,25 +41,39 @@ const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three
     },
     {
       name: `${/^[ae]/.test(rank) ? 'an' : 'a'} ${rank}`,
-      said: new RegExp(
-        `\\ban? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))|\\b(?:which|what|many|any|worst|weakest|lowest|best) ${rank}${place < 4 ? 's?' : 'e?s'}\\b(?![- ]high)`,
-      ),
+      said: rankSaid(rank, place),
       has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
     },
   ]);
-/** "K" for "a king". Null for any other hand. */
-export function rankNamed(holding: Holding): string | null {
-  const rank = RANK_KINDS.some(({ name }) => name === holding) && holding.replace(/^an? | high$/g, '');
-  return rank ? RANK_WORDS[rank]! : null;
+/** "A king" or "a pair", before the flop. */
+export type StartingKind = {
+  name: Holding;
+  has: (handClass: string) => boolean;
+  /** AK has a king, but nobody calls it one. */
+  isCalledSo: (handClass: string) => boolean;
+};
+
+/** Null for any other hand. */
+export function startingKindOf(holding: Holding): StartingKind | null {
+  const isPair = (handClass: string) => handClass.length === 2;
+  if (holding === PAIR) return { name: holding, has: isPair, isCalledSo: isPair };
+  if (holding === SUITED || holding === OFFSUIT) {
+    const has = (handClass: string) => handClass.endsWith(holding === SUITED ? 's' : 'o');
+    return { name: holding, has, isCalledSo: has };
+  }
+  const name = RANK_KINDS.some(kind => kind.name === holding) && holding.replace(/^an? | high$/g, '');
+  return name ? kindOfRank(RANK_WORDS[name]!, holding) : null;
 }
+export const kindOfRank = (rank: string, name: string): StartingKind => ({
+  name,
+  has: handClass => handClass.includes(rank),
+  isCalledSo: handClass => handClass.startsWith(rank),
+});
+const PAIR = 'a pair';
 
 /** "And if it was suited?" is about the ranks that the player holds. */
 export const SUITED = 'a suited hand';
 export const OFFSUIT = 'an offsuit hand';
-const suitedAlone = (said: string) =>
-  new RegExp(
-    `^(?:(?:and|what|how|about|if|it|its|it's|is|was|were|had|been|they|mine|same|hand|but|the) )*(?:${said})\\W*$`,
-  );
 
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
@@ -66,7 +93,8 @@ const KINDS: Kind[] = [
     said: /straight[- ]draws?/,
     has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
   },
-  { name: 'a draw', said: /\b(?:a|my|with) draws?\b/, has: isDraw },
+  { name: 'a draw', said: /\bdraws?\b/, has: isDraw },
+  { name: 'four of a kind', said: /\bquads?\b|four of a kind/, has: ({ madeTier }) => madeTier === 'Quads' },
   { name: 'a full house', said: /full house|boats?\b/, has: ({ madeTier }) => madeTier === 'FullHouse' },
   { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
   { name: 'a straight', said: /\bstraights?\b/, has: ({ madeTier }) => madeTier === 'Straight' },
@@ -76,17 +104,30 @@ const KINDS: Kind[] = [
   { name: 'top pair', said: /top pairs?|\btp(?:[tgwn]k)?\b/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
   {
     name: 'a middle pair',
-    said: /(?:middle|second) pairs?/,
+    said: /(?:middle|second|2nd) pairs?/,
     // A pocket pair goes by its own name.
     has: ({ pairSubtype }, combo) => pairSubtype === 'MiddlePair' && combo[0] !== combo[2],
   },
-  { name: 'a pair', said: /\b(?:an?|any|one) (?:\w+ )?pair\b(?! of)/, has: ({ madeTier }) => madeTier === 'Pair' },
+  {
+    name: 'bottom pair',
+    said: /(?:bottom|third|3rd|fourth|4th) pairs?/,
+    has: ({ pairSubtype }, combo) => pairSubtype === 'BottomPair' && combo[0] !== combo[2],
+  },
+  { name: PAIR, said: /\bpairs?\b(?! of)/, has: ({ madeTier }) => madeTier === 'Pair' },
   ...RANK_KINDS,
-  { name: SUITED, said: suitedAlone('suited|same suit'), has: (_, combo) => combo[1] === combo[3] },
-  { name: OFFSUIT, said: suitedAlone('off(?:-?suit(?:ed)?)?'), has: (_, combo) => combo[1] !== combo[3] },
+  {
+    name: SUITED,
+    said: /\bsuited\b(?! (?:connect|ace|king|queen|broadway|gapper))|same suit/,
+    has: (_, combo) => combo[1] === combo[3],
+  },
+  {
+    name: OFFSUIT,
+    said: /\b(?:off-?suit(?:ed)?|off suit|unsuited)\b(?! (?:connect|ace|king|queen|jack|broadway|gapper))|^(?:(?:and|but|or|if|its|it's) )*off\W*$/,
+    has: (_, combo) => combo[1] !== combo[3],
+  },
   {
     name: 'nothing',
-    said: /\b(?:air|bluffs|no pair)\b/,
+    said: /\b(?:air|bluffs|no pair|nothing)\b/,
     has: archetype => archetype.madeTier === 'HighCard' && !isDraw(archetype),
   },
 ];
@@ -117,8 +158,8 @@ const inShortRanks = (text: string) =>
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
     .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T')
     // "Pocket 5s"
-    .replace(/\b(?:pocket|pair of) (10|[2-9tjqka])['’]?s?\b/gi, (_, said: string) =>
-      (said === '10' ? 'T' : said.toUpperCase()).repeat(2),
+    .replace(/\b(?:pocket|pair of) (10|[2-9tjqka])['’]?s?\b|(?<!\bthe )\b(10|[2-9])['’]?s\b/gi, (_, one, many) =>
+      ((one ?? many) === '10' ? 'T' : (one ?? many).toUpperCase()).repeat(2),
     );
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
@@ -165,9 +206,18 @@ export function readHoldings(spoken: string): Holding[] {
       : [],
   );
   const kind = KINDS.find(({ said }) => said.test(words));
+  // "AJ, but suited"
+  if (kind && (kind.name === SUITED || kind.name === OFFSUIT) && classes.length > 0)
+    return inSuits(kind.name, [...new Set(classes)]);
   const kinds = kind && !isOwnHand(words, kind.said.exec(words)!) ? [kind.name] : [];
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }
+
+/** The same ranks as the one or the other: "A9o" is "A9s" then. */
+export const inSuits = (kind: Holding, holdings: readonly Holding[]): Holding[] =>
+  holdings.map(holding =>
+    holding.length > 3 || holding[0] === holding[1] ? holding : holding.slice(0, 2) + (kind === SUITED ? 's' : 'o'),
+  );
 
 /** On the river nobody draws any more: "a flush draw" is one that missed. */
 export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>

@@ -69,6 +69,7 @@ export const QUESTION_GRAMMAR: Grammar<Place> = {
     return place.expects === 'first' ? { ...place, expects: 'last', first: said.sign } : saying(place.next);
   },
   canSay: ({ words }, word) => words.includes(word as QuestionWord),
-  canPoint: ({ expects, first }, _signs, sign) =>
-    expects === 'first' || (expects === 'last' && sign >= first && sign < first + LONGEST_PASSAGE),
+  canPoint: ({ expects, first }, signs, sign) =>
+    !signs[sign]!.isEarlier &&
+    (expects === 'first' || (expects === 'last' && sign >= first && sign < first + LONGEST_PASSAGE)),
 };

@@ -5,7 +5,7 @@ import { type CoachQuestion, type Condition, type NamedPreflop, OPPONENT, PLAYER
 import type { Holding } from './holdings';
 import type { SaidDeed, SaidSeat, SaidStreet, Subject } from './questionWords';
 import type { SaidPlay, SaidQuestion } from './saidQuestions';
-import { sizeIn } from './sizes';
+import { type AskedSize, sizeIn } from './sizes';
 
 /** The raises before the flop, in the order in which they are made. */
 const RAISES: readonly SaidDeed[] = ['open', '3-bet', '4-bet', '5-bet'];
@@ -34,8 +34,11 @@ const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply', valueBets: 're
 export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: Holding[]): CoachQuestion {
   const { given } = said;
   // "Why so small?" asks for the other sizes.
-  const isOfSize = said.subject === 'comparison' && said.size !== undefined && said.deeds.length === 0;
-  const subject = isOfSize ? 'sizing' : (said.isHis && HIS[said.subject]) || said.subject;
+  const isOfSize =
+    said.subject === 'comparison' && said.size !== undefined && (said.deeds.length === 0 || OTHER_SIZE.test(said.size));
+  // "And if I had twice the chips?"
+  const isRelative = said.deep !== undefined && /\b(?:double|twice|triple|half)\b|\dx\b/i.test(said.deep);
+  const subject = isRelative ? 'unknown' : isOfSize ? 'sizing' : (said.isHis && HIS[said.subject]) || said.subject;
   const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;
   // "Does worse call?" is about his call.
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
@@ -54,7 +57,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : supposed,
     holdings,
     actions: [...new Set(deeds.map(actionOf))],
-    size: said.size ? sizeIn(said.size) : null,
+    size: said.size ? (isOfSize ? sizeMissed(said.size) : sizeIn(said.size)) : null,
     isPast: said.isPast,
     isAboutOpponent,
     condition,
@@ -81,7 +84,8 @@ const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condi
   by: who === 'I' ? 'player' : 'opponent',
   seat: who === 'I' || who === 'he' ? null : seatOf(who),
   action: actionOf(deed),
-  raise: deed === 'limp' ? 0 : raiseCountOf(deed),
+  // "If he had made it 9bb" is whatever raise he made.
+  raise: deed === 'limp' ? 0 : isInstead && size ? null : raiseCountOf(deed),
   size: size ? sizeIn(size) : null,
   street: street ? (streetsOf(street)[0] ?? null) : null,
   isInstead,
@@ -109,7 +113,17 @@ function preflopIn({ deeds, from, vs, given, isHis, streets }: SaidQuestion): Na
   return isNamed ? { ...preflop, isStreetNamed: streets.includes('preflop') } : null;
 }
 
-function depthIn(text: string): number | null {
+/** "Why bet so little?", "Why not bet bigger?" */
+const OTHER_SIZE = /^(?:so|that|this|only|just)\b|\b(?:\w+er|more|less)\b/i;
+
+/** "Why so small?" wants to know of a larger one. */
+function sizeMissed(text: string): AskedSize | null {
   const size = sizeIn(text);
-  return size && 'bb' in size ? size.bb : null;
+  if (!size || !('than' in size) || !/^(?:so|that|this|only|just)\b/i.test(text)) return size;
+  return { than: size.than === 'larger' ? 'smaller' : 'larger' };
+}
+
+function depthIn(text: string): number | null {
+  const size = sizeIn(text.replace(/\ba dozen\b/i, '12'));
+  return size && 'bb' in size && size.unit !== 'times' ? size.bb : null;
 }

@@ -1,7 +1,8 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { readQuestions } from './readQuestions';
+import { readMessages } from '../../../tools/questionReader/meanings';
+import { readQuestions, readTalk } from './readQuestions';
 
 test.each<[string, string, object?]>([
   ['How often do I call with JJ?', 'frequency', { holdings: ['JJ'], actions: ['call'] }],
@@ -95,33 +96,32 @@ test('"and on the turn?" asks the same once more, also in the next message', () 
   const [first] = readQuestions('How often do I call with JJ?');
   const again = { ...first, streets: ['turn'] };
   expect(readQuestions('How often do I call with JJ? And on the turn?')).toEqual([first, again]);
-  expect(readQuestions('And on the turn?', first)).toEqual([again]);
-  expect(readQuestions('Who wins the world cup?', first)).toEqual([]);
+  expect(readTalk(['How often do I call with JJ?', 'And on the turn?'])).toEqual([again]);
+  expect(readTalk(['How often do I call with JJ?', 'Who wins the world cup?'])).toEqual([]);
   const [, own] = readQuestions('What does he shove with? And with AQs?');
   expect(own).toMatchObject({ subject: 'choice', holdings: ['AQs'], isAboutOpponent: false });
-  const [folds] = readQuestions('How often does he fold?');
-  const [answer] = readQuestions('And when he check-raises?', folds);
+  const [answer] = readTalk(['How often does he fold?', 'And when he check-raises?']);
   expect(answer).toMatchObject({ subject: 'choice', condition: { by: 'opponent', action: 'raise' } });
 });
 
 test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {
-  const [asked] = readQuestions('Should I raise AQ on the turn?');
+  const asked = 'Should I raise AQ on the turn?';
   const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'], actions: [] };
-  expect(readQuestions('Why?', asked)).toMatchObject([reason]);
-  expect(readQuestions('Are you sure?', asked)).toMatchObject([reason]);
-  const [thanks] = readQuestions('ok, thanks coach!');
-  expect(readQuestions('And on the turn?', thanks)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
+  expect(readTalk([asked, 'Why?'])).toMatchObject([reason]);
+  expect(readTalk([asked, 'Are you sure?'])).toMatchObject([reason]);
+  expect(readTalk(['ok, thanks coach!', 'And on the turn?'])).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
 });
 
 test('"Why so small?" asks for the sizes, and what a question was taken for is not said again of the next', () => {
-  const before = { ...readQuestions('What should I do?')[0]!, heard: 'what to do' };
-  expect(readQuestions('Why so small?', before)).toMatchObject([{ subject: 'sizing', size: { than: 'smaller' } }]);
+  const text = 'What should I do?';
+  const before = { text, last: { ...readQuestions(text)[0]!, heard: 'what to do' } };
+  expect(readQuestions('Why so small?', before)).toMatchObject([{ subject: 'sizing', size: { than: 'larger' } }]);
   expect(readQuestions('And on the turn?', before)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
-  expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(before.heard);
+  expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(before.last.heard);
 });
 
 test('what he does next he does over the bet that was asked about', () => {
-  const after = (first: string, next: string) => readQuestions(next, readQuestions(first)[0])[0]!.condition!.after;
+  const after = (first: string, next: string) => readTalk([first, next])[0]!.condition!.after;
   expect(after('Should I 4-bet?', 'And if he jams?')).toMatchObject({ action: 'raise', raise: 3 });
   expect(after('Should I bet half pot?', 'What if he raises?')).toMatchObject({
     action: 'bet',
@@ -130,33 +130,48 @@ test('what he does next he does over the bet that was asked about', () => {
   expect(after('Should I call?', 'What if he jams?')).toBeNull();
 });
 
+test.each<[messages: string[], meant: object]>([
+  [['How many outs do I have?', "So that's what percent?"], { subject: 'nextCards' }],
+  [['What if he shoves?', "What's my price then?"], { subject: 'odds', condition: { action: 'all-in' } }],
+  [['Is Q6 suited a jam?', 'And offsuit?'], { subject: 'choice', holdings: ['Q6o'] }],
+  [['How often does he fold if I bet half pot?', 'Is that enough folds?'], { size: { potShare: 0.5 } }],
+  [['Should I call?', 'And with a worse kicker?'], { talk: { isHandUnnamed: true } }],
+])('what stands before a message tells what it means: %j', (messages, meant) => {
+  expect(readTalk(messages)).toMatchObject([meant]);
+});
+
 test('"yes" and "the second" choose among what was asked back', () => {
   const [call, fold] = ['Should I call?', 'Is the fold better?'].map(text => readQuestions(text));
   const mayMean = [
     { words: 'whether to call', questions: call! },
     { words: 'what a fold is worth', questions: fold! },
   ];
-  const askedBack = { ...call![0]!, subject: 'talk' as const, talk: { mayMean } };
+  const last = { ...call![0]!, subject: 'talk' as const, talk: { mayMean } };
+  const askedBack = { text: 'call or nah', last };
   expect(readQuestions('Yes!', askedBack)).toEqual(call);
+  expect(readQuestions('yeah, good or not', askedBack)).toEqual(call);
   expect(readQuestions('the second one', askedBack)).toEqual(fold);
+  expect(readQuestions('2nd, just tell me', askedBack)).toEqual(fold);
   expect(readQuestions('What a fold is worth', askedBack)).toEqual(fold);
   expect(readQuestions('How big is the pot?', askedBack)).toMatchObject([{ subject: 'pot' }]);
 });
 
 test('messages that the model has never seen are read right, asked back, or not read at all', () => {
   const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
-  const lines = readdirSync(folder).flatMap(name => readFileSync(join(folder, name), 'utf8').trim().split('\n'));
+  const messages = readdirSync(folder).flatMap(name => readMessages(join(folder, name)));
   const counts = { right: 0, wrong: 0 };
-  for (const line of lines) {
+  for (const { line, earlier } of messages) {
     const [text, meaning] = line.split(' ~ ') as [string, string];
     const meant = meaning.split(' + ').map(question => question.split(' ')[0]!);
     // What takes up a question before it, and what asks nothing, has another name here.
     if (meant.some(subject => ['again', 'nothing'].includes(subject)) || meaning.includes(' his')) continue;
-    const read = readQuestions(text).map(({ subject }) => subject as string);
+    const read = readQuestions(text, earlier === null ? null : { text: earlier, last: null }).map(
+      ({ subject }) => subject as string,
+    );
     if (read.includes('talk')) continue;
     if (read.join() === meant.join()) counts.right += 1;
     else if (read.length > 0) counts.wrong += 1;
   }
-  expect(counts.right / lines.length).toBeGreaterThan(0.5);
-  expect(counts.wrong / lines.length).toBeLessThan(0.12);
+  expect(counts.right / messages.length).toBeGreaterThan(0.5);
+  expect(counts.wrong / messages.length).toBeLessThan(0.12);
 });

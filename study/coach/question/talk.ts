@@ -1,13 +1,16 @@
 import { ARCHETYPE_DESCRIPTIONS, type PlayerArchetype } from '../../../insights/opponents/archetype';
 import type { PopulationStat } from '../../../insights/opponents/population';
 import { GLOSSARY } from '../../glossary/glossary';
+import type { Offered } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
 
 /** What needs no hand to be answered. */
 export type Talk =
   /** What a message may ask, where it isn't clear: the player is asked back. */
-  | { mayMean: { words: string; questions: CoachQuestion[] }[] }
+  | { mayMean: Offered[] }
   | { courtesy: Courtesy }
+  /** "And with a worse kicker?" */
+  | { isHandUnnamed: true }
   /** "What does VPIP mean?" */
   | { terms: Term[] }
   /** "Is 24/18 good?" */
@@ -17,6 +20,24 @@ export type Courtesy = 'thanks' | 'greeting' | 'farewell' | 'help' | 'agreement'
 export type Term = { slug: string } | { player: PlayerArchetype } | { stat: PopulationStat };
 /** Null for "What's a good VPIP?" */
 export type Figure = { stat: PopulationStat; value: number | null };
+
+export const talkQuestion = (talk: Talk): CoachQuestion => ({
+  subject: 'talk',
+  streets: [],
+  holdings: [],
+  actions: [],
+  size: null,
+  isPast: false,
+  isAboutOpponent: false,
+  condition: null,
+  folded: [],
+  seat: null,
+  card: null,
+  preflop: null,
+  depthBb: null,
+  talk,
+  heard: null,
+});
 
 const COURTESIES: [said: RegExp, courtesy: Courtesy][] = [
   [/^(?:thanks?|thank you|thx|tha?nx|ty|cheers)$/, 'thanks'],

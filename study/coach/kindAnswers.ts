@@ -11,6 +11,7 @@ import { flopChances, oneOfRank, rankChance } from './flopChances';
 import { chartsAsked } from './preflopCharts';
 import { rangesOf, rangeWords } from './preflopRanges';
 import { lastRaise, type PreflopFacts } from './preflopWorth';
+import { kindOfRank, type StartingKind } from './question/holdings';
 
 export const NOBODY_RAISED = 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
 
@@ -27,45 +28,52 @@ export function answerForFlop(
     card2,
     ...FULL_DECK.filter(card => card[0] === rank && card !== card1 && card !== card2).slice(0, 1),
   ];
-  return [rankChance(rank, [card1, card2]), rankHeld({ hand, decision }, allIn, rank, seen)].filter(Boolean).join(' ');
+  return [
+    rankChance(rank, [card1, card2]),
+    kindHeld({ hand, decision }, allIn, kindOfRank(rank, oneOfRank(rank)), seen),
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
 
-/** How often the last raiser has a card of a rank, beside the cards that are seen. Null where nobody has raised. */
-function rankHeld(
+/** How often the last raiser has such a hand, beside the cards that are seen. Null where nobody has raised. */
+function kindHeld(
   { hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>,
   allIn: AllInAnswer | null,
-  rank: string,
+  { name, has }: StartingKind,
   seen: readonly Card[],
 ): string | null {
   const range = allIn?.against[0]?.range ?? lastRaise({ hand, decision })?.weights;
   if (!range) return null;
   const waysOf = (hands: ClassWeights) =>
     sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, seen).length);
-  const held = Object.fromEntries(Object.entries(range).filter(([name]) => name.includes(rank)));
+  const held = Object.fromEntries(Object.entries(range).filter(([handClass]) => has(handClass)));
   const share = Math.round((waysOf(held) / waysOf(range)) * 100);
-  return `${capitalized(theSeat(opponentIn(decision.input)))} has ${oneOfRank(rank)} **${share}%** of the time, by the hands with which he gets here: ${rangeWords(held)}.`;
+  return `${capitalized(theSeat(opponentIn(decision.input)))} has ${name} **${share}%** of the time, by the hands with which he gets here: ${rangeWords(held)}.`;
 }
 
 /** "How often has he an ace?" and "Which kings do I shove?" */
-export function answerForRank(
+export function answerForKind(
   { hand, decision, question }: Omit<PreflopFacts, 'charts' | 'equities'>,
   allIn: AllInAnswer | null,
-  rank: string,
+  kind: StartingKind,
 ): string {
   const { card1, card2 } = hand.preflopSummary.cards!;
-  if (question.isAboutOpponent) return rankHeld({ hand, decision }, allIn, rank, [card1, card2]) ?? NOBODY_RAISED;
-  const ofRank = (range: ClassWeights) =>
-    Object.fromEntries(Object.entries(range).filter(([name]) => name.startsWith(rank)));
+  // "Am I behind a pair?"
+  const isOfHis = question.isAboutOpponent || question.subject === 'equity' || question.subject === 'standing';
+  if (isOfHis) return kindHeld({ hand, decision }, allIn, kind, [card1, card2]) ?? NOBODY_RAISED;
+  const ofKind = (range: ClassWeights) =>
+    Object.fromEntries(Object.entries(range).filter(([handClass]) => kind.isCalledSo(handClass)));
   if (allIn?.isOnlyChoice && !question.preflop?.seat) {
     const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
-    return `From ${theSeat(allIn.seat)} you ${allIn.play === 'call' ? 'call' : 'go all-in'} with ${rangeWords(ofRank(shares))}.`;
+    return `From ${theSeat(allIn.seat)} you ${allIn.play === 'call' ? 'call' : 'go all-in'} with ${rangeWords(ofKind(shares))}.`;
   }
   const charts = chartsAsked(question, hand, decision) ?? [playedChartAt(hand, decision.actionIndex)].flat();
   if (typeof charts === 'string') return charts;
   return (
     charts
       .flatMap(chart =>
-        chart ? { ...chart, plays: chart.plays.map(play => ({ ...play, weights: ofRank(play.weights) })) } : [],
+        chart ? { ...chart, plays: chart.plays.map(play => ({ ...play, weights: ofKind(play.weights) })) } : [],
       )
       .map(chart => rangesOf(chart, question))
       .join('\n\n') ||

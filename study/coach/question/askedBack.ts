@@ -1,0 +1,45 @@
+import type { CoachQuestion } from './coachQuestion';
+
+/** What a message may have meant, in words that the player can choose from. */
+export type Offered = { words: string; questions: CoachQuestion[] };
+
+const YES = /^(?:yes+|yeah|yea|ye|yh|ya|yep|yup)\b/;
+const YES_ALONE = /^(?:(?:y|exactly|right|correct|sure|that|this|one|pls|please)(?: |$))+$/;
+const ORDINALS = [
+  /^(?:no )?(?:the )?(?:first|1st|former)\b|^(?:one|1)$/,
+  /^(?:no )?(?:the )?(?:second|2nd|latter|other)\b|^(?:two|2)$/,
+  /^(?:no )?(?:the )?(?:third|3rd)\b|^(?:three|3)$/,
+];
+const LAST = /^(?:no )?(?:the )?last\b/;
+/** "Yes, and how much?" asks for something else. */
+const GOES_ON = /^(?:and|but|what if|also)\b/;
+/** So many of the player's words stand in what he was offered. */
+const SAME_WORDS = 0.75;
+
+/** "Yes", "the second one", and its very words choose among what was asked back. */
+export function chosenIn(text: string, offered: readonly Offered[]): Offered | undefined {
+  const said = plain(text);
+  const place = ORDINALS.findIndex(ordinal => ordinal.test(said));
+  if (place >= 0) return offered[place];
+  if (LAST.test(said)) return offered.at(-1);
+  const rest = said.replace(YES, '').trim();
+  if (!rest || YES_ALONE.test(rest)) return offered[0];
+  const isYes = rest !== said;
+  const [nearest] = offered
+    .map(one => ({ one, share: sharedWords(rest, plain(one.words)) }))
+    .toSorted((a, b) => b.share - a.share);
+  if (nearest && nearest.share >= SAME_WORDS) return nearest.one;
+  return isYes && !GOES_ON.test(rest) ? nearest?.one : undefined;
+}
+
+const plain = (text: string) =>
+  text
+    .toLowerCase()
+    .replace(/[^a-z0-9 ]/g, '')
+    .trim();
+
+/** A single word is no choice: "fold" may ask for more. */
+function sharedWords(said: string, offered: string): number {
+  const [words, known] = [said, offered].map(text => text.split(/\s+/));
+  return words!.length < 2 ? 0 : words!.filter(word => known!.includes(word)).length / words!.length;
+}

@@ -1,0 +1,68 @@
+import type { CoachQuestion } from './coachQuestion';
+import { type Holding, inSuits, isKind, OFFSUIT, readHoldings, SUITED } from './holdings';
+import type { SaidSubject } from './questionWords';
+import type { SaidQuestion } from './saidQuestions';
+import { SENTENCE_END } from './sentences';
+
+/** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
+export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
+  const naming = said.filter(({ hasHands }) => hasHands);
+  const named = withoutFigures(text, said)
+    .split(SENTENCE_END)
+    .map(readHoldings)
+    .filter(holdings => holdings.length > 0);
+  const all = [...new Set(named.flat())];
+  return said.map(one => {
+    if (!one.hasHands) return [];
+    const place = naming.indexOf(one);
+    return named.length < naming.length || naming.length === 1 ? all : named[place]!;
+  });
+}
+
+/** "If he bets 66" names no pair of sixes. */
+const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
+  said
+    .flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)])
+    .reduce((left: string, passage) => {
+      const at = passage ? left.toLowerCase().indexOf(passage) : -1;
+      return at < 0 ? left : `${left.slice(0, at)} ${left.slice(at + passage!.length)}`;
+    }, text);
+
+/** What stands for the hands that were spoken of before. */
+const POINTING = /\b(?:it|that|this|those|these|them|one|ones|any|each|all|likely|often)\b/i;
+
+/** The hands that a question is about, with what it leaves to the one before: "Is Q6 suited a jam?" "And offsuit?" */
+export function handsMeant(
+  named: Holding[],
+  { hasHands, subject, given }: SaidQuestion,
+  text: string,
+  before: CoachQuestion | null,
+): Holding[] {
+  if (!before || before.holdings.length === 0 || OF_RANGE.includes(subject)) return named;
+  const [kind] = named;
+  if (named.length === 1 && (kind === SUITED || kind === OFFSUIT)) return inSuits(kind, before.holdings);
+  if (named.length > 0 || subject === 'again') return named;
+  // "Can he have a set?" "How likely is it?"
+  if (hasHands) return POINTING.test(text) ? before.holdings : named;
+  // "Do I open T9s?" "And if he 3-bets?"
+  const isNext = given.some(({ isTold, who }) => !isTold && who !== 'I');
+  return isNext && !before.isAboutOpponent && before.holdings.every(holding => !isKind(holding))
+    ? before.holdings
+    : named;
+}
+
+const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
+const OF_ONE_HAND: readonly SaidSubject[] = ['choice', 'comparison', 'frequency', 'callWorth', 'equity'];
+const SUITS = /\b(?:heart|spade|club|diamond)s?\b/i;
+
+/** "And with the ace of hearts?", "And with a worse kicker?" The answer for his own hand would be one to another question. */
+export const isHalfNamed = (
+  { subject, isHis, streets, given, size, card, deep, from, vs }: SaidQuestion,
+  text: string,
+  before: CoachQuestion | null,
+) =>
+  subject === 'again'
+    ? streets.length + given.length === 0 &&
+      !(size || card || deep || from || vs) &&
+      (!before || OF_ONE_HAND.some(one => one === before.subject))
+    : OF_ONE_HAND.includes(subject) && !isHis && SUITS.test(text);

@@ -1,0 +1,110 @@
+import { isSizedAggression } from '../../../poker/actionCodes';
+import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
+import type { SaidQuestion } from './saidQuestions';
+
+/** A question with what it leaves to the one before: "And on the turn?", "Why?", "What's my price then?" */
+export function inTalk(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion | null): CoachQuestion {
+  if (!before) return withSameCard(question);
+  if (said.subject === 'again') return behindOwnBet(takenUp(question, before), before);
+  if (isBareReason(said)) return reasonFor(question, before);
+  return behindOwnBet(withSameBet(inSameCase(withSameCard(question, before), before), before), before);
+}
+
+const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
+/** What is the same for every hand that the player may hold. */
+const OF_NO_HAND: readonly CoachQuestion['subject'][] = ['odds', 'pot', 'neededFolds', 'neededBluffs', 'impliedOdds'];
+
+/** What a question leaves out is as it was asked before. */
+function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const { streets, holdings, actions, condition } = question;
+  // "What does he shove with? And with AQs?", "Does he fold? And if he raises?": the player asks for his own play.
+  const isOwnPlay =
+    (ALL_HIS_HANDS.includes(before.subject) && before.holdings.length === 0 && holdings.length > 0) ||
+    (before.isAboutOpponent && condition?.by === 'opponent');
+  // "What are the odds? And with A5s?"
+  const isOtherHand = OF_NO_HAND.includes(before.subject) && holdings.length > 0;
+  if ((isOwnPlay && actions.length === 0) || isOtherHand)
+    return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
+  return {
+    ...before,
+    streets: streets.length > 0 ? streets : before.streets,
+    holdings: holdings.length > 0 ? holdings : before.holdings,
+    actions: actions.length > 0 ? actions : before.actions,
+    size: question.size ?? (actions.length > 0 ? null : before.size),
+    isPast: question.isPast || before.isPast,
+    condition: condition ?? before.condition,
+    folded: question.folded.length > 0 ? question.folded : before.folded,
+    seat: question.seat ?? before.seat,
+    card: question.card ?? (holdings.length > 0 ? null : before.card),
+    preflop: preflopTakenUp(question.preflop, before.preflop),
+    depthBb: question.depthBb ?? before.depthBb,
+  };
+}
+
+/** "What do I open from UTG? And from the button?" */
+const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null): NamedPreflop | null =>
+  named && before
+    ? {
+        ...named,
+        raises: named.raises ?? before.raises,
+        seat: named.seat ?? before.seat,
+        versus: named.versus ?? before.versus,
+      }
+    : (named ?? before);
+
+/** "What if he shoves?" "What's my price?", "Fold, really?" The play that was supposed is still the one to answer. */
+function inSameCase(question: CoachQuestion, { condition, preflop, depthBb }: CoachQuestion): CoachQuestion {
+  const { subject, actions, streets } = question;
+  const isFaced = condition?.by === 'opponent' && isSizedAggression(condition.action);
+  const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
+  const isAnswer =
+    OF_PRICE.includes(subject) ||
+    (OF_PLAY.includes(subject) && actions.some(type => type === 'call' || type === 'fold'));
+  return isFaced && isOpen && isAnswer
+    ? { ...question, condition, preflop, depthBb: question.depthBb ?? depthBb }
+    : question;
+}
+const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs'];
+const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
+
+/** "How often does he fold if I bet half pot?" "Is that enough?" */
+function withSameBet(question: CoachQuestion, { condition }: CoachQuestion): CoachQuestion {
+  const isOpen = question.subject === 'neededFolds' && question.size === null && question.condition === null;
+  return isOpen && condition?.by === 'player' && isSizedAggression(condition.action)
+    ? { ...question, actions: [condition.action], size: condition.size }
+    : question;
+}
+
+/** "What if a spade comes?" "How often does it come?" What nobody has named yet is the card that he needs. */
+const withSameCard = (question: CoachQuestion, before?: CoachQuestion): CoachQuestion =>
+  question.card === 'same' ? { ...question, card: before?.card ?? 'helping' } : question;
+
+/** "Should I 4-bet?" "And if he jams?" He does so over the 4-bet. */
+function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const { condition } = question;
+  const bet =
+    before.isAboutOpponent || before.condition
+      ? undefined
+      : before.actions.find(type => type === 'bet' || type === 'raise');
+  if (!bet || condition?.by !== 'opponent' || condition.after || condition.isTold || condition.isInstead)
+    return question;
+  if (!isSizedAggression(condition.action)) return question;
+  const raise = before.preflop?.raises == null ? null : before.preflop.raises + 1;
+  return {
+    ...question,
+    condition: { ...condition, after: { action: bet, raise, size: before.size, street: null, isInstead: false } },
+  };
+}
+
+/** "Am I ahead?" "Why?" The hands of the other one tell. */
+const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = { equity: 'standing', reply: 'replyHands' };
+
+function reasonFor(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const subject = TOLD_BY_HANDS[before.subject] ?? (before.isAboutOpponent ? before.subject : null);
+  if (subject) return { ...before, subject };
+  return { ...takenUp(question, { ...before, actions: [], size: null }), subject: 'comparison' };
+}
+
+/** "Why?" is about what was answered last, "Why so small?" about a size. */
+const isBareReason = ({ subject, deeds, streets, size, hasHands, given }: SaidQuestion) =>
+  subject === 'comparison' && size === undefined && deeds.length + streets.length + given.length === 0 && !hasHands;

@@ -1,0 +1,37 @@
+import type { CoachQuestion } from './coachQuestion';
+import { handsMeant, holdingsOf, isHalfNamed } from './handsNamed';
+import { inTalk } from './inTalk';
+import { questionOf } from './questionOf';
+import type { SaidQuestion } from './saidQuestions';
+import { talkQuestion } from './talk';
+
+/** Puts what the model has read into the form that the answers take, with what it takes up from before. */
+export function questionsSaid(
+  said: readonly SaidQuestion[],
+  text: string,
+  last: CoachQuestion | null,
+): CoachQuestion[] {
+  if (said[0]?.subject === 'foreign') return [talkQuestion({ courtesy: 'foreign' })];
+  const holdings = holdingsOf(said, text);
+  const questions: CoachQuestion[] = [];
+  for (const [place, one] of said.entries()) {
+    const { subject } = one;
+    if (subject === 'nothing' || subject === 'foreign') continue;
+    const before = questions.at(-1) ?? (last?.subject === 'talk' ? null : last);
+    // Alone, "And with AK?" asks what to do.
+    const alone = subject === 'again' ? 'choice' : subject;
+    const isVague = one.hasHands && holdings[place]!.length === 0;
+    if (isVague && isHalfNamed(one, text, before)) {
+      questions.push(talkQuestion({ isHandUnnamed: true }));
+      continue;
+    }
+    const named = handsMeant(holdings[place]!, one, text, before);
+    // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
+    const question = questionOf(
+      { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
+      named,
+    );
+    questions.push(inTalk(question, one, before));
+  }
+  return questions;
+}
