@@ -97,6 +97,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   );
   if (subject === 'equity' && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot);
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
+  // "Does a worse hand pay me?" On the river only those that call now do.
+  if (subject === 'impliedOdds' && spot.node.board.length === 5 && !spot.node.menu.includes('F'))
+    return answerFromSolve(spot, { ...asked, subject: 'standing', actions: ['call'], condition: null });
   // "Does he bluff with a flush draw?"
   if (subject === 'bluffs' && question.holdings.length > 0 && !question.holdings.includes('nothing')) {
     if (asked.isAboutOpponent) return answerFromSolve(spot, { ...asked, subject: 'reply', actions: ['bet', 'raise'] });

@@ -318,7 +318,7 @@ test('who asks why not bigger is told what a bigger bet wins, or that there is n
 
 test('a bet that the player could have made was his to make before the other one bet', () => {
   const [heading] = askOn(hand, analysis, 'Should I have bet the river myself?', RIVER_FOLD);
-  expect(heading).toMatch(/^\*\*On the river, with no bet to call\*\* \*\*Check/);
+  expect(heading).toMatch(/^\*\*On the river, with no bet to call\*\* \*\*No need\.\*\* You checked/);
 });
 
 test('a bet that is made larger is another bet, and no raise', () => {

@@ -69,7 +69,9 @@ export function opponentPlaceFor(
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
     const { action, size } = condition;
-    const code = codeFor(spot.node, action, size, spot.decision.row.playedActionId ?? advisedBet(spot));
+    const own = spot.decision.row.playedActionId ?? advisedBet(spot);
+    // "That huge bet" is the largest, where none is larger.
+    const code = codeFor(spot.node, action, size, own) ?? codeFor(spot.node, action, size);
     return placesAfter(spot, [code], size)[0] ?? null;
   }
   const places: OpponentPlace[] = [

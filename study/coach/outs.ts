@@ -41,7 +41,7 @@ export function outsWords(combo: string, board: readonly Card[], named: readonly
   });
   return [
     `${first}You have **${countOf(made.length, 'out')}**: ${allOf(told)}.`,
-    chanceWords(made.length, board),
+    chanceWords(made.length, board, isTrips(combo, board) ? PAIRING_TURN : 0),
     pairing.length > 0 && made === all && `${pairing.length} more pair your ${paired}, if a pair is enough.`,
   ]
     .filter(Boolean)
@@ -116,6 +116,10 @@ export function drawPriceWords(combo: string, board: readonly Card[], potOdds: P
   return `${isSafe ? `**${verdict}** ` : ''}${neededEquity(potOdds)} ${outsWords(combo, board)}`;
 }
 
+const isTrips = (combo: string, board: readonly Card[]) => handArchetypeOf(combo, board).madeTier === 'Trips';
+/** Three cards pair a turn that was a blank, and fill up a set. */
+const PAIRING_TURN = 3;
+
 type Outs = {
   /** What the next card makes of the player's hand, beyond what it makes for everybody. */
   made: { card: Card; makes: string }[];
@@ -147,23 +151,27 @@ export function outsOf(combo: string, board: readonly Card[]): Outs {
   return { made: outs, pairing: hasLittle ? next.filter(isPairing) : [] };
 }
 
-/** Whether a card may be the one that somebody names: "if I hit" means his outs, and none of them is a blank. */
+/** Whether a card may be the one that somebody names: "if I hit" means his outs, and to who draws every other card is a blank. */
 export function isCardMeant(named: NamedCard, combo: string, board: readonly Card[]): (card: Card) => boolean {
   const { made, pairing } = outsOf(combo, board);
   const outs = made.length > 0 ? made.map(({ card }) => card) : pairing;
   if (named === 'helping') return card => outs.includes(card);
+  if (named === 'blank' && isDraw(handArchetypeOf(combo, board))) return card => ![...outs, ...pairing].includes(card);
   return card => isCardNamed(card, named, board) && !(named === 'blank' && outs.includes(card));
 }
 
-/** How often at least one of so many cards comes: next, and on the flop by the river, too. */
-function chancesOf(outs: number, board: readonly Card[]): { next: number; byRiver: number } {
+/**
+ * How often at least one of so many cards comes: next, and on the flop by the river, too. What the turn brings may add outs of its own
+ * for the river.
+ */
+function chancesOf(outs: number, board: readonly Card[], added = 0): { next: number; byRiver: number } {
   const left = 50 - board.length;
   const next = outs / left;
-  return { next, byRiver: board.length === 3 ? 1 - (1 - next) * (1 - outs / (left - 1)) : next };
+  return { next, byRiver: board.length === 3 ? 1 - (1 - next) * (1 - (outs + added) / (left - 1)) : next };
 }
 
-function chanceWords(outs: number, board: readonly Card[]): string {
-  const { next, byRiver } = chancesOf(outs, board);
+function chanceWords(outs: number, board: readonly Card[], added = 0): string {
+  const { next, byRiver } = chancesOf(outs, board, added);
   return board.length === 3
     ? `The turn brings one **${percent(next)}** of the time, and turn or river **${percent(byRiver)}**.`
     : `The river brings one **${percent(next)}** of the time.`;

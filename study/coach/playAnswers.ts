@@ -6,7 +6,7 @@ import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
-import { codeWords, infinitiveWords, nounWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
 import { betReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
@@ -43,8 +43,10 @@ export const PLAY_ANSWERS = {
       return [...asked, ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`])].join(' ');
     }),
 
-  choice: (spot, { holdings, actions, size }) => {
+  choice: (spot, { holdings, actions, size, isPast }) => {
     const { menu } = spot.node;
+    const well = isPast && holdings.length === 0 && playedWell(spot, actions);
+    if (well) return well;
     // "Should I call?" where nobody has bet. Who would raise there means a bet.
     const isMissing = (type: ActionKind) => type !== 'raise' && codesMeant(menu, type).length === 0;
     const missing = actions.every(isMissing) ? actions[0] : undefined;
@@ -82,7 +84,8 @@ export const PLAY_ANSWERS = {
       if (asked.length === 0 || sized === null) {
         return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
-      const play = mostPlayed(asked);
+      const played = asked.find(({ code }) => code === spot.decision.row.playedActionId);
+      const play = (!named && !own && played) || mostPlayed(asked);
       const other = rivalOf(play, mix);
       const instead = isOtherSize(spot.node, play.code, size)
         ? `The nearest that the solve has is ${noun(play)}. `
@@ -148,6 +151,16 @@ export const PLAY_ANSWERS = {
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
+
+/** "Should I have bet?" Not where the check was as good. Null where it wasn't, or where he did so. */
+function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: readonly ActionKind[]): string | null {
+  const isAsked =
+    asked.length === 0 || asked.some(type => codesMeant(node.menu, type).includes(row.playedActionId ?? ''));
+  const mix = mixOfCombo(node, combo);
+  return isAsked || row.label !== 'correct' || !mix
+    ? null
+    : `**No need.** You ${pastWords(row.played)}, which gave nothing up. All the solver does with ${combo}: ${mixWords(mix)}.`;
+}
 
 /** What wins or loses so little of the pot is neither good nor bad. */
 const CLOSE_BELOW_PCT = 1;

@@ -18,10 +18,11 @@ export const isDraw = (archetype: HandArchetype) =>
 function rankSaid(rank: string, place: number): RegExp {
   const short = RANK_WORDS[rank] === 'T' ? '(?:t|10)' : RANK_WORDS[rank]!.toLowerCase();
   const many = place < 4 ? 's?' : 'e?s';
+  const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
     `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
-    `(?:which|what|many|any|worst|weakest|lowest|best) ${rank}${many}\\b(?![- ]high)`,
-    `(?:an?|any|every) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
+    `(?:which|what|many${any}|worst|weakest|lowest|best) ${rank}${many}\\b(?![- ]high)`,
+    `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),
   ];
   return new RegExp(`\\b(?:${ways.join('|')})`);

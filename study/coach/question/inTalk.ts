@@ -59,7 +59,7 @@ function inSameCase(question: CoachQuestion, { condition, preflop, depthBb }: Co
   const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
   const isAnswer =
     OF_PRICE.includes(subject) ||
-    (OF_PLAY.includes(subject) && actions.some(type => type === 'call' || type === 'fold'));
+    (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold'));
   return isFaced && isOpen && isAnswer
     ? { ...question, condition, preflop, depthBb: question.depthBb ?? depthBb }
     : question;
@@ -82,10 +82,10 @@ const withSameCard = (question: CoachQuestion, before?: CoachQuestion): CoachQue
 /** "Should I 4-bet?" "And if he jams?" He does so over the 4-bet. */
 function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
   const { condition } = question;
-  const bet =
-    before.isAboutOpponent || before.condition
-      ? undefined
-      : before.actions.find(type => type === 'bet' || type === 'raise');
+  // Over an all-in he can do nothing more, so it was a smaller bet in the end.
+  const own =
+    before.subject === 'sizing' && before.actions.length === 0 ? 'bet' : before.actions.find(isSizedAggression);
+  const bet = before.isAboutOpponent || before.condition ? undefined : own === 'all-in' ? 'bet' : own;
   if (!bet || condition?.by !== 'opponent' || condition.after || condition.isTold || condition.isInstead)
     return question;
   if (!isSizedAggression(condition.action)) return question;

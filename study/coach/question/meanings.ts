@@ -29,6 +29,7 @@ const KIN: readonly AskedSubject[][] = [
   ['rangeAdvantage', 'rangeDuel'],
   ['verdict', 'mistakes'],
   ['equity', 'standing'],
+  ['preflopRange', 'bettingRange'],
 ];
 const kinOfSubject = (subject: AskedSubject) => KIN.findIndex(some => some.includes(subject)) + 1 || subject;
 const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing'];
@@ -36,8 +37,8 @@ const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing'];
 export function kinOf({ subject, size, card, isPast, isAboutOpponent, preflop }: CoachQuestion): string | number {
   // "Which hands does the BTN 3-bet?", "What does he bluff with?"
   const isOfHis = isAboutOpponent || Boolean(preflop?.seat);
-  if ((subject === 'preflopRange' && isOfHis) || (subject === 'bluffs' && isAboutOpponent))
-    return kinOfSubject('replyHands');
+  const isOfHisPlay = subject === 'bluffs' || subject === 'standing';
+  if ((subject === 'preflopRange' && isOfHis) || (isOfHisPlay && isAboutOpponent)) return kinOfSubject('replyHands');
   if (!OF_OWN_PLAY.includes(subject)) return kinOfSubject(subject);
   // How to play after another card is told by what that card changes.
   if (card !== null) return 'nextCards';
@@ -46,6 +47,13 @@ export function kinOf({ subject, size, card, isPast, isAboutOpponent, preflop }:
   // Who names a size is told of all.
   return size === null ? kinOfSubject(subject) : 'sizing';
 }
+
+type Kin = ReadonlySet<string | number>;
+/** "Should I fold? And why?" asks for what "Should I fold?" asks for. */
+const isAkin = (one: Kin, other: Kin) =>
+  one.size > 0 && other.size > 0
+    ? [...one].every(kin => other.has(kin)) || [...other].every(kin => one.has(kin))
+    : one.size === other.size;
 
 /** What the model may read in a text behind another: the likeliest first, and of each kin the likeliest alone. */
 export function readMeanings(text: string, before: AskedBefore | null = null): Meaning[] {
@@ -62,7 +70,7 @@ export function readMeanings(text: string, before: AskedBefore | null = null): M
       chance: Math.exp(logChance) / all,
       // "And with AK?" may be said in two ways, and mean one thing.
       meant: JSON.stringify(questions),
-      kin: [...new Set(questions.map(kinOf))].join(),
+      kin: new Set(questions.map(kinOf)),
     };
   });
   const chanceOf = (isMeant: (way: (typeof ways)[number]) => boolean) =>
@@ -71,8 +79,8 @@ export function readMeanings(text: string, before: AskedBefore | null = null): M
     .map(way => ({
       ...way,
       chance: chanceOf(({ meant }) => meant === way.meant),
-      kinChance: chanceOf(({ kin }) => kin === way.kin),
+      kinChance: chanceOf(({ kin }) => isAkin(kin, way.kin)),
     }))
     .toSorted((a, b) => b.kinChance - a.kinChance || b.chance - a.chance)
-    .filter(({ kin }, place, sorted) => sorted.findIndex(other => other.kin === kin) === place);
+    .filter(({ kin }, place, sorted) => sorted.findIndex(other => isAkin(other.kin, kin)) === place);
 }

@@ -5,6 +5,15 @@ import { questionOf } from './questionOf';
 import type { SaidQuestion } from './saidQuestions';
 import { talkQuestion } from './talk';
 
+const FIRST_IN =
+  /\bfold(?:s|ed)? (?:a?round )?to me\b|\bfirst (?:one )?in\b|\bnobody (?:has |had )?(?:opened|raised)\b/i;
+
+/** "And from the cutoff, if it's folded to me?" */
+const asFirstIn = (question: CoachQuestion): CoachQuestion =>
+  question.preflop?.seat && question.preflop.raises === null && !question.condition && !question.isAboutOpponent
+    ? { ...question, streets: ['preflop'], preflop: { ...question.preflop, raises: 0 } }
+    : question;
+
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
   said: readonly SaidQuestion[],
@@ -31,7 +40,7 @@ export function questionsSaid(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
-    questions.push(inTalk(question, one, before));
+    questions.push(inTalk(FIRST_IN.test(text) ? asFirstIn(question) : question, one, before));
   }
   return questions;
 }
