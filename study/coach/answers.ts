@@ -13,7 +13,7 @@ import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
-import { outsWords } from './outs';
+import { drawPriceWords, outsWords } from './outs';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -134,6 +134,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
       const before = subject === 'opponentRange' && beforeRarePlay(at);
       if (before) return `${RARELY_PLAYED} ${RANGE_ANSWERS.opponentRange(before, question)}`;
       const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
+      // A draw has its price whatever he holds.
+      const isOfCall = subject === 'callWorth' || (subject === 'choice' && question.actions.includes('call'));
+      const byOuts = isOfCall && !isOfOther && drawPriceWords(at.combo, at.node.board, input.potOdds, input.stack_bb);
+      if (!byPrice && byOuts) return byOuts;
       // The price tells how his own hand is to be played. "What can he have?" has no answer there.
       if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
         return withExamples(NO_GRADE_REASONS.rare, spot.decision);

@@ -121,7 +121,7 @@ export const PLAY_ANSWERS = {
       const lesser = (call.evBb > 0 ? shareOfType(mix, 'fold') : call.share) ?? 0;
       const isClose = isOdd || leadPct < CLOSE_BELOW_PCT || isOwnChoice(lesser, leadPct);
       const verdict = isClose ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
-      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}`;
+      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? laterWords(spot, mix) : ''}`;
     });
   },
 
@@ -205,13 +205,27 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
   return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
 }
 
+/** Why a call with the equity for its price loses, or one without it wins. */
+function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
+  const { node, block, decision } = spot;
+  const equity = block().handFeatures?.equityVsRange;
+  const call = mix.find(({ type }) => type === 'call');
+  const callBb = call?.evBb;
+  if (equity == null || callBb == null || node.board.length === 5 || Math.abs(callBb) < 0.05) return '';
+  if (isSlowPlay(spot, [], call!)) return '';
+  const isPaid = equity > decision.input.potOdds.requiredEquity * 100;
+  if (isPaid === callBb > 0) return '';
+  return isPaid ? ' But later bets take that again.' : ' Later bets bring the rest.';
+}
+
 /** What speaks for a play: who folds to a bet or pays it, and for a call its price and the equity. */
 function reasonWords(spot: DecisionSpot, { code, type, share }: Play): string {
   const isPlayedBet = share >= ADVISED_FROM && isSizedAggression(code);
   const reason = isPlayedBet && betReason(spot, code);
   if (reason) return ` ${reason}`;
   const price = type === 'call' || type === 'fold' ? neededEquity(spot.decision.input.potOdds) : null;
-  return `${price ? ` ${price}` : ''}${equityWords(spot, [])}`;
+  const later = price ? laterWords(spot, mixOfCombo(spot.node, spot.combo) ?? []) : '';
+  return `${price ? ` ${price}` : ''}${equityWords(spot, [])}${later}`;
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];
