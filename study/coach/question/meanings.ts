@@ -55,6 +55,8 @@ const isAkin = (one: Kin, other: Kin) =>
     ? [...one].every(kin => other.has(kin)) || [...other].every(kin => one.has(kin))
     : one.size === other.size;
 
+const tenths = (chance: number) => Math.round(10 * chance);
+
 /** What the model may read in a text behind another: the likeliest first, and of each kin the likeliest alone. */
 export function readMeanings(text: string, before: AskedBefore | null = null): Meaning[] {
   const signs = signsInTalk(text, before?.text ?? null);
@@ -75,12 +77,15 @@ export function readMeanings(text: string, before: AskedBefore | null = null): M
   });
   const chanceOf = (isMeant: (way: (typeof ways)[number]) => boolean) =>
     sum(ways.filter(isMeant).map(({ chance }) => chance));
-  return ways
-    .map(way => ({
-      ...way,
-      chance: chanceOf(({ meant }) => meant === way.meant),
-      kinChance: chanceOf(({ kin }) => isAkin(kin, way.kin)),
-    }))
-    .toSorted((a, b) => b.kinChance - a.kinChance || b.chance - a.chance)
-    .filter(({ kin }, place, sorted) => sorted.findIndex(other => isAkin(other.kin, kin)) === place);
+  return (
+    ways
+      .map(way => ({
+        ...way,
+        chance: chanceOf(({ meant }) => meant === way.meant),
+        kinChance: chanceOf(({ kin }) => isAkin(kin, way.kin)),
+      }))
+      // Who asks one thing is not told two, unless he may mean either.
+      .toSorted((a, b) => tenths(b.kinChance) - tenths(a.kinChance) || b.chance - a.chance)
+      .filter(({ kin }, place, sorted) => sorted.findIndex(other => isAkin(other.kin, kin)) === place)
+  );
 }
