@@ -341,6 +341,14 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     /KJo has \*\*[23]\d%\*\* equity against QQ\. KJo has \*\*[67]\d%\*\* equity against JTs\.$/,
   ],
   [
+    'whether a hand is still in',
+    'BB',
+    { CO: 'r2.5' },
+    {},
+    asked('preflopRange', { hasHands: true }, ['Q8o']),
+    /\*\*Fold\.\*\* With Q8o from the BB against the CO/,
+  ],
+  [
     'what beats it',
     'BTN',
     { CO: 'r2.5' },

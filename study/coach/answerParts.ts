@@ -233,6 +233,7 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
       ...condition,
       ...(isBet && { action: 'bet' as const }),
       size: inBb(condition.size, condition.by === 'player'),
+      after: condition.after && { ...condition.after, size: inBb(condition.after.size, true) },
     },
   };
 }

@@ -5,6 +5,7 @@ import { capitalized } from '../../words/forms';
 import { cardsOf, handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { boardSummaryOf } from '../boardSummary';
+import { inBb } from '../commentRules';
 import type { SnapshotInput } from '../heroDecisions';
 import { heldWords } from '../holdingWords';
 import { normalizePositionName } from '../seatLabels';
@@ -55,6 +56,9 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   board: ({ board }) => `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`,
 
   callWorth: callByPrice,
+  /** "How much is half pot?" */
+  sizing: ({ potOdds }, { size }) =>
+    size && 'potShare' in size ? `That is **${inBb(size.potShare * potOdds.potBB)}**.` : null,
   choice: (spot, question) => {
     const { actions } = question;
     const price = actions.some(type => type === 'call' || type === 'fold') && callByPrice(spot, question);

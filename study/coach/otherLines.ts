@@ -97,7 +97,10 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
     : before && isInPlaceOf(before, condition)
       ? [{ node: before.node, cause: null }]
       : placesAfterAny(spot);
-  const offering = places.filter(({ node }) => codesMeant(node.menu, action).length > 0);
+  const offering = nearestFirst(
+    places.filter(({ node }) => codesMeant(node.menu, action).length > 0),
+    condition,
+  );
   if (offering.length === 0 && action === 'all-in') return `${NO_ALL_IN} So it has no answer to one.`;
   for (const { node, cause } of offering) {
     const played = cause === null ? before!.code : undefined;
@@ -118,6 +121,14 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
   return size && 'than' in size && offering.length > 0
     ? `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} ${action} of ${opponent}'s there, so I can't answer that.`
     : "After that you have nothing to decide on this street, so the solve can't tell.";
+}
+
+/** "What if he makes it 8bb?" He does so over a small bet rather than over a large one. */
+function nearestFirst(places: OpponentPlace[], { action, size, after }: Condition): OpponentPlace[] {
+  if (!size || 'than' in size || after) return places;
+  const distance = ({ node }: OpponentPlace) =>
+    Math.abs(Math.log(sizeOf(codeFor(node, action, size)!, node) / wantedBb(size, node)));
+  return places.toSorted((a, b) => distance(a) - distance(b));
 }
 
 /** Who has checked goes all-in only against a bet, unless he "had shoved instead". */

@@ -92,7 +92,9 @@ export function preflopAnswer(
   const isOtherSize = condition?.by === 'opponent' && condition.action === 'raise' && condition.size;
   if (isOtherSize || isOtherShove || (condition && question.preflop?.isCalled)) return NO_LINE;
 
-  if (question.subject === 'preflopRange' && holding && !question.preflop?.seat && !question.preflop?.versus) {
+  const isFirstIn = raisesBefore(hand, actionIndex).length === 0 || question.preflop?.raises === 0;
+  const isOfNoSeat = !question.preflop?.seat && !question.preflop?.versus;
+  if (question.subject === 'preflopRange' && holding && isFirstIn && isOfNoSeat) {
     const charts = opensFromEverySeat(hand, decision);
     if (charts.length > 0)
       return withNotes(

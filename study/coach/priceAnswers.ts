@@ -55,11 +55,16 @@ export const PRICE_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+/** With so many pots behind nobody is near to having to call. */
+const DEEP_FROM = 6;
+
 /** What is left to bet, which needs no solve. */
 export function stacksWords(decision: AskedDecision, hand: HandRecord): string {
   const { potBB } = decision.input.potOdds;
   const ownBb = stackIn(hand, decision);
-  return `You have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}. Whoever has put in a third of his chips rarely has a good fold afterwards.`;
+  const advice =
+    ownBb > DEEP_FROM * potBB ? '' : ' Whoever has put in a third of his chips rarely has a good fold afterwards.';
+  return `You have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}.${advice}`;
 }
 
 /** How much of a range has to answer a bet between two players. */

@@ -202,7 +202,7 @@ export const RANGE_ANSWERS = {
       actions.length > 0 // "Which turns do I barrel?"
         ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
         : '';
-    return `${first}${outsWords(combo, node.board, holdings)} Against all that ${opponent} can hold it has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, 3))}, the worst ${listed(cards.slice(-3).reverse())}.`;
+    return `${first}${outsWords(combo, node.board, holdings)}${missingAfter(spot)} Against all that ${opponent} can hold it has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, 3))}, the worst ${listed(cards.slice(-3).reverse())}.`;
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
@@ -235,11 +235,15 @@ export const RANGE_ANSWERS = {
     const callBb = potOdds.betAmountBB;
     const byEquityBb = (equity / 100) * (potBb + callBb) - callBb;
     const laterBb = passive.evBb - byEquityBb;
-    const missingBb = missingWhenHit(combo, node.board, potOdds, decision.input.stack_bb) ?? 0;
-    const missing = missingBb > 0.05 && missingBb < decision.input.stack_bb ? `${missingWords(missingBb)} ` : '';
-    return `${missing}${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+    return `${`${missingAfter(spot)} `.trimStart()}${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** What a draw must still win when it gets there. Empty where its price is paid, or can't be. */
+function missingAfter({ combo, node, decision: { input } }: DecisionSpot): string {
+  const missingBb = missingWhenHit(combo, node.board, input.potOdds, input.stack_bb) ?? 0;
+  return missingBb > 0.05 && missingBb < input.stack_bb ? ` ${missingWords(missingBb)}` : '';
+}
 
 /** How much of such hands of the other one the player's cards make impossible, each by how often he gets here with it. */
 function blockedShare(

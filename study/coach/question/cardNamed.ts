@@ -24,7 +24,8 @@ export function cardNamed(text: string): NamedCard {
   if (/^(?:no|not|without)\b(?! help)/i.test(text)) return 'blank';
   const signs = readSigns(text.replace(/^(?:(?:an?|the|another|third|fourth|[34](?:rd|th)) )+/i, ''));
   const [rank, ...others] = signs.flatMap(sign => cardsOf(sign)?.cards ?? []);
-  if (others.some(other => other.rank !== rank!.rank)) return 'some'; // "on a K72 flop"
+  // "On a K72 flop" names no card that comes, "a jack or queen" does.
+  if (others.some(other => other.rank !== rank!.rank) && !/\bor\b/i.test(text)) return 'some';
   const suit = rank?.suit ?? signs.map(suitIn).find(Boolean) ?? '';
   return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? 'some');
 }

@@ -1,5 +1,5 @@
 import type { CoachQuestion } from './coachQuestion';
-import { type Holding, inSuits, isKind, OFFSUIT, readHoldings, SUITED } from './holdings';
+import { type Holding, inSuits, OFFSUIT, readHoldings, SUITED } from './holdings';
 import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -34,7 +34,7 @@ const POINTING = /\b(?:it|that|this|those|these|them|one|ones|any|each|all|likel
 /** The hands that a question is about, with what it leaves to the one before: "Is Q6 suited a jam?" "And offsuit?" */
 export function handsMeant(
   named: Holding[],
-  { hasHands, subject, given }: SaidQuestion,
+  { hasHands, subject }: SaidQuestion,
   text: string,
   before: CoachQuestion | null,
 ): Holding[] {
@@ -43,17 +43,12 @@ export function handsMeant(
   if (named.length === 1 && (kind === SUITED || kind === OFFSUIT)) return inSuits(kind, before.holdings);
   if (named.length > 0 || subject === 'again') return named;
   // "Can he have a set?" "How likely is it?"
-  if (hasHands) return POINTING.test(text) ? before.holdings : named;
-  // "Do I open T9s?" "And if he 3-bets?"
-  const isNext = given.some(({ isTold, who }) => !isTold && who !== 'I');
-  return isNext && !before.isAboutOpponent && before.holdings.every(holding => !isKind(holding))
-    ? before.holdings
-    : named;
+  return hasHands && POINTING.test(text) ? before.holdings : named;
 }
 
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
 const OF_ONE_HAND: readonly SaidSubject[] = ['choice', 'comparison', 'frequency', 'callWorth', 'equity'];
-const SUITS = /\b(?:heart|spade|club|diamond)s?\b/i;
+const ONE_CARD = /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b/;
 
 /** "And with the ace of hearts?", "And with a worse kicker?" The answer for his own hand would be one to another question. */
 export const isHalfNamed = (
@@ -65,4 +60,4 @@ export const isHalfNamed = (
     ? streets.length + given.length === 0 &&
       !(size || card || deep || from || vs) &&
       (!before || OF_ONE_HAND.some(one => one === before.subject))
-    : OF_ONE_HAND.includes(subject) && !isHis && SUITS.test(text);
+    : OF_ONE_HAND.includes(subject) && !isHis && ONE_CARD.test(text);

@@ -53,18 +53,17 @@ const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null)
     : (named ?? before);
 
 /** "What if he shoves?" "What's my price?", "Fold, really?" The play that was supposed is still the one to answer. */
-function inSameCase(question: CoachQuestion, { condition, preflop, depthBb }: CoachQuestion): CoachQuestion {
+function inSameCase(question: CoachQuestion, { subject: before, condition, preflop }: CoachQuestion): CoachQuestion {
   const { subject, actions, streets } = question;
-  const isFaced = condition?.by === 'opponent' && isSizedAggression(condition.action);
+  const isFaced = condition?.by === 'opponent' && (condition.action === 'all-in' || condition.action === 'raise');
   const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
   const isAnswer =
     OF_PRICE.includes(subject) ||
     (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold'));
-  return isFaced && isOpen && isAnswer
-    ? { ...question, condition, preflop, depthBb: question.depthBb ?? depthBb }
-    : question;
+  // It is over with the next question.
+  return isFaced && isOpen && isAnswer && OF_PLAY.includes(before) ? { ...question, condition, preflop } : question;
 }
-const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs'];
+const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
 
 /** "How often does he fold if I bet half pot?" "Is that enough?" */
