@@ -5,12 +5,11 @@ export type Offered = { words: string; questions: CoachQuestion[] };
 
 const YES = /^(?:yes+|yeah|yea|ye|yh|ya|yep|yup)\b/;
 const YES_ALONE = /^(?:(?:y|exactly|right|correct|sure|that|this|one|pls|please)(?: |$))+$/;
-const ORDINALS = [
-  /^(?:no )?(?:the )?(?:first|1st|former)\b|^(?:one|1)$/,
-  /^(?:no )?(?:the )?(?:second|2nd|latter|other)\b|^(?:two|2)$/,
-  /^(?:no )?(?:the )?(?:third|3rd)\b|^(?:three|3)$/,
-];
-const LAST = /^(?:no )?(?:the )?last\b/;
+/** "The second one", "2nd, just tell me". A "second barrel" is none of them. */
+const ordinal = (words: string) =>
+  new RegExp(`^(?:no,? )?(?:the )?(?:${words})(?: (?:one|option)\\b|\\s*(?:[,.;:!?-]|$))`);
+const ORDINALS = ['first|1st|former|1', 'second|2nd|latter|other|2', 'third|3rd|3'].map(ordinal);
+const LAST = ordinal('last');
 /** "Yes, and how much?" asks for something else. */
 const GOES_ON = /^(?:and|but|what if|also)\b/;
 /** So many of the player's words stand in what he was offered. */
@@ -19,9 +18,11 @@ const SAME_WORDS = 0.75;
 /** "Yes", "the second one", and its very words choose among what was asked back. */
 export function chosenIn(text: string, offered: readonly Offered[]): Offered | undefined {
   const said = plain(text);
-  const place = ORDINALS.findIndex(ordinal => ordinal.test(said));
+  if (!said) return undefined;
+  const typed = text.trim().toLowerCase();
+  const place = ORDINALS.findIndex(one => one.test(typed));
   if (place >= 0) return offered[place];
-  if (LAST.test(said)) return offered.at(-1);
+  if (LAST.test(typed)) return offered.at(-1);
   const rest = said.replace(YES, '').trim();
   if (!rest || YES_ALONE.test(rest)) return offered[0];
   const isYes = rest !== said;

@@ -154,6 +154,7 @@ test('"yes" and "the second" choose among what was asked back', () => {
   expect(readQuestions('2nd, just tell me', askedBack)).toEqual(fold);
   expect(readQuestions('What a fold is worth', askedBack)).toEqual(fold);
   expect(readQuestions('How big is the pot?', askedBack)).toMatchObject([{ subject: 'pot' }]);
+  expect(readQuestions('Second barrel the turn?', askedBack)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
 });
 
 test('messages that the model has never seen are read right, asked back, or not read at all', () => {
