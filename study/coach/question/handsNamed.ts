@@ -59,5 +59,5 @@ export const isHalfNamed = (
   subject === 'again'
     ? streets.length + given.length === 0 &&
       !(size || card || deep || from || vs) &&
-      (!before || OF_ONE_HAND.some(one => one === before.subject))
+      (!before || before.holdings.length > 0 || OF_ONE_HAND.some(one => one === before.subject))
     : OF_ONE_HAND.includes(subject) && !isHis && ONE_CARD.test(text);
