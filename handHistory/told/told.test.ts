@@ -476,6 +476,12 @@ test('what nobody can have played is shown to be checked', async () => {
   expect(await read(text)).toMatchObject({ isSure: false });
 });
 
+test('a plainly told hand is not asked about, however long it is', async () => {
+  const text =
+    '1/2 cash, 200 each. I raise to 6 on the button with Ac Qd, big blind calls. Flop Qs 7d 3c. He checks, I bet 8, he calls. Turn 2h. He checks, I bet 20, he calls. River Kd. He checks, I bet 80, he folds.';
+  expect(await read(text)).toMatchObject({ status: 'hand', isSure: true });
+});
+
 test('an answer is read with the text that it completes', async () => {
   const asked = 'I raise AKs from the CO to $12, BB calls. Flop K72r he checks I bet $15 he calls';
   expect(lineOf((await read(`${asked}\n\nAdditional info: 2/5`)).record)).toBe('CO r2.4, BB c | BB x, CO b3, BB c');

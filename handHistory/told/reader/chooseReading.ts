@@ -22,7 +22,9 @@ export function chooseReading(
   // "He checks the flop, I bet, he folds": the hand came to a street of which no card is told.
   for (const { played, streetsLeft } of options)
     if (played.status !== 'hand' && streetsLeft < best.streetsLeft) return played;
-  return { ...best.played, isSure: !best.hasBlindsLeft && chanceOf(doubtsOf(best, options)) >= SURE_FROM };
+  const doubts = doubtsOf(best, options);
+  const isSure = chanceOf(doubts) >= (isUndisputed(best, doubts) ? UNDISPUTED_FROM : SURE_FROM);
+  return { ...best.played, isSure: isSure && !best.hasBlindsLeft };
 }
 
 /** The likeliest play that needs little bending and leaves out little, and of its readings, which may differ in stacks, the likeliest. */
@@ -67,6 +69,10 @@ export function doubtsOf(best: PlayedOption, options: readonly LineOption[]): nu
 const BIAS = -0.768;
 const WEIGHTS = [1.016, 3.948, -0.662, -0.258];
 const SURE_FROM = 0.91;
+/** Each word that the model says costs a little, so a long hand seems less sure though nothing speaks against it. */
+const UNDISPUTED_FROM = 0.88;
+const isUndisputed = ({ played, figuresLeft }: PlayedOption, [, share]: readonly number[]) =>
+  share! > 0.98 && played.cost === 0 && figuresLeft === 0;
 
 const chanceOf = (doubts: readonly number[]) =>
   1 / (1 + Math.exp(-BIAS - doubts.reduce((sum, doubt, i) => sum + doubt * WEIGHTS[i]!, 0)));
