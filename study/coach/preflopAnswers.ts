@@ -2,6 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf, capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
@@ -347,7 +348,9 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> =
     }
     const answers = answersToRaise(question, hand, decision);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
-    const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%`);
+    // "Which hands go on?"
+    const listed = (weights: ClassWeights) => (question.subject === 'replyHands' ? ` (${rangeWords(weights)})` : '');
+    const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%${listed(weights)}`);
     return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
   },
 };
