@@ -10,7 +10,7 @@ import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
-import type { SolveSubject } from './answers';
+import type { SolveQuestion } from './answers';
 import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
@@ -33,7 +33,6 @@ export type AnswerPart = { heading: string } & (
   | { text: string }
   | { question: SolveQuestion; decision: SolvedDecision }
 );
-export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
 const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
@@ -318,7 +317,7 @@ function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, {
 }
 
 function subjectFor(
-  { subject, actions, size }: CoachQuestion,
+  { subject, actions, size, isPast, holdings, condition }: CoachQuestion,
   { row, noGrade, action, input, street }: AskedDecision,
 ): AskedSubject {
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
@@ -334,6 +333,9 @@ function subjectFor(
   // "Is this a good call?" can be asked before it is made.
   if (subject === 'verdict' && row.played === '')
     return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
+  // "Should I have bet?" asks whether it was right, where he did.
+  const isOfOwn = subject === 'choice' && isPast && holdings.length === 0 && condition === null;
+  if (isOfOwn && actions.length === 1 && !isOther && row.label) return 'verdict';
   if (isJudged && isOther) return 'comparison';
   if (row.played === '' && subject === 'mistakes') return 'choice';
   return subject;

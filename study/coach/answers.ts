@@ -74,12 +74,30 @@ const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOd
 /** What follows from the price alone says how these stand, too. */
 const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
 
-/** What the solve says to a question about one decision. */
-export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { subject: SolveSubject }): string {
-  const question = { ...asked, holdings: otherHoldings(asked, spot) };
+export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
+
+/** The question that has the answer to this one. Null where it has its own. */
+function inOtherWords({ node }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
+  const { subject, condition, holdings, isAboutOpponent } = asked;
+  const isFacingBet = node.menu.includes('F');
   // "If he calls, which turns do I bet?" The cards come whoever has called.
-  const isOfCall = asked.subject === 'nextCards' && asked.condition?.action === 'call';
-  const { subject, condition } = isOfCall ? { ...question, condition: null } : question;
+  if (subject === 'nextCards' && condition?.action === 'call') return { ...asked, condition: null };
+  // "Does a worse hand pay me?" On the river only those that call now do.
+  if (subject === 'impliedOdds' && node.board.length === 5 && !isFacingBet)
+    return { ...asked, subject: 'standing', actions: ['call'], condition: null };
+  // "Does he bluff with a flush draw?"
+  if (subject !== 'bluffs' || holdings.length === 0 || holdings.includes('nothing')) return null;
+  return isAboutOpponent
+    ? { ...asked, subject: 'reply', actions: ['bet', 'raise'] }
+    : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
+}
+
+/** What the solve says to a question about one decision. */
+export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): string {
+  const same = inOtherWords(spot, asked);
+  if (same) return answerFromSolve(spot, same);
+  const question = { ...asked, holdings: otherHoldings(asked, spot) };
+  const { subject, condition } = question;
   const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;
   const answerAt = (at: DecisionSpot) => {
     const slowPlay = COMPARING.has(subject) && isOwnPlay && at.slowPlay();
@@ -97,15 +115,6 @@ export function answerFromSolve(spot: DecisionSpot, asked: CoachQuestion & { sub
   );
   if (subject === 'equity' && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot);
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
-  // "Does a worse hand pay me?" On the river only those that call now do.
-  if (subject === 'impliedOdds' && spot.node.board.length === 5 && !spot.node.menu.includes('F'))
-    return answerFromSolve(spot, { ...asked, subject: 'standing', actions: ['call'], condition: null });
-  // "Does he bluff with a flush draw?"
-  if (subject === 'bluffs' && question.holdings.length > 0 && !question.holdings.includes('nothing')) {
-    if (asked.isAboutOpponent) return answerFromSolve(spot, { ...asked, subject: 'reply', actions: ['bet', 'raise'] });
-    const bluff = spot.node.menu.includes('F') ? 'raise' : 'bet';
-    return answerFromSolve(spot, { ...asked, subject: 'frequency', actions: [bluff] });
-  }
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)

@@ -321,6 +321,10 @@ test('a bet that the player could have made was his to make before the other one
   expect(heading).toMatch(/^\*\*On the river, with no bet to call\*\* \*\*No need\.\*\* You checked/);
 });
 
+test('who asks whether he should have done what he did is told whether it was right', () => {
+  expect(askOn(bettorsHand, bettorsAnalysis, 'Should I have bet the turn?', 2)[0]).toMatch(/\*\*Yes\.\*\* You bet 6bb/);
+});
+
 test('a bet that is made larger is another bet, and no raise', () => {
   expect(ask('What if he makes it 3bb instead?', FLOP_CALL)[0]).toMatch(/If BTN bets [\d.]+bb/);
 });

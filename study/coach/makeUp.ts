@@ -38,11 +38,12 @@ export function listKinds(hands: readonly WeighedHand[], board: readonly Card[])
     .map(({ name, some, weight }) => `- ${name}: ${percent(weight / total)} (${mostPlayedClasses(some).join(', ')})`);
 }
 
-/** "about 6 combos": a hand that is played half of the time counts half. */
-export function combosWords(hands: readonly WeighedHand[]): string {
-  const count = Math.round(weigh(hands));
-  return count === 0 ? 'less than one combo' : `about ${countOf(count, 'combo')}`;
+/** "6 combos", as players count them: each that he really plays so, however often. */
+export function combosWords(hands: readonly WeighedHand[], range: readonly WeighedHand[]): string {
+  const most = Math.max(...range.map(({ weight }) => weight));
+  return countOf(hands.filter(({ weight }) => weight >= most * REALLY_PLAYED).length, 'combo');
 }
+const REALLY_PLAYED = 0.05;
 
 /** The largest first. */
 export const kindsOf = (hands: readonly WeighedHand[], kindOf: (hand: WeighedHand) => string) =>

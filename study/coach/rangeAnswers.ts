@@ -67,7 +67,7 @@ export const RANGE_ANSWERS = {
     if (hands.length === 0) return NO_RANGES;
     if (holdings.length === 0)
       return [
-        `What ${opponent} can hold here, ${combosWords(hands)}, the most frequent first:`,
+        `What ${opponent} can hold here, ${combosWords(hands, hands)}, the most frequent first:`,
         '',
         ...listKinds(hands, node.board),
       ].join('\n');
@@ -75,7 +75,7 @@ export const RANGE_ANSWERS = {
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
         const held = hands.filter(one => isHolding(holding, one.combo, node.board));
-        const counted = his > 0 ? ` (${combosWords(held)})` : '';
+        const counted = his > 0 ? ` (${combosWords(held, hands)})` : '';
         return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${counted}, and you with ${percent(own)} of yours.`;
       })
       .join(' ');

@@ -1,4 +1,4 @@
-import type { CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { type Holding, inSuits, OFFSUIT, readHoldings, SUITED } from './holdings';
 import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
@@ -47,6 +47,10 @@ export function handsMeant(
 }
 
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
+/** "Which hands do I open?" "Any suited connectors in that?" The list tells. */
+const SHOWING_ALL: readonly AskedSubject[] = [
+  ...(['preflopRange', 'bettingRange', 'replyHands', 'opponentRange', 'valueBets', 'bluffs'] as const),
+];
 const OF_ONE_HAND: readonly SaidSubject[] = ['choice', 'comparison', 'frequency', 'callWorth', 'equity'];
 const ONE_CARD = /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b/;
 
@@ -59,5 +63,5 @@ export const isHalfNamed = (
   subject === 'again'
     ? streets.length + given.length === 0 &&
       !(size || card || deep || from || vs) &&
-      (!before || before.holdings.length > 0 || OF_ONE_HAND.some(one => one === before.subject))
+      !(before?.holdings.length === 0 && SHOWING_ALL.includes(before.subject))
     : OF_ONE_HAND.includes(subject) && !isHis && ONE_CARD.test(text);

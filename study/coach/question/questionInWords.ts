@@ -30,7 +30,8 @@ const hisDeeds = ({ said }: Asked, otherwise: string) =>
 
 const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   choice: ({ deeds, held }) => withHeld(deeds ? `whether to ${deeds}` : 'what to do', held),
-  comparison: ({ deeds, held }) => withHeld(deeds ? `what it is worth to ${deeds}` : 'why that is right', held),
+  comparison: ({ said, deeds, held }) =>
+    withHeld(deeds ? `what it is worth to ${deeds}` : said.size ? 'about another size' : 'why that is right', held),
   options: () => 'how your options compare',
   frequency: ({ deeds, held }) => withHeld(`how often to ${deeds || 'play so'}`, held),
   sizing: ({ deeds }) => `how much to ${deeds || 'bet'}`,
