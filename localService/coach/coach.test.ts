@@ -86,7 +86,7 @@ test('a reply is told in pieces while it is written', async () => {
 
 test('a hand keeps its one chat, also over a restart that cuts an answer off', async () => {
   const { chatId } = (await hand()).analysis!;
-  const { body } = await say({ handId, message: 'And with QQ on the flop?' });
+  const { body } = await say({ handId, message: 'How often do I check with QQ on the flop?' });
   expect(body.data!.chatId).toBe(chatId);
   await service.killAndStartAgain();
   const { data } = await until(async () => {

@@ -19,8 +19,8 @@ import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
 import { isCardNamed, type NamedCard } from './question/cardNamed';
-import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { OPPONENT } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
+import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
@@ -36,8 +36,8 @@ export type AnswerPart = { heading: string } & (
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
 const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
-const UNKNOWN_CONDITION =
-  "I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver. So I can't answer that.";
+const KNOWN = 'I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver.';
+const UNKNOWN_CONDITION = `${KNOWN} So I can't answer that.`;
 const OTHER_CARD = 'I can tell how to play after another card only when it lies there.';
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
@@ -60,11 +60,13 @@ export function answerParts(
       ? []
       : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
-      ...asked.map(
-        (decision): AnswerPart => ({
-          heading: question.talk ? '' : headingOf(decision),
-          ...answerAbout(question, decision),
-        }),
+      ...asked.flatMap(decision =>
+        [question, ...foldsBeside(question, decision)].map(
+          (one): AnswerPart => ({
+            heading: question.talk ? '' : isElsewhere(one, decision) ? BEFORE_FLOP : headingOf(decision),
+            ...answerAbout(one, decision),
+          }),
+        ),
       ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
         ? missing.map(street => toCome(street, question) ?? withoutDecision(street, decisions.at(-1), question))
@@ -77,8 +79,12 @@ export function answerParts(
   const told = parts.filter((part, i) => !('text' in part && parts.slice(0, i).some(other => isSame(part, other))));
   const heard = read.find(question => question.heard)?.heard;
   return [
+    ...(read.some(({ isHedged }) => isHedged) ? [{ heading: '', text: KNOWN }] : []),
     ...(heard ? [{ heading: '', text: `I take it that you ask ${heard}.` }] : []),
     ...told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part)),
+    ...(inView && questions.some(question => isOfLaterBet(question, inView))
+      ? [{ heading: '', text: LATER_PRICE }]
+      : []),
   ];
 
   /** "He calls, the turn is a blank. Fire again?" */
@@ -109,7 +115,7 @@ export function answerParts(
   }
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
-    const question = withoutPlayed(withSizesInBb(asked, hand, decision), hand, decision);
+    const question = withoutPlayed(withSizesInBb(ofHisShare(asked, decision), hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
@@ -120,14 +126,22 @@ export function answerParts(
     const allIn = allIns[decision.snapshotIndex] ?? null;
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
     if (folds) return { text: folds };
+    const ofBet = subject === 'neededFolds' && foldsOfOpenSize(question, decision);
+    if (ofBet) return ofBet;
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
-      return text ? { text } : unanswered(UNKNOWN_CONDITION);
+      if (text) return { text };
+      // "If I bet and he shoves, what do I need?" The solve knows both sizes.
+      const { ref } = decision;
+      const isAnswered = ref && subject === 'odds' && question.condition?.after;
+      return isAnswered
+        ? { question: { ...question, subject: 'callWorth' as const }, decision: { ...decision, ref } }
+        : unanswered(UNKNOWN_CONDITION);
     }
     const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked }, hand, decision, allIn, equities);
     const { ref, street } = decision;
-    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, hand) };
+    if (subject === 'commitment' && !ref) return { text: stacksWords(decision, question, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
@@ -137,14 +151,55 @@ export function answerParts(
       return byCards ? { text: byCards } : unanswered(reason);
     }
     if (subject === 'mistakes') {
-      const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'review');
+      const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'mistakes');
       return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
     }
     if (subject === 'preflopRange' || !ref) return { text: beforeFlop(subject) };
-    if (subject === 'verdict') return { text: verdictOn(decision) };
+    if (subject === 'verdict') return { text: verdictOn(decision, question) };
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
   }
+}
+
+/** "Does he fold enough?" Without a size the solve's own one is meant, and it knows both how often he must and how often he does. */
+function foldsOfOpenSize(
+  { condition, size, actions, ...question }: CoachQuestion,
+  { ref, row, ...decision }: AskedDecision,
+) {
+  const isOpen = size === null && !condition?.size && ![...actions, condition?.action].includes('all-in');
+  if (!isOpen || !ref || row.played !== '') return null;
+  const action = decision.input.potOdds.isFacingBet ? ('raise' as const) : ('bet' as const);
+  const bet = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false, size: null };
+  const asked = {
+    ...question,
+    subject: 'reply' as const,
+    isAboutOpponent: true,
+    actions: ['fold' as const],
+    size: null,
+  };
+  return {
+    question: { ...asked, condition: { ...bet, by: 'player' as const, action } },
+    decision: { ...decision, row, ref },
+  };
+}
+
+/** "If I bet half pot, does he fold enough?" is answered by what he must fold, and by what he does. */
+function foldsBeside(question: CoachQuestion, { ref, input }: AskedDecision): CoachQuestion[] {
+  const { subject, size, condition, actions } = question;
+  const isBet = size !== null || (condition?.by === 'player' && condition.size !== null);
+  if (subject !== 'neededFolds' || !ref || !isBet || input.potOdds.isFacingBet) return [];
+  const own = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false, size };
+  const bet: Condition = { by: 'player', action: actions.includes('all-in') ? 'all-in' : 'bet', ...own };
+  return [
+    {
+      ...question,
+      subject: 'reply',
+      isAboutOpponent: true,
+      actions: ['fold'],
+      size: null,
+      condition: condition ?? bet,
+    },
+  ];
 }
 
 /** How to play after a card nobody knows before it lies there, but what it changes. */
@@ -171,7 +226,11 @@ function withoutDecision(
 
 /** "If I call and an ace flops, am I done?" Before the flop only the chance of such a card is known. */
 const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
-  question.card && street === 'preflop' && !question.isPast && question.subject !== 'unknown'
+  question.card &&
+  question.card !== 'some' &&
+  street === 'preflop' &&
+  !question.isPast &&
+  question.subject !== 'unknown'
     ? { ...question, subject: 'nextCards', holdings: [] }
     : question;
 
@@ -247,9 +306,18 @@ function isBetInMoney(told: number, { actionScript, header }: HandRecord): boole
   return bets.includes(told) && !bets.some(bet => bet && isNear(told, bet / header.bb));
 }
 
+/** "He bets 35c. Call?" is the bet that lies there, and not one as large. */
+function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, street }: AskedDecision): boolean {
+  const { potOdds } = input;
+  const isBet = by === 'opponent' && (action === 'bet' || action === 'raise') && !after && !isInstead;
+  if (!isBet || street === 'preflop' || !potOdds.isFacingBet || !size || !('bb' in size)) return false;
+  return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
+}
+
 /** What somebody tells of the hand is no other line when it was played. */
 export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
+  if (condition && isFacedBet(condition, decision)) return { ...question, condition: null };
   if (!condition?.isTold) return question;
   const { action, street, size, by } = condition;
   const toCallBb = decision.input.potOdds.betAmountBB;
@@ -275,6 +343,9 @@ export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decisio
   // "He raised me again. What has he?" Which raise it was, the hand tells better.
   const isOfHis = question.isAboutOpponent && !question.preflop?.seat && !question.preflop?.versus;
   const preflop = isOfHis ? null : question.preflop && { ...question.preflop, raises: null };
+  // "He raises me to 6bb. Gone?" Before the player has decided that is still to come.
+  const isSupposed = !isPlayed && !question.isPast && decision.row.played === '';
+  if (isSupposed) return { ...question, condition: { ...condition, isTold: false } };
   return isPlayed ? { ...question, condition: null, preflop } : question;
 }
 
@@ -353,6 +424,28 @@ export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, si
   );
 
 /** "**On the flop, against BTN's bet of 1.8bb**" */
+/** "And if he bets again on a blank river?" The equity after such a card wants to be measured by something. */
+function isOfLaterBet({ condition, card, streets, isPast }: CoachQuestion, { street, row }: AskedDecision): boolean {
+  const isBet = condition?.by === 'opponent' && isSizedAggression(condition.action) && !condition.isInstead;
+  const isLater = card !== null || streets.some(one => BEFORE[one] === street);
+  return isBet && isLater && !isPast && street !== 'preflop' && street !== 'river' && row.played === '';
+}
+const LATER_PRICE = 'If he then bets half the pot, a call needs 25% equity, and against the whole pot 33%.';
+
+/** "What if he only shoves the top 20%?" Before the flop that is no mystery. */
+function ofHisShare(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+  const { subject, size } = question;
+  const isShare = subject === 'unknown' && size !== null && 'isOpen' in size;
+  if (!isShare || street !== 'preflop' || !input.potOdds.isFacingBet) return question;
+  const bet = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false, size };
+  return { ...question, subject: 'choice', size: null, condition: { ...bet, by: 'opponent', action: 'all-in' } };
+}
+
+/** "And against UTG?" is answered beside whoever has really raised. */
+const isElsewhere = ({ preflop }: CoachQuestion, { street }: AskedDecision) =>
+  street === 'preflop' && [preflop?.seat, preflop?.versus].some(seat => seat && seat !== PLAYER && seat !== OPPONENT);
+const BEFORE_FLOP = `**${capitalized(STREET_WORDS.preflop)}**`;
+
 function headingOf({ street, input }: AskedDecision): string {
   const { potOdds } = input;
   const opponent = opponentIn(input);

@@ -1,7 +1,6 @@
-import { isSizedAggression } from '../../poker/actionCodes';
+import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { type CommentFacts, decisionComment } from '../decisionComment';
-import { heldWords } from '../holdingWords';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
 import { neededEquity, potOddsOf } from '../price/potOdds';
@@ -13,12 +12,13 @@ import { withExamples } from './examples';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
-import { drawPriceWords, outsWords } from './outs';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
+import { answerByCards, handsOfBettor, inAnswer, isRareSpot, onlyForOwnHand, playByPrice } from './rareAnswers';
+import { strangeHandWords } from './strangeHand';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
@@ -30,6 +30,8 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
+  valueBets: (spot, question) =>
+    (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
   review: (spot, question) => {
     const { decision, grade, block, node, before } = spot;
     const { row, input, isNearest, noGrade = 'line' } = decision;
@@ -85,6 +87,12 @@ function inOtherWords({ node }: DecisionSpot, asked: SolveQuestion): SolveQuesti
   // "Does a worse hand pay me?" On the river only those that call now do.
   if (subject === 'impliedOdds' && node.board.length === 5 && !isFacingBet)
     return { ...asked, subject: 'standing', actions: ['call'], condition: null };
+  // "How thin can I go, is K5 still a bet?"
+  if (subject === 'valueBets' && holdings.length > 0 && !isAboutOpponent)
+    return { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
+  // "Couldn't I have QJ, too?"
+  if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
+    return { ...asked, subject: 'opponentRange' };
   // "Does he bluff with a flush draw?"
   if (subject !== 'bluffs' || holdings.length === 0 || holdings.includes('nothing')) return null;
   return isAboutOpponent
@@ -104,29 +112,24 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const answer = SOLVE_ANSWERS[subject](at, question);
     const told = slowPlay ? `${answer}\n\n${slowPlayWords(codeWords(slowPlay))}` : answer;
     const isUnexpected = isOwnPlay && at.decision.noGrade === 'hand';
-    return withCaution(highCardFirst(told, at), at, subject) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '');
+    return (
+      withCaution(highCardFirst(told, at, holdings), at, subject) + (isUnexpected ? `\n\n${NO_GRADE_REASONS.hand}` : '')
+    );
   };
   const { holdings } = question;
-  const onlyForOwnHand = () =>
-    withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, spot.decision);
   // "What are my chances to hit the flush?" names what his own hand may become.
   const isOfOther = holdings.some(
     holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
   );
-  if (subject === 'equity' && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot);
-  if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand();
+  const isOfMatch = subject === 'equity' || (subject === 'standing' && question.actions.length === 0);
+  if (isOfMatch && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot, holdings);
+  if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand(spot, holdings);
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)
     return answerFromSolve(spot, { ...asked, subject: ofCallers, actions: ['call'], condition: bet });
-  // Nobody knows which hands make a play that the solver never makes.
-  const isOfHisHands = subject === 'standing' || subject === 'bluffs';
-  if (isOfHisHands && !condition && question.actions.length === 0 && isRareLine(spot.node)) {
-    const before = subject === 'standing' && beforeRarePlay(spot);
-    return before
-      ? `${RARELY_PLAYED} ${SOLVE_ANSWERS.standing(before, question)}`
-      : withExamples(NO_GRADE_REASONS.rare, spot.decision);
-  }
+  const ofBettor = !condition && isRareLine(spot.node) ? handsOfBettor(spot, question) : null;
+  if (ofBettor) return highCardFirst(ofBettor, spot);
   // What led to it is known all the same.
   if (subject in OPPONENT_ANSWERS) {
     return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
@@ -136,51 +139,32 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const answerIfKnown = (at: DecisionSpot) => {
     const { noGrade, input } = at.decision;
     if (subject === 'impliedOdds' && input.potOdds.isFacingBet && input.stack_bb === 0) return NOTHING_LATER;
-    if (noGrade === 'rare' || noGrade === 'allIn' || isDear(input) || isRareLine(at.node)) {
-      // Outs hang on the cards alone.
-      if (subject === 'nextCards' && !question.card && at.node.board.length < 5)
-        return outsWords(at.combo, at.node.board, holdings);
-      const before = subject === 'opponentRange' && beforeRarePlay(at);
-      if (before) return `${RARELY_PLAYED} ${RANGE_ANSWERS.opponentRange(before, question)}`;
-      const byPrice = inAnswer(answerByPrice(at.node, at.combo, input));
-      // A draw has its price whatever he holds.
-      const isOfCall = subject === 'callWorth' || (subject === 'choice' && question.actions.includes('call'));
-      const byOuts = isOfCall && !isOfOther && drawPriceWords(at.combo, at.node.board, input.potOdds, input.stack_bb);
-      if (!byPrice && byOuts) return byOuts;
-      // The price tells how his own hand is to be played. "What can he have?" has no answer there.
-      if (!byPrice || !(subject in PLAY_ANSWERS || BY_PRICE.includes(subject)))
-        return withExamples(NO_GRADE_REASONS.rare, spot.decision);
-      if (isOfOther) return onlyForOwnHand();
-      if (subject === 'equity') return `You have ${heldWords(at.combo, at.node.board)}. ${byPrice}`;
-      const isRaiseMissed = question.actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
-      return isRaiseMissed ? `${byPrice} What a raise wins, the solve can't tell here.` : byPrice;
+    const isOfPlay = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
+    // An all-in is answered by its price, but the solve knows who makes it.
+    if (isRareSpot(at) || (isOfPlay && (noGrade === 'allIn' || isDear(input)))) {
+      if (subject === 'board') return answerAt(at);
+      const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
+      return told ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
     const reason = isAsked && unansweredReason(noGrade, input);
     if (!reason) return answerAt(at);
     const told = reason.replace(NOT_GRADED, '');
-    return noGrade === 'price' && !isOfOther
-      ? highCardFirst(`${told} ${priceWords(at)}`, at)
-      : withExamples(told, spot.decision);
+    if (noGrade === 'price' && !isOfOther) return highCardFirst(`${told} ${priceWords(at)}`, at);
+    const others = noGrade === 'price' ? holdings.flatMap(one => strangeHandWords(at, one) ?? []) : [];
+    return others.length > 0 ? [told, ...others].join(' ') : withExamples(told, spot.decision);
   };
   if (condition?.by !== 'opponent') return answerIfKnown(spot);
   const other = spotIf(spot, condition);
-  if (typeof other !== 'string') return `${other.words}: ${answerIfKnown(other.spot)}`;
+  if (typeof other !== 'string') {
+    const answer = answerIfKnown(other.spot);
+    return `${other.words}:${answer.startsWith('|') ? '\n\n' : ' '}${answer}`;
+  }
   const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
   const allIn = isByPrice && answerOtherAllIn(spot, condition);
-  if (allIn) return isOfOther ? onlyForOwnHand() : allIn;
+  if (allIn) return isOfOther ? onlyForOwnHand(spot, holdings) : allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
-}
-
-const RARELY_PLAYED = 'The solver practically never plays so, and this is what he can have had before it.';
-
-/** The same decision against all hands with which the opponent came to a play that the solver never makes. */
-function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
-  const { before, node } = spot;
-  if (!before || before.node.actor === node.actor || isRareLine(before.node)) return null;
-  const side = `range_${before.node.actor}` as const;
-  return { ...spot, node: { ...node, [side]: before.node[side] } };
 }
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
@@ -200,13 +184,17 @@ const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see i
 const NOT_GRADED = ' So this decision is not graded.';
 
 /** What is known of any bet, whatever the solve has. */
-function priceWords({ decision, combo, block }: DecisionSpot): string {
+function priceWords({ decision, node, combo, block, before }: DecisionSpot): string {
+  const { potOdds } = decision.input;
   const equity = block().handFeatures?.equityVsRange;
   const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands that make the nearest bet.`;
-  return `${neededEquity(decision.input.potOdds)}${own}`;
+  const told = `${neededEquity(potOdds)}${own}`;
+  if (equity == null || node.board.length < 5 || !potOdds.isFacingBet || !before) return told;
+  // Who bets less has no stronger hands for it, and who bets more no weaker ones.
+  const isSmaller = (potOdds.raiseToBB ?? potOdds.betAmountBB) < chipsToBb(actionSizeOf(before.code));
+  const isEnough = equity > potOdds.impliedOddsPercentage;
+  return isSmaller === isEnough ? `${told} So it is ${isEnough ? 'a call' : 'a fold'}.` : told;
 }
-
-const inAnswer = (allIn: ReturnType<typeof answerByPrice>) => allIn && `**${allIn.headline}.** ${allIn.sentence}`;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
 function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {
@@ -229,8 +217,11 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */
-const highCardFirst = (text: string, { combo }: DecisionSpot) =>
-  text.replaceAll(combo, combo.slice(2) + combo.slice(0, 2));
+const highCardFirst = (text: string, { combo }: DecisionSpot, holdings: readonly Holding[] = []) =>
+  [combo, ...holdings.filter(one => one.length === 4 && /\d|[TJQKA]/.test(one[2]!))].reduce(
+    (told, one) => told.replaceAll(one, one.slice(2) + one.slice(0, 2)),
+    text,
+  );
 
 /** These are worked out from what the other one can hold. */
 const OF_HIS_RANGE: readonly SolveSubject[] = [

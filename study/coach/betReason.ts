@@ -15,23 +15,9 @@ const MANY_BETTER = 0.1;
  * where nobody has learned to answer it.
  */
 export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
-  const his = nodeAfter(code, node);
-  const fold = his?.menu.indexOf('F') ?? -1;
-  if (!his || fold < 0 || isRareLine(his)) return null;
-  const differenceOf = comparedWith(combo, node.board);
-  const all = Object.values(his.combos).flat();
-  const hands = beside(combo, all)
-    .filter(one => one.input_weight > 0)
-    .map(({ combo, input_weight, frequencies }) => ({
-      combo,
-      difference: differenceOf(combo),
-      folded: input_weight * frequencies[fold]!,
-      going: input_weight * (1 - frequencies[fold]!),
-    }));
-  const [folded, going] = [sumOf(hands, hand => hand.folded), sumOf(hands, hand => hand.going)];
-  // As it is told beside any other question.
-  const foldedShare =
-    sumOf(all, one => one.input_weight * one.frequencies[fold]!) / sumOf(all, one => one.input_weight);
+  const answer = answerTo({ node, combo, nodeAfter }, code);
+  if (!answer) return null;
+  const { hands, folded, going, foldedShare } = answer;
   const worseGoing = sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / going;
   if (worseGoing > 0.5) {
     return `Worse hands pay: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
@@ -51,4 +37,39 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** What speaks against a bet or raise: few fold, and what goes on is better. Null where that isn't so. */
+export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+  const answer = answerTo({ node, combo, nodeAfter }, code);
+  if (!answer) return null;
+  const { hands, going, foldedShare } = answer;
+  const betterGoing = sumOf(hands, hand => (hand.difference > 0 ? hand.going : 0)) / going;
+  return betterGoing > 0.5
+    ? `${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(betterGoing)} of these are better than yours.`
+    : null;
+}
+
+/** Which hands of the other one fold to a bet or raise, and which go on. Null where nobody has learned to answer it. */
+function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' | 'combo' | 'nodeAfter'>, code: string) {
+  const his = nodeAfter(code, node);
+  const fold = his?.menu.indexOf('F') ?? -1;
+  if (!his || fold < 0 || isRareLine(his)) return null;
+  const differenceOf = comparedWith(combo, node.board);
+  const all = Object.values(his.combos).flat();
+  const hands = beside(combo, all)
+    .filter(one => one.input_weight > 0)
+    .map(({ combo, input_weight, frequencies }) => ({
+      combo,
+      difference: differenceOf(combo),
+      folded: input_weight * frequencies[fold]!,
+      going: input_weight * (1 - frequencies[fold]!),
+    }));
+  return {
+    hands,
+    folded: sumOf(hands, hand => hand.folded),
+    going: sumOf(hands, hand => hand.going),
+    // As it is told beside any other question.
+    foldedShare: sumOf(all, one => one.input_weight * one.frequencies[fold]!) / sumOf(all, one => one.input_weight),
+  };
 }

@@ -9,6 +9,7 @@ import { inBb } from '../commentRules';
 import type { SnapshotInput } from '../heroDecisions';
 import { heldWords } from '../holdingWords';
 import { normalizePositionName } from '../seatLabels';
+import { boardDrawsWords, lastCardWords } from './boardDraws';
 import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
@@ -53,7 +54,10 @@ const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, co
     : null;
 
 const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
-  board: ({ board }) => `The board is ${boardSummaryOf(board).textureTags.join(', ')}.`,
+  board: ({ board }) =>
+    [`The board is ${boardSummaryOf(board).textureTags.join(', ')}.`, lastCardWords(board), boardDrawsWords(board)]
+      .filter(Boolean)
+      .join(' '),
 
   callWorth: callByPrice,
   /** "How much is half pot?" */

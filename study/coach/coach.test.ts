@@ -7,6 +7,7 @@ import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
 import { writeStreet } from '../../solver/writeStreet';
 import { readShortHand } from '../../testing/shortHand';
+import { questionsIn } from '../../tools/questionReader/meanings';
 import { inBb } from '../commentRules';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
 import { solvedAnalysis } from '../handAnalysis';
@@ -16,7 +17,9 @@ import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { answerParts, type SolvedDecision, withSizesInBb } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
+import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
+import { type AskedBefore, beforeNext } from './question/signsInTalk';
 
 /** The hero checks and calls twice, then folds a pair of jacks. */
 const hand = readShortHand({
@@ -86,10 +89,24 @@ const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRe
   return decisionSpotOf(artifactOf(ref.solveKey), [card1, card2], { ref, ...decision })!;
 };
 const askOn = (played: HandRecord, about: HandAnalysis, text: string, focusIndex: number | null) =>
-  answerParts(asUnderstood(text), played, about, focusIndex).map(part => {
+  answersTo(asUnderstood(text), played, about, focusIndex);
+const answersTo = (
+  questions: readonly CoachQuestion[],
+  played: HandRecord,
+  about: HandAnalysis,
+  focusIndex: number | null,
+) =>
+  answerParts(questions, played, about, focusIndex).map(part => {
     if ('text' in part) return [part.heading, part.text].join(' ').trim();
     return `${part.heading} ${answerFromSolve(spotOf(part.decision, played), part.question)}`;
   });
+/** Told what is meant, as the model says it: the last of these messages is answered. */
+const askMeant = (messages: readonly string[], focusIndex: number) => {
+  const before = messages.slice(0, -1).reduce<AskedBefore | null>((before, line) => {
+    return beforeNext(line, questionsIn(line, before), before);
+  }, null);
+  return answersTo(questionsIn(messages.at(-1)!, before), hand, analysis, focusIndex).join('\n');
+};
 const ask = (text: string, focusIndex: number | null = FLOP_CALL) => askOn(hand, analysis, text, focusIndex);
 
 const nodeOf = (snapshotIndex: number): StreetNode => {
@@ -116,6 +133,31 @@ test.each([
   ['Что делать?', /only English/],
 ])('what needs no hand is answered without one: %s', (text, reply) => {
   expect(ask(text)).toEqual([expect.stringMatching(reply)]);
+});
+
+test.each<[messages: string[], reply: RegExp]>([
+  [['which hands does he make this bet with ~ replyHands bet'], /BTN bets 13\.9bb with \d+% of his range/],
+  [['what does he bet for value ~ valueBets his'], /For value:\n\n- Top pair: (?!.*high)/s],
+  [['the worst hand i can call with ~ bettingRange call'], /weakest hand with which it mostly does so is \*\*\w+ \(/],
+  [['did the nine change anything ~ board'], /The 9d makes a straight possible\./],
+  [
+    ['does he fold if i raise to 30bb ~ reply fold if I raise size "30bb"'],
+    /nearest that the solve has, BTN folds .* A bluff of 30bb must work 46% of the time/,
+  ],
+  [
+    ['does he fold if i jam ~ reply fold if I all-in', 'what calls there ~ replyHands call'],
+    /^.*After your all-in, BTN calls/,
+  ],
+  [
+    ['is T9 a call ~ choice call hands'],
+    /never gets here with T9\. T9 has \*\*\d+%\*\* equity .* So it is (?:a|no) fold\./,
+  ],
+  [
+    ['what if he bet 40bb ~ choice if he bet size "40bb" instead'],
+    /needs 39\.6% equity\. JhJd has 29% .* So it is a fold\./,
+  ],
+])('the river tells what is asked in detail: %j', (messages, reply) => {
+  expect(askMeant(messages, RIVER_FOLD)).toMatch(reply);
 });
 
 test('one question about two decisions gets the figures of each', () => {
@@ -375,7 +417,7 @@ test('before the flop the charts answer at each decision', () => {
 
 test('what can not be answered is said', () => {
   expect(ask('Who wins the world cup?')).toEqual([expect.stringContaining("don't understand")]);
-  expect(ask('How often do I call with QsQd?')[0]).toContain('never gets here with QdQs');
+  expect(ask('How often do I call with QsQd?')[0]).toContain('never gets here with QsQd');
   expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
   expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
   expect(ask('Should I fold if he is tired?')[0]).toContain("can't answer that");

@@ -23,7 +23,9 @@ export function decisionsAsked(
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   // "Should I have bet the river myself?" was decided before the other one bet.
-  const isOwnBet = isPast && question.actions.includes('bet') && focused.input.potOdds.isFacingBet;
+  const { condition, actions } = question;
+  const isInstead = condition?.by === 'player' && condition.isInstead && condition.action === 'bet';
+  const isOwnBet = (isInstead || (isPast && actions.includes('bet'))) && focused.input.potOdds.isFacingBet;
   const street = streets.length === 0 ? focused.street : streets.length === 1 ? streets[0] : null;
   const couldBet = decisions.findLast(one => one.street === street && !one.input.potOdds.isFacingBet);
   if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];

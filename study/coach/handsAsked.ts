@@ -23,11 +23,16 @@ export type HandAsked = {
 
 /** The hand that was played, and any other that a question supposes before the flop: "And with 20bb?" */
 export function handsAsked(
-  questions: readonly CoachQuestion[],
+  read: readonly CoachQuestion[],
   hand: HandRecord,
   analysis: HandAnalysis,
   focusIndex: number | null,
 ): HandAsked[] {
+  const questions = read.map(question =>
+    question.isDepthInMoney && question.depthBb !== null
+      ? { ...question, isDepthInMoney: false, depthBb: question.depthBb / hand.header.bb }
+      : question,
+  );
   const decisions = askedDecisions(hand, analysis);
   const asPlayed = { hand, analysis, focusIndex, supposed: null };
   const asked = questions.flatMap(question => {
@@ -38,7 +43,9 @@ export function handsAsked(
   if (!asked.some(({ supposed }) => supposed)) return [{ ...asPlayed, questions }];
   // What the whole message was taken for is told once.
   return asked.map((one, place) =>
-    place === 0 ? one : { ...one, questions: one.questions.map(question => ({ ...question, heard: null })) },
+    place === 0
+      ? one
+      : { ...one, questions: one.questions.map(question => ({ ...question, heard: null, isHedged: false })) },
   );
 
   function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {

@@ -6,6 +6,7 @@ import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { theSeat } from '../seatLabels';
+import { rangesBeyond } from './beyondRanges';
 import { opponentIn } from './decisionSpot';
 import { flopChances, oneOfRank, rankChance } from './flopChances';
 import { chartsAsked } from './preflopCharts';
@@ -68,15 +69,12 @@ export function answerForKind(
     const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
     return `From ${theSeat(allIn.seat)} you ${allIn.play === 'call' ? 'call' : 'go all-in'} with ${rangeWords(ofKind(shares))}.`;
   }
-  const charts = chartsAsked(question, hand, decision) ?? [playedChartAt(hand, decision.actionIndex)].flat();
+  const asked = chartsAsked(question, hand, decision);
+  const played = asked === null && playedChartAt(hand, decision.actionIndex);
+  const beyond = asked === null && !played && rangesBeyond(hand, decision, allIn, question, kind.isCalledSo);
+  if (beyond) return beyond;
+  const charts = asked ?? [played].flat();
   if (typeof charts === 'string') return charts;
-  return (
-    charts
-      .flatMap(chart =>
-        chart ? { ...chart, plays: chart.plays.map(play => ({ ...play, weights: ofKind(play.weights) })) } : [],
-      )
-      .map(chart => rangesOf(chart, question))
-      .join('\n\n') ||
-    (whyUnchartedAt(hand, decision.actionIndex) ?? 'No chart has that decision.')
-  );
+  const told = charts.flatMap(chart => (chart ? rangesOf(chart, question, kind.isCalledSo) : []));
+  return told.join('\n\n') || (whyUnchartedAt(hand, decision.actionIndex) ?? 'No chart has that decision.');
 }

@@ -1,17 +1,19 @@
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
-import { handArchetypeOf } from '../archetype';
+import { handArchetypeOf, isValueArchetype } from '../archetype';
+import { inBb } from '../commentRules';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { beside, kindsOf, listKinds, madeWords, partsWords, weigh } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { codesMeant, type OpponentPlace, opponentPlaceFor } from './otherLines';
+import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { comparedWith } from './strengths';
@@ -40,7 +42,14 @@ export const OPPONENT_ANSWERS = {
         const all =
           asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
         const hands = holdings.length === 0 && asked.length === 1 ? aboveAll(spot, place, actions) : null;
-        return [...asked, hands, `${all}: ${mixWords(mix)}.`, inOtherSizes(place, spot, actions, holdings, condition)]
+        const needed = actions.includes('fold') && holdings.length === 0 ? neededWords(spot, place, condition) : null;
+        return [
+          ...asked,
+          needed,
+          hands,
+          `${all}: ${mixWords(mix)}.`,
+          inOtherSizes(place, spot, actions, holdings, condition),
+        ]
           .filter(Boolean)
           .join(' ');
       })
@@ -61,14 +70,26 @@ export const OPPONENT_ANSWERS = {
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions, condition);
     const { node } = place;
-    const hands = beside(spot.combo, handsThat(node, codesOf(node.menu, type)));
-    const share = shareOfType(mixOf(node)!, type)!;
-    if (weigh(hands) === 0 || share < PRACTICALLY_NEVER)
-      return `${begin(place, spot)} practically never ${inThirdPerson(type)}.`;
+    const codes = codesDone(spot, place, type);
+    const hands = beside(spot.combo, handsThat(node, codes));
+    const share = sumOf(mixOf(node)!, play => (codes.includes(play.code) ? play.share : 0));
+    const [code] = codes;
+    const does = codes.length === 1 && isSizedAggression(code!) ? `${thirdPerson(code!)} with` : inThirdPerson(type);
+    if (weigh(hands) === 0 || share < PRACTICALLY_NEVER) {
+      const never = `${begin(place, spot)} practically never ${inThirdPerson(type)}.`;
+      const all = beside(spot.combo, reachOf(node, node.actor));
+      return spot.before && !place.cause && weigh(all) > 0
+        ? [`${never} What he can hold there all the same:`, '', ...listKinds(all, node.board)].join('\n')
+        : never;
+    }
+    const isOfValue = question.subject === 'valueBets';
+    const listed = isOfValue
+      ? hands.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, node.board)))
+      : hands;
     return [
-      `${begin(place, spot)} ${inThirdPerson(type)} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. Above all:`,
+      `${begin(place, spot)} ${does} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
       '',
-      ...listKinds(hands, node.board),
+      ...listKinds(listed, node.board),
     ].join('\n');
   },
 
@@ -78,9 +99,16 @@ export const OPPONENT_ANSWERS = {
     const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
     if (actions.length > 0 && !place) return nothingToDecide(spot, actions, condition);
     const [action] = actions;
-    const hands = place
-      ? handsThat(place.node, codesOf(place.node.menu, action!))
-      : reachOf(node, otherSide(node.actor));
+    const mix = place && mixOf(place.node);
+    if (place && !mix) return `${opponent} never gets there.`;
+    const share = mix && shareOfType(mix, action!)!;
+    // Nobody knows which hands make a play that the solver never makes.
+    const isNeverPlayed = share !== null && share < PRACTICALLY_NEVER;
+    const hands = !place
+      ? reachOf(node, otherSide(node.actor))
+      : isNeverPlayed
+        ? reachOf(place.node, place.node.actor)
+        : handsThat(place.node, codesOf(place.node.menu, action!));
     const others = beside(combo, hands);
     const total = weigh(others);
     if (total === 0) return `${opponent} has no such hand here.`;
@@ -93,9 +121,12 @@ export const OPPONENT_ANSWERS = {
       return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
     const [better, worse] = [listed(difference => difference > 0), listed(difference => difference < 0)];
-    const all = place
-      ? `${begin(place, spot)} ${inThirdPerson(action!)} ${percent(shareOfType(mixOf(place.node)!, action!)!)} of his range. Of that`
-      : `Of all that ${opponent} can hold here`;
+    const does = place && `${begin(place, spot)} ${isNeverPlayed ? 'practically never ' : ''}${inThirdPerson(action!)}`;
+    const all = !place
+      ? `Of all that ${opponent} can hold here`
+      : isNeverPlayed
+        ? `${does}. Of all that he can hold there`
+        : `${does} ${percent(share!)} of his range. Of that`;
     return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.`;
   },
 
@@ -162,6 +193,17 @@ function partOfPlay(
   return `Of all that he ${inThirdPerson(type)}, ${allOf(shares)}.`;
 }
 
+/** "Is that enough?" Null where he doesn't answer the player's own bet. */
+function neededWords({ node }: DecisionSpot, place: OpponentPlace, condition: Condition | null): string | null {
+  const addedBb = chipsToBb(place.node.pot - node.pot);
+  if (!place.cause || addedBb <= 0) return null;
+  const size = condition?.by === 'player' ? condition.size : null;
+  const potBb = chipsToBb(node.pot);
+  // What the solve has only nearly has a price of its own.
+  const askedBb = !size || 'than' in size ? addedBb : 'bb' in size ? size.bb : size.potShare * potBb;
+  return `A bluff of ${inBb(askedBb)} must work ${percent(askedBb / (askedBb + potBb))} of the time.`;
+}
+
 /** "He folds above all king high and third pair." */
 function aboveAll({ combo }: DecisionSpot, { node }: OpponentPlace, actions: readonly ActionKind[]): string | null {
   const [type] = actions.filter(one => codesOf(node.menu, one).length > 0);
@@ -196,6 +238,12 @@ const handsThat = (node: StreetNode, codes: readonly string[]) =>
       combo,
       weight: input_weight * sumOf(codes, code => frequencies[node.menu.indexOf(code)]!),
     }));
+
+/** "Which hands does he make this bet with?" Where he has done so, it has a size. */
+function codesDone({ before }: DecisionSpot, { node, cause }: OpponentPlace, type: ActionKind): readonly string[] {
+  const codes = codesOf(node.menu, type);
+  return cause === null && before && codes.includes(before.code) ? [before.code] : codes;
+}
 
 const MOST_KINDS = 4;
 const MOST_NAMED = 3;

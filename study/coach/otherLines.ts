@@ -5,6 +5,7 @@ import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
 import { potOddsOf } from '../price/potOdds';
+import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf, mixOfCombo, PRACTICALLY_NEVER } from './mix';
 import type { Condition, Deed } from './question/coachQuestion';
@@ -30,10 +31,13 @@ function placesAfter(
 export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): OpponentPlace[] {
   if (size) return placesAfter(spot, [codeFor(spot.node, action, size)]);
   const codes = codesMeant(spot.node.menu, action);
-  // What was really played first
-  const played = codes.filter(code => code === spot.decision.row.playedActionId);
-  return placesAfter(spot, [...new Set([...played, ...codes])]);
+  // What was really played first, or else what he is told to play
+  const own = spot.decision.row.playedActionId ?? advisedBet(spot);
+  return placesAfter(spot, [...codes.filter(code => code === own), ...codes.filter(code => code !== own)]);
 }
+
+/** Far more than any bet that the solve has. */
+const ALL_IN: AskedSize = { bb: 10_000 };
 
 /** An all-in has no size to choose. */
 const isChosen = (code: string) => actionKindOf(code) !== 'all-in';
@@ -68,11 +72,25 @@ export function opponentPlaceFor(
   condition: Condition | null,
 ): OpponentPlace | null {
   if (condition?.by === 'player') {
-    const { action, size } = condition;
-    const own = spot.decision.row.playedActionId ?? advisedBet(spot);
+    const { size } = condition;
+    // "If I raise" where nobody has bet is a bet.
+    const isBet = condition.action === 'raise' && !spot.node.menu.includes('F');
+    const action = isBet ? 'bet' : condition.action;
+    // "What worse hands call my bet?" beside the raise that answered it
+    const isAnswered =
+      action === 'bet' && !size && spot.before?.node.menu.includes('F') && spot.node.menu.includes('F');
+    if (isAnswered) return { node: spot.before!.node, cause: null };
+    const { playedActionId = '' } = spot.decision.row;
+    // "Would he have called a bet?" where he checked
+    const own = isSizedAggression(playedActionId) ? playedActionId : advisedBet(spot);
     // "That huge bet" is the largest, where none is larger.
     const code = codeFor(spot.node, action, size, own) ?? codeFor(spot.node, action, size);
-    return placesAfter(spot, [code], size)[0] ?? null;
+    // "If I shove?" where that would be more than the solve has: its largest bet says at least as much.
+    const largest = spot.node.menu.findLast(isSizedAggression);
+    if (!code && action === 'all-in' && largest) return placesAfter(spot, [largest], ALL_IN)[0] ?? null;
+    const { action: played, row } = spot.decision;
+    const isPlayed = !size && code === row.playedActionId && played.amountBB;
+    return placesAfter(spot, [code], isPlayed ? { bb: played.amountBB! } : size)[0] ?? null;
   }
   const places: OpponentPlace[] = [
     ...(spot.before ? [{ node: spot.before.node, cause: null }] : []),
@@ -104,7 +122,9 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
   if (offering.length === 0 && action === 'all-in') return `${NO_ALL_IN} So it has no answer to one.`;
   for (const { node, cause } of offering) {
     const played = cause === null ? before!.code : undefined;
-    const code = codeFor(node, action, size, played);
+    // What the solver practically never bets may have no answer in the solve.
+    const answered = { ...node, menu: node.menu.filter(one => !isSizedAggression(one) || spot.nodeAfter(one, node)) };
+    const code = codeFor(answered, action, size, played);
     const next = code && spot.nodeAfter(code, node);
     if (!next) continue;
     const isOther = size && !('than' in size) && isOtherSize(node, code, size);
@@ -114,8 +134,9 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
     if (!isOther) return { spot: at, words: deedOf(code) };
     const askedBb = wantedBb(size, node);
     const priced = askedOfPrice(at, code, askedBb);
+    const chips = Math.round(askedBb * BIG_BLIND_CHIPS);
     return priced
-      ? { spot: priced, words: deedOf(code.replace(/\d+/, String(Math.round(askedBb * BIG_BLIND_CHIPS)))) }
+      ? { spot: priced, words: deedOf(`${node.menu.includes('F') ? 'R' : 'B'} ${chips}`) }
       : { spot: at, words: `${deedOf(code)}, the nearest that the solve has` };
   }
   return size && 'than' in size && offering.length > 0
@@ -142,7 +163,7 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
     : size === null && action !== 'all-in';
 
 /** A bet that is so many times as large, or as small, meets another range. Only its price is known. */
-const FAR_OFF = 2;
+const FAR_OFF = 1.9;
 
 /** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot | null {
@@ -150,7 +171,9 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): Decisi
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
   const { potOdds } = spot.decision.input;
   const isFar = Math.abs(Math.log(faced.chips / actionSizeOf(code))) > Math.log(FAR_OFF);
-  if (!solved || !potOdds.isFacingBet || !(isFar || isAnswerOfPrice(faced, spot.node, solved))) return null;
+  const isRare = isRareLine(spot.node);
+  if (!potOdds.isFacingBet || !(isRare || (solved && (isFar || isAnswerOfPrice(faced, spot.node, solved)))))
+    return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
   const asked = potOddsOf(potBB + moreBb, {
@@ -160,7 +183,11 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): Decisi
   });
   return {
     ...spot,
-    decision: { ...spot.decision, noGrade: 'price', input: { ...spot.decision.input, potOdds: asked } },
+    decision: {
+      ...spot.decision,
+      noGrade: isRare ? 'rare' : 'price',
+      input: { ...spot.decision.input, potOdds: asked },
+    },
   };
 }
 

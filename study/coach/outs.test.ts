@@ -40,7 +40,7 @@ test.each([
   // All-in he sees both cards.
   ['9h8h', 'Jh6h2c', 30, 70, 0, '**A call pays by its price alone.** A call needs 30% equity'],
   // Two of his eight cards complete a flush for others.
-  ['Jc8c', 'Th9h2s', 2, 10, 90, '**A call pays if you win another 3.7bb when you hit.**'],
+  ['Jc8c', 'Th9h2s', 2, 10, 90, '**A call pays if you win another 3.7bb when one of your 6 clean outs comes.**'],
 ])('a draw has its price: %s on %s, %d to win %d', (combo, board, toCallBb, potBb, leftBb, words) => {
   const potOdds = potOddsOf(potBb, { toCallBb, addedBb: toCallBb, raiseToBb: null });
   expect(drawPriceWords(combo, cardsIn(board), potOdds, leftBb)).toContain(words);

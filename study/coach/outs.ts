@@ -29,6 +29,12 @@ export function outsWords(combo: string, board: readonly Card[], named: readonly
   const made = asked.length > 0 ? asked : all;
   const isMissed = asked.length === 0 && !named.some(kind => isHolding(kind, combo, board));
   const first = named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '';
+  if (made.length + pairing.length === 0 && handArchetypeOf(combo, board).madeTier === 'HighCard') {
+    const own = remainingDeck([...cardsOf(combo), ...board]).filter(card =>
+      cardsOf(combo).some(one => rankOf(one) === rankOf(card)),
+    );
+    return `${first}You have no draw. **${own.length} cards** make a pair, below the highest card that lies there. ${chanceWords(own.length, board)}`;
+  }
   if (made.length + pairing.length === 0)
     return `${first}You have ${heldWords(combo, board)}, and no single card makes much more of it.`;
   const paired = pairedRanks(pairing);
@@ -69,7 +75,11 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
   const added = uniqueRanks(cards).map(rank => ({ rank, straights: straightsOn([...now, rank]) - straightsOn(now) }));
   const most = Math.max(...added.map(({ straights }) => straights));
   const worst = added.filter(({ straights }) => straights === most).map(({ rank }) => pluralRankName(rank));
+  // A pair of tens likes no jack.
+  const [pairRank = 0] = archetype.madeTier === 'Pair' ? pairedIn(combo, board) : [];
+  const higher = uniqueRanks(cards).filter(rank => pairRank > 0 && rank > pairRank && !now.includes(rank));
   const feared = [
+    ...(higher.length > 0 ? [`${eitherOf(higher.map(pluralRankName))}, which beat your pair`] : []),
     ...(suits.length > 0
       ? [`${eitherOf(suits.map(suit => `${SUIT_WORDS[suit]}s`))}, which complete a flush draw`]
       : []),
@@ -79,6 +89,12 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
   return feared.length > 0 ? `The cards to fear are ${feared.join(', and ')}.` : '';
 }
 
+/** The rank of the pair that the player's own cards make. */
+function pairedIn(combo: string, board: readonly Card[]): number[] {
+  const [one, other] = cardsOf(combo).map(rankOf) as [number, number];
+  return one === other ? [one] : [one, other].filter(rank => board.some(card => rankOf(card) === rank));
+}
+
 /** "king or queen" */
 const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.map(card => rankName(rankOf(card))!))]);
 
@@ -86,35 +102,41 @@ const pairedRanks = (pairing: readonly Card[]) => eitherOf([...new Set(pairing.m
  * What a call with a draw must still win when it gets there, so that its price comes back: nothing or less where the pot has that.
  * Null without a bet, and for a made hand, which may be ahead already.
  */
-export function missingWhenHit(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): number | null {
+export function missingWhenHit(
+  combo: string,
+  board: readonly Card[],
+  potOdds: PotOdds,
+  leftBb: number,
+): { missingBb: number; words: string } | null {
   const { made } = outsOf(combo, board);
   // A straight is little worth where the same card completes a flush.
   const isClean = ({ card, makes }: Outs['made'][number]) =>
     makes === 'a flush' || countBySuit([...board, card])[suitOf(card)] < 3;
   const outs = made.filter(isClean).length;
-  if (!potOdds.isFacingBet || outs === 0 || !isDraw(handArchetypeOf(combo, board))) return null;
+  if (!potOdds.isFacingBet || outs === 0 || !hasDraw(combo, board)) return null;
   const { next, byRiver } = chancesOf(outs, board);
   const chance = leftBb === 0 ? byRiver : next;
-  return (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
+  const missingBb = (potOdds.betAmountBB * (1 - chance)) / chance - potOdds.potBB;
+  // A pair beside the draw may be ahead already, so the draw says nothing against a call.
+  if (missingBb > 0 && !isDraw(handArchetypeOf(combo, board))) return null;
+  const hit = outs < made.length ? `one of your ${outs} clean outs comes` : 'you hit';
+  return { missingBb, words: `A call pays if you win another ${inBb(missingBb)} when ${hit}.` };
 }
-
-/** "A call pays if you win another 8bb when you hit." */
-export const missingWords = (missingBb: number) => `A call pays if you win another ${inBb(missingBb)} when you hit.`;
 
 /** "Do I have the odds to call?" */
 export function drawPriceWords(combo: string, board: readonly Card[], potOdds: PotOdds, leftBb: number): string | null {
-  const missingBb = missingWhenHit(combo, board, potOdds, leftBb);
-  if (missingBb === null) return null;
+  const missing = missingWhenHit(combo, board, potOdds, leftBb);
+  if (!missing) return null;
+  const { missingBb, words } = missing;
   const verdict =
-    missingBb < 0.05
-      ? 'A call pays by its price alone.'
-      : missingBb <= leftBb
-        ? missingWords(missingBb)
-        : "A call doesn't pay.";
+    missingBb < 0.05 ? 'A call pays by its price alone.' : missingBb <= leftBb ? words : "A call doesn't pay.";
   // Somebody may have more than a flush there already, or the flush itself.
   const isSafe = uniqueRanks(board).length === board.length && Math.max(...Object.values(countBySuit(board))) < 3;
   return `${isSafe ? `**${verdict}** ` : ''}${neededEquity(potOdds)} ${outsWords(combo, board)}`;
 }
+
+const hasDraw = (combo: string, board: readonly Card[]) =>
+  handArchetypeOf(combo, board).drawFlags.some(flag => flag !== 'BACKDOOR_FD');
 
 const isTrips = (combo: string, board: readonly Card[]) => handArchetypeOf(combo, board).madeTier === 'Trips';
 /** Three cards pair a turn that was a blank, and fill up a set. */
@@ -156,7 +178,7 @@ export function isCardMeant(named: NamedCard, combo: string, board: readonly Car
   const { made, pairing } = outsOf(combo, board);
   const outs = made.length > 0 ? made.map(({ card }) => card) : pairing;
   if (named === 'helping') return card => outs.includes(card);
-  if (named === 'blank' && isDraw(handArchetypeOf(combo, board))) return card => ![...outs, ...pairing].includes(card);
+  if (named === 'blank' && hasDraw(combo, board)) return card => ![...outs, ...pairing].includes(card);
   return card => isCardNamed(card, named, board) && !(named === 'blank' && outs.includes(card));
 }
 

@@ -8,7 +8,7 @@ import { isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
-import { betReason } from './betReason';
+import { betFault, betReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import {
@@ -27,6 +27,7 @@ import {
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
+import { strangeHandWords } from './strangeHand';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -79,7 +80,9 @@ export const PLAY_ANSWERS = {
       const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
       const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
       const sized = own ? nearest : (nearest ?? undefined); // "Why so small?" names none
-      const codes = sized ? [sized] : codesMeant(spot.node.menu, type);
+      // "Why is raising better than calling?"
+      const types = actions.length > 1 && !own ? actions : [type];
+      const codes = sized ? [sized] : types.flatMap(one => codesMeant(spot.node.menu, one));
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
         return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
@@ -91,7 +94,13 @@ export const PLAY_ANSWERS = {
         ? `The nearest that the solve has is ${noun(play)}. `
         : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < ADVISED_FROM;
-      const reason = holdings.length > 0 || isBehind ? '' : reasonWords(spot, play);
+      const fault = isBehind && isSizedAggression(play.code) ? betFault(spot, play.code) : null;
+      // The price and the equity speak against a fold as well as for it, and "Why is a check wrong?" asks what a bet is good for.
+      const isReasoned = !isBehind || play.type === 'fold' || (play.type === 'call' && isTooDear(spot));
+      const missed =
+        isBehind && play.type === 'check' && other && isSizedAggression(other.code) && betReason(spot, other.code);
+      const against = missed || fault;
+      const reason = holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, play) : against ? ` ${against}` : '';
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
       const compared = isCompared ? ` ${comparisonWords(play, other)}` : '';
       if (play === mostPlayed(mix))
@@ -143,7 +152,11 @@ export const PLAY_ANSWERS = {
         !code &&
         sizes.includes(choice) &&
         `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} one.`;
-      const reason = isNone || (isCompared && comparisonWords(choice, other));
+      // "Why so big?"
+      const isWhy = size && 'than' in size && holdings.length === 0 && isSizedAggression(choice.code);
+      const reason = [isNone || (isCompared && comparisonWords(choice, other)), isWhy && betReason(spot, choice.code)]
+        .filter(Boolean)
+        .join(' ');
       return [
         `**${capitalized(infinitive(choice))}** with ${name}.${reason ? ` ${reason}` : ''}`,
         '',
@@ -180,7 +193,7 @@ const MISSING: Record<ActionKind, string> = {
 
 /** The hands that the question names, or else the player's own. */
 function forEachHand(
-  { node, combo, decision }: DecisionSpot,
+  { node, combo, opponent, decision }: DecisionSpot,
   holdings: readonly Holding[],
   write: (name: string, mix: Play[]) => string,
 ): string {
@@ -192,7 +205,10 @@ function forEachHand(
   const told = mixes.map(({ holding, mix }) =>
     mix ? write(holding, mix) : `The solver never gets here with ${holding}.`,
   );
-  return mixes.some(({ mix }) => mix) ? told.join('\n\n') : withExamples(told.join(' '), decision);
+  const others = holdings.map(holding => strangeHandWords({ node, opponent, decision }, holding));
+  return mixes.some(({ mix }, place) => mix || others[place])
+    ? told.map((text, place) => [text, !mixes[place]!.mix && others[place]].filter(Boolean).join(' ')).join('\n\n')
+    : withExamples(told.join(' '), decision);
 }
 
 /** Whether one of them waits with the player's own strong hand. The solve has no price for that, so none is told. */
@@ -204,6 +220,9 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
   const equity = holdings.length === 0 ? block().handFeatures?.equityVsRange : null;
   return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
 }
+
+const isTooDear = ({ block, decision }: DecisionSpot) =>
+  (block().handFeatures?.equityVsRange ?? 100) < decision.input.potOdds.requiredEquity * 100;
 
 /** Why a call with the equity for its price loses, or one without it wins. */
 function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
+import { questionsIn } from '../../tools/questionReader/meanings';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import { handsAsked, partsAbout } from './handsAsked';
+import type { CoachQuestion } from './question/coachQuestion';
 import { readTalk } from './question/readQuestions';
 
 const HANDS = {
@@ -10,13 +12,16 @@ const HANDS = {
   'UTG has opened': { hero: 'BTN', cards: 'Ah9d', preflop: 'UTG r2.5, BTN f' },
   'the button has opened': { hero: 'BB', cards: 'Kh9d', preflop: 'BTN r2.5, SB f, BB c' },
   'his open was 3-bet': { hero: 'CO', cards: 'AhQh', preflop: 'CO r2.5, BTN r8, CO f' },
+  'UTG has opened and the cutoff called': { hero: 'BTN', cards: '9h9d', preflop: 'UTG r2.5, CO c, BTN c' },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
 /** At his last decision. */
-function ask(name: keyof typeof HANDS, ...questions: string[]): string {
+const ask = (name: keyof typeof HANDS, ...questions: string[]) => answered(name, readTalk(questions));
+
+function answered(name: keyof typeof HANDS, questions: readonly CoachQuestion[]): string {
   const hand = readShortHand(HANDS[name]);
-  const asked = handsAsked(readTalk(questions), hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
+  const asked = handsAsked(questions, hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
   const parts = asked.flatMap(one => partsAbout(one, [], null)) as { text: string }[];
   return parts.map(({ text }) => text).join(' ');
 }
@@ -31,7 +36,7 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
     'What hands should I 3-bet?',
     /against UTG the charts 3-bet \*\*5\.6%.*against the CO .*9\.9%/s,
   ],
-  ['nobody has raised', 'What if he calls?', /^Then the flop comes, .* on \*\*32%\*\* of all flops/],
+  ['nobody has raised', 'What do I do if he calls?', /Then the flop comes, .* on \*\*32%\*\* of all flops/],
   [
     'nobody has raised',
     'Should I fold to a 3-bet?',
@@ -87,3 +92,29 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
 
 test('another seat is asked about in the words of the question before', () =>
   expect(ask('nobody has raised', 'How big should I open?', 'And from the cutoff?')).toMatch(/With KJs from the CO/));
+
+test.each<[keyof typeof HANDS, meant: string, RegExp]>([
+  ['the button has opened', 'what if the sb had called too ~ choice call if SB call instead', /needs 20% equity/],
+  ['UTG has opened and the cutoff called', 'what do i squeeze ~ preflopRange 3-bet', /Roughly:\n\n- raise: AA-JJ/],
+  ['UTG has opened and the cutoff called', 'which pairs ~ preflopRange 3-bet hands', /- raise: AA-JJ$/],
+  [
+    'UTG has opened and the cutoff called',
+    'if the cutoff had folded ~ choice if CO fold instead',
+    /BTN against UTG the charts/,
+  ],
+  ['UTG has opened and the cutoff called', 'how big ~ sizing 3-bet', /some 10bb: .* as much again for each caller/],
+  ['UTG has opened', 'why less against him ~ comparison vs CO', /CO opens 26\.2% of all hands, and UTG 17\.6%/],
+  [
+    'his open was 3-bet',
+    'which hands fold if i 4-bet ~ replyHands fold if I 4-bet',
+    /fold \*\*57%\*\* of what gets there: 99-55, /,
+  ],
+  ['his open was 3-bet', 'was it a mistake ~ mistakes past fold', /^\*\*A mistake\.\*\* .* the charts don't tell\./],
+  [
+    'nobody has raised',
+    'do the blinds fold ~ reply fold',
+    /\*\*48%\*\* of the time\. Alone, the SB 88% and the BB 55%\./,
+  ],
+])('%s, and this is meant: %s', (name, meant, reply) => {
+  expect(answered(name, questionsIn(meant))).toMatch(reply);
+});

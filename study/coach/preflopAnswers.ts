@@ -4,7 +4,7 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
-import { allOf, capitalized } from '../../words/forms';
+import { allOf, capitalized, eitherOf } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { pastWords } from '../playWords';
@@ -15,6 +15,7 @@ import { type ChartFamily, shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
+import { rangesBeyond } from './beyondRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { answerForFlop, answerForKind, NOBODY_RAISED } from './kindAnswers';
@@ -32,6 +33,7 @@ import {
   whoPlays,
 } from './preflopRanges';
 import {
+  allFoldWords,
   answersToRaise,
   crushedWords,
   type Equities,
@@ -41,9 +43,11 @@ import {
   matchWords,
   type PreflopFacts,
   priceReason,
+  shareHeld,
   usualSize,
+  whyNotRaise,
 } from './preflopWorth';
-import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { type AskedSubject, type CoachQuestion, OPPONENT } from './question/coachQuestion';
 import { type Holding, OFFSUIT, SUITED, startingKindOf } from './question/holdings';
 import { answerWhenCalled } from './whenCalled';
 
@@ -103,6 +107,11 @@ export function preflopAnswer(
         charts,
       );
   }
+  // "How often do the blinds fold if I open?"
+  const isOfOpen = subject === 'reply' && isFirstIn && condition?.by === 'player' && condition.action === 'raise';
+  const isOfAll = !question.preflop?.seat || question.preflop.seat === OPPONENT;
+  const folds = isOfOpen && isOfAll && actions.includes('fold') && !holding && allFoldWords(hand, decision);
+  if (folds) return folds;
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
@@ -112,7 +121,12 @@ export function preflopAnswer(
   if (others)
     return typeof others === 'string'
       ? others
-      : answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked);
+      : [
+          answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked),
+          subject === 'comparison' && opensCompared(others[0]!, question, hand, decision),
+        ]
+          .filter(Boolean)
+          .join('\n\n');
   const isFacedAllIn = condition?.action === 'all-in' && allIn?.play === 'call';
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
@@ -127,8 +141,8 @@ export function preflopAnswer(
   if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
 
   // Nobody's range is answered with the play of one hand.
-  if (!charts && (OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject)))
-    return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
+  if (!charts && OWN_RANGE.includes(subject)) return rangesBeyond(hand, decision, allIn, question) ?? NO_ANSWER;
+  if (!charts && OPPONENT_RANGE.includes(subject)) return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
 
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
@@ -142,7 +156,9 @@ export function preflopAnswer(
     const answer = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
     return answer ? [equity ? `${equity} ${answer}` : answer] : [];
   });
-  if (answers.length > 0) return withNotes(answers, charts && charted.length > 0 ? [charts] : []);
+  const size = subject === 'sizing' && !allIn?.isOnlyChoice && charted.length === 0 && usualSize({ hand, decision });
+  if (answers.length > 0)
+    return withNotes(size ? [size, ...answers] : answers, charts && charted.length > 0 ? [charts] : []);
   return charts
     ? withExamples(NO_ANSWER, decision, true)
     : [whyUnchartedAt(hand, actionIndex), neededEquity(input.potOdds)].filter(Boolean).join(' ');
@@ -175,6 +191,24 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
     all,
   );
 }
+/** "Why do I 3-bet less against UTG?" Null where nobody else's open is meant. */
+function opensCompared(
+  { spot, versus }: PlayedChart,
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+) {
+  const here = lastRaise({ hand, decision });
+  if (spot.family !== 'open' || versus === null || here?.verb !== 'opens' || here.seat === versus) return null;
+  const preflop = { raises: 0, seat: versus, versus: null, isRaised: false, isCalled: false, isStreetNamed: false };
+  const there = chartsAsked({ ...question, preflop, isAboutOpponent: false, condition: null }, hand, decision);
+  const opens = typeof there === 'string' ? null : there?.[0]?.plays.find(({ play }) => play !== 'call');
+  return (
+    opens &&
+    `${capitalized(theSeat(versus))} opens ${percentOfDeals(opens.weights)}% of all hands, and ${theSeat(here.seat)} ${percentOfDeals(here.weights)}%. The fewer somebody opens, the stronger his hands are.`
+  );
+}
+
 const FACED: Partial<Record<ChartFamily, string>> = { '3bet': 'Against a 3-bet', '4bet': 'Against a 4-bet' };
 
 /** "When can I play 72?" */
@@ -239,7 +273,8 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
     const raises = playedMix(charts, handClass).some(({ play }) => play !== 'call' && play !== 'fold');
     // "Jam or 4-bet small?"
     const isOfSize = question.size !== null || question.actions.includes('all-in');
-    return isOfSize && raises ? `${advice} ${usualSize(facts)}` : advice;
+    const either = question.actions.length > 1 ? mixedWords(charts, handClass) : null;
+    return [advice, isOfSize && raises && usualSize(facts), either].filter(Boolean).join(' ');
   },
 
   frequency: ({ charts, question }, handClass) =>
@@ -282,7 +317,21 @@ const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: str
   },
 };
 
+/** "Was folding a mistake?" */
+BY_HAND.mistakes = (facts, handClass) => {
+  const verdict = BY_HAND.verdict!(facts, handClass);
+  return verdict.startsWith('**No.**')
+    ? `${verdict.replace('**No.**', '**A mistake.**')} What it cost, the charts don't tell.`
+    : verdict.replace('**Yes.**', '**No mistake.**');
+};
+
 BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
+
+/** "Why not always 3-bet?" Nobody would mix what isn't as good. */
+const mixedWords = (charts: PlayedChart, handClass: string) =>
+  playedMix(charts, handClass).filter(({ percent }) => percent >= 25).length > 1
+    ? 'What they mix is worth about the same, so any of it will do.'
+    : null;
 
 /** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
 BY_HAND.comparison = (facts, handClass) => {
@@ -291,9 +340,12 @@ BY_HAND.comparison = (facts, handClass) => {
   const lead = never
     ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
     : inAnswer(adviceWith(charts, handClass));
-  const [price, folds] = [priceReason(facts, handClass), foldsToRaise(facts, handClass)];
+  const isRaiseMissed = question.actions.some(type => RAISES.includes(type)) && !!never;
+  const price = priceReason(facts, handClass);
+  const folds = isRaiseMissed ? whyNotRaise(facts, handClass) : foldsToRaise(facts, handClass);
   const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
-  return `${lead}\n\n${[unknown, price, equityWords(facts, handClass), folds].filter(Boolean).join(' ')}`;
+  const reasons = [mixedWords(charts, handClass), unknown, equityWords(facts, handClass), price, folds];
+  return `${lead}\n\n${reasons.filter(Boolean).join(' ')}`;
 };
 BY_HAND.callWorth = BY_HAND.choice;
 /** "Is it a coin flip?", "Is my hand any good?" */
@@ -322,8 +374,10 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> =
     if (!other) return NOBODY_RAISED;
     const asked = facts.question.holdings.flatMap(classesOf);
     if (asked.length > 0) {
-      const shares = asked.map(handClass => `${handClass} ${Math.round((other.weights[handClass] ?? 0) * 100)}%`);
-      return `${other.seat} ${other.verb} ${shares.join(' and ')} of the time by the charts.`;
+      const { card1, card2 } = facts.hand.preflopSummary.cards!;
+      const share = shareHeld(other.weights, asked, [card1, card2]);
+      const does = asked.map(one => `${one} ${Math.round((other.weights[one] ?? 0) * 100)}%`);
+      return `**${roundTo(share * 100, 1)}%** of the hands with which ${theSeat(other.seat)} ${other.verb} ${asked.length > 1 ? 'are' : 'is'} ${eitherOf(asked)}. By the charts he ${other.verb} ${allOf(does)} of the time.`;
     }
     return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${rangeWords(other.weights)}.`;
   },
@@ -346,6 +400,9 @@ const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> =
     if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
       return BY_RANGE.opponentRange!(facts);
     }
+    const behind = charts.versus === null && !question.preflop?.seat ? allFoldWords(hand, decision) : null;
+    const isOfFolds = actions.length === 0 || actions.includes('fold');
+    if (behind && isOfFolds && question.subject === 'reply') return behind;
     const answers = answersToRaise(question, hand, decision);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
     // "Which hands go on?"

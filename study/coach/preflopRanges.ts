@@ -25,19 +25,27 @@ export function rangeWords(weights: ClassWeights): string {
   );
 }
 
-/** Which hands are played so: those that the question names, or all. */
-export function rangesOf(charts: PlayedChart, { actions }: CoachQuestion): string {
+/** Which hands are played so: of a kind alone, "Which kings do I open?", or all. */
+export function rangesOf(
+  charts: PlayedChart,
+  { actions }: CoachQuestion,
+  isAsked: ((handClass: string) => boolean) | null = null,
+): string {
   if (actions.includes('fold'))
-    return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there.`;
-  const isAsked = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
-  const named = charts.plays.filter(({ play }) => isAsked(play));
+    return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there: ${rangeWords(foldedOf(charts))}.`;
+  const isNamed = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
+  const named = charts.plays.filter(({ play }) => isNamed(play));
   return (named.length > 0 ? named : charts.plays)
-    .map(
-      ({ play, weights }) =>
-        `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
+    .map(({ play, weights }) =>
+      isAsked
+        ? `${place(charts)} ${whoPlays(charts)} ${play}, of these hands: ${rangeWords(only(weights, isAsked))}.`
+        : `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
     )
     .join('\n\n');
 }
+
+const only = (weights: ClassWeights, isAsked: (handClass: string) => boolean): ClassWeights =>
+  Object.fromEntries(Object.entries(weights).filter(([name]) => isAsked(name)));
 
 export const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 
@@ -47,6 +55,14 @@ export const whoPlays = ({ changed }: PlayedChart) => (changed ? 'good players' 
 /** "From the BB against the CO" */
 export const place = ({ seat, versus }: PlayedChart) =>
   `From ${theSeat(seat)}${versus === null ? '' : ` against ${theSeat(versus)}`}`;
+
+/** How often each hand that gets there is folded. */
+const foldedOf = ({ plays, hands }: PlayedChart): ClassWeights =>
+  Object.fromEntries(
+    Object.entries(hands)
+      .filter(([, { reach }]) => reach > 0)
+      .map(([name, { reach }]) => [name, 1 - sumOf(plays, ({ weights }) => weights[name] ?? 0) / reach]),
+  );
 
 export function foldedPercent({ plays, hands }: PlayedChart): number {
   const reach = Object.fromEntries(Object.entries(hands).map(([handClass, hand]) => [handClass, hand.reach]));

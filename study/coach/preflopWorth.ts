@@ -3,11 +3,12 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { playedMix } from '../preflop/chartPlays';
+import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { theSeat } from '../seatLabels';
@@ -33,11 +34,19 @@ const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'thr
 /** The charts know no sizes, but what is usual is no secret. */
 export function usualSize({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>): string {
   const usual = usualRaise(hand, decision);
-  if (!usual) return 'An open is usually 2 to 2.5bb, and 1bb more for each limper.';
-  const { name, toBb, times, isMost } = usual;
+  if (!usual) {
+    const limpers = hand.actionScript
+      .slice(0, decision.actionIndex)
+      .filter(entry => !entry.isNewStreet && entry.action.type === 'call').length;
+    const { pos } = hand.playerChips[hand.info.heroSeatIndex]!;
+    if (pos === 'SB' && limpers === 0) return 'From the small blind an open is usually 3bb.';
+    const here = limpers > 0 ? `, so **${2 + limpers} to ${inBb(2.5 + limpers)}** here` : '';
+    return `An open is usually 2 to 2.5bb, and 1bb more for each limper${here}.`;
+  }
+  const { name, toBb, times, isMost, callers } = usual;
   return isMost
     ? `A ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
-    : `A ${name} is usually some ${inBb(toBb)}: ${TIMES[times]} the raise before it.`;
+    : `A ${name} is usually some ${inBb(toBb)}: ${TIMES[times]} the raise before it${callers > 0 ? ', and as much again for each caller' : ''}.`;
 }
 
 /** Over another raise. Null where there is none yet. */
@@ -46,9 +55,14 @@ export function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecisi
   const last = raises.at(-1);
   if (!last) return null;
   const times = raises.length > 1 ? 2.2 : input.next_to_act === 'ip' ? 3 : 4;
-  const isMost = times * last.toBb > (input.stack_bb + input.potOdds.betAmountBB) / 3;
+  // Who has called wants to see the flop for little.
+  const callers = hand.actionScript
+    .slice(last.index + 1, actionIndex)
+    .filter(entry => !entry.isNewStreet && entry.action.type === 'call').length;
+  const toBb = (times + callers) * last.toBb;
+  const isMost = toBb > (input.stack_bb + input.potOdds.betAmountBB) / 3;
   const name = raiseVerb(raises.length).slice(0, -1);
-  return { name, times, toBb: roundTo(times * last.toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
+  return { name, times, callers, toBb: roundTo(toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
 }
 
 type EquityFacts = Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>;
@@ -78,6 +92,13 @@ export function matchWords(own: string, other: string, equities: Equities): stri
   return `${own} has **${Math.round(equity * 100)}%** equity against ${other}.`;
 }
 
+/** How much of a range are these hands, beside the player's own cards: "How often does he have aces?" */
+export function shareHeld(range: ClassWeights, names: readonly string[], cards: readonly string[]): number {
+  const waysOf = (hands: ClassWeights) =>
+    sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
+  return waysOf(Object.fromEntries(names.map(name => [name, range[name] ?? 0]))) / waysOf(range);
+}
+
 /** "How many of those have me crushed?" An even match on the whole can be a bad one against the hands that pay most. */
 function crushing(range: ClassWeights, handClass: string, equities: Equities) {
   const [own] = liveCombosOfClass(handClass, []);
@@ -85,10 +106,15 @@ function crushing(range: ClassWeights, handClass: string, equities: Equities) {
   const row = handGridNames.indexOf(handClass) * handGridNames.length;
   const waysOf = (hands: ClassWeights) =>
     sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
-  const hands = Object.fromEntries(
-    Object.entries(range).filter(([name]) => equities[row + handGridNames.indexOf(name)]! < 1 / 3),
-  );
-  return { hands, share: waysOf(hands) / waysOf(range) };
+  const beating = (from: number, to: number) =>
+    Object.fromEntries(
+      Object.entries(range).filter(([name]) => {
+        const equity = equities[row + handGridNames.indexOf(name)]!;
+        return equity >= from && equity < to;
+      }),
+    );
+  const hands = beating(0, 1 / 3);
+  return { hands, ahead: beating(1 / 3, 0.495), share: waysOf(hands) / waysOf(range) };
 }
 
 function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
@@ -98,23 +124,31 @@ function dominatedWords(range: ClassWeights, handClass: string, equities: Equiti
 
 /** "What beats me?" Of `those`, the hands that have this one crushed. */
 export function crushedWords(range: ClassWeights, those: string, handClass: string, equities: Equities): string {
-  const { hands, share } = crushing(range, handClass, equities);
+  const { hands, ahead, share } = crushing(range, handClass, equities);
   const equityPct = Math.round(equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]! * 100);
   const told =
     share === 0
       ? `${handClass} wins more than one time in three against each of ${those}.`
       : `**${Math.round(share * 100)}%** of ${those} have ${handClass} crushed, so that it wins less than one time in three: ${rangeWords(hands)}.`;
-  return `${told} Against all of them it has ${equityPct}% equity.`;
+  const others = shareOfDeals(ahead) > 0 ? ` Ahead of it, too, are ${rangeWords(ahead)}.` : '';
+  return `${told}${others} Against all of them it has ${equityPct}% equity.`;
 }
 
-/** The price of a call, where it speaks for what the charts do: a fold can have other reasons. */
+/** The price of a call, where it speaks for what the charts do, and else what speaks against it. */
 export function priceReason(facts: PreflopFacts, handClass: string): string | null {
-  const { potOdds } = facts.decision.input;
+  const { potOdds, stack_bb: stackBb, next_to_act: side } = facts.decision.input;
   const known = equityOf(facts, handClass);
   if (!known || !potOdds.isFacingBet) return null;
-  const isFold = playedMix(facts.charts, handClass)[0]!.play === 'fold';
+  const mix = playedMix(facts.charts, handClass);
+  // "Why not just call?"
+  const isCallWrong = facts.question.actions.includes('call') && !mix.some(({ play }) => play === 'call');
+  const isFold = mix[0]!.play === 'fold' || isCallWrong;
   const isEnough = known.equity * 100 > potOdds.impliedOddsPercentage;
-  return isFold === isEnough ? null : neededEquity(potOdds);
+  if (isFold !== isEnough) return neededEquity(potOdds);
+  // What a call wins without the price has as many reasons as hands.
+  if (!isFold || stackBb === 0) return null;
+  const place = side === 'oop' ? ', above all for who acts first' : '';
+  return `${neededEquity(potOdds)} That would be enough if nothing more were bet. But with ${inBb(stackBb)} behind, later bets keep such a hand from winning its share${place}.`;
 }
 
 /** What a raise wins at once is why hands are raised that are seldom ahead. */
@@ -127,9 +161,30 @@ export function foldsToRaise({ hand, decision, charts, question }: PreflopFacts,
       answers && `${capitalized(theSeat(charts.versus))} folds ${foldedPercent(answers)}% of his hands to a raise.`
     );
   }
+  return allFoldWords(hand, decision);
+}
+
+/** "How often do the blinds fold?" Null where somebody has raised, or a chart is missing. */
+export function allFoldWords(hand: HandRecord, decision: AskedDecision): string | null {
   const behind = answersBehind(hand, decision);
   const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
-  return behind.length > 0 ? `Everybody behind you folds to a raise ${Math.round(allFold * 100)}% of the time.` : null;
+  const each = behind.map(one => `${theSeat(one.seat)} ${foldedPercent(one)}%`);
+  const apart = behind.length > 1 ? ` Alone, ${allOf(each)}.` : '';
+  return behind.length > 0
+    ? `Everybody behind you folds to a raise **${Math.round(allFold * 100)}%** of the time.${apart}`
+    : null;
+}
+
+/** "I'm ahead, so why not 4-bet?" What goes on against a raise is stronger than what was raised. */
+export function whyNotRaise(facts: PreflopFacts, handClass: string): string | null {
+  const { hand, decision, question, charts, equities } = facts;
+  const answers = charts.versus === null ? null : answersToRaise(question, hand, decision);
+  if (!answers || !equities) return null;
+  const going: ClassWeights = {};
+  for (const [name, weight] of answers.plays.flatMap(({ weights }) => Object.entries(weights)))
+    going[name] = (going[name] ?? 0) + weight;
+  const equity = Math.round(equitiesAgainst(going, equities)[handGridNames.indexOf(handClass)]! * 100);
+  return `${capitalized(theSeat(charts.versus!))} folds ${foldedPercent(answers)}% of his hands to a raise, and against those that go on ${handClass} has **${equity}%** equity.`;
 }
 
 /** What the other one does when the player raises now. */

@@ -1,8 +1,10 @@
 import { roundTo } from '../../figures/rounding';
+import { sum } from '../../figures/sums';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
+import { usualRaise } from './preflopWorth';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
@@ -41,7 +43,10 @@ export const PRICE_ANSWERS = {
     if (riskBb === null) {
       return `That depends on the size. A bluff of half the pot must work ${shareOf(1, 2)} of the time, one of the whole pot ${shareOf(1, 1)}, and one of twice the pot ${shareOf(2, 1)}.`;
     }
-    return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}. A hand that still wins some of the calls needs fewer folds.`;
+    const others = opponentsLeft(hand, decision);
+    const each = Math.round((riskBb / (riskBb + potOdds.potBB)) ** (1 / others) * 100);
+    const all = others > 1 ? ` All ${others} have to fold for that, so each of them some ${each}% of the time.` : '';
+    return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}.${all} A hand that still wins some of the calls needs fewer folds.`;
   },
 
   pot: ({ input: { potOdds } }, { condition, size }) => {
@@ -59,12 +64,14 @@ export const PRICE_ANSWERS = {
 const DEEP_FROM = 6;
 
 /** What is left to bet, which needs no solve. */
-export function stacksWords(decision: AskedDecision, hand: HandRecord): string {
-  const { potBB } = decision.input.potOdds;
-  const ownBb = stackIn(hand, decision);
+export function stacksWords(decision: AskedDecision, { condition }: CoachQuestion, hand: HandRecord): string {
+  const { potBB: potNowBb, betAmountBB: callBb } = decision.input.potOdds;
+  const isCalled = condition?.by === 'player' && condition.action === 'call';
+  const potBB = potNowBb + (isCalled ? callBb : 0);
+  const ownBb = stackIn(hand, decision) - (isCalled ? callBb : 0);
   const advice =
     ownBb > DEEP_FROM * potBB ? '' : ' Whoever has put in a third of his chips rarely has a good fold afterwards.';
-  return `You have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}.${advice}`;
+  return `${isCalled ? 'After your call you' : 'You'} have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}.${advice}`;
 }
 
 /** How much of a range has to answer a bet between two players. */
@@ -73,10 +80,12 @@ export const leastDefence = ({ mdf_if_heads_up }: FacedOdds, opponent: string) =
 type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
 
 /** Whether only one opponent is left. */
-export const isBetweenTwo = ({ actionScript, playerChips }: HandRecord, { actionIndex }: AskedDecision) => {
+export const isBetweenTwo = (hand: HandRecord, decision: AskedDecision) => opponentsLeft(hand, decision) === 1;
+
+function opponentsLeft({ actionScript, playerChips }: HandRecord, { actionIndex }: AskedDecision): number {
   const folds = actionScript.slice(0, actionIndex).filter(entry => !entry.isNewStreet && entry.action.type === 'fold');
-  return playerChips.length - folds.length === 2;
-};
+  return playerChips.length - folds.length - 1;
+}
 
 /** The price of the bet that the question supposes, or else of the one that was made. */
 function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, hand: HandRecord): PotOdds | null {
@@ -109,19 +118,33 @@ function riskAsked(decision: AskedDecision, { condition, size, actions }: CoachQ
   const own = condition?.by === 'player' ? condition : null;
   const mostBb = allInBb(hand, decision);
   if (own?.action === 'all-in' || actions.includes('all-in')) return mostBb;
-  const inFrontBb = potOdds.isFacingBet && potOdds.isFacingRaise ? potOdds.raiseToBB! - potOdds.betAmountBB : 0;
+  const inFrontBb =
+    potOdds.isFacingBet && potOdds.isFacingRaise ? potOdds.raiseToBB! - potOdds.betAmountBB : blindOf(hand, decision);
   const asked = own?.size ?? size;
   const isPlayed = row.played !== '' && (action.type === 'bet' || action.type === 'raise');
-  const wantedBb = asked ? sizeInBb(asked, potOdds.potBB) : isPlayed ? action.amountBB : null;
+  const usualBb = decision.street === 'preflop' ? (usualRaise(hand, decision)?.toBb ?? USUAL_OPEN_BB) : null;
+  const wantedBb = asked ? sizeInBb(asked, potOdds.potBB) : isPlayed ? action.amountBB : usualBb;
   return wantedBb && Math.min(mostBb, asked && 'potShare' in asked ? wantedBb : wantedBb - inFrontBb);
 }
+
+const USUAL_OPEN_BB = 2.5;
 
 const sizeInBb = (size: AskedSize | null, potBb: number): number | null =>
   !size || 'than' in size ? null : 'bb' in size ? size.bb : size.potShare * potBb;
 
 /** What an all-in adds, as far as somebody can call it. */
-export const allInBb = (hand: HandRecord, decision: AskedDecision) =>
-  Math.min(stackIn(hand, decision), decision.input.stack_bb + decision.input.potOdds.betAmountBB);
+export function allInBb(hand: HandRecord, decision: AskedDecision): number {
+  const { potOdds, stack_bb } = decision.input;
+  const isUnraised = decision.street === 'preflop' && !potOdds.isFacingBet;
+  const toMatchBb = isUnraised ? 1 - blindOf(hand, decision) : potOdds.betAmountBB;
+  return Math.min(stackIn(hand, decision), stack_bb + toMatchBb);
+}
+
+/** What the player has in front of him before anybody raises. */
+function blindOf({ posts, info, header }: HandRecord, { street }: AskedDecision): number {
+  const own = posts.filter(({ playerIndex, type }) => playerIndex === info.heroSeatIndex && /^(?:sb|bb)$/.test(type));
+  return street === 'preflop' ? sum(own.map(({ amount }) => amount)) / header.bb : 0;
+}
 
 /** What the player himself has left. */
 export const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>

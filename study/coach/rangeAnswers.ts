@@ -1,17 +1,19 @@
 import { roundTo } from '../../figures/rounding';
-import { meanOf } from '../../figures/sums';
+import { meanOf, sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
+import { boardDrawsWords, lastCardWords } from './boardDraws';
 import type { DecisionSpot } from './decisionSpot';
-import { beside, combosWords, listKinds, type WeighedHand, weigh } from './makeUp';
+import { beside, combosWords, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -23,7 +25,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { isCardMeant, missingWhenHit, missingWords, outsWords } from './outs';
+import { isCardMeant, missingWhenHit, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding } from './question/holdings';
@@ -90,10 +92,13 @@ export const RANGE_ANSWERS = {
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
+    const weakest =
+      node.board.length === 5 && (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
     return [
       `${all} It ${actions[0] ? inThirdPerson(actions[0]) : isAnswering ? 'goes on' : 'bets'} most often with:`,
       '',
       ...groups,
+      ...(weakest ? ['', `The weakest hand with which it mostly does so is **${weakest}**.`] : []),
     ].join('\n');
   },
 
@@ -127,6 +132,8 @@ export const RANGE_ANSWERS = {
     const drawing = mixOfHolding(node, draw);
     return [
       `The board is ${block().boardAnalysis.textureTags.join(', ')}.`,
+      lastCardWords(node.board),
+      boardDrawsWords(node.board),
       mostSuited >= 3 && `${percent(own)} of your range has the flush, and ${percent(his)} of ${opponent}'s.`,
       drawWords(spot),
       drawing && `With ${draw} the solver plays ${mixWords(drawing)}.`,
@@ -240,9 +247,11 @@ export const RANGE_ANSWERS = {
 } satisfies Record<string, Answer>;
 
 /** What a draw must still win when it gets there. Empty where its price is paid, or can't be. */
-function missingAfter({ combo, node, decision: { input } }: DecisionSpot): string {
-  const missingBb = missingWhenHit(combo, node.board, input.potOdds, input.stack_bb) ?? 0;
-  return missingBb > 0.05 && missingBb < input.stack_bb ? ` ${missingWords(missingBb)}` : '';
+function missingAfter({ combo, node, block, decision: { input } }: DecisionSpot): string {
+  // Whoever has the equity for the price needn't hit.
+  if ((block().handFeatures?.equityVsRange ?? 0) >= input.potOdds.requiredEquity * 100) return '';
+  const missing = missingWhenHit(combo, node.board, input.potOdds, input.stack_bb);
+  return missing && missing.missingBb > 0.05 && missing.missingBb < input.stack_bb ? ` ${missing.words}` : '';
 }
 
 /** How much of such hands of the other one the player's cards make impossible, each by how often he gets here with it. */
@@ -278,6 +287,21 @@ function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {
   // "The diamonds never came. Is that good for me?"
   const missed = card && node.board.length === 5 ? drawWords(spot) : null;
   return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.${missed ? ` ${missed}` : ''}`;
+}
+
+/** "What's the worst hand that I can call with?" */
+function weakestWith({ combos, menu, board }: DecisionSpot['node'], codes: readonly string[]): string | null {
+  const shareOf = (hands: (typeof combos)[string]) =>
+    sumOf(hands, one => one.input_weight * sumOf(codes, code => one.frequencies[menu.indexOf(code)]!)) /
+    sumOf(hands, one => one.input_weight);
+  const played = Object.values(combos).filter(hands => shareOf(hands) > 0.5);
+  const [first] = played.flat();
+  if (!first) return null;
+  const strengthOf = comparedWith(first.combo, board);
+  // A flush among them says nothing of the others.
+  const middle = (hands: (typeof combos)[string]) => hands[Math.floor(hands.length / 2)]!.combo;
+  const [weakest] = played.toSorted((a, b) => strengthOf(middle(a)) - strengthOf(middle(b)));
+  return `${handClassOfCombo(middle(weakest!))} (${madeWords(middle(weakest!), board)})`;
 }
 
 const NO_RANGES = 'The solve has too few hands left here to tell.';

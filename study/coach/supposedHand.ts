@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { heroDecisions } from '../heroDecisions';
 import { calledFromAt, playedChartAt } from '../preflop/chartAtTable';
@@ -40,15 +40,27 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   // The charts know what is asked of other seats, unless the stacks are short.
   const isUncharted = () =>
     (seat !== null || versus !== null || isFirstIn) && typeof chartsAsked(question, hand, decision) === 'string';
-  if (depthBb === null && !isOtherDeed && !isUncharted()) return null;
-
   const line = lineTo(hand, decision.actionIndex);
+  // "If the CO had folded": who has called is out of the way then.
+  const gone = [
+    condition?.action === 'fold' ? versus : null,
+    ...question.folded.map(one => playerAt(hand, one)),
+  ].filter(player => player !== null && player !== line.hero && line.deeds[player]!.includes('call'));
+  if (condition?.action === 'fold' && gone.length === 0) return null;
+  if (depthBb === null && !isOtherDeed && gone.length === 0 && !isUncharted()) return null;
+
   if (depthBb !== null) line.stacksBb.fill(depthBb);
+  for (const player of gone) line.deeds[player!] = ['fold'];
   const done = isFirstIn
     ? withoutRaises(line, raises)
-    : condition || versus !== null
-      ? othersDo(question, { hand, decision, line, raises, versus })
-      : { before: null, after: null };
+    : gone.length > 0
+      ? {
+          before: `${allOf(gone.map(player => nameOf(hand, player!)))} ${gone.length > 1 ? 'fold' : 'folds'}`,
+          after: null,
+        }
+      : condition || versus !== null
+        ? othersDo(question, { hand, decision, line, raises, versus })
+        : { before: null, after: null };
   if (!done || (seat !== null && !moveTo(line, seat, raises))) return null;
   const played = playLineOf(hand, line, facedBb => {
     if (condition?.after?.action === 'call') return 'call';
@@ -70,7 +82,8 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   return {
     hand: played.hand,
     words: capitalized(words.join(', ')),
-    note: done.after && priceNote(played.hand, decision),
+    // Another raise over his own has a price of its own kind.
+    note: done.after && !condition?.after && !played.own ? priceNote(played.hand, decision) : null,
   };
 }
 
@@ -118,7 +131,10 @@ function moveTo(line: PreflopLine, seat: number, raises: readonly Raise[]): bool
 /** Puts into the line what the question supposes of others. Null where that isn't told. */
 function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line, raises, versus }: Facts): Done | null {
   const opponent = playerAt(hand, opponentIn(decision.input))!;
-  if (condition?.action === 'call' && !condition.after && (condition.raise === 0 || condition.isInstead)) {
+  const hasRaised = (player: number | null) =>
+    player === null || raises.some(({ playerIndex }) => playerIndex === player);
+  const isLimp = condition?.raise === 0 || (condition?.isInstead && (raises.length === 0 || hasRaised(versus)));
+  if (condition?.action === 'call' && !condition.after && isLimp) {
     const limper = versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand);
     if (limper === null || limper === line.hero) return null;
     withoutRaises(line, raises);
@@ -220,7 +236,8 @@ function sizeInBb(
   if (size.unit === 'times') return size.bb * overBb;
   const inMoney = size.bb / header.bb;
   const distance = (bb: number) => Math.abs(Math.log(bb / usualBb));
-  return size.unit === 'money' || distance(inMoney) < distance(size.bb) ? inMoney : size.bb;
+  const isMoney = size.unit === 'money' || (size.unit === 'open' && distance(inMoney) < distance(size.bb));
+  return isMoney ? inMoney : size.bb;
 }
 
 /** The charts have one answer for all usual sizes, but a call has its own price at each. */

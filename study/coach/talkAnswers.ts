@@ -2,14 +2,13 @@ import { roundTo } from '../../figures/rounding';
 import { ARCHETYPE_DESCRIPTIONS } from '../../insights/opponents/archetype';
 import { PLAYERS_IN_GENERAL, type PopulationStat, sideOfPlayer } from '../../insights/opponents/population';
 import { STAT_DISPLAY_RANGES } from '../../insights/opponents/statThresholds';
-import { eitherOf } from '../../words/forms';
+import { askBack } from '../../words/askBack';
 import { GLOSSARY } from '../glossary/glossary';
 import type { Courtesy, Figure, Talk, Term } from './question/talk';
 
 /** The answer to what needs no hand. */
 export function talkAnswer(talk: Talk): string {
-  if ('mayMean' in talk)
-    return `I'm not sure what you ask. Is it ${eitherOf(talk.mayMean.map(({ words }) => `**${words}**`))}?`;
+  if ('mayMean' in talk) return askBack(talk.mayMean.map(({ words }) => words));
   if ('courtesy' in talk) return COURTESIES[talk.courtesy];
   if ('isHandUnnamed' in talk) return NAME_THE_HAND;
   if ('terms' in talk) return talk.terms.map(meaningOf).join('\n\n');

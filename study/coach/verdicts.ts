@@ -4,33 +4,40 @@ import { capitalized } from '../../words/forms';
 import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import type { GradeLabel } from '../grading';
+import type { SnapshotInput } from '../heroDecisions';
 import { NO_GRADE_REASONS } from '../noGrade';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
+import { isWholeHand } from './decisionsAsked';
 import { percent } from './mix';
 import type { CoachQuestion } from './question/coachQuestion';
 
 /** What a verdict begins with. Who asks whether a play was right gets another word than who asks for a mistake. */
 const LEADS = {
   right: { correct: 'Yes', inaccuracy: 'Not quite', mistake: 'No' },
+  either: { correct: 'You were right', inaccuracy: 'Not quite right', mistake: 'A mistake' },
   mistake: { correct: 'No mistake', inaccuracy: 'An inaccuracy', mistake: 'A mistake' },
 } satisfies Record<string, Record<GradeLabel, string>>;
 
-/** "Was my bet right?" */
-export const verdictOn = (decision: AskedDecision): string => gradeWords(decision, LEADS.right);
+/** "Was my bet right?" And "Should I have bet instead of checking?" names both, so that "yes" says nothing. */
+export const verdictOn = (decision: AskedDecision, { actions }: CoachQuestion): string =>
+  gradeWords(decision, actions.length > 1 ? LEADS.either : LEADS.right);
 
 const sizeLine = ({ actionId, frequency }: { actionId: string; frequency: number }) =>
   `- ${capitalized(codeWords(actionId))}: ${percent(frequency)} of the time`;
 
 /** Whether a decision was a mistake, by its grade, and where else the hand has one. "Was my bet too big?" asks for the other sizes, too. */
 export function mistakesIn(
-  { size }: CoachQuestion,
+  question: CoachQuestion,
   decision: AskedDecision,
   decisions: readonly AskedDecision[],
 ): string {
   const { playedActionId = '', actions = [] } = decision.row;
   const sizes =
-    size && isSizedAggression(playedActionId) ? actions.filter(({ actionId }) => isSizedAggression(actionId)) : [];
+    question.size && isSizedAggression(playedActionId)
+      ? actions.filter(({ actionId }) => isSizedAggression(actionId))
+      : [];
+  const isOfOnePlay = question.actions.length > 0 && !isWholeHand(question);
   const others = decisions.filter(other => other !== decision && isMisstep(other));
   const elsewhere = others.map(
     ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
@@ -38,7 +45,9 @@ export function mistakesIn(
   const verdict = [
     // Before the flop nothing is graded.
     decision.street !== 'preflop' && gradeWords(decision, LEADS.mistake),
-    elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
+    isWholeHand(question) && others.length === 0 && decision.row.graded && 'Elsewhere after the flop there was none.',
+    // "Was my flop bet bad?" asks for nothing else.
+    !isOfOnePlay && elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
     // "Where did I go wrong?" beside a decision that has no grade
     !decision.row.graded &&
       others.length === 0 &&
@@ -50,6 +59,10 @@ export function mistakesIn(
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
 
+/** A call can lose no more than it costs. */
+const isWholeCall = (lossBb: number, { potOdds }: SnapshotInput) =>
+  potOdds.isFacingBet && lossBb >= potOdds.betAmountBB - 0.05;
+
 function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLabel, string>): string {
   const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
   if (noGrade === 'folds' && action.amountBB)
@@ -59,7 +72,7 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
   if (noGrade === 'allIn') {
     return label === 'correct'
       ? `${lead}, which the price asks for.`
-      : `${lead} and gave up at least ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
+      : `${lead} and gave up ${action.type === 'call' && isWholeCall(evLossBb!, input) ? 'all of it,' : 'at least'} ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
   }
   const best = infinitiveWords(codeWords(bestActionId!));
   if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;

@@ -1,6 +1,7 @@
 import { sumOf } from '../../figures/sums';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
+import { allOf } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { preflopAdvice } from '../preflop/advice';
@@ -30,10 +31,20 @@ export function answerWhenCalled(
     (isCalled && (subject === 'opponentRange' || subject === 'standing')) ||
     (isOwnAllIn && subject === 'standing' && (actions.includes('call') || allIn.versus === null)) ||
     (isOwnAllIn && subject === 'replyHands' && actions.includes('call'));
-  if (!isOfHand && !isOfCallers) return null;
+  // "He really calls with J3 suited?"
+  const isOfHisHand = isOwnAllIn && subject === 'reply' && actions.includes('call') && question.holdings.length > 0;
+  const own = allIn?.hands[asked[0] ?? ''];
+  // "How often do the blinds call if I jam?"
+  if (isOwnAllIn && subject === 'reply' && question.holdings.length === 0 && own?.unansweredPct != null) {
+    const folds = Math.round(own.unansweredPct);
+    return `Everybody folds **${folds}%** of the time, so you get called **${100 - folds}%**.`;
+  }
+  if (!isOfHand && !isOfCallers && !isOfHisHand) return null;
   const range = callingHands(facts, allIn);
   if (!range || shareOfDeals(range) === 0) return isCalled ? 'There is no chart for the hands that call that.' : null;
   const most = Object.fromEntries(Object.entries(range).map(([name, share]) => [name, Math.min(1, share)]));
+  if (isOfHisHand)
+    return allOf(asked.map(name => `${name} ${(most[name] ?? 0) > 0.5 ? 'calls' : 'folds'}`)).concat('.');
   if (isOfCallers) return `You get called by **${percentOfDeals(most)}%** of all hands: ${rangeWords(most)}.`;
   if (!equities) return null;
   const won = equitiesAgainst(range, equities);
@@ -59,12 +70,15 @@ export function foldsForAllIn(
   if (isOther || allIn?.play !== 'all-in' || !allIn.isOnlyChoice || !allIn.calledWith || !equities) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const own = handClassOfCombo(card1 + card2);
+  const { evBb, unansweredPct } = allIn.hands[own]!;
+  if (evBb === null || unansweredPct === null || unansweredPct > 99) return null;
   const equity = equitiesAgainst(allIn.calledWith, equities)[handGridNames.indexOf(own)]!;
-  const { potBB, betAmountBB } = decision.input.potOdds;
+  const { potBB } = decision.input.potOdds;
   const riskBb = allInBb(hand, decision);
   const shareOf = (lossBb: number) => Math.round((lossBb / (lossBb + potBB)) * 100);
-  // Whoever calls has paid as much before.
-  const lossBb = riskBb - equity * (potBB + 2 * riskBb - betAmountBB);
+  // What it wins on the whole is won by the folds, less what the calls cost.
+  const unanswered = unansweredPct / 100;
+  const lossBb = (unanswered * potBB - evBb) / (1 - unanswered);
   const needed = lossBb > 0 ? `**${shareOf(lossBb)}%** of the time` : '**Never**';
   return `${needed}, since ${own} still wins ${Math.round(equity * 100)}% when it is called. A hand that never wins needs ${shareOf(riskBb)}%.`;
 }

@@ -168,7 +168,7 @@ function priceWords(play: string, price: CallPrice | null, handClass: string): s
   if (!price) return 'Nobody has raised, so a check costs nothing.';
   const needs = `A call needs ${roundTo(price.needed * 100, 1)}% equity`;
   if (play === 'call') return `${needs}, which is cheap enough for ${handClass}.`;
-  return play === 'fold' ? `${needs}, which is too dear for ${handClass}.` : `${needs}.`;
+  return play === 'fold' ? `${needs}, which is too dear for ${handClass} with bets still to come.` : `${needs}.`;
 }
 
 function isSureRaise(hand: HandRecord, actionIndex: number, handClass: string): boolean {

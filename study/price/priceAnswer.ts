@@ -10,6 +10,7 @@ import { orderedCombo } from '../../solver/hands';
 import type { StreetNode, StreetReach } from '../../solver/street';
 import { callAgainst } from '../allIn/allInAnswer';
 import { allInHeadline, allInSentence } from '../allIn/allInWords';
+import { handArchetypeOf, isValueArchetype } from '../archetype';
 import { type Grade, labelOf } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { theSeat } from '../seatLabels';
@@ -50,13 +51,10 @@ export function answerByPrice(
   if (!isAllIn && !isDear({ potOdds }) && board.length < 5) return null;
   const opponent = positions[otherSide(next_to_act)];
   const all = rangeBefore(node, otherSide(actor));
-  // Players do wait with strong hands, so each counts in full, however seldom the solver would still have it.
-  const held = node[`range_${otherSide(actor)}`].map(({ combo }) => ({ combo, weight: 1 }));
-  const share = valueShareOf(potOdds);
-  const strong = strongestOf(withoutCards(held, combo), rangeBefore(node, actor), board, share);
+  const strong = strongHandsOf(node, combo, potOdds);
   const against = [
     { words: `all that ${theSeat(opponent)} can have here`, range: all },
-    { words: `the best ${Math.round(share * 100)}% of it`, range: strong },
+    { words: 'strong hands alone', range: strong },
   ];
   const equityAgainst = (range: WeightedCombo[]) => comboEquityVsRange(combo, range, board)?.equity;
   const equities = against.flatMap(({ range }) => equityAgainst(range) ?? []);
@@ -101,6 +99,21 @@ export function answerByPrice(
   };
 }
 
+/** The hands with which somebody makes a bet who doesn't bluff. */
+export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdds): WeightedCombo[] {
+  const { actor, board } = node;
+  // Players do wait with strong hands, so what was strong before counts in full, however seldom the solver would still have it.
+  const before = board.slice(0, -1);
+  const range: StreetReach[] = node[`range_${otherSide(actor)}`];
+  const most = Math.max(...range.map(({ root_weight }) => root_weight));
+  const held = range.flatMap(({ combo, root_weight }) => {
+    const weight = before.length < 3 || isValueArchetype(handArchetypeOf(combo, before)) ? 1 : root_weight / most;
+    return weight > 0 ? { combo, weight } : [];
+  });
+  return strongestOf(withoutCards(held, combo), rangeBefore(node, actor), board, valueShareOf(potOdds));
+}
+type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
+
 /** By what he has against the hands that pay a raise. Before the river nobody knows what the better play is. */
 function raiseBesideCall(equity: number, board: readonly Card[]): 'better' | 'as good' | null {
   if (board.length === 5 && equity >= RAISE_BETTER_FROM) return 'better';
@@ -135,7 +148,7 @@ const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
  * How many of his hands somebody bets so much with who doesn't bluff. He wants to beat half of the hands that have to call, and those are
  * fewer the more he bets. People bet more than the pot with still fewer hands, and raise with half as many.
  */
-function valueShareOf({ mdf_if_heads_up: called, isFacingRaise }: PotOdds & { isFacingBet: true }): number {
+function valueShareOf({ mdf_if_heads_up: called, isFacingRaise }: FacedOdds): number {
   const share = Math.min(called / 2, called ** 2);
   return Math.max(FEWEST, isFacingRaise ? share / 2 : share);
 }

@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
+import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
+import { questionsSaid } from '../../study/coach/question/questionsSaid';
 import {
   DETAILS,
   QUESTION_WORDS,
@@ -9,7 +11,8 @@ import {
   SAID_STREETS,
   SAID_SUBJECTS,
 } from '../../study/coach/question/questionWords';
-import { signsInTalk } from '../../study/coach/question/signsInTalk';
+import { saidQuestions } from '../../study/coach/question/saidQuestions';
+import { type AskedBefore, beforeNext, signsInTalk } from '../../study/coach/question/signsInTalk';
 
 /** What the model is to say of a text: words, and signs that it points at. */
 export type Meant = (QuestionWord | { sign: number })[];
@@ -19,29 +22,40 @@ const PASSAGES = ['size', 'card', 'deep'];
 const SEATED = ['from', 'vs', 'folded'];
 const OF_PLAY: readonly string[] = ['size', ...SAID_STREETS, 'instead'];
 
-/** A message with its meaning, and the text of the one before it in the same talk. */
-export type Told = { line: string; earlier: string | null };
+/** A message with its meaning, and what stands before it in the same talk. */
+export type Told = { line: string; before: AskedBefore | null };
 
 /** The messages of a file, one a line. Where empty lines part them into talks, what stands behind ">" is only there to be taken up. */
 export function readMessages(path: string): Told[] {
   const text = readFileSync(path, 'utf8').trim();
   const isTalk = text.includes('\n\n');
   const messages: Told[] = [];
-  let earlier: string | null = null;
+  let before: AskedBefore | null = null;
   for (const line of text.split('\n')) {
     const [said] = line.split(' ~ ') as [string];
-    if (said !== line) messages.push({ line, earlier: isTalk ? earlier : null });
-    earlier = said.replace(/^> /, '') || null;
+    const questions: CoachQuestion[] = isTalk && said !== line ? questionsIn(line, before) : [];
+    if (said !== line) messages.push({ line, before });
+    const asked = said.replace(/^> /, '');
+    before = isTalk && asked ? beforeNext(asked, questions, before) : null;
   }
   return messages;
 }
 
+/** The meaning of such a line as the coach takes it. */
+export function questionsIn(line: string, before: AskedBefore | null = null): CoachQuestion[] {
+  const { signs, said } = exampleOf(line);
+  return questionsSaid(saidQuestions(codesOf(said), signs), line.split(' ~ ')[0]!, before?.last ?? null);
+}
+
+export const codesOf = (said: Meant) =>
+  said.map(one => (typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign));
+
 /** Reads "how often do i bet JJ ~ frequency bet hands": a text and its meaning, in the order of the grammar. Throws for what is no such line. */
-export function exampleOf(line: string, earlier: string | null = null): Example {
+export function exampleOf(line: string, before: AskedBefore | null = null): Example {
   const [text, meaning, ...more] = line.split(' ~ ');
   if (!text || !meaning || more.length > 0) throw new Error(`No text with a meaning: ${line}`);
-  const signs = signsInTalk(text, earlier);
-  const own = signs.filter(({ isEarlier }) => !isEarlier);
+  const signs = signsInTalk(text, before);
+  const own = signs.filter(({ said }) => !said);
   const said = meaning
     .split(/ \+ /)
     .flatMap((one, place) => [...(place > 0 ? (['and'] as const) : []), ...saidOf(one)]);

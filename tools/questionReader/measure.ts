@@ -1,26 +1,22 @@
 import { readMeanings } from '../../study/coach/question/meanings';
-import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
 import { type SaidQuestion, saidQuestions } from '../../study/coach/question/saidQuestions';
-import { exampleOf, readMessages } from './meanings';
+import { codesOf, exampleOf, readMessages } from './meanings';
 
 /** How well the program reads messages that it hasn't learned from: `measure.ts FILE...`. Names those that it misreads. */
 const LIMITS = [0, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8];
 const rows = process.argv.slice(2).flatMap(file =>
-  readMessages(file).map(({ line, earlier }) => {
-    const { signs, said } = exampleOf(line, earlier);
-    const codes = said.map(one =>
-      typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign,
-    );
-    const meant = saidQuestions(codes, signs);
-    const [{ said: questions, kinChance: chance } = { said: [], kinChance: 0 }] = readMeanings(
+  readMessages(file).map(({ line, before }) => {
+    const { signs, said } = exampleOf(line, before);
+    const meant = saidQuestions(codesOf(said), signs);
+    const [{ said: questions, toldChance: chance } = { said: [], toldChance: 0 }] = readMeanings(
       line.split(' ~ ')[0]!,
-      earlier === null ? null : { text: earlier, last: null },
+      before,
     );
     const subjects = (all: SaidQuestion[]) => all.map(({ subject }) => subject).join();
     const isSubject = subjects(questions) === subjects(meant);
     const isWhole = JSON.stringify(questions) === JSON.stringify(meant);
     if (!isWhole) {
-      const told = earlier ? `(${earlier}) ${line}` : line;
+      const told = before ? `(${before.text}) ${line}` : line;
       console.log(`${isSubject ? ' ' : '!'} ${chance.toFixed(2)} ${told} ~ ${inWords(questions)}`);
     }
     return { chance, isSubject, isWhole };

@@ -2,6 +2,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
+import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { WORD_PIECES } from '../toldReader/wordPieces';
 import { exampleOf, readMessages } from './meanings';
 import { type Chance, joined, tellFirst, vary } from './vary';
@@ -15,7 +16,9 @@ const POINTER = 100;
 const JOINED_SHARE = 0.12;
 const STORY_SHARE = 0.12;
 /** Talks also begin, and anybody may ask for something else than before. */
-const ALONE_SHARE = 0.25;
+const ALONE_SHARE = 0.12;
+/** The model must also do without what it is told of the talk before the last message. */
+const UNTOLD_SHARE = 0.15;
 const CHANGED_SHARE = 0.3;
 
 let state = Number(seed) >>> 0 || 1;
@@ -39,10 +42,18 @@ const stories = ['told', 'plain'].flatMap(name =>
 const one = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
 
 /** What stands before the message: what it takes up, or anything else. */
-function textBefore(earlier: string | null): string | null {
+function asBefore(before: AskedBefore | null): AskedBefore | null {
   const share = chance();
-  if (earlier) return share < ALONE_SHARE ? null : earlier;
-  return share < CHANGED_SHARE ? one(messages).line.split(' ~ ')[0]! : null;
+  if (!before)
+    return share < CHANGED_SHARE
+      ? { text: one(messages).line.split(' ~ ')[0]!, topic: '', first: null, last: null }
+      : null;
+  if (share < ALONE_SHARE) return null;
+  return {
+    ...before,
+    topic: chance() < UNTOLD_SHARE ? '' : before.topic,
+    first: chance() < UNTOLD_SHARE ? null : before.first,
+  };
 }
 
 /** The message, now and then behind a story or before another one. */
@@ -56,8 +67,8 @@ const counts: number[] = [];
 const featureCounts: number[] = [];
 const features: number[] = [];
 const targets: number[] = [];
-function add(line: string, earlier: string | null) {
-  const { signs, said } = exampleOf(line, earlier);
+function add(line: string, before: AskedBefore | null) {
+  const { signs, said } = exampleOf(line, before);
   counts.push(signs.length, said.length + 1);
   for (let at = 0; at < signs.length; at++) {
     const rows = featuresOf(signs, at, WORD_PIECES);
@@ -69,10 +80,10 @@ function add(line: string, earlier: string | null) {
 }
 let dropped = 0;
 for (let turn = 0; turn < Math.max(1, Number(variants)); turn++) {
-  for (const { line, earlier } of messages) {
+  for (const { line, before } of messages) {
     try {
-      if (Number(variants)) add(vary(asAsked(line), chance), textBefore(earlier));
-      else add(line, earlier);
+      if (Number(variants)) add(vary(asAsked(line), chance), asBefore(before));
+      else add(line, before);
     } catch (error) {
       dropped += 1;
       if (!Number(variants)) console.error(String(error));

@@ -15,8 +15,8 @@ const UNKNOWN = 1;
  */
 export function featuresOf(signs: readonly Sign[], at: number, known: WordPieces): number[] {
   const sign = signs[at]!;
-  const { text, kind, isGlued, isEarlier } = sign;
-  const forms: string[] = [...(isGlued ? ['glued'] : []), ...(isEarlier ? ['earlier'] : [])];
+  const { text, kind, isGlued, said } = sign;
+  const forms: string[] = [...(isGlued ? ['glued'] : []), ...(said ? [said] : [])];
   const parts: string[] = [];
   let pieces: number[] = [];
   if (kind === 'figure') {

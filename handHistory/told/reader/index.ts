@@ -37,7 +37,12 @@ export function readLines(
     const played = playLine(withAsides(line, signs, pointed), options);
     const isPot = potsIn(played);
     const left = signs.flatMap(({ kind }, at) =>
-      kind === 'figure' && !pointed.has(at) && !(isCalledPot(signs, at) && isPot(numberAt(signs, at))) ? [at] : [],
+      kind === 'figure' &&
+      !pointed.has(at) &&
+      !isTableSize(signs, at) &&
+      !(isCalledPot(signs, at) && isPot(numberAt(signs, at)))
+        ? [at]
+        : [],
     );
     const isLeft = (street: BettingStreet) => !line.streets[street] && signs.some(({ text }) => text === street);
     return {
@@ -49,6 +54,15 @@ export function readLines(
     };
   });
 }
+
+/** "6-max", "9 handed" */
+const isTableSize = (signs: readonly Sign[], at: number) =>
+  /^-?(?:max|handed)/.test(
+    signs
+      .slice(at + 1, at + 3)
+      .map(({ text }) => text)
+      .join(''),
+  );
 
 /** "Into 5.5bb", "the pot is 9.5bb", "Flop (5.5bb)". A bet of the same size is none. */
 const isCalledPot = (signs: readonly Sign[], at: number) =>

@@ -7,8 +7,8 @@ export type Sign = {
   kind: 'word' | 'cards' | 'figure' | 'mark';
   /** Nothing parts it from the sign before. */
   isGlued: boolean;
-  /** It stands in the message before, which only helps to understand this one. */
-  isEarlier?: boolean;
+  /** In a talk, signs of what was said before only help to understand the message: of the one before it, what that meant, and the first of three. */
+  said?: 'earlier' | 'meant' | 'first';
 };
 
 type Piece = { length: number; kind: Sign['kind']; text?: string };

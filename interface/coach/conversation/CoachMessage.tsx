@@ -1,4 +1,6 @@
 import { CircleAlert, RotateCcw } from 'lucide-react';
+import { offeredIn } from '../../../words/askBack';
+import { capitalized } from '../../../words/forms';
 import type { CoachChatMessage } from '../../chat/coachChat';
 import { Button } from '../../pieces/Button';
 import { useReplay } from '../../replay';
@@ -10,12 +12,14 @@ import { isFormatted } from './isFormatted';
 type CoachMessageProps = {
   message: CoachChatMessage;
   onRetry: (message: CoachChatMessage) => void;
+  /** Asks what the coach offers to choose from. Missing where the talk has gone on. */
+  onChoose?: ((words: string) => void) | undefined;
   /** The chat in which a reply can be rated. */
   feedbackChatId: string | null;
 };
 
 /** A question of the player, a reply of the coach, or a note that there is none. */
-export function CoachMessage({ message, onRetry, feedbackChatId }: CoachMessageProps) {
+export function CoachMessage({ message, onRetry, onChoose, feedbackChatId }: CoachMessageProps) {
   const { text, isUser, isError, isNotice, isStreaming, retryText, tools = [] } = message;
   if (isUser) return <Question {...message} />;
   if (isNotice) return <p className="type-small text-center text-text-2 italic">{text}</p>;
@@ -38,10 +42,22 @@ export function CoachMessage({ message, onRetry, feedbackChatId }: CoachMessageP
     <div>
       <CoachToolSteps tools={tools} />
       {text && <ReplyText {...message} />}
+      {!isStreaming && onChoose && <Choices offered={offeredIn(text)} onChoose={onChoose} />}
       {!isStreaming && text && feedbackChatId && <CoachReplyFeedback chatId={feedbackChatId} messageText={text} />}
     </div>
   );
 }
+
+const Choices = ({ offered, onChoose }: { offered: string[]; onChoose: (words: string) => void }) =>
+  offered.length > 0 && (
+    <div className="mt-3 flex flex-wrap gap-2">
+      {offered.map(words => (
+        <Button key={words} onClick={() => onChoose(words)} className="h-auto! min-h-9 py-1.5! text-left">
+          {capitalized(words)}
+        </Button>
+      ))}
+    </div>
+  );
 
 function Question({ text, timestamp }: CoachChatMessage) {
   const time = new Date(timestamp).toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' });

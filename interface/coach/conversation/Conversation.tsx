@@ -6,7 +6,11 @@ import { CoachMessage } from './CoachMessage';
 import { CoachThinkingLine } from './CoachThinkingLine';
 
 type ConversationProps = {
-  chat: { store: StoreApi<CoachChatState>; retry: (message: CoachChatMessage) => void };
+  chat: {
+    store: StoreApi<CoachChatState>;
+    ask: (message: string) => void;
+    retry: (message: CoachChatMessage) => void;
+  };
   /** The chat in which replies can be rated. */
   feedbackChatId?: string | null;
 };
@@ -35,8 +39,16 @@ export const Conversation = memo(({ chat, feedbackChatId = null }: ConversationP
 
 const Message = memo(({ id, chat, feedbackChatId = null }: ConversationProps & { id: number | string }) => {
   const message = useStore(chat.store, ({ messages }) => messages.find(one => one.id === id));
+  const isLast = useStore(chat.store, ({ messages }) => messages.at(-1)?.id === id);
   if (!message || (message.isStreaming && !message.text && !message.tools?.length)) return null;
-  return <CoachMessage message={message} onRetry={chat.retry} feedbackChatId={feedbackChatId} />;
+  return (
+    <CoachMessage
+      message={message}
+      onRetry={chat.retry}
+      onChoose={isLast ? chat.ask : undefined}
+      feedbackChatId={feedbackChatId}
+    />
+  );
 });
 
 function Thinking({ chat }: ConversationProps) {

@@ -49,7 +49,13 @@ export function CockpitConversation({ chat, decision, onSuggest }: CockpitConver
       <div role="log" aria-label="Conversation" className="min-h-[400px] space-y-4">
         {messages.map(message =>
           message.isStreaming && !message.text ? null : (
-            <CoachMessage key={message.id} message={message} onRetry={chat.retry} feedbackChatId={null} />
+            <CoachMessage
+              key={message.id}
+              message={message}
+              onRetry={chat.retry}
+              onChoose={message === messages.at(-1) ? chat.ask : undefined}
+              feedbackChatId={null}
+            />
           ),
         )}
         {isWaiting && <Thinking />}

@@ -1,4 +1,5 @@
 import type { CoachQuestion } from './coachQuestion';
+import { readHoldings } from './holdings';
 
 /** What a message may have meant, in words that the player can choose from. */
 export type Offered = { words: string; questions: CoachQuestion[] };
@@ -26,7 +27,12 @@ export function chosenIn(text: string, offered: readonly Offered[]): Offered | u
   const rest = said.replace(YES, '').trim();
   if (!rest || YES_ALONE.test(rest)) return offered[0];
   const isYes = rest !== said;
+  // "What to do with K9s" is no choice of "what to do with K5o or K9s".
+  const hands = readHoldings(text);
+  const isOfThese = ({ words }: Offered) =>
+    hands.length === 0 || readHoldings(words).every(hand => hands.includes(hand));
   const [nearest] = offered
+    .filter(isOfThese)
     .map(one => ({ one, share: sharedWords(rest, plain(one.words)) }))
     .toSorted((a, b) => b.share - a.share);
   if (nearest && nearest.share >= SAME_WORDS) return nearest.one;

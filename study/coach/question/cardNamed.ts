@@ -26,6 +26,8 @@ export function cardNamed(text: string): NamedCard {
   const [rank, ...others] = signs.flatMap(sign => cardsOf(sign)?.cards ?? []);
   // "On a K72 flop" names no card that comes, "a jack or queen" does.
   if (others.some(other => other.rank !== rank!.rank) && !/\bor\b/i.test(text)) return 'some';
+  // "A jack or queen" is either.
+  if (rank && others.length > 0) return [rank, ...others].map(one => one.rank).join('/');
   const suit = rank?.suit ?? signs.map(suitIn).find(Boolean) ?? '';
   return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? 'some');
 }
@@ -50,6 +52,6 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
     case 'blank':
       return !isPairing && !isFlush && !isHigh;
     default:
-      return card.includes(named);
+      return named.split('/').some(one => card.includes(one));
   }
 }

@@ -32,10 +32,14 @@ export type CoachQuestion = {
   preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */
   depthBb: number | null;
+  /** "$60" is so many big blinds only in a certain hand. */
+  isDepthInMoney: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */
   heard: string | null;
+  /** It may hang on what nobody at this hand can know: "He's tilting, jam?" */
+  isHedged: boolean;
 };
 
 /** What somebody does, as a question tells it: "bets half pot", "a 3-bet". */

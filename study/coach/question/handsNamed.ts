@@ -9,7 +9,7 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
   const naming = said.filter(({ hasHands }) => hasHands);
   const named = withoutFigures(text, said)
     .split(SENTENCE_END)
-    .map(readHoldings)
+    .map(handsIn)
     .filter(holdings => holdings.length > 0);
   const all = [...new Set(named.flat())];
   return said.map(one => {
@@ -18,6 +18,13 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
     return named.length < naming.length || naming.length === 1 ? all : named[place]!;
   });
 }
+
+/** "Not K5o, my own K9s" corrects who had the wrong one in mind. */
+function handsIn(text: string): Holding[] {
+  const meant = readHoldings(text.replace(CORRECTED, ' '));
+  return meant.length > 0 ? meant : readHoldings(text);
+}
+const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
 
 /** "If he bets 66" names no pair of sixes. */
 const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
@@ -38,6 +45,8 @@ export function handsMeant(
   text: string,
   before: CoachQuestion | null,
 ): Holding[] {
+  // "What does he barrel here, just kings?" wants to see all of it.
+  if (OF_HIS_HANDS.includes(subject) && ONLY_THESE.test(text)) return [];
   if (!before || before.holdings.length === 0 || OF_RANGE.includes(subject)) return named;
   const [kind] = named;
   if (named.length === 1 && (kind === SUITED || kind === OFFSUIT)) return inSuits(kind, before.holdings);
@@ -46,6 +55,9 @@ export function handsMeant(
   return hasHands && POINTING.test(text) ? before.holdings : named;
 }
 
+const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'valueBets', 'bluffs'];
+const ONLY_THESE =
+  /\b(?:just|only|not|nothing but) (?:like |the |pocket |his )*(?:aces|kings|queens|jacks|tens|nines|sets|the nuts|flushes|[2-9TJQKAtjqka]{2}[so]?)\b/i;
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
 /** "Which hands do I open?" "Any suited connectors in that?" The list tells. */
 const SHOWING_ALL: readonly AskedSubject[] = [

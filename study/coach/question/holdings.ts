@@ -3,7 +3,7 @@ import type { Card } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import { withoutArticle } from '../../../words/forms';
-import { type HandArchetype, handArchetypeOf, isDrawArchetype } from '../../archetype';
+import { type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
 export type Holding = string;
@@ -21,7 +21,7 @@ function rankSaid(rank: string, place: number): RegExp {
   const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
     `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
-    `(?:which|what|many${any}|worst|weakest|lowest|best) ${rank}${many}\\b(?![- ]high)`,
+    `(?:which|what|many${any}|worst|weakest|lowest|best) (?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),
   ];
@@ -95,6 +95,16 @@ const KINDS: Kind[] = [
     has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
   },
   { name: 'a draw', said: /\bdraws?\b/, has: isDraw },
+  {
+    name: 'two pair or better',
+    said: /two pairs? (?:or|and) (?:better|up|above|more)\b|two pair\+/,
+    has: ({ madeTier }) => madeTier !== 'HighCard' && madeTier !== 'Pair',
+  },
+  {
+    name: 'top pair or better',
+    said: /top pairs? (?:or|and) (?:better|up|above|more)\b|top pair\+/,
+    has: isValueArchetype,
+  },
   { name: 'four of a kind', said: /\bquads?\b|four of a kind/, has: ({ madeTier }) => madeTier === 'Quads' },
   { name: 'a full house', said: /full house|boats?\b/, has: ({ madeTier }) => madeTier === 'FullHouse' },
   { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
@@ -172,12 +182,15 @@ const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
 
 /** "AQ suited", "ace-king off" */
 const SPOKEN_CLASS = new RegExp(
-  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited|of (?:heart|spade|club|diamond)s?)|off(?:-?suit(?:ed)?)?))?\\b`,
+  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited|of (?:hearts?|spades?|clubs?|diamonds?))|off(?:-?suit(?:ed)?)?))?\\b`,
   'gi',
 );
 const inShort = (text: string) =>
   text.replace(SPOKEN_CLASS, (said, short, high, low, suited) => {
     const ranks = short ?? RANK_WORDS[high.toLowerCase()]! + RANK_WORDS[low.toLowerCase()]!;
+    // "Ace four of spades" are two cards.
+    const suit = /^of (\w)/i.exec(suited ?? '')?.[1]?.toLowerCase();
+    if (suit && ranks[0] !== ranks[1]) return `${ranks[0]!.toUpperCase()}${suit}${ranks[1]!.toUpperCase()}${suit}`;
     const isKindNamed = /[- ](?:suited|off[\w-]*|of \w+)$/i.test(said);
     return short && !isKindNamed ? said : `${ranks.toUpperCase()}${suited ? 's' : isKindNamed ? 'o' : ''}`;
   });
@@ -202,16 +215,32 @@ export function readHoldings(spoken: string): Holding[] {
   const words = text.toLowerCase();
   // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
-    new RegExp(`(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all) )\\b${word}\\b`).test(words)
+    new RegExp(
+      `(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|other|my) )\\b${word}\\b`,
+    ).test(words)
       ? [rank + rank]
       : [],
   );
-  const kind = KINDS.find(({ said }) => said.test(words));
+  const spokenKinds = kindsIn(words);
+  const [kind] = spokenKinds;
   // "AJ, but suited"
   if (kind && (kind.name === SUITED || kind.name === OFFSUIT) && classes.length > 0)
     return inSuits(kind.name, [...new Set(classes)]);
-  const kinds = kind && !isOwnHand(words, kind.said.exec(words)!) ? [kind.name] : [];
+  const kinds = spokenKinds.filter(({ said }) => !isOwnHand(words, said.exec(words)!)).map(({ name }) => name);
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
+}
+
+/** "A set or two pair" names two of them, and "a flush draw" no flush. */
+function kindsIn(words: string): Kind[] {
+  const found: Kind[] = [];
+  let left = words;
+  for (const kind of KINDS) {
+    // What is taken away may bring words together.
+    if (!kind.said.test(left) || !kind.said.test(words)) continue;
+    found.push(kind);
+    left = left.replace(new RegExp(kind.said.source, 'g'), ' ');
+  }
+  return found;
 }
 
 /** The same ranks as the one or the other: "A9o" is "A9s" then. */

@@ -7,7 +7,8 @@ export function inTalk(question: CoachQuestion, said: SaidQuestion, before: Coac
   if (!before) return withSameCard(question);
   if (said.subject === 'again') return behindOwnBet(takenUp(question, before), before);
   if (isBareReason(said)) return reasonFor(question, before);
-  return behindOwnBet(withSameBet(inSameCase(withSameCard(question, before), before), before), before);
+  const sized = withThatSize(withSameCard(ofSameHand(question, before), before), said, before);
+  return behindOwnBet(withSameBet(inSameCase(sized, before), before), before);
 }
 
 const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
@@ -38,6 +39,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     card: question.card ?? (holdings.length > 0 ? null : before.card),
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
+    isDepthInMoney: question.depthBb === null ? before.isDepthInMoney : question.isDepthInMoney,
   };
 }
 
@@ -66,12 +68,41 @@ function inSameCase(question: CoachQuestion, { subject: before, condition, prefl
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
 
-/** "How often does he fold if I bet half pot?" "Is that enough?" */
-function withSameBet(question: CoachQuestion, { condition }: CoachQuestion): CoachQuestion {
-  const isOpen = question.subject === 'neededFolds' && question.size === null && question.condition === null;
-  return isOpen && condition?.by === 'player' && isSizedAggression(condition.action)
-    ? { ...question, actions: [condition.action], size: condition.size }
+/** "Should I raise AQ on the turn?" "Why not call?" */
+function ofSameHand(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
+  const { subject, holdings, streets, condition, preflop } = question;
+  const isOpen = holdings.length + streets.length === 0 && !condition && !preflop && before.holdings.length > 0;
+  return isOpen && subject === 'comparison' && OF_PLAY.includes(before.subject)
+    ? { ...question, holdings: before.holdings, streets: before.streets }
     : question;
+}
+
+/** "What if he bets 5bb?" "Why not fold against that size?" */
+function withThatSize(
+  question: CoachQuestion,
+  said: SaidQuestion,
+  { condition: before }: CoachQuestion,
+): CoachQuestion {
+  const { condition } = question;
+  const told = said.given.at(-1)?.size;
+  const isPointing = told !== undefined && /^(?:that|this|the same|such)\b/i.test(told);
+  return condition && isPointing && condition.size === null && before?.size
+    ? { ...question, condition: { ...condition, size: before.size } }
+    : question;
+}
+
+/** "How often does he fold if I bet half pot?" "Is that enough?" "And what calls there?" It is still the same bet. */
+function withSameBet(question: CoachQuestion, { condition: before }: CoachQuestion): CoachQuestion {
+  const { subject, size, condition, streets, actions } = question;
+  if (before?.by !== 'player' || !isSizedAggression(before.action)) return question;
+  if (condition)
+    return condition.by === 'player' && condition.action === before.action && condition.size === null
+      ? { ...question, condition: { ...condition, size: before.size } }
+      : question;
+  if (subject === 'neededFolds' && size === null) return { ...question, actions: [before.action], size: before.size };
+  const isAnswer = actions.length > 0 && actions.every(type => type !== 'bet' && type !== 'check');
+  const isOfIt = isAnswer && (subject === 'reply' || subject === 'replyHands') && streets.length === 0;
+  return isOfIt ? { ...question, condition: before } : question;
 }
 
 /** "What if a spade comes?" "How often does it come?" What nobody has named yet is the card that he needs. */
@@ -89,6 +120,8 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
     return question;
   if (!isSizedAggression(condition.action)) return question;
   const raise = before.preflop?.raises == null ? null : before.preflop.raises + 1;
+  // "Why not 4-bet?" "And if he 3-bets to 15bb?" That comes before it.
+  if (raise !== null && condition.raise !== null && condition.raise <= raise) return question;
   return {
     ...question,
     condition: { ...condition, after: { action: bet, raise, size: before.size, street: null, isInstead: false } },

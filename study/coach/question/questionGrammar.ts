@@ -70,6 +70,6 @@ export const QUESTION_GRAMMAR: Grammar<Place> = {
   },
   canSay: ({ words }, word) => words.includes(word as QuestionWord),
   canPoint: ({ expects, first }, signs, sign) =>
-    !signs[sign]!.isEarlier &&
+    !signs[sign]!.said &&
     (expects === 'first' || (expects === 'last' && sign >= first && sign < first + LONGEST_PASSAGE)),
 };

@@ -18,7 +18,9 @@ export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]
     .map(playWords)
     .join(' and ')
     .replaceAll(/ and (?:if|after) /g, ' and ');
-  return [asked, ...said.streets.map(street => STREET_WORDS[street]), given].filter(Boolean).join(' ');
+  const card = said.card && said.subject !== 'nextCards' && `if "${said.card}" comes`;
+  const deep = said.deep && `with stacks of ${said.deep}`;
+  return [asked, ...said.streets.map(street => STREET_WORDS[street]), card, deep, given].filter(Boolean).join(' ');
 }
 
 const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJECT_WORDS;
@@ -59,7 +61,7 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   reply: asked => withHeld(asked.deeds ? `how often ${hisDeeds(asked, '')}` : 'how he answers', asked.held),
   bluffs: ({ said }) => (said.isHis ? 'how often he bluffs' : 'which hands to bluff with'),
   bettingRange: ({ deeds }) => (deeds ? `with which hands to ${deeds}` : 'which hands you can have'),
-  valueBets: () => 'which hands to bet for value',
+  valueBets: ({ said }) => (said.isHis ? 'which hands he bets for value' : 'which hands to bet for value'),
   preflopRange: asked =>
     (asked.said.isHis || asked.said.from
       ? `which hands ${hisDeeds(asked, 'plays')}`

@@ -28,7 +28,7 @@ const seatOf = (seat: SaidSeat | undefined) => (seat && seat !== 'them' ? seat.r
 const OF_OPPONENT: readonly Subject[] = ['reply', 'replyHands', 'opponentRange'];
 
 /** What is asked of the other one's play in the same words: "How big does he bet?" */
-const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply', valueBets: 'replyHands' };
+const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply' };
 
 /** Puts what the model has said into the form that the answers take. */
 export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: Holding[]): CoachQuestion {
@@ -66,8 +66,10 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     card: said.card ? cardNamed(said.card) : null,
     preflop: preflopIn(said),
     depthBb: said.deep ? depthIn(said.deep) : null,
+    isDepthInMoney: said.deep !== undefined && /[$€£]|dollars|bucks|euros?|quid/i.test(said.deep),
     talk: null,
     heard: null,
+    isHedged: false,
   };
 }
 

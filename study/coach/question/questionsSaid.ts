@@ -4,15 +4,7 @@ import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
 import type { SaidQuestion } from './saidQuestions';
 import { talkQuestion } from './talk';
-
-const FIRST_IN =
-  /\bfold(?:s|ed)? (?:a?round )?to me\b|\bfirst (?:one )?in\b|\bnobody (?:has |had )?(?:opened|raised)\b/i;
-
-/** "And from the cutoff, if it's folded to me?" */
-const asFirstIn = (question: CoachQuestion): CoachQuestion =>
-  question.preflop?.seat && question.preflop.raises === null && !question.condition && !question.isAboutOpponent
-    ? { ...question, streets: ['preflop'], preflop: { ...question.preflop, raises: 0 } }
-    : question;
+import { asWorded, isOfOtherSuits, withSuits } from './worded';
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
@@ -21,7 +13,10 @@ export function questionsSaid(
   last: CoachQuestion | null,
 ): CoachQuestion[] {
   if (said[0]?.subject === 'foreign') return [talkQuestion({ courtesy: 'foreign' })];
-  const holdings = holdingsOf(said, text);
+  const holdings = holdingsOf(
+    said.map(one => withSuits(one, text)),
+    text,
+  );
   const questions: CoachQuestion[] = [];
   for (const [place, one] of said.entries()) {
     const { subject } = one;
@@ -30,7 +25,7 @@ export function questionsSaid(
     // Alone, "And with AK?" asks what to do.
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;
-    if (isVague && isHalfNamed(one, text, before)) {
+    if ((isVague && isHalfNamed(one, text, before)) || (one.hasHands && isOfOtherSuits(text))) {
       questions.push(talkQuestion({ isHandUnnamed: true }));
       continue;
     }
@@ -40,7 +35,7 @@ export function questionsSaid(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
-    questions.push(inTalk(FIRST_IN.test(text) ? asFirstIn(question) : question, one, before));
+    questions.push(inTalk(asWorded(question, text), one, before));
   }
   return questions;
 }

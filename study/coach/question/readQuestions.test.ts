@@ -1,8 +1,10 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { readMessages } from '../../../tools/questionReader/meanings';
+import { questionsIn, readMessages } from '../../../tools/questionReader/meanings';
 import { readQuestions, readTalk } from './readQuestions';
+import { beforeNext } from './signsInTalk';
+import { isToldBy } from './told';
 
 test.each<[string, string, object?]>([
   ['How often do I call with JJ?', 'frequency', { holdings: ['JJ'], actions: ['call'] }],
@@ -106,7 +108,7 @@ test('"and on the turn?" asks the same once more, also in the next message', () 
 
 test('"Why?" is about what was asked last, and courtesies are nothing to come back to', () => {
   const asked = 'Should I raise AQ on the turn?';
-  const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'], actions: [] };
+  const reason = { subject: 'comparison', holdings: ['AQ'], streets: ['turn'] };
   expect(readTalk([asked, 'Why?'])).toMatchObject([reason]);
   expect(readTalk([asked, 'Are you sure?'])).toMatchObject([reason]);
   expect(readTalk(['ok, thanks coach!', 'And on the turn?'])).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
@@ -114,10 +116,11 @@ test('"Why?" is about what was asked last, and courtesies are nothing to come ba
 
 test('"Why so small?" asks for the sizes, and what a question was taken for is not said again of the next', () => {
   const text = 'What should I do?';
-  const before = { text, last: { ...readQuestions(text)[0]!, heard: 'what to do' } };
+  const asked = { ...readQuestions(text)[0]!, heard: 'what to do' };
+  const before = beforeNext(text, [asked], null);
   expect(readQuestions('Why so small?', before)).toMatchObject([{ subject: 'sizing', size: { than: 'larger' } }]);
   expect(readQuestions('And on the turn?', before)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
-  expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(before.last.heard);
+  expect(readQuestions('And on the turn?', before)[0]!.heard).not.toBe(asked.heard);
 });
 
 test('what he does next he does over the bet that was asked about', () => {
@@ -147,7 +150,7 @@ test('"yes" and "the second" choose among what was asked back', () => {
     { words: 'what a fold is worth', questions: fold! },
   ];
   const last = { ...call![0]!, subject: 'talk' as const, talk: { mayMean } };
-  const askedBack = { text: 'call or nah', last };
+  const askedBack = beforeNext('call or nah', [last], null);
   expect(readQuestions('Yes!', askedBack)).toEqual(call);
   expect(readQuestions('yeah, good or not', askedBack)).toEqual(call);
   expect(readQuestions('the second one', askedBack)).toEqual(fold);
@@ -157,22 +160,15 @@ test('"yes" and "the second" choose among what was asked back', () => {
   expect(readQuestions('Second barrel the turn?', askedBack)).toMatchObject([{ subject: 'choice', streets: ['turn'] }]);
 });
 
-test('messages that the model has never seen are read right, asked back, or not read at all', () => {
+test('messages that the model has never seen are answered right or asked back', () => {
   const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
   const messages = readdirSync(folder).flatMap(name => readMessages(join(folder, name)));
   const counts = { right: 0, wrong: 0 };
-  for (const { line, earlier } of messages) {
-    const [text, meaning] = line.split(' ~ ') as [string, string];
-    const meant = meaning.split(' + ').map(question => question.split(' ')[0]!);
-    // What takes up a question before it, and what asks nothing, has another name here.
-    if (meant.some(subject => ['again', 'nothing'].includes(subject)) || meaning.includes(' his')) continue;
-    const read = readQuestions(text, earlier === null ? null : { text: earlier, last: null }).map(
-      ({ subject }) => subject as string,
-    );
-    if (read.includes('talk')) continue;
-    if (read.join() === meant.join()) counts.right += 1;
-    else if (read.length > 0) counts.wrong += 1;
+  for (const { line, before } of messages) {
+    const read = readQuestions(line.split(' ~ ')[0]!, before);
+    if (read.some(({ talk }) => talk)) continue;
+    counts[isToldBy(read, questionsIn(line, before)) ? 'right' : 'wrong'] += 1;
   }
-  expect(counts.right / messages.length).toBeGreaterThan(0.5);
-  expect(counts.wrong / messages.length).toBeLessThan(0.12);
+  expect(counts.right / messages.length).toBeGreaterThan(0.6);
+  expect(counts.wrong / messages.length).toBeLessThan(0.08);
 });

@@ -1,20 +1,23 @@
-import { chosenIn, type Offered } from './askedBack';
+import { chosenIn } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
 import { holdingsOf } from './handsNamed';
-import { type AskedBefore, readMeanings } from './meanings';
+import { readMeanings } from './meanings';
 import { questionInWords } from './questionInWords';
-import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
+import { type AskedBefore, beforeNext } from './signsInTalk';
 import { courtesyIn, talkIn, talkQuestion } from './talk';
 
-/** What isn't so much likelier than anything else is asked back. */
-const CLEAR_BY = 0.65;
+/** What is less likely to tell him what he wants to know is asked back. */
+const CLEAR_FROM = 0.91;
+const HEDGED_FROM = 0.05;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
+/** "He needs 2 be bluffing" */
+const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
 /** From here on the answer needn't say what the question was taken for. */
-const SURE_FROM = 0.6;
+const SURE_FROM = 0.95;
 
 /** What the last of these messages asks. */
 export function readTalk(messages: readonly string[]): CoachQuestion[] {
@@ -22,7 +25,7 @@ export function readTalk(messages: readonly string[]): CoachQuestion[] {
   let before: AskedBefore | null = null;
   for (const text of messages) {
     questions = readQuestions(text, before);
-    before = { text, last: questions.at(-1) ?? null };
+    before = beforeNext(text, questions, before);
   }
   return questions;
 }
@@ -31,7 +34,8 @@ export function readTalk(messages: readonly string[]): CoachQuestion[] {
  * What a text asks, with what it takes up from the message before: "And on the turn?" Empty when nothing is understood, or nothing
  * surely.
  */
-export function readQuestions(text: string, before: AskedBefore | null = null): CoachQuestion[] {
+export function readQuestions(typed: string, before: AskedBefore | null = null): CoachQuestion[] {
+  const text = typed.replace(SPELLED_2, 'to');
   const last = before?.last ?? null;
   const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean : [];
   const chosen = chosenIn(text, offered);
@@ -47,15 +51,17 @@ export function readQuestions(text: string, before: AskedBefore | null = null): 
   ];
 }
 
-/** Whoever may ask nothing of this hand gets no answer from it. */
-const OUTSIDE: readonly SaidSubject[] = ['unknown', 'nothing', 'foreign'];
-
 function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion[] {
   const last = before?.last ?? null;
   const [best, ...others] = readMeanings(text, before);
   if (!best) return [];
-  if (best.kinChance - (others[0]?.kinChance ?? 0) < CLEAR_BY) {
-    const possible = [best, ...others].filter(({ kinChance }) => kinChance >= OFFERED_FROM);
+  // "He's tilting, jam?" The answer for any opponent is one, as long as it says so.
+  const unknown = others.find(
+    ({ questions }) => questions.length > 0 && questions.every(({ subject }) => subject === 'unknown'),
+  );
+  const isHedged = unknown !== undefined && unknown.chance >= HEDGED_FROM && best.toldChance > unknown.chance;
+  if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM) {
+    const possible = [best, ...others].filter(({ toldChance }) => toldChance >= OFFERED_FROM);
     const mayMean = possible
       .flatMap(({ said, questions }) => {
         const words = wordsFor(said, text, last);
@@ -65,14 +71,11 @@ function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion
         ({ words }, place, all) => all.findIndex(other => withoutSizes(other.words) === withoutSizes(words)) === place,
       )
       .slice(0, MOST_OFFERED);
-    const isOutside = possible.some(({ said }) => said.every(({ subject }) => OUTSIDE.includes(subject)));
-    if (mayMean.length !== 1 || isOutside) return mayMean.length > 0 ? [talkQuestion({ mayMean })] : [];
-    const [{ words: heard, questions }] = mayMean as [Offered];
-    return questions.map(question => ({ ...question, heard }));
+    return mayMean.length > 0 ? [talkQuestion({ mayMean })] : best.questions;
   }
   // What the question before was taken for is not taken up.
-  const heard = best.chance >= SURE_FROM ? null : wordsFor(best.said, text, last);
-  return best.questions.map(question => ({ ...question, heard }));
+  const heard = best.toldChance >= SURE_FROM ? null : wordsFor(best.said, text, last);
+  return best.questions.map(question => ({ ...question, heard, isHedged }));
 }
 
 /** "whether to raise (3x)" is no other choice than "whether to raise". */

@@ -1,10 +1,68 @@
 import { readSigns, type Sign } from '../../../handHistory/told/reader/signs';
+import type { CoachQuestion } from './coachQuestion';
+
+/** What a message can take up of a talk. */
+export type AskedBefore = {
+  /** The message before it, and the one before that */
+  text: string;
+  first: string | null;
+  /** What was asked last, in a few words. Empty when nothing was. */
+  topic: string;
+  /** The last question of the message before */
+  last: CoachQuestion | null;
+};
 
 /** Whoever writes more has said by then what he asks about. */
 const MOST_EARLIER = 40;
+const MOST_FIRST = 25;
 
 /** "So that's what percent?" is understood by what stands before it, which follows here behind the text. */
-export function signsInTalk(text: string, earlier: string | null): Sign[] {
-  const before = earlier ? readSigns(earlier).slice(0, MOST_EARLIER) : [];
-  return [...readSigns(text), ...before.map(sign => ({ ...sign, isEarlier: true }))];
+export function signsInTalk(text: string, before: AskedBefore | null): Sign[] {
+  if (!before) return readSigns(text);
+  const { text: earlier, topic, first } = before;
+  const signsOf = (said: Sign['said'], some: Sign[], most: number) =>
+    some.slice(0, most).map(sign => ({ ...sign, said }));
+  const meant = topic.split(' ').filter(Boolean);
+  return [
+    ...readSigns(text),
+    ...signsOf('earlier', readSigns(earlier), MOST_EARLIER),
+    ...meant.map((word): Sign => ({ text: word, kind: 'word', isGlued: false, said: 'meant' })),
+    ...signsOf('first', readSigns(first ?? ''), MOST_FIRST),
+  ];
+}
+
+/** "neededFolds" is two words to the model. */
+const inWords = (subject: string) => subject.replace(/([A-Z])/g, ' $1').toLowerCase();
+
+/** What the next message can take up. A remark between two questions leaves the topic as it was. */
+export function beforeNext(text: string, questions: readonly CoachQuestion[], before: AskedBefore | null): AskedBefore {
+  const last = questions.at(-1) ?? null;
+  const topic = last && !last.talk ? topicOf(last) : (before?.topic ?? '');
+  return { text, first: before?.text ?? null, topic, last };
+}
+
+function topicOf({
+  subject,
+  isAboutOpponent,
+  isPast,
+  actions,
+  size,
+  streets,
+  holdings,
+  card,
+  condition,
+}: CoachQuestion) {
+  return [
+    inWords(subject),
+    isAboutOpponent && 'his',
+    isPast && 'past',
+    ...actions,
+    size && 'size',
+    ...streets,
+    holdings.length > 0 && 'hands',
+    card && 'card',
+    condition && `if ${condition.by === 'player' ? 'i' : 'he'} ${condition.action}`,
+  ]
+    .filter(Boolean)
+    .join(' ');
 }

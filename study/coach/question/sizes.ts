@@ -28,6 +28,7 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
     new RegExp(`[$€£] ?${NUMBER}|${NUMBER} ?(?:[$€£]|dollars|bucks|euros?|quid|chips)`),
     ([, before, behind]) => ({ bb: Number(before ?? behind), unit: 'money' }),
   ],
+  [new RegExp(`${NUMBER} ?(?:c|ct|cents?)\\b`), ([, cents]) => ({ bb: Number(cents) / 100, unit: 'money' })],
   [new RegExp(`${NUMBER} ?(?:bbs?|bigs?|big blinds?|blinds?)\\b`), ([, bb]) => ({ bb: Number(bb) })],
   [new RegExp(NUMBER), ([, bb]) => ({ bb: Number(bb), unit: 'open' })],
   [/third/, () => ({ potShare: 1 / 3 })],
@@ -40,7 +41,7 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
 ];
 
 export function sizeIn(said: string): AskedSize | null {
-  const text = withDigits(said).replace(/\b(?:twice|double)\b(?! as)/, '2x');
+  const text = withDigits(said.replace(/ ones?$/i, '')).replace(/\b(?:twice|double)\b(?! as)/, '2x');
   for (const [known, size] of SIZES) {
     const match = known.exec(text);
     if (match) return size(match);

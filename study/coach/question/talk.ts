@@ -35,8 +35,10 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   card: null,
   preflop: null,
   depthBb: null,
+  isDepthInMoney: false,
   talk,
   heard: null,
+  isHedged: false,
 });
 
 const COURTESIES: [said: RegExp, courtesy: Courtesy][] = [

@@ -1,0 +1,52 @@
+import type { AskedSubject, CoachQuestion } from './coachQuestion';
+
+/** All these say what to do, and what it is worth. */
+const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'callWorth', 'frequency'];
+const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing'];
+const OF_HIS_HANDS: readonly AskedSubject[] = ['reply', 'replyHands', 'opponentRange'];
+const OF_OWN_HANDS: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence', 'bluffs', 'valueBets'];
+
+/** What else the answer to a question tells: "Is the call worth it?" has the price in it, "How much?" whether to bet at all. */
+const TOLD: Partial<Record<AskedSubject, readonly AskedSubject[]>> = {
+  choice: OF_PLAY,
+  comparison: [...OF_PLAY, 'mistakes', 'verdict'],
+  options: [...OF_PLAY, 'sizing'],
+  callWorth: [...OF_PLAY, 'odds', 'mistakes'],
+  frequency: OF_PLAY,
+  sizing: ['choice', 'comparison', 'options'],
+  verdict: ['mistakes', 'comparison'],
+  mistakes: ['verdict', 'comparison'],
+  reply: [...OF_HIS_HANDS, 'neededFolds'],
+  replyHands: OF_HIS_HANDS,
+  opponentRange: OF_HIS_HANDS,
+  standing: ['equity', 'opponentRange'],
+  equity: ['standing'],
+  nextCards: ['equity'],
+  preflopRange: OF_OWN_HANDS,
+  bettingRange: OF_OWN_HANDS,
+  rangeAdvantage: ['rangeDuel'],
+  rangeDuel: ['rangeAdvantage'],
+  odds: ['pot'],
+};
+
+/** The subject under which it is answered. */
+function subjectOf({ subject, size, card, isPast, isAboutOpponent, preflop }: CoachQuestion): AskedSubject {
+  // "What does he bluff with?", "Which hands does the BTN 3-bet?"
+  const isOfHisBets = isAboutOpponent && (subject === 'bluffs' || subject === 'valueBets');
+  if (isOfHisBets || (subject === 'preflopRange' && (isAboutOpponent || preflop?.seat))) return 'replyHands';
+  // How to play after another card is told by what that card changes.
+  if (card !== null && (OF_OWN_PLAY.includes(subject) || subject === 'impliedOdds')) return 'nextCards';
+  // "Should I have called?"
+  if (isPast && subject === 'choice') return 'verdict';
+  // Who names a size is told of all.
+  return size !== null && OF_OWN_PLAY.includes(subject) ? 'sizing' : subject;
+}
+
+/** Whether the answer to some questions tells whoever asks others what he wants to know. */
+export function isToldBy(answered: readonly CoachQuestion[], asked: readonly CoachQuestion[]): boolean {
+  if (answered.length === 0 || asked.length === 0) return answered.length === asked.length;
+  const [subjects, wanted] = [answered.map(subjectOf), asked.map(subjectOf)];
+  const told = subjects.flatMap(subject => [subject, ...(TOLD[subject] ?? [])]);
+  // "Should I fold? And why?" asks for what "Should I fold?" asks for.
+  return wanted.every(subject => told.includes(subject)) || subjects.every(subject => wanted.includes(subject));
+}

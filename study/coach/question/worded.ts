@@ -1,0 +1,34 @@
+import type { CoachQuestion } from './coachQuestion';
+import type { SaidQuestion } from './saidQuestions';
+
+const FIRST_IN =
+  /\bfold(?:s|ed)? (?:a?round )?to me\b|\bfirst (?:one )?in\b|\bnobody (?:has |had )?(?:opened|raised)\b/i;
+
+/** "And from the cutoff, if it's folded to me?" */
+const asFirstIn = (question: CoachQuestion): CoachQuestion =>
+  question.preflop?.seat && question.preflop.raises === null && !question.condition && !question.isAboutOpponent
+    ? { ...question, streets: ['preflop'], preflop: { ...question.preflop, raises: 0 } }
+    : question;
+
+/** "And with AQ without a diamond?" names no suits. */
+export const isOfOtherSuits = (text: string) =>
+  /\b(?:no|without (?:an?|any|the)) (?:heart|spade|club|diamond)s?\b/i.test(text);
+/** "So was that bet bad?" wants no "no" that means "yes". */
+const ASKS_FOR_FAULT = /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt)\b/i;
+const DENIED = /\b(?:not?|nothing|isn['’]?t|wasn['’]?t|that|so) (?:\w+ )?(?:bad|wrong|terrible|dumb)\b/i;
+/** "He only shoves the top 20%": before the flop the charts have an answer to that. */
+const SHARE =
+  /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
+
+/** A question with what its very words tell beside what the model has read. */
+export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
+  const question = FIRST_IN.test(text) ? asFirstIn(read) : read;
+  if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
+    return { ...question, subject: 'mistakes' };
+  const share = question.subject === 'unknown' ? SHARE.exec(text)?.[1] : undefined;
+  return share ? { ...question, size: { potShare: Number(share) / 100, isOpen: true } } : question;
+}
+
+/** "No, the suited one" names a hand where one was spoken of. */
+export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
+  one.subject === 'again' && /\b(?:suited|off-?suit|unsuited)\b/i.test(text) ? { ...one, hasHands: true } : one;

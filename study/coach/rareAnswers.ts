@@ -1,0 +1,98 @@
+import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
+import { allOf } from '../../words/forms';
+import { heldWords } from '../holdingWords';
+import { NO_GRADE_REASONS } from '../noGrade';
+import { answerByPrice, strongHandsOf } from '../price/priceAnswer';
+import { isRareLine } from '../rareLine';
+import type { DecisionSpot } from './decisionSpot';
+import { withExamples } from './examples';
+import { listKinds, type WeighedHand, weigh } from './makeUp';
+import { percent } from './mix';
+import { OPPONENT_ANSWERS } from './opponentAnswers';
+import { drawPriceWords, outsWords } from './outs';
+import type { CoachQuestion } from './question/coachQuestion';
+import { type Holding, isHolding } from './question/holdings';
+import { RANGE_ANSWERS } from './rangeAnswers';
+import { combosOf } from './strangeHand';
+import { comparedWith } from './strengths';
+
+const RARELY_PLAYED = 'The solver practically never plays so, and this is what he can have had before it.';
+
+/** Nothing that the solve holds of such a decision can be relied on. */
+export const isRareSpot = ({ decision, node }: DecisionSpot) => decision.noGrade === 'rare' || isRareLine(node);
+
+export const onlyForOwnHand = ({ decision }: DecisionSpot, holdings: readonly Holding[]) =>
+  withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, decision);
+
+export const inAnswer = (allIn: ReturnType<typeof answerByPrice>) =>
+  allIn && `**${allIn.headline}.** ${allIn.sentence}`;
+
+/** "What beats me?", "Which hands does he jam?", where the solver would never have done so. Null for any other question. */
+export function handsOfBettor(spot: DecisionSpot, question: CoachQuestion): string | null {
+  const { subject, actions, holdings, isAboutOpponent } = question;
+  const isHisPlay = actions.length === 0 || (spot.before !== null && actions.includes(actionKindOf(spot.before.code)));
+  const isOfBet =
+    subject === 'opponentRange' ||
+    (subject === 'standing' && actions.length === 0) ||
+    (isAboutOpponent && isHisPlay && (subject === 'valueBets' || subject === 'replyHands'));
+  const strong = isOfBet ? strongWords(spot, holdings) : null;
+  if (strong || (subject !== 'standing' && subject !== 'bluffs') || actions.length > 0) return strong;
+  const before = subject === 'standing' && beforeRarePlay(spot);
+  return before
+    ? `${RARELY_PLAYED} ${OPPONENT_ANSWERS.standing(before, question)}`
+    : withExamples(NO_GRADE_REASONS.rare, spot.decision);
+}
+
+/** What follows from the cards, whoever plays how. */
+export function answerByCards(spot: DecisionSpot, question: CoachQuestion): string | null {
+  const { subject, card, holdings } = question;
+  const { combo, node } = spot;
+  if (subject === 'nextCards' && !card && node.board.length < 5) return outsWords(combo, node.board, holdings);
+  const before = subject === 'opponentRange' && beforeRarePlay(spot);
+  return before ? `${RARELY_PLAYED} ${RANGE_ANSWERS.opponentRange(before, question)}` : null;
+}
+
+/** What to do by the price of the bet and by what he came with. Null without a bet. */
+export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOther: boolean): string | null {
+  const { subject, holdings, actions } = question;
+  const { combo, node, decision } = spot;
+  const { input } = decision;
+  // "Would I still call with A9?" One of them stands for all.
+  const [other] = isOfOther ? holdings.flatMap(one => combosOf(one, node)) : [];
+  const ofOther = other && inAnswer(answerByPrice(node, other, input));
+  if (ofOther) return ofOther;
+  const byPrice = inAnswer(answerByPrice(node, combo, input));
+  if (!byPrice) {
+    // A draw has its price whatever he holds.
+    const isOfCall = subject === 'callWorth' || (subject === 'choice' && actions.includes('call'));
+    return isOfCall && !isOfOther ? drawPriceWords(combo, node.board, input.potOdds, input.stack_bb) : null;
+  }
+  if (isOfOther) return onlyForOwnHand(spot, holdings);
+  if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
+  const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
+  return isRaiseMissed ? `${byPrice} What a raise wins, the solve can't tell here.` : byPrice;
+}
+
+/** The same decision against all hands with which the opponent came to a play that the solver never makes. */
+function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
+  const { before, node } = spot;
+  if (!before || before.node.actor === node.actor || isRareLine(before.node)) return null;
+  const side = `range_${before.node.actor}` as const;
+  return { ...spot, node: { ...node, [side]: before.node[side] } };
+}
+
+/** What somebody has who makes such a bet after the flop, though the solver never would. Null where he has not bet. */
+function strongWords({ decision, node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string | null {
+  const { potOdds } = decision.input;
+  if (!potOdds.isFacingBet) return null;
+  const hands = strongHandsOf(node, combo, potOdds);
+  const shareOf = (fits: (hand: WeighedHand) => boolean) => percent(weigh(hands.filter(fits)) / weigh(hands));
+  const differenceOf = comparedWith(combo, node.board);
+  const better = shareOf(one => differenceOf(one.combo) > 0);
+  const all = `The solver practically never plays so. Without a bluff ${opponent} does it with strong hands alone, of which`;
+  if (holdings.length > 0) {
+    const named = holdings.map(one => `**${shareOf(({ combo }) => isHolding(one, combo, node.board))}** is ${one}`);
+    return `${all} ${allOf(named)}.`;
+  }
+  return [`${all} **${better}** beats ${combo}:`, '', ...listKinds(hands, node.board)].join('\n');
+}
