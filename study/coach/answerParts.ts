@@ -15,6 +15,7 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
+import { widthNeeded } from './namedShare';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
@@ -126,6 +127,8 @@ export function answerParts(
     const allIn = allIns[decision.snapshotIndex] ?? null;
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
     if (folds) return { text: folds };
+    const width = decision.street === 'preflop' && widthNeeded({ question, hand, decision, equities }, allIn);
+    if (width) return { text: width };
     const ofBet = subject === 'neededFolds' && foldsOfOpenSize(question, decision);
     if (ofBet) return ofBet;
     if (isExact(subject)) {
@@ -434,9 +437,10 @@ const LATER_PRICE = 'If he then bets half the pot, a call needs 25% equity, and 
 
 /** "What if he only shoves the top 20%?" Before the flop that is no mystery. */
 function ofHisShare(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
-  const { subject, size } = question;
-  const isShare = subject === 'unknown' && size !== null && 'isOpen' in size;
-  if (!isShare || street !== 'preflop' || !input.potOdds.isFacingBet) return question;
+  const { subject, size, hisRange } = question;
+  if (street !== 'preflop' || !input.potOdds.isFacingBet) return question;
+  if (hisRange) return { ...question, subject: 'choice', holdings: [], condition: null };
+  if (subject !== 'unknown' || size === null || !('isOpen' in size)) return question;
   const bet = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false, size };
   return { ...question, subject: 'choice', size: null, condition: { ...bet, by: 'opponent', action: 'all-in' } };
 }

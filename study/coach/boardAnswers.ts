@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { type Card, remainingDeck } from '../../poker/cards';
+import { type Card, countBySuit, rankOf, remainingDeck, suitOf } from '../../poker/cards';
 import { capitalized } from '../../words/forms';
 import { cardsOf, handArchetypeOf } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
@@ -102,7 +102,11 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   },
 
   standing: ({ combo, board, ranges }, { holdings: [asked], actions, condition }) =>
-    actions.length === 0 ? standingOn(board, combo, ranges(), condition, asked) : null,
+    actions.length > 0
+      ? null
+      : asked === FLUSH_DRAW
+        ? holdersOf(asked, board, combo, ranges())
+        : standingOn(board, combo, ranges(), condition, asked),
 };
 
 /** What the player has, and how much of what the others have beats it, or is one of the named hands that do. */
@@ -130,10 +134,22 @@ function standingOn(
   return `${held} ${words} beat it as it stands: ${kinds.join(', ')}.${raising}`;
 }
 
+const FLUSH_DRAW = 'a flush draw';
+const isOfMostSuit = (board: readonly Card[]) => {
+  const suits = countBySuit(board);
+  return (card: Card) => suits[suitOf(card)] >= 2;
+};
+
 /** Who can have such a hand, and how often. */
 function holdersOf(asked: Holding, board: readonly Card[], combo: string, ranges: readonly BroughtRange[]): string {
   const { hands, words } = shareOf(ranges, board, other => isHolding(asked, other, board));
   if (hands.length === 0) return `${nobodyWords(ranges, asked)}.`;
+  if (asked === FLUSH_DRAW && isHolding(asked, combo, board)) {
+    const topOf = (one: string) => Math.max(...cardsOf(one).filter(isOfMostSuit(board)).map(rankOf));
+    const higher = hands.filter(one => topOf(one.combo) > topOf(combo));
+    const told = higher.length > 0 ? `Of these, ${classesOf(higher, MOST_LISTED)} draw` : 'None of these draws';
+    return `${capitalized(asked)}: ${words} (${classesOf(hands, MOST_LISTED)}). ${told} to a higher flush than you.`;
+  }
   const differenceOf = comparedWith(combo, board);
   const beating = hands.filter(one => differenceOf(one.combo) > 0);
   const beaten =

@@ -23,7 +23,10 @@ export function answerForFlop(
 ) {
   const { card1, card2 } = hand.preflopSummary.cards!;
   const rank = GRID_RANKS.find(rank => question.card?.startsWith(rank));
-  if (!rank) return flopChances([card1, card2]);
+  // "If I call and an ace comes, what do I do?"
+  const isOfPlan = question.condition !== null || question.actions.length > 0;
+  const later = isOfPlan ? 'How to go on then, I can tell when the flop lies there.' : null;
+  if (!rank) return [flopChances([card1, card2]), later].filter(Boolean).join(' ');
   const seen = [
     card1,
     card2,
@@ -32,6 +35,7 @@ export function answerForFlop(
   return [
     rankChance(rank, [card1, card2]),
     kindHeld({ hand, decision }, allIn, kindOfRank(rank, oneOfRank(rank)), seen),
+    later,
   ]
     .filter(Boolean)
     .join(' ');

@@ -1,4 +1,5 @@
-import { handGridNames } from '../../poker/startingHands';
+import { rangeTextToWeights } from '../../poker/rangeText';
+import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import { type AllInAnswer, callAgainst, strongestOf } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { neededEquity } from '../price/potOdds';
@@ -19,10 +20,11 @@ export function answerForShare(
   asked: readonly string[],
 ): string | null {
   const share = shareNamed(question.condition);
-  if (share === null || !equities) return null;
-  const range = strongestOf(Object.fromEntries(handGridNames.map(name => [name, 1])), share, equities);
+  if ((share === null && question.hisRange === null) || !equities) return null;
+  const named = question.hisRange === null ? null : rangeTextToWeights(question.hisRange);
+  const range = named ?? strongestOf(Object.fromEntries(handGridNames.map(name => [name, 1])), share!, equities);
   const equityOf = equitiesAgainst(range, equities);
-  const against = `the best ${percentOfDeals(range)}% of all hands (${rangeWords(range)})`;
+  const against = `${named ? '' : 'the best '}${percentOfDeals(range)}% of all hands (${rangeWords(range)})`;
   const isPriced = allIn?.play === 'call' && allIn.opponents === 1 && allIn.neededPct !== null;
   const answers = asked.map(handClass => {
     const equity = equityOf[handGridNames.indexOf(handClass)]!;
@@ -35,4 +37,23 @@ export function answerForShare(
     return `${verdict}${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.`;
   });
   return [...answers, isPriced && neededEquity(decision.input.potOdds)].filter(Boolean).join(' ');
+}
+
+/** "How wide must he shove for my call to pay?" Null where that isn't about one all-in before the flop. */
+export function widthNeeded(
+  { question, hand, equities }: Omit<PreflopFacts, 'charts'>,
+  allIn: AllInAnswer | null,
+): string | null {
+  if (question.subject !== 'neededBluffs' || !equities) return null;
+  if (allIn?.play !== 'call' || allIn.opponents !== 1 || allIn.neededPct === null) return null;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const own = handClassOfCombo(card1 + card2);
+  const all = Object.fromEntries(handGridNames.map(name => [name, 1]));
+  const equityOf = (percent: number) =>
+    equitiesAgainst(strongestOf(all, percent / 100, equities), equities)[handGridNames.indexOf(own)]! * 100;
+  const width = Array.from({ length: 100 }, (_, place) => place + 1).find(one => equityOf(one) >= allIn.neededPct!);
+  const needs = `A call needs ${allIn.neededPct}% equity`;
+  return width
+    ? `${needs}, and ${own} has that when he goes all-in with some **${width}%** of all hands or more.`
+    : `${needs}, and ${own} has less against any two cards.`;
 }

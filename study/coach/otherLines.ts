@@ -114,7 +114,9 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
     ? placesAfterOwn(spot, after)
     : before && isInPlaceOf(before, condition)
       ? [{ node: before.node, cause: null }]
-      : placesAfterAny(spot);
+      : action === 'bet' && spot.node.menu.includes('X')
+        ? placesAfter(spot, ['X']) // who is bet into has checked
+        : placesAfterAny(spot);
   const offering = nearestFirst(
     places.filter(({ node }) => codesMeant(node.menu, action).length > 0),
     condition,

@@ -67,11 +67,15 @@ const DEEP_FROM = 6;
 export function stacksWords(decision: AskedDecision, { condition }: CoachQuestion, hand: HandRecord): string {
   const { potBB: potNowBb, betAmountBB: callBb } = decision.input.potOdds;
   const isCalled = condition?.by === 'player' && condition.action === 'call';
-  const potBB = potNowBb + (isCalled ? callBb : 0);
-  const ownBb = stackIn(hand, decision) - (isCalled ? callBb : 0);
+  const size = condition?.by === 'player' ? condition.size : null;
+  const paidBb = isCalled ? callBb : size && 'bb' in size ? size.bb : 0;
+  const potBB = potNowBb + paidBb;
+  const ownBb = Math.max(0, stackIn(hand, decision) - paidBb);
   const advice =
-    ownBb > DEEP_FROM * potBB ? '' : ' Whoever has put in a third of his chips rarely has a good fold afterwards.';
-  return `${isCalled ? 'After your call you' : 'You'} have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}.${advice}`;
+    ownBb === 0 || ownBb > DEEP_FROM * potBB
+      ? ''
+      : ' Whoever has put in a third of his chips rarely has a good fold afterwards.';
+  return `${paidBb > 0 ? 'Then you' : 'You'} have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}.${advice}`;
 }
 
 /** How much of a range has to answer a bet between two players. */

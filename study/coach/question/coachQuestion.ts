@@ -34,6 +34,8 @@ export type CoachQuestion = {
   depthBb: number | null;
   /** "$60" is so many big blinds only in a certain hand. */
   isDepthInMoney: boolean;
+  /** "He only jams pairs and big aces": what the other one is supposed to have before the flop, as a range is written. */
+  hisRange: string | null;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */

@@ -39,6 +39,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     card: question.card ?? (holdings.length > 0 ? null : before.card),
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
+    hisRange: question.hisRange ?? before.hisRange,
     isDepthInMoney: question.depthBb === null ? before.isDepthInMoney : question.isDepthInMoney,
   };
 }
@@ -118,7 +119,8 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   const bet = before.isAboutOpponent || before.condition ? undefined : own === 'all-in' ? 'bet' : own;
   if (!bet || condition?.by !== 'opponent' || condition.after || condition.isTold || condition.isInstead)
     return question;
-  if (!isSizedAggression(condition.action)) return question;
+  // A bet answers none.
+  if (!isSizedAggression(condition.action) || condition.action === 'bet') return question;
   const raise = before.preflop?.raises == null ? null : before.preflop.raises + 1;
   // "Why not 4-bet?" "And if he 3-bets to 15bb?" That comes before it.
   if (raise !== null && condition.raise !== null && condition.raise <= raise) return question;

@@ -37,6 +37,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   depthBb: null,
   isDepthInMoney: false,
   talk,
+  hisRange: null,
   heard: null,
   isHedged: false,
 });

@@ -1,4 +1,5 @@
-import type { CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import { hisRangeIn } from './hisRange';
 import type { SaidQuestion } from './saidQuestions';
 
 const FIRST_IN =
@@ -15,20 +16,28 @@ export const isOfOtherSuits = (text: string) =>
   /\b(?:no|without (?:an?|any|the)) (?:heart|spade|club|diamond)s?\b/i.test(text);
 /** "So was that bet bad?" wants no "no" that means "yes". */
 const ASKS_FOR_FAULT = /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt)\b/i;
-const DENIED = /\b(?:not?|nothing|isn['’]?t|wasn['’]?t|that|so) (?:\w+ )?(?:bad|wrong|terrible|dumb)\b/i;
+const DENIED = /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:bad|wrong|terrible|dumb|mistake)\b/i;
 /** "He only shoves the top 20%": before the flop the charts have an answer to that. */
 const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
+
+const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
 
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const question = FIRST_IN.test(text) ? asFirstIn(read) : read;
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
+  const hisRange = OF_HIS_RANGE.includes(question.subject) ? hisRangeIn(text) : null;
+  if (hisRange) return { ...question, hisRange };
   const share = question.subject === 'unknown' ? SHARE.exec(text)?.[1] : undefined;
   return share ? { ...question, size: { potShare: Number(share) / 100, isOpen: true } } : question;
 }
 
-/** "No, the suited one" names a hand where one was spoken of. */
+/** "No, the suited one" names a hand where one was spoken of, and "JhJs" is one wherever it stands. */
 export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
-  one.subject === 'again' && /\b(?:suited|off-?suit|unsuited)\b/i.test(text) ? { ...one, hasHands: true } : one;
+  (one.subject === 'again' && /\b(?:suited|off-?suit|unsuited)\b/i.test(text)) ||
+  (['again', 'choice', 'comparison', 'frequency'].includes(one.subject) && TWO_CARDS.test(text))
+    ? { ...one, hasHands: true }
+    : one;
+const TWO_CARDS = /\b(?:10|[2-9TJQKA])[cdhs] ?(?:10|[2-9TJQKA])[cdhs]\b/;
