@@ -210,7 +210,9 @@ export function codeFor(
   if (!size) return codes.find(code => code === played) ?? codes[0]!;
   if ('than' in size) {
     // "A small bet" is the smallest, where there is none to measure it by.
-    if (!played || !codes.includes(played)) return codes.at(size.than === 'larger' ? -1 : 0)!;
+    // An all-in is called so.
+    if (!played || !codes.includes(played))
+      return (size.than === 'larger' ? codes.findLast(isChosen) : codes[0]) ?? codes.at(-1)!;
     const from = actionSizeOf(played);
     const others = codes.filter(code =>
       size.than === 'larger' ? actionSizeOf(code) > from : actionSizeOf(code) < from,

@@ -49,14 +49,16 @@ export const PRICE_ANSWERS = {
     return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}.${all} A hand that still wins some of the calls needs fewer folds.`;
   },
 
-  pot: ({ input: { potOdds } }, { condition, size }) => {
+  pot: ({ input: { potOdds } }, { condition, size }, { posts, header }) => {
     const { potBB, betAmountBB } = potOdds;
     // "How much is half pot?"
     if (size && 'potShare' in size && size.potShare !== 1) return `That is **${inBb(size.potShare * potBB)}**.`;
     if (condition && (condition.by !== 'player' || condition.action !== 'call')) return null;
-    if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.`;
+    const antesBb = sum(posts.map(({ type, amount }) => (type === 'ante' ? amount : 0))) / header.bb;
+    const antes = antesBb > 0 ? ` ${inBb(antesBb)} of it are antes.` : '';
+    if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.${antes}`;
     if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;
-    return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face. After a call it would be ${inBb(potBB + betAmountBB)}.`;
+    return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face.${antes} After a call it would be ${inBb(potBB + betAmountBB)}.`;
   },
 } satisfies Record<string, Answer>;
 

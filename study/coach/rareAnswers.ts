@@ -1,9 +1,13 @@
 import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
 import { allOf } from '../../words/forms';
 import { heldWords } from '../holdingWords';
 import { NO_GRADE_REASONS } from '../noGrade';
-import { answerByPrice, strongHandsOf } from '../price/priceAnswer';
+import { neededEquity } from '../price/potOdds';
+import { answerByPrice, rangeBefore, strongHandsOf } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
+import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { listKinds, type WeighedHand, weigh } from './makeUp';
@@ -63,14 +67,25 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   if (ofOther) return ofOther;
   const byPrice = inAnswer(answerByPrice(node, combo, input));
   if (!byPrice) {
+    if (isOfOther) return null;
     // A draw has its price whatever he holds.
-    const isOfCall = subject === 'callWorth' || (subject === 'choice' && actions.includes('call'));
-    return isOfCall && !isOfOther ? drawPriceWords(combo, node.board, input.potOdds, input.stack_bb) : null;
+    const isOfCall = subject === 'callWorth' || subject === 'choice';
+    const ofDraw = isOfCall && drawPriceWords(combo, node.board, input.potOdds, input.stack_bb);
+    return ofDraw || callByEquity(spot);
   }
   if (isOfOther) return onlyForOwnHand(spot, holdings);
   if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
   const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
   return isRaiseMissed ? `${byPrice} What a raise wins, the solve can't tell here.` : byPrice;
+}
+
+/** Before the river, where later bets still count. Null without a bet. */
+function callByEquity({ combo, node, opponent, decision: { input } }: DecisionSpot): string | null {
+  const { potOdds } = input;
+  const all = comboEquityVsRange(combo, rangeBefore(node, otherSide(node.actor)), node.board);
+  if (!potOdds.isFacingBet || !all) return null;
+  const conclusion = all.equity > potOdds.requiredEquity ? 'enough for a call' : 'too little for a call by itself';
+  return `The solver practically never sees this bet, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against all that ${theSeat(opponent)} can have here, which is ${conclusion}.`;
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */

@@ -139,7 +139,7 @@ export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: H
 const CODES = { call: 'C', fold: 'F', raise: 'R' };
 
 /** What somebody began the street with. */
-const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
+export const rangeBefore = (node: StreetNode, side: SolveSide): WeightedCombo[] =>
   node[`range_${side}`].flatMap(({ combo, root_weight }: StreetReach) =>
     root_weight > 0 ? { combo, weight: root_weight } : [],
   );

@@ -42,7 +42,7 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   mistakes: ({ deeds }) => (deeds ? `what was wrong with your choice to ${deeds}` : 'what you did wrong'),
   review: () => 'for the decision explained',
   odds: () => 'what price you get',
-  pot: () => 'how big the pot is',
+  pot: ({ said }) => (said.size ? `how much "${said.size}" is` : 'how big the pot is'),
   neededFolds: () => 'how often he must fold',
   neededBluffs: () => 'how often he must bluff',
   defence: () => 'how much of your range to defend',
