@@ -202,7 +202,13 @@ test.each<[name: string, cards: string, played: Record<string, string>, question
     'Why raise?',
     /^\*\*Raise\.\*\* .* folds to a raise \*\*\d\d%\*\* of the time/s,
   ],
-  ['why it is folded', 'KhJd', { CO: 'r2.5' }, 'Why fold?', /^\*\*Fold\.\*\* (?!.*folds \d+%).* enough if nothing more were bet/s],
+  [
+    'why it is folded',
+    'KhJd',
+    { CO: 'r2.5' },
+    'Why fold?',
+    /^\*\*Fold\.\*\* (?!.*folds \d+%).* enough if nothing more were bet/s,
+  ],
 ])('the coach knows what before the flop can be known of %s', (_name, cards, played, question, reply) => {
   const hand = handOf(SIX, 'BTN', played, { cards });
   const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');

@@ -13,6 +13,7 @@ import { boardDrawsWords, lastCardWords } from './boardDraws';
 import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
+import { percent } from './mix';
 import { drawPriceWords, isCardMeant, outsWords, threatsWords } from './outs';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
@@ -75,10 +76,11 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
       return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
     // Who names a rank doesn't mean what pairs the board.
     const countOnBoard = (one: Card) => board.filter(other => other[0] === one[0]).length;
-    const next = remainingDeck([...cardsOf(combo), ...board])
-      .filter(isCardMeant(card, combo, board))
-      .sort((a, b) => countOnBoard(a) - countOnBoard(b))[0];
-    return next ? `Say it is the ${next}. ${standingOn([...board, next], combo, ranges())}` : null;
+    const left = remainingDeck([...cardsOf(combo), ...board]);
+    const meant = left.filter(isCardMeant(card, combo, board)).sort((a, b) => countOnBoard(a) - countOnBoard(b));
+    const [next] = meant;
+    const chance = `Such a card comes **${percent(meant.length / left.length)}** of the time: ${meant.length} of ${left.length}.`;
+    return next ? `${chance} Say it is the ${next}. ${standingOn([...board, next], combo, ranges())}` : null;
   },
 
   opponentRange: ({ combo, board, opponent, ranges }, { holdings: [asked] }) => {

@@ -9,7 +9,7 @@ import type { Condition } from './question/coachQuestion';
 
 /** "What if he only shoves 20%?" Before the flop that is a share of all hands, and no size. */
 export const shareNamed = (condition: Condition | null): number | null =>
-  condition?.by === 'opponent' && condition.size && 'isOpen' in condition.size && condition.size.potShare < 1
+  condition?.by === 'opponent' && condition.size && 'isOpen' in condition.size && condition.size.potShare <= 1
     ? condition.size.potShare
     : null;
 

@@ -196,7 +196,7 @@ function chanceWords(outs: number, board: readonly Card[], added = 0): string {
   const { next, byRiver } = chancesOf(outs, board, added);
   return board.length === 3
     ? `The turn brings one **${percent(next)}** of the time, and turn or river **${percent(byRiver)}**.`
-    : `The river brings one **${percent(next)}** of the time.`;
+    : `The river brings one **${percent(next)}** of the time: ${outs} of ${50 - board.length} cards.`;
 }
 
 const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };

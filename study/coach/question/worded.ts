@@ -15,12 +15,14 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
 export const isOfOtherSuits = (text: string) =>
   /\b(?:no|without (?:an?|any|the)) (?:heart|spade|club|diamond)s?\b/i.test(text);
 /** "So was that bet bad?" wants no "no" that means "yes". */
-const ASKS_FOR_FAULT = /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt)\b/i;
+const ASKS_FOR_FAULT =
+  /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly)\b/i;
 const DENIED = /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:bad|wrong|terrible|dumb|mistake)\b/i;
 /** "He only shoves the top 20%": before the flop the charts have an answer to that. */
 const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
 
+const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
 
 /** A question with what its very words tell beside what the model has read. */
@@ -28,9 +30,16 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const question = FIRST_IN.test(text) ? asFirstIn(read) : read;
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
+  // "Where did I punt it?" asks for the dearest play of all.
+  if (
+    question.subject === 'mistakes' &&
+    question.streets.length + question.actions.length === 0 &&
+    /\bwhere\b/i.test(text)
+  )
+    return { ...question, streets: ['preflop', 'flop', 'turn', 'river'] };
   const hisRange = OF_HIS_RANGE.includes(question.subject) ? hisRangeIn(text) : null;
   if (hisRange) return { ...question, hisRange };
-  const share = question.subject === 'unknown' ? SHARE.exec(text)?.[1] : undefined;
+  const share = question.subject === 'unknown' ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
   return share ? { ...question, size: { potShare: Number(share) / 100, isOpen: true } } : question;
 }
 
