@@ -23,6 +23,8 @@ export type CoachParts = {
 
 /** So many messages back a question may lead. */
 const TAKEN_UP = 3;
+const NOTHING_NEW =
+  "I can't tell more of that than I just have. If you mean something else, please ask it in other words.";
 const UNREADABLE = "The solve of this street can't be read just now.";
 
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
@@ -53,16 +55,24 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
   }
 
   async function writeReply(turn: StoredTurn, hand: AskedHand, tell: Teller): Promise<string> {
+    const last = coach.turnsOf(turn.chat_id).findLast(({ id }) => id < turn.id)?.reply ?? '';
     let reply = '';
+    let told = 0;
     let seq = 0;
     const write = (delta: string) => {
+      reply += delta;
+      // As long as it is what he has read last, it may be no answer to another question.
+      if (!last.startsWith(reply)) send(reply.slice(told));
+    };
+    function send(delta: string) {
       // A reply that the end of the service cut off is told from its start.
       tell('coach_chunk', { delta, seq, ...(seq === 0 && { reset: true }) });
-      reply += delta;
+      told += delta.length;
       seq += 1;
-    };
+    }
 
-    for (const [place, part] of (await partsOf(turn, hand)).entries()) {
+    const parts = await partsOf(turn, hand);
+    for (const [place, part] of parts.entries()) {
       if (place > 0) write('\n\n');
       // The decision is named before the solve is read, so the player has something to read at once.
       if (part.heading) write(`${part.heading}\n\n`);
@@ -81,6 +91,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
       tell('coach_tool', { ...step, status: text === null ? 'error' : 'completed' });
       write(text ?? UNREADABLE);
     }
+    if (reply === last && parts.some(({ heading }) => heading)) reply = NOTHING_NEW;
+    if (told < reply.length) send(reply.slice(told));
     return reply;
   }
 

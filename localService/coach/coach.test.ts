@@ -98,6 +98,13 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
   expect(data.messages.at(-1)!.content).toContain('On the flop');
 });
 
+test('the same answer twice in a row is none to another question', async () => {
+  const asked = { handId, message: 'How often do I check with KK on the flop?' };
+  expect(await replyTo(asked)).toContain('KK');
+  expect(await replyTo(asked)).toMatch(/^I can't tell more of that/);
+  expect(await replyTo(asked)).toContain('KK');
+});
+
 test('what is taken up again and again is still the first question', async () => {
   await replyTo({ handId, message: 'How often do I check with KK on the flop?' });
   await replyTo({ handId, message: 'And with AA?' });

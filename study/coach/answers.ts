@@ -175,7 +175,8 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
-  return others.length > 0 || subject === 'frequency' ? holdings : [];
+  const isOfEach = subject === 'frequency' || subject === 'bettingRange';
+  return others.length > 0 || isOfEach ? holdings : [];
 }
 
 const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';

@@ -1,11 +1,12 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type Card, rankName, rankOf } from '../../poker/cards';
+import type { StreetNode } from '../../solver/street';
 import { capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { PRACTICALLY_NEVER, percent } from './mix';
-import { isDraw } from './question/holdings';
+import { type Holding, isDraw, isHolding } from './question/holdings';
 
 /** Hands that somebody plays in one way, each by how often. */
 export type WeighedHand = { combo: string; weight: number };
@@ -69,3 +70,26 @@ export const weigh = (hands: readonly WeighedHand[]) => sumOf(hands, ({ weight }
 /** What nobody can hold beside the player's own cards is left out. */
 export const beside = <Hand extends { combo: string }>(combo: string, hands: readonly Hand[]): Hand[] =>
   hands.filter(other => !cardsOf(other.combo).some(card => combo.includes(card)));
+
+/** "KTs 98%, AKo 88%": how often each of the named hands is played so, the most often first. */
+export function playedByHand(
+  { combos, menu, board }: StreetNode,
+  codes: readonly string[],
+  holdings: readonly Holding[],
+): string {
+  return Object.entries(combos)
+    .flatMap(([name, all]) => {
+      const hands = all.filter(
+        ({ combo, input_weight }) => input_weight > 0 && holdings.some(one => isHolding(one, combo, board)),
+      );
+      const played = sumOf(hands, one => one.input_weight * sumOf(codes, code => one.frequencies[menu.indexOf(code)]!));
+      const share = hands.length > 0 ? played / sumOf(hands, one => one.input_weight) : 0;
+      return share >= SELDOM ? { name, share } : [];
+    })
+    .sort((a, b) => b.share - a.share)
+    .slice(0, MOST_HANDS)
+    .map(({ name, share }) => `${name} ${percent(share)}`)
+    .join(', ');
+}
+const SELDOM = 0.05;
+const MOST_HANDS = 10;

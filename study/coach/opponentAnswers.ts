@@ -11,7 +11,7 @@ import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { beside, kindsOf, listKinds, madeWords, partsWords, weigh } from './makeUp';
+import { beside, kindsOf, listKinds, madeWords, partsWords, playedByHand, weigh } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -64,7 +64,13 @@ export const OPPONENT_ANSWERS = {
     // "Does he play A5 like this?"
     if (holdings.length > 0) {
       const played = OPPONENT_ANSWERS.reply(spot, { ...question, actions: wanted });
-      return [partOfPlay(spot, question, wanted), played].filter(Boolean).join(' ');
+      const there = opponentPlaceFor(spot, wanted, condition);
+      const codes = there ? wanted.flatMap(one => codesOf(there.node.menu, one)) : [];
+      // "Which kings would he throw away?"
+      const byHand = there && holdings.every(isKind) && playedByHand(there.node, codes, holdings);
+      return [partOfPlay(spot, question, wanted), played, byHand && `Hand by hand: ${byHand}.`]
+        .filter(Boolean)
+        .join(' ');
     }
     const place = opponentPlaceFor(spot, wanted, condition);
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);

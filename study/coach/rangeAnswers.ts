@@ -13,7 +13,7 @@ import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import { boardDrawsWords, lastCardWords } from './boardDraws';
 import type { DecisionSpot } from './decisionSpot';
-import { beside, combosWords, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
+import { beside, combosWords, listKinds, madeWords, playedByHand, type WeighedHand, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -83,12 +83,15 @@ export const RANGE_ANSWERS = {
       .join(' ');
   },
 
-  bettingRange: ({ node }, { actions }) => {
+  bettingRange: ({ node }, { actions, holdings }) => {
     const asked = actions.flatMap(type => codesOf(node.menu, type));
     const isAnswering = node.menu.includes('F');
     const played = isAnswering ? node.menu.filter(code => code !== 'F') : betsIn(node.menu);
     const codes = actions.length > 0 ? asked : played;
     if (codes.length === 0) return `There is no ${actions[0] ?? 'bet'} to choose here.`;
+    // "Which kings do I call with?"
+    const named = holdings.length > 0 && playedByHand(node, codes, holdings);
+    if (named) return `Of the hands that you name, the solver ${inThirdPerson(actions[0] ?? 'bet')}: ${named}.`;
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;

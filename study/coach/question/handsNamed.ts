@@ -57,7 +57,7 @@ export function handsMeant(
 
 const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'valueBets', 'bluffs'];
 const ONLY_THESE =
-  /\b(?:just|only|not|nothing but) (?:like |the |pocket |his )*(?:aces|kings|queens|jacks|tens|nines|sets|the nuts|flushes|[2-9TJQKAtjqka]{2}[so]?)\b/i;
+  /\b(?:just|only|not|nothing but|mostly|mainly|always),? (?:like |the |pocket |his )*(?:aces|kings|queens|jacks|tens|nines|sets|the nuts|flushes|[2-9TJQKAtjqka]{2}[so]?)\b/i;
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
 /** "Which hands do I open?" "Any suited connectors in that?" The list tells. */
 const SHOWING_ALL: readonly AskedSubject[] = [

@@ -22,6 +22,9 @@ const DENIED = /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:ba
 const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
 
+/** "How tight does he have to be for this to be a fold?" */
+const WIDTH =
+  /\bhow (?:tight|wide|loose)\b[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|call|muck|pays?|even)\b|\bfrom what (?:shov|jamm)ing\b/i;
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
 
@@ -30,6 +33,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const question = FIRST_IN.test(text) ? asFirstIn(read) : read;
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
+  if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };
   // "Where did I punt it?" asks for the dearest play of all.
   if (
     question.subject === 'mistakes' &&
