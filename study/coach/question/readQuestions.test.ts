@@ -162,7 +162,10 @@ test('"yes" and "the second" choose among what was asked back', () => {
 
 test('messages that the model has never seen are answered right or asked back', () => {
   const folder = join(import.meta.dirname, '../../../tools/questionReader/data/held');
-  const messages = readdirSync(folder).flatMap(name => readMessages(join(folder, name)));
+  // Each fourth, spread over all files, is enough here; `tools/questionReader/measure.ts` reads them all.
+  const messages = readdirSync(folder)
+    .flatMap(name => readMessages(join(folder, name)))
+    .filter((_, at) => at % 4 === 0);
   const counts = { right: 0, wrong: 0 };
   for (const { line, before } of messages) {
     const read = readQuestions(line.split(' ~ ')[0]!, before);
