@@ -30,6 +30,14 @@ is short: three words at most each time
 asks about later streets
 asks about money, chips or big blinds
 agrees and goes a step further
+asks how a figure of the coach's was worked out
+finds that two figures of the coach's don't fit together
+asks what a figure is measured against: all hands, or those that bet
+asks why the other one would play so, or never plays so
+asks for the whole range after his own hand, or the other way round
+plans the next street: what to do when the card helps, misses, or he bets again
+was misunderstood and says what he meant
+argues against the advice with the coach's own figures
 """.strip().split("\n")
 
 if __name__ == "__main__":

@@ -2,6 +2,7 @@
 export const SUBJECTS = [
   'choice',
   'comparison',
+  'source',
   'options',
   'frequency',
   'sizing',
