@@ -2,6 +2,7 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
+import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { readTalk } from '../../study/coach/question/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
@@ -71,38 +72,55 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
       seq += 1;
     }
 
-    const parts = await partsOf(turn, hand);
-    for (const [place, part] of parts.entries()) {
-      if (place > 0) write('\n\n');
-      // The decision is named before the solve is read, so the player has something to read at once.
-      if (part.heading) write(`${part.heading}\n\n`);
-      if ('text' in part) {
-        write(part.text);
-        continue;
+    async function writeParts(parts: readonly AnswerPart[]) {
+      for (const [place, part] of parts.entries()) {
+        if (place > 0) write('\n\n');
+        // The decision is named before the solve is read, so the player has something to read at once.
+        if (part.heading) write(`${part.heading}\n\n`);
+        if ('text' in part) {
+          write(part.text);
+          continue;
+        }
+        const { question, decision } = part;
+        const step = {
+          id: `${turn.id}-${place}`,
+          tool: TOOLS[question.subject],
+          label: `Reading the ${decision.street}'s solve`,
+        };
+        tell('coach_tool', { ...step, status: 'processing' });
+        const text = await readSolve(part, hand);
+        tell('coach_tool', { ...step, status: text === null ? 'error' : 'completed' });
+        write(text ?? UNREADABLE);
       }
-      const { question, decision } = part;
-      const step = {
-        id: `${turn.id}-${place}`,
-        tool: TOOLS[question.subject],
-        label: `Reading the ${decision.street}'s solve`,
-      };
-      tell('coach_tool', { ...step, status: 'processing' });
-      const text = await readSolve(part, hand);
-      tell('coach_tool', { ...step, status: text === null ? 'error' : 'completed' });
-      write(text ?? UNREADABLE);
     }
-    if (reply === last && parts.some(({ heading }) => heading)) reply = NOTHING_NEW;
+
+    const asked = askedIn(turn);
+    const parts = await partsAsked(asked, turn, hand);
+    await writeParts(parts);
+    if (reply === last && parts.some(({ heading }) => heading)) {
+      // Who asks once more wants to know how that comes about.
+      reply = '';
+      await writeParts(await partsAsked(asked.map(asSource), turn, hand));
+      if (reply === last) reply = NOTHING_NEW;
+    }
     if (told < reply.length) send(reply.slice(told));
     return reply;
   }
 
-  async function partsOf(
-    { id, chat_id, question, focus_index }: StoredTurn,
+  /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
+  function askedIn({ id, chat_id, question, focus_index }: StoredTurn): CoachQuestion[] {
+    const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
+    const asked = readTalk([...before.slice(-TAKEN_UP).map(turn => turn.question), question]);
+    // Who has gone to another decision since asks about that one.
+    const hasMoved = before.at(-1)?.focus_index !== focus_index;
+    return hasMoved ? asked.map(one => ({ ...one, streetsBefore: [] })) : asked;
+  }
+
+  async function partsAsked(
+    asked: readonly CoachQuestion[],
+    { focus_index }: StoredTurn,
     { record, analysis, openStreet }: AskedHand,
   ): Promise<AnswerPart[]> {
-    const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
-    // "Yes" and "And on the turn?" are only understood by what stands before them, too.
-    const asked = readTalk([...before.slice(-TAKEN_UP).map(turn => turn.question), question]);
     // A decision that the player asks about is none in the record yet.
     const hand = openStreet ? withOpenDecision(record, openStreet) : record;
     const parts = handsAsked(asked, hand, analysis, focus_index).map(async one =>
@@ -124,6 +142,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
   };
 }
 
+const asSource = (question: CoachQuestion): CoachQuestion =>
+  question.talk ? question : { ...question, subject: 'source', explained: question.explained ?? question.subject };
+
 /** A hand may also wait for the player's decision. */
 type AskedHand = Omit<AskedSpot, 'openStreet'> & { openStreet: AskedSpot['openStreet'] | null };
 type Teller = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => void;
@@ -134,6 +155,8 @@ const TOOLS: Record<SolveSubject, string> = {
   review: 'mistake_detector',
   choice: 'strategy_engine',
   comparison: 'strategy_engine',
+  source: 'strategy_engine',
+  hisReason: 'strategy_engine',
   frequency: 'strategy_engine',
   options: 'strategy_engine',
   reply: 'strategy_engine',

@@ -15,6 +15,7 @@ import { boardAnswer } from './boardAnswers';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
+import { preflopSource } from './figureAnswers';
 import { widthNeeded } from './namedShare';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
@@ -141,8 +142,10 @@ export function answerParts(
         ? { question: { ...question, subject: 'callWorth' as const }, decision: { ...decision, ref } }
         : unanswered(UNKNOWN_CONDITION);
     }
+    if (subject === 'source' && decision.street === 'preflop')
+      return { text: preflopSource({ hand, decision, equities }, allIn) };
     const beforeFlop = (asked: AskedSubject) =>
-      preflopAnswer({ ...question, subject: asked }, hand, decision, allIn, equities);
+      preflopAnswer({ ...question, subject: asked === 'hisReason' ? 'reply' : asked }, hand, decision, allIn, equities);
     const { ref, street } = decision;
     if (subject === 'commitment' && !ref) return { text: stacksWords(decision, question, hand) };
     if (street !== 'preflop' && !ref) {

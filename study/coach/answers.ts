@@ -9,6 +9,8 @@ import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
+import { rareSource, sourceWords } from './figureAnswers';
+import { hisReason } from './hisReason';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
@@ -30,6 +32,8 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
+  hisReason,
+  source: sourceWords,
   valueBets: (spot, question) =>
     (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
   review: (spot, question) => {
@@ -131,7 +135,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const ofBettor = !condition && isRareLine(spot.node) ? handsOfBettor(spot, question) : null;
   if (ofBettor) return highCardFirst(ofBettor, spot);
   // What led to it is known all the same.
-  if (subject in OPPONENT_ANSWERS) {
+  if (subject in OPPONENT_ANSWERS || subject === 'hisReason') {
     return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
       ? withExamples(`I can't answer that for another play of ${spot.opponent}'s.`, spot.decision)
       : answerAt(spot);
@@ -143,6 +147,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     // An all-in is answered by its price, but the solve knows who makes it.
     if (isRareSpot(at) || (isOfPlay && (noGrade === 'allIn' || isDear(input)))) {
       if (subject === 'board') return answerAt(at);
+      if (subject === 'source') return rareSource(at);
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
       return told ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
@@ -155,7 +160,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const others = noGrade === 'price' ? holdings.flatMap(one => strangeHandWords(at, one) ?? []) : [];
     return others.length > 0 ? [told, ...others].join(' ') : withExamples(told, spot.decision);
   };
-  if (condition?.by !== 'opponent') return answerIfKnown(spot);
+  // After his call nothing is to decide, but the chips can be counted.
+  const isOfChips = subject === 'commitment' && condition?.action === 'call';
+  if (condition?.by !== 'opponent' || isOfChips) return answerIfKnown(spot);
   const other = spotIf(spot, condition);
   if (typeof other !== 'string') {
     const answer = answerIfKnown(other.spot);
@@ -174,7 +181,8 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   if (subject === 'nextCards') return named;
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
-  if (subject in OPPONENT_ANSWERS || subject === 'opponentRange') return others.length > 0 ? others : holdings;
+  if (subject in OPPONENT_ANSWERS || subject === 'opponentRange' || subject === 'hisReason')
+    return others.length > 0 ? others : holdings;
   const isOfEach = subject === 'frequency' || subject === 'bettingRange';
   return others.length > 0 || isOfEach ? holdings : [];
 }

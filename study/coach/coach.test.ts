@@ -101,11 +101,11 @@ const answersTo = (
     return `${part.heading} ${answerFromSolve(spotOf(part.decision, played), part.question)}`;
   });
 /** Told what is meant, as the model says it: the last of these messages is answered. */
-const askMeant = (messages: readonly string[], focusIndex: number) => {
+const askMeant = (messages: readonly string[], focusIndex: number, played = hand, about = analysis) => {
   const before = messages.slice(0, -1).reduce<AskedBefore | null>((before, line) => {
     return beforeNext(line, questionsIn(line, before), before);
   }, null);
-  return answersTo(questionsIn(messages.at(-1)!, before), hand, analysis, focusIndex).join('\n');
+  return answersTo(questionsIn(messages.at(-1)!, before), played, about, focusIndex).join('\n');
 };
 const ask = (text: string, focusIndex: number | null = FLOP_CALL) => askOn(hand, analysis, text, focusIndex);
 
@@ -158,6 +158,36 @@ test.each<[messages: string[], reply: RegExp]>([
   ],
 ])('the river tells what is asked in detail: %j', (messages, reply) => {
   expect(askMeant(messages, RIVER_FOLD)).toMatch(reply);
+});
+
+test('where a figure comes from is told with the sums behind it', () => {
+  const told = (...messages: string[]) => askMeant(messages, RIVER_FOLD);
+  const asked = 'how do you get there ~ source';
+  const sum = told('is a call ok ~ callWorth', asked);
+  const [, callBb, totalBb] = /puts ([\d.]+)bb into a pot of ([\d.]+)bb then/.exec(sum)!.map(Number);
+  const [, equityPct, partBb] = /\. ([\d.]+)% of [\d.]+bb is ([\d.]+)bb/.exec(sum)!.map(Number);
+  expect([callBb, totalBb]).toEqual([14, 49.1]);
+  expect(partBb).toBeCloseTo((equityPct! / 100) * totalBb!, 1);
+  expect(sum).toContain(`a call wins ${roundTo(partBb! - callBb!, 1)}bb`);
+  // What folds win and what the rest costs make the whole.
+  const ofBet = askMeant(['bet? ~ choice bet', asked], FLOP_BET, bettorsHand, bettorsAnalysis);
+  const [, wonBb, verb, restBb] = /: ([\d.]+)bb on average\. The other times (cost|bring) ([\d.]+)bb/.exec(ofBet)!;
+  const allBb = Number(wonBb) + (verb === 'cost' ? -1 : 1) * Number(restBb);
+  expect(ofBet).toContain(`Together it **${allBb < 0 ? 'loses' : 'wins'} ${roundTo(Math.abs(allBb), 1)}bb**`);
+  expect(told('what does he bet ~ replyHands bet', asked)).toContain('all hands with which BTN gets here and bets');
+});
+
+test('why the other one plays so is told by what it wins for him', () => {
+  expect(askMeant(['why would he bet a queen ~ comparison his bet hands'], RIVER_FOLD)).toMatch(
+    /BTN bets \*\*\d+%\*\* of the time with a queen\. .* For him a (?:bet of 13\.9bb|check) wins [\d.]+bb with a queen, and a/,
+  );
+});
+
+test('a question that follows another one stays on its street, until another is named or possible', () => {
+  const after = (next: string) => askMeant(['was my flop call ok ~ verdict past call flop', next], RIVER_FOLD);
+  expect(after('am i ahead ~ equity')).toContain('On the flop');
+  expect(after('and was the fold right ~ verdict past fold')).toContain('On the river');
+  expect(after('did i make mistakes ~ mistakes past')).toContain('On the river');
 });
 
 test('one question about two decisions gets the figures of each', () => {

@@ -16,9 +16,13 @@ export function decisionsAsked(
   decisions: readonly AskedDecision[],
   focusIndex: number | null,
 ): AskedDecision[] {
-  const { subject, streets, isPast } = question;
+  const { subject, streets, isPast, explained } = question;
+  // Where a figure came from is told of the decision that it was told of.
+  if (explained) return decisionsAsked({ ...question, subject: explained, explained: null }, decisions, focusIndex);
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
+  const kept = streetKept(question, decisions);
+  if (kept) return decisionsAsked({ ...question, streets: [kept] }, decisions, focusIndex);
   if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
@@ -52,6 +56,18 @@ export function decisionsAsked(
   const isToCome = subject === 'nextCards' && (focused.street === 'flop' || streets.includes('flop'));
   return found.length === 0 && isToCome ? [focused] : found;
 }
+
+/** "Was my flop bet good?" "What worse hands call there?" What is still to be decided is asked about again without a word. */
+function streetKept(question: CoachQuestion, decisions: readonly AskedDecision[]): BettingStreet | undefined {
+  const { subject, streets, streetsBefore, actions, isPast } = question;
+  const [street, ...others] = streetsBefore;
+  const isOpen = decisions.at(-1)?.row.played === '' && !isPast;
+  const isOfAll = OF_WHOLE_HAND.includes(subject) && actions.length === 0;
+  if (!street || others.length > 0 || streets.length > 0 || isOpen || isOfAll) return undefined;
+  const there = decisions.filter(decision => decision.street === street);
+  return (actions.length === 0 ? there.length > 0 : there.some(one => isAboutPlay(question, one))) ? street : undefined;
+}
+const OF_WHOLE_HAND: readonly AskedSubject[] = ['mistakes', 'review', 'preflopRange'];
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {

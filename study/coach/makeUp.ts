@@ -1,6 +1,7 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type Card, rankName, rankOf } from '../../poker/cards';
+import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
@@ -45,6 +46,13 @@ export function combosWords(hands: readonly WeighedHand[], range: readonly Weigh
   return countOf(hands.filter(({ weight }) => weight >= most * REALLY_PLAYED).length, 'combo');
 }
 const REALLY_PLAYED = 0.05;
+
+/** "77, 22", or the most frequent of many: "above all AQs, AJs, KQs" */
+export function classesWords(hands: readonly WeighedHand[]): string {
+  const classes = kindsOf(hands, ({ combo }) => handClassOfCombo(combo)).map(({ name }) => name);
+  return classes.length > MOST_CLASSES ? `above all ${classes.slice(0, MOST_CLASSES).join(', ')}` : classes.join(', ');
+}
+const MOST_CLASSES = 5;
 
 /** The largest first. */
 export const kindsOf = (hands: readonly WeighedHand[], kindOf: (hand: WeighedHand) => string) =>

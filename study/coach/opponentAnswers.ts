@@ -1,6 +1,7 @@
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
@@ -133,7 +134,10 @@ export const OPPONENT_ANSWERS = {
       : isNeverPlayed
         ? `${does}. Of all that he can hold there`
         : `${does} ${percent(share!)} of his range. Of that`;
-    return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.`;
+    // "What's my equity if he calls?" On the river it is told by these shares.
+    const equity = place && node.board.length < 5 ? comboEquityVsRange(combo, others, node.board) : null;
+    const own = equity ? ` Against these ${combo} has **${percent(equity.equity)}** equity.` : '';
+    return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.${own}`;
   },
 
   /** What stands behind the bets of whoever is asked about. */

@@ -170,9 +170,14 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
   const isAsked =
     asked.length === 0 || asked.some(type => codesMeant(node.menu, type).includes(row.playedActionId ?? ''));
   const mix = mixOfCombo(node, combo);
-  return isAsked || row.label !== 'correct' || !mix
-    ? null
-    : `**No need.** You ${pastWords(row.played)}, which gave nothing up. All the solver does with ${combo}: ${mixWords(mix)}.`;
+  if (isAsked || row.label !== 'correct' || !mix) return null;
+  const lossBb = roundTo(row.evLossBb ?? 0, 1);
+  const best = infinitiveWords(codeWords(row.bestActionId ?? ''));
+  const verdict =
+    lossBb > 0
+      ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins only ${inBb(lossBb)} more.`
+      : `**No need.** You ${pastWords(row.played)}, which gave nothing up.`;
+  return `${verdict} All the solver does with ${combo}: ${mixWords(mix)}.`;
 }
 
 /** What wins or loses so little of the pot is neither good nor bad. */

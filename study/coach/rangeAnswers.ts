@@ -13,7 +13,16 @@ import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import { boardDrawsWords, lastCardWords } from './boardDraws';
 import type { DecisionSpot } from './decisionSpot';
-import { beside, combosWords, listKinds, madeWords, playedByHand, type WeighedHand, weigh } from './makeUp';
+import {
+  beside,
+  classesWords,
+  combosWords,
+  listKinds,
+  madeWords,
+  playedByHand,
+  type WeighedHand,
+  weigh,
+} from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -25,10 +34,11 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { placesAfterOwn } from './otherLines';
 import { isCardMeant, missingWhenHit, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
-import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, holdingOn, isHolding } from './question/holdings';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
+import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -77,7 +87,8 @@ export const RANGE_ANSWERS = {
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
         const held = hands.filter(one => isHolding(holding, one.combo, node.board));
-        const counted = his > 0 ? ` (${combosWords(held, hands)})` : '';
+        const counted =
+          his > 0 ? ` (${combosWords(held, hands)}${isKind(holding) ? `: ${classesWords(held)}` : ''})` : '';
         return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${counted}, and you with ${percent(own)} of yours.`;
       })
       .join(' ');
@@ -216,8 +227,10 @@ export const RANGE_ANSWERS = {
   },
 
   /** With little behind, what counts is whether the hand can go all the way. */
-  commitment: spot => {
+  commitment: (spot, { condition }) => {
     const { node, block, combo, opponent } = spot;
+    const after = condition && stacksAfter(spot, condition);
+    if (after) return after;
     const { left, answerBb, potBb } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
     const own = mixOfCombo(node, combo);
@@ -346,6 +359,19 @@ function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
       };
     })
     .sort((a, b) => b.share - a.share);
+}
+
+/** "How much is left if I raise and he calls?" Null where somebody still has to answer. */
+function stacksAfter(spot: DecisionSpot, { by, action, after }: Condition): string | null {
+  const { potOdds, stack_bb: stackBb } = spot.decision.input;
+  const told = (potBb: number, leftBb: number) =>
+    `Then the pot is **${inBb(potBb)}**, and the smaller stack has **${inBb(Math.max(0, leftBb))}** left.`;
+  if (action !== 'call') return null;
+  if (by === 'player') return told(potOdds.potBB + potOdds.betAmountBB, stackBb);
+  const [place] = after ? placesAfterOwn(spot, after) : [];
+  if (!place) return null;
+  const { pot, stack_oop: oop, stack_ip: ip } = place.node;
+  return told(chipsToBb(pot + Math.abs(oop - ip)), chipsToBb(Math.min(oop, ip)));
 }
 
 /** As the hand has them, and not the solve with its own sizes. Against an all-in nothing is left to bet, and no SPR says anything. */

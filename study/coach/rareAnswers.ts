@@ -76,7 +76,19 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   if (isOfOther) return onlyForOwnHand(spot, holdings);
   if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
   const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
-  return isRaiseMissed ? `${byPrice} What a raise wins, the solve can't tell here.` : byPrice;
+  const told = [byPrice, bluffsWanted(spot)].filter(Boolean).join(' ');
+  return isRaiseMissed ? `${told} What a raise wins, the solve can't tell here.` : told;
+}
+
+/** Where a call depends on him, the player wants to know on what. Null where a call is right or wrong anyway. */
+export function bluffsWanted({ node, combo, opponent, decision: { input } }: DecisionSpot): string | null {
+  const { potOdds } = input;
+  if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best !== null) return null;
+  const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
+  const share = (potOdds.requiredEquity - strong) / (1 - strong);
+  return share > 0
+    ? `It pays as soon as **${percent(share)}** of ${theSeat(opponent)}'s bets are bluffs that you beat.`
+    : null;
 }
 
 /** Before the river, where later bets still count. Null without a bet. */

@@ -44,7 +44,7 @@ export function readMessages(path: string): Told[] {
 /** The meaning of such a line as the coach takes it. */
 export function questionsIn(line: string, before: AskedBefore | null = null): CoachQuestion[] {
   const { signs, said } = exampleOf(line);
-  return questionsSaid(saidQuestions(codesOf(said), signs), line.split(' ~ ')[0]!, before?.last ?? null);
+  return questionsSaid(saidQuestions(codesOf(said), signs), line.split(' ~ ')[0]!, before?.about ?? null);
 }
 
 export const codesOf = (said: Meant) =>

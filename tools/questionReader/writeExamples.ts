@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { appendFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
@@ -46,7 +46,7 @@ function asBefore(before: AskedBefore | null): AskedBefore | null {
   const share = chance();
   if (!before)
     return share < CHANGED_SHARE
-      ? { text: one(messages).line.split(' ~ ')[0]!, topic: '', first: null, last: null }
+      ? { text: one(messages).line.split(' ~ ')[0]!, topic: '', first: null, last: null, about: null }
       : null;
   if (share < ALONE_SHARE) return null;
   return {
@@ -65,7 +65,14 @@ function asAsked(line: string): string {
 
 const counts: number[] = [];
 const featureCounts: number[] = [];
-const features: number[] = [];
+let features: number[] = [];
+writeFileSync(`${out}.features`, '');
+/** No list can hold the features of all messages. */
+const MOST_KEPT = 1e7;
+function keepFeatures() {
+  appendFileSync(`${out}.features`, new Uint8Array(new Uint16Array(features).buffer));
+  features = [];
+}
 const targets: number[] = [];
 function add(line: string, before: AskedBefore | null) {
   const { signs, said } = exampleOf(line, before);
@@ -75,6 +82,7 @@ function add(line: string, before: AskedBefore | null) {
     featureCounts.push(rows.length);
     for (const row of rows) features.push(row);
   }
+  if (features.length > MOST_KEPT) keepFeatures();
   for (const one of said) targets.push(typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : POINTER + one.sign);
   targets.push(QUESTION_WORDS.indexOf('end'));
 }
@@ -92,6 +100,6 @@ for (let turn = 0; turn < Math.max(1, Number(variants)); turn++) {
 }
 writeFileSync(`${out}.counts`, new Int32Array(counts));
 writeFileSync(`${out}.featureCounts`, new Uint8Array(featureCounts));
-writeFileSync(`${out}.features`, new Uint16Array(features));
+keepFeatures();
 writeFileSync(`${out}.targets`, new Int16Array(targets));
 console.log(`${counts.length / 2} examples of ${messages.length} messages, ${dropped} left out`);

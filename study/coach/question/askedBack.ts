@@ -1,5 +1,6 @@
 import type { CoachQuestion } from './coachQuestion';
 import { readHoldings } from './holdings';
+import { SENTENCE_END } from './sentences';
 
 /** What a message may have meant, in words that the player can choose from. */
 export type Offered = { words: string; questions: CoachQuestion[] };
@@ -15,13 +16,21 @@ const LAST = ordinal('last');
 const GOES_ON = /^(?:and|but|what if|also)\b/;
 /** So many of the player's words stand in what he was offered. */
 const SAME_WORDS = 0.75;
+/** Who says so much more than "yes" with hardly any of them asks for something else. */
+const MANY_WORDS = 5;
+const SOME_WORDS = 0.4;
 
 /** "Yes", "the second one", and its very words choose among what was asked back. */
 export function chosenIn(text: string, offered: readonly Offered[]): Offered | undefined {
   const said = plain(text);
   if (!said) return undefined;
   const typed = text.trim().toLowerCase();
-  const place = ORDINALS.findIndex(one => one.test(typed));
+  // "It's the same for me. First one."
+  const end = typed
+    .split(SENTENCE_END)
+    .findLast(sentence => sentence.trim())!
+    .trim();
+  const place = ORDINALS.findIndex(one => one.test(typed) || one.test(end));
   if (place >= 0) return offered[place];
   if (LAST.test(typed)) return offered.at(-1);
   const rest = said.replace(YES, '').trim();
@@ -36,7 +45,11 @@ export function chosenIn(text: string, offered: readonly Offered[]): Offered | u
     .map(one => ({ one, share: sharedWords(rest, plain(one.words)) }))
     .toSorted((a, b) => b.share - a.share);
   if (nearest && nearest.share >= SAME_WORDS) return nearest.one;
-  return isYes && !GOES_ON.test(rest) ? nearest?.one : undefined;
+  // "Ya, that, and the weakest one that calls"
+  const isMore =
+    GOES_ON.test(rest) ||
+    (rest.split(' ').length >= MANY_WORDS && nearest?.share !== undefined && nearest.share < SOME_WORDS);
+  return isYes && !isMore ? nearest?.one : undefined;
 }
 
 const plain = (text: string) =>

@@ -6,12 +6,15 @@ import type { Subject } from './questionWords';
 import type { AskedSize } from './sizes';
 import type { Talk } from './talk';
 
-export type AskedSubject = Subject | 'talk';
+/** `hisReason`: why the other one plays so. */
+export type AskedSubject = Subject | 'hisReason' | 'talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
   subject: AskedSubject;
   streets: BettingStreet[];
+  /** Those of the talk before, where it names none itself. */
+  streetsBefore: BettingStreet[];
   holdings: Holding[];
   actions: ActionKind[];
   /** Of the bet or raise that is asked about. */
@@ -36,6 +39,8 @@ export type CoachQuestion = {
   isDepthInMoney: boolean;
   /** "He only jams pairs and big aces": what the other one is supposed to have before the flop, as a range is written. */
   hisRange: string | null;
+  /** What was asked before, where it is about how the figures of that answer come about. */
+  explained: AskedSubject | null;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */

@@ -109,7 +109,11 @@ const KINDS: Kind[] = [
   { name: 'a full house', said: /full house|boats?\b/, has: ({ madeTier }) => madeTier === 'FullHouse' },
   { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
   { name: 'a straight', said: /\bstraights?\b/, has: ({ madeTier }) => madeTier === 'Straight' },
-  { name: 'three of a kind', said: /\bsets?\b|\btrips\b|three of a kind/, has: ({ madeTier }) => madeTier === 'Trips' },
+  {
+    name: 'three of a kind',
+    said: /\bsets?\b|\btrips\b|three of a kind|\b(?:three|trip) (?:aces|kings|queens|jacks|tens|nines|eights|sevens|sixes|fives|fours|threes|deuces)\b/,
+    has: ({ madeTier }) => madeTier === 'Trips',
+  },
   { name: 'two pair', said: /two pairs?|\b(?:top|bottom) two\b/, has: ({ madeTier }) => madeTier === 'TwoPair' },
   { name: 'an overpair', said: /over ?pairs?/, has: ({ pairSubtype }) => pairSubtype === 'OverPair' },
   { name: 'top pair', said: /top pairs?|\btp(?:[tgwn]k)?\b/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
@@ -216,7 +220,7 @@ export function readHoldings(spoken: string): Holding[] {
   // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
     new RegExp(
-      `(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|other|my) )\\b${word}\\b`,
+      `(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|other|my|three|trips?|four|quad) )\\b${word}\\b`,
     ).test(words)
       ? [rank + rank]
       : [],

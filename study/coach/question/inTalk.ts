@@ -2,9 +2,17 @@ import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
 import type { SaidQuestion } from './saidQuestions';
 
-/** A question with what it leaves to the one before: "And on the turn?", "Why?", "What's my price then?" */
+/** A question with what it leaves to the one before: "And on the turn?", "Why?", "What's my price then?", "Where does that come from?" */
 export function inTalk(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion | null): CoachQuestion {
   if (!before) return withSameCard(question);
+  const taken = behind(question, said, before);
+  const streetsBefore = before.streets.length > 0 ? before.streets : before.streetsBefore;
+  return { ...taken, streetsBefore: taken.streets.length > 0 ? [] : streetsBefore };
+}
+
+function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion): CoachQuestion {
+  if (said.subject === 'source')
+    return { ...takenUp(question, before), subject: 'source', explained: before.explained ?? before.subject };
   if (said.subject === 'again') return behindOwnBet(takenUp(question, before), before);
   if (isBareReason(said)) return reasonFor(question, before);
   const sized = withThatSize(withSameCard(ofSameHand(question, before), before), said, before);

@@ -30,7 +30,7 @@ export function readMeanings(text: string, before: AskedBefore | null = null): M
   const all = sum(lines.map(({ logChance }) => Math.exp(logChance)));
   const ways = lines.map(({ codes, logChance }) => {
     const said = saidQuestions(codes, signs);
-    const questions = questionsSaid(said, text, before?.last ?? null);
+    const questions = questionsSaid(said, text, before?.about ?? null);
     return {
       said,
       questions,

@@ -30,10 +30,14 @@ const withHeld = (words: string, held: string) => (held ? `${words} with ${held}
 const hisDeeds = ({ said }: Asked, otherwise: string) =>
   `${seatWords(said.from)} ${eitherOf(said.deeds.map(said.from === 'them' ? ownDeed : hisDeed)) || otherwise}`;
 
+const ownReason = ({ said, deeds, held }: Asked) =>
+  withHeld(deeds ? `what it is worth to ${deeds}` : said.size ? 'about another size' : 'why that is right', held);
+
 const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   choice: ({ deeds, held }) => withHeld(deeds ? `whether to ${deeds}` : 'what to do', held),
-  comparison: ({ said, deeds, held }) =>
-    withHeld(deeds ? `what it is worth to ${deeds}` : said.size ? 'about another size' : 'why that is right', held),
+  comparison: asked =>
+    asked.said.isHis ? withHeld(`why ${hisDeeds(asked, 'plays so')}`, asked.held) : ownReason(asked),
+  source: () => 'how these figures come about',
   options: () => 'how your options compare',
   frequency: ({ deeds, held }) => withHeld(`how often to ${deeds || 'play so'}`, held),
   sizing: ({ deeds }) => `how much to ${deeds || 'bet'}`,

@@ -1,7 +1,14 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { ActionKind } from '../../../poker/actionCodes';
 import { cardNamed } from './cardNamed';
-import { type CoachQuestion, type Condition, type NamedPreflop, OPPONENT, PLAYER } from './coachQuestion';
+import {
+  type AskedSubject,
+  type CoachQuestion,
+  type Condition,
+  type NamedPreflop,
+  OPPONENT,
+  PLAYER,
+} from './coachQuestion';
 import type { Holding } from './holdings';
 import type { SaidDeed, SaidSeat, SaidStreet, Subject } from './questionWords';
 import type { SaidPlay, SaidQuestion } from './saidQuestions';
@@ -25,20 +32,27 @@ const NEXT: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn
 const seatOf = (seat: SaidSeat | undefined) => (seat && seat !== 'them' ? seat.replace('+', '') : null);
 
 /** These ask for the other one's play, whoever is named. */
-const OF_OPPONENT: readonly Subject[] = ['reply', 'replyHands', 'opponentRange'];
+const OF_OPPONENT: readonly AskedSubject[] = ['reply', 'replyHands', 'opponentRange'];
 
-/** What is asked of the other one's play in the same words: "How big does he bet?" */
-const HIS: Partial<Record<Subject, Subject>> = { sizing: 'reply' };
+/** What is asked of the other one's play in the same words: "How big does he bet?", "Why does he check?" */
+const HIS: Partial<Record<Subject, AskedSubject>> = { sizing: 'reply', comparison: 'hisReason' };
 
 /** Puts what the model has said into the form that the answers take. */
 export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: Holding[]): CoachQuestion {
   const { given } = said;
   // "Why so small?" asks for the other sizes.
   const isOfSize =
-    said.subject === 'comparison' && said.size !== undefined && (said.deeds.length === 0 || OTHER_SIZE.test(said.size));
+    said.subject === 'comparison' &&
+    !said.isHis &&
+    said.size !== undefined &&
+    (said.deeds.length === 0 || OTHER_SIZE.test(said.size));
   // "And if I had twice the chips?"
   const isRelative = said.deep !== undefined && /\b(?:double|twice|triple|half)\b|\dx\b/i.test(said.deep);
-  const subject = isRelative ? 'unknown' : isOfSize ? 'sizing' : (said.isHis && HIS[said.subject]) || said.subject;
+  const subject: AskedSubject = isRelative
+    ? 'unknown'
+    : isOfSize
+      ? 'sizing'
+      : (said.isHis && HIS[said.subject]) || said.subject;
   const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;
   // "Does worse call?" is about his call.
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
@@ -55,6 +69,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   return {
     subject,
     streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : supposed,
+    streetsBefore: [],
     holdings,
     actions: [...new Set(deeds.map(actionOf))],
     size: said.size ? (isOfSize ? sizeMissed(said.size) : sizeIn(said.size)) : null,
@@ -68,6 +83,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     depthBb: said.deep ? depthIn(said.deep) : null,
     isDepthInMoney: said.deep !== undefined && /[$€£]|dollars|bucks|euros?|quid/i.test(said.deep),
     hisRange: null,
+    explained: null,
     talk: null,
     heard: null,
     isHedged: false,

@@ -10,7 +10,7 @@ import { asWorded, isOfOtherSuits, withSuits } from './worded';
 export function questionsSaid(
   said: readonly SaidQuestion[],
   text: string,
-  last: CoachQuestion | null,
+  about: CoachQuestion | null,
 ): CoachQuestion[] {
   if (said[0]?.subject === 'foreign') return [talkQuestion({ courtesy: 'foreign' })];
   const holdings = holdingsOf(
@@ -21,7 +21,7 @@ export function questionsSaid(
   for (const [place, one] of said.entries()) {
     const { subject } = one;
     if (subject === 'nothing' || subject === 'foreign') continue;
-    const before = questions.at(-1) ?? (last?.subject === 'talk' ? null : last);
+    const before = questions.at(-1) ?? about;
     // Alone, "And with AK?" asks what to do.
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;

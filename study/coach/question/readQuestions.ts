@@ -52,7 +52,7 @@ export function readQuestions(typed: string, before: AskedBefore | null = null):
 }
 
 function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion[] {
-  const last = before?.last ?? null;
+  const last = before?.about ?? null;
   const [best, ...others] = readMeanings(text, before);
   if (!best) return [];
   // "He's tilting, jam?" The answer for any opponent is one, as long as it says so.
@@ -86,7 +86,12 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
   if (said.subject !== 'again') return said;
   if (!last || last.subject === 'talk') return { ...said, subject: 'choice' };
   const { subject, actions, isAboutOpponent: isHis } = last;
-  return { ...said, subject, isHis, deeds: said.deeds.length > 0 ? said.deeds : actions };
+  return {
+    ...said,
+    subject: subject === 'hisReason' ? 'comparison' : subject,
+    isHis,
+    deeds: said.deeds.length > 0 ? said.deeds : actions,
+  };
 }
 
 function wordsFor(said: readonly SaidQuestion[], text: string, last: CoachQuestion | null): string | null {

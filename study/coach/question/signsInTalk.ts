@@ -10,6 +10,8 @@ export type AskedBefore = {
   topic: string;
   /** The last question of the message before */
   last: CoachQuestion | null;
+  /** The last one that was about the hand, whatever has been said since. */
+  about: CoachQuestion | null;
 };
 
 /** Whoever writes more has said by then what he asks about. */
@@ -38,7 +40,8 @@ const inWords = (subject: string) => subject.replace(/([A-Z])/g, ' $1').toLowerC
 export function beforeNext(text: string, questions: readonly CoachQuestion[], before: AskedBefore | null): AskedBefore {
   const last = questions.at(-1) ?? null;
   const topic = last && !last.talk ? topicOf(last) : (before?.topic ?? '');
-  return { text, first: before?.text ?? null, topic, last };
+  const about = last && !last.talk ? last : (before?.about ?? null);
+  return { text, first: before?.text ?? null, topic, last, about };
 }
 
 function topicOf({

@@ -24,6 +24,7 @@ export type Figure = { stat: PopulationStat; value: number | null };
 export const talkQuestion = (talk: Talk): CoachQuestion => ({
   subject: 'talk',
   streets: [],
+  streetsBefore: [],
   holdings: [],
   actions: [],
   size: null,
@@ -36,6 +37,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   preflop: null,
   depthBb: null,
   isDepthInMoney: false,
+  explained: null,
   talk,
   hisRange: null,
   heard: null,

@@ -24,6 +24,7 @@ const TOLD: Partial<Record<AskedSubject, readonly AskedSubject[]>> = {
   nextCards: ['equity'],
   preflopRange: OF_OWN_HANDS,
   bettingRange: OF_OWN_HANDS,
+  hisReason: ['reply'],
   rangeAdvantage: ['rangeDuel'],
   rangeDuel: ['rangeAdvantage'],
   odds: ['pot'],
