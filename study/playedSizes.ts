@@ -30,7 +30,7 @@ type Played = {
 export function playedSizes(
   { potChips, stackChips, betSizes }: Pick<StreetProblem, 'potChips' | 'stackChips' | 'betSizes'>,
   street: SolvedStreet,
-  moves: readonly StreetMove[],
+  moves: readonly Pick<StreetMove, 'side' | 'type' | 'totalBb'>[],
   { judged, isDrilled = false }: Played,
 ): BetSizes | null {
   const isOwnSolve = !isDrilled && street !== 'flop';

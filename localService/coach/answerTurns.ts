@@ -9,9 +9,11 @@ import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
 import type { HandStorage } from '../hands/handStorage';
 import { allInAnswersOf, knownEquities } from '../solving/allIns';
+import type { SolveQueue } from '../solving/solveQueue';
 import type { Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { CoachStorage, StoredTurn } from './coachStorage';
+import { answerNextStreet } from './nextStreets';
 
 export type CoachParts = {
   coach: CoachStorage;
@@ -19,6 +21,7 @@ export type CoachParts = {
   hands: HandStorage;
   spots: Spots;
   solves: Solves;
+  queue: SolveQueue;
   calls: StudyCalls;
 };
 
@@ -27,9 +30,10 @@ const TAKEN_UP = 3;
 const NOTHING_NEW =
   "I can't tell more of that than I just have. If you mean something else, please ask it in other words.";
 const UNREADABLE = "The solve of this street can't be read just now.";
+const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
-export function startAnswering({ coach, channels, hands, spots, solves, calls }: CoachParts) {
+export function startAnswering({ coach, channels, hands, spots, solves, queue, calls }: CoachParts) {
   let isStopping = false;
 
   async function answer(turn: StoredTurn) {
@@ -81,16 +85,18 @@ export function startAnswering({ coach, channels, hands, spots, solves, calls }:
           write(part.text);
           continue;
         }
-        const { question, decision } = part;
+        const isToSolve = 'nextStreet' in part;
         const step = {
           id: `${turn.id}-${place}`,
-          tool: TOOLS[question.subject],
-          label: `Reading the ${decision.street}'s solve`,
+          tool: isToSolve ? 'strategy_engine' : TOOLS[part.question.subject],
+          label: isToSolve ? 'Solving the next street' : `Reading the ${part.decision.street}'s solve`,
         };
         tell('coach_tool', { ...step, status: 'processing' });
-        const text = await readSolve(part, hand);
+        const text = isToSolve
+          ? await answerNextStreet(part, hand.record, { solves, queue, calls })
+          : await readSolve(part, hand);
         tell('coach_tool', { ...step, status: text === null ? 'error' : 'completed' });
-        write(text ?? UNREADABLE);
+        write(text ?? (isToSolve ? UNSOLVED : UNREADABLE));
       }
     }
 

@@ -113,6 +113,14 @@ test('what is taken up again and again is still the first question', async () =>
   );
 });
 
+test('a card that never came is solved for the answer', async () => {
+  const message = 'If I check and a king comes on the turn, do I bet?';
+  const reply = await replyTo({ handId, message, focusSnapshot: { index: 2 } });
+  expect(reply).toMatch(
+    /On the flop, .*\*\*On such a turn, like the K[cdhs], .* if SB checks\.\*\* .*after your check\./s,
+  );
+});
+
 test('a chat is for its own player, and tells nothing on the channels of others', async () => {
   const { chatId } = (await hand()).analysis!;
   const askAsBob = await service.as('bob');

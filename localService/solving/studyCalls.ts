@@ -69,6 +69,8 @@ export function openStudyCalls() {
       adviseDecision: call('adviseDecision'),
       tagDecision: call('tagDecision'),
       answerQuestion: call('answerQuestion'),
+      planNextStreet: call('planNextStreet'),
+      answerNextStreet: call('answerNextStreet'),
       continueSolve: call('continueSolve'),
       packSolve: call('packSolve'),
       unpackSolve: call('unpackSolve'),

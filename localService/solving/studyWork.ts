@@ -21,6 +21,9 @@ import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision'
 import type { SolvedDecision } from '../../study/coach/answerParts';
 import { answerFromSolve, type SolveQuestion } from '../../study/coach/answers';
 import { decisionSpotOf } from '../../study/coach/decisionSpot';
+import { answerNextStreet } from '../../study/coach/nextStreetAnswer';
+import type { NextStreetAsked } from '../../study/coach/nextStreetAsked';
+import { type NextStreetPlan, type PlannedCard, planNextStreet } from '../../study/coach/nextStreetPlan';
 import { BET_SIZES } from '../../study/flopProblem';
 import type { FlopSpot } from '../../study/flopSpot';
 import { heroDecisions } from '../../study/heroDecisions';
@@ -48,11 +51,18 @@ export type AskedSolve = {
   question: SolveQuestion;
 };
 
+export type AskedNextStreet = Omit<AskedSolve, 'question'> & { asked: NextStreetAsked };
+
 const opened = new Map<string, StreetArtifact>();
 
 /** The last solves stay open: whoever asks about a decision asks several things of the same ones. */
 const openArtifact = (artifact: Uint8Array): StreetArtifact =>
   remember(opened, 8, createHash('sha1').update(artifact).digest('hex'), () => readArtifact(artifact));
+
+function heroCardsOf({ preflopSummary }: HandRecord): Card[] {
+  const { card1, card2 } = preflopSummary.cards!;
+  return [card1, card2];
+}
 
 /**
  * What takes too long beside the requests of the page: reading whole solves. It runs in a thread, and everything it needs
@@ -89,10 +99,31 @@ export const studyWork = {
 
   /** What a solve says to a question of the player. Null when it doesn't have the decision. */
   answerQuestion({ hand, artifact, decision, question }: AskedSolve): string | null {
-    const { card1, card2 } = hand.preflopSummary.cards!;
-    const spot = decisionSpotOf(openArtifact(artifact), [card1, card2], decision);
+    const spot = decisionSpotOf(openArtifact(artifact), heroCardsOf(hand), decision);
     return spot && answerFromSolve(spot, question);
   },
+
+  /**
+   * What is to be solved before a question about the next street has an answer. Or why there is nothing, in words. Null when the solve
+   * doesn't have the decision.
+   */
+  planNextStreet({ hand, artifact, decision, asked }: AskedNextStreet): NextStreetPlan | string | null {
+    const solve = openArtifact(artifact);
+    const spot = decisionSpotOf(solve, heroCardsOf(hand), decision);
+    return spot && planNextStreet(solve, spot, asked);
+  },
+  answerNextStreet: (
+    { hand, decision, asked }: Omit<AskedNextStreet, 'artifact'>,
+    plan: NextStreetPlan,
+    solved: { planned: PlannedCard; artifact: Uint8Array }[],
+  ): string =>
+    answerNextStreet(
+      solved.map(({ planned, artifact }) => ({ planned, artifact: openArtifact(artifact) })),
+      plan,
+      heroCardsOf(hand),
+      decision,
+      asked,
+    ),
 
   /** What any card leads to. Null when no betting is left. */
   continueSolve(

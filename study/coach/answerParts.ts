@@ -17,6 +17,7 @@ import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopSource } from './figureAnswers';
 import { widthNeeded } from './namedShare';
+import { type NextStreetAsked, nextStreetAsked } from './nextStreetAsked';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
@@ -34,6 +35,8 @@ import { foldsForAllIn } from './whenCalled';
 export type AnswerPart = { heading: string } & (
   | { text: string }
   | { question: SolveQuestion; decision: SolvedDecision }
+  /** What is played on the next street, which is still to be solved. */
+  | { nextStreet: NextStreetAsked; decision: SolvedDecision }
 );
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
@@ -55,7 +58,10 @@ export function answerParts(
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   const questions = inView ? read.map(question => ofFlop(asRaise(question, inView), inView)) : read;
+  const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
+    const plan = plans[place];
+    if (plan) return [plan];
     const asked = decisionsAsked(question, decisions, focusIndex);
     if (isToldByReason(question, questions[place + 1], asked)) return [];
     const missing = isWholeHand(question)
@@ -84,10 +90,24 @@ export function answerParts(
     ...(read.some(({ isHedged }) => isHedged) ? [{ heading: '', text: KNOWN }] : []),
     ...(heard ? [{ heading: '', text: `I take it that you ask ${heard}.` }] : []),
     ...told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part)),
-    ...(inView && questions.some(question => isOfLaterBet(question, inView))
+    ...(inView && questions.some((question, place) => !plans[place] && isOfLaterBet(question, inView))
       ? [{ heading: '', text: LATER_PRICE }]
       : []),
   ];
+
+  /** "If I call and the turn is a brick, do I give up?" */
+  function nextStreetPart(question: CoachQuestion): AnswerPart | null {
+    if (!inView) return null;
+    const sized = withSizesInBb(question, hand, inView);
+    const isToldNow = sized.condition?.isTold && !sized.card;
+    const planned = nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, inView) : sized, decisions, inView, hand);
+    if (!planned) return null;
+    const { asked, decision } = planned;
+    const { ref } = decision;
+    const isOfHand =
+      ref && isDepthOf(question, hand, decision) && !seatOutside(question, hand, decision) && !question.folded.length;
+    return isOfHand ? { heading: headingOf(decision), nextStreet: asked, decision: { ...decision, ref } } : null;
+  }
 
   /** "He calls, the turn is a blank. Fire again?" */
   function toCome(street: BettingStreet, question: CoachQuestion): AnswerPart | null {

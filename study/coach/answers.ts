@@ -149,7 +149,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
       if (subject === 'board') return answerAt(at);
       if (subject === 'source') return rareSource(at);
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
-      return told ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+      return told ? highCardFirst(told, at) : withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;

@@ -5,24 +5,29 @@ import type { ActionKind } from '../../poker/actionCodes';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
+import type { SuitMap } from '../../solver/suits';
 import { writeStreet } from '../../solver/writeStreet';
-import { readShortHand } from '../../testing/shortHand';
+import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { questionsIn } from '../../tools/questionReader/meanings';
+import { cardsOf } from '../archetype';
 import { inBb } from '../commentRules';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
+import { withOpenDecision } from '../openDecision';
 import type { HandAnalysis } from '../studyRecords';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
-import { answerParts, type SolvedDecision, withSizesInBb } from './answerParts';
+import { type AnswerPart, answerParts, type SolvedDecision, withSizesInBb } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
+import { answerNextStreet } from './nextStreetAnswer';
+import { planNextStreet } from './nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
 import { type AskedBefore, beforeNext } from './question/signsInTalk';
 
 /** The hero checks and calls twice, then folds a pair of jacks. */
-const hand = readShortHand({
+const shortHand: ShortHand = {
   hero: 'BB',
   cards: 'JhJd',
   board: 'Qs7s2c5h9d',
@@ -30,7 +35,8 @@ const hand = readShortHand({
   flop: 'BB x, BTN b1.8, BB c',
   turn: 'BB x, BTN b6, BB c',
   river: 'BB x, BTN b14, BB f',
-});
+};
+const hand = readShortHand(shortHand);
 /** The same hand from the other side: he bets three times, and folds to a raise. */
 const bettorsHand = readShortHand({
   hero: 'BTN',
@@ -64,13 +70,15 @@ const streets = (['flop', 'turn', 'river'] as const).map((street, i) => {
     },
     betSizes: { flop: betSizes, turn: betSizes, river: betSizes },
   };
-  const plan = planStreet(problem);
-  const artifact = writeStreet(plan, solvePlan(plan, crewOfOne(plan.byteLength)), { solveKey: street, elapsedMs: 1 });
-  return { street, artifact };
+  return { street, artifact: solve(problem, street) };
 });
-function analysisOf(played: HandRecord) {
+function solve(problem: StreetProblem, solveKey: string): StreetArtifact {
+  const plan = planStreet(problem);
+  return writeStreet(plan, solvePlan(plan, crewOfOne(plan.byteLength)), { solveKey, elapsedMs: 1 });
+}
+function analysisOf(played: HandRecord, suitMap: SuitMap = SUITS) {
   const studied = streets.flatMap(({ street, artifact }): StudiedDecision[] => {
-    const link = { solveKey: street, street, suitMap: SUITS, match: 'exact' as const, assumptions: [] };
+    const link = { solveKey: street, street, suitMap, match: 'exact' as const, assumptions: [] };
     return studyStreet(played, flopSpotOf(played) as FlopSpot, artifact, link).decisions;
   });
   return solvedAnalysis(played, studied);
@@ -88,6 +96,14 @@ const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRe
   const { card1, card2 } = preflopSummary.cards!;
   return decisionSpotOf(artifactOf(ref.solveKey), [card1, card2], { ref, ...decision })!;
 };
+/** Solves the next street as the service does. */
+function answerPlan({ nextStreet: asked, decision }: Extract<AnswerPart, { nextStreet: object }>, played: HandRecord) {
+  const spot = spotOf(decision, played);
+  const plan = planNextStreet(artifactOf(decision.ref.solveKey), spot, asked);
+  if (typeof plan === 'string') return plan;
+  const solved = plan.cards.map(planned => ({ planned, artifact: solve(planned.problem, planned.card) }));
+  return answerNextStreet(solved, plan, cardsOf(spot.combo), decision, asked);
+}
 const askOn = (played: HandRecord, about: HandAnalysis, text: string, focusIndex: number | null) =>
   answersTo(asUnderstood(text), played, about, focusIndex);
 const answersTo = (
@@ -98,6 +114,7 @@ const answersTo = (
 ) =>
   answerParts(questions, played, about, focusIndex).map(part => {
     if ('text' in part) return [part.heading, part.text].join(' ').trim();
+    if ('nextStreet' in part) return `${part.heading} ${answerPlan(part, played)}`;
     return `${part.heading} ${answerFromSolve(spotOf(part.decision, played), part.question)}`;
   });
 /** Told what is meant, as the model says it: the last of these messages is answered. */
@@ -188,6 +205,48 @@ test('a question that follows another one stays on its street, until another is 
   expect(after('am i ahead ~ equity')).toContain('On the flop');
   expect(after('and was the fold right ~ verdict past fold')).toContain('On the river');
   expect(after('did i make mistakes ~ mistakes past')).toContain('On the river');
+});
+
+/** The turn was the 5h, which the player saw for a call on the flop. The pot is 5.5bb, and a call makes it 9.1bb. */
+test.each([
+  [
+    'an ace comes, do I give up ~ choice fold turn card "ace" if I call',
+    /On such a turn, like the A[cdhs], .* after your call\./s,
+  ],
+  [
+    'he bets pot on a king ~ choice call turn card "king" if he bet size "pot"',
+    /like the K[cdhs], \w+ if BTN bets 9\.1bb\.\*\*/,
+  ],
+  [
+    'I raise and he calls ~ choice turn if I raise if he call',
+    /On the 5h, .* after your raise to [\d.]+bb and BTN's call\./s,
+  ],
+  ['I jam and he calls ~ choice turn if I all-in if he call', /nobody has anything left to decide/],
+  ['a five comes, call again? ~ choice call turn card "five" if I call', /^(?!.*That is after)/s],
+  ['and on an ace river ~ choice river card "ace" if I call flop', /^(?!.*That is after)/s],
+])('what is planned for the next street is solved, unless it was played so: %s', (message, reply) => {
+  expect(askMeant([message], FLOP_CALL)).toMatch(reply);
+});
+
+test('who still has to decide hears of a usual card, a good one and a bad one', () => {
+  const begun = { ...shortHand, board: 'Qs7s2c', flop: 'BB x, BTN b1.8', turn: undefined, river: undefined };
+  const open = withOpenDecision(readShortHand(begun), 'flop');
+  const known = analysisOf(open);
+  const asked = { ...known, studyDecisions: known.studyDecisions.slice(0, -1) };
+  const answer = askMeant(['my plan for the turn ~ choice turn'], FLOP_CALL, open, asked);
+  const cards = [...answer.matchAll(/(?:an ordinary turn, such as|one of the best,|one of the worst,) the (\w\w)/g)];
+  expect(new Set(cards.map(([, card]) => card)).size).toBe(3);
+  expect(answer).toMatch(/check\.\*\* If BTN bets 5\.5bb, .* after your call\./s);
+});
+
+test('a card that may come is solved in the suits of the hand', () => {
+  const message = 'Ks comes, how often do I bet ~ frequency bet turn card "Ks" if I call';
+  const answer = askMeant([message], FLOP_CALL);
+  expect(answer).toContain('On the Ks, ');
+  const otherSuits = { c: 'd', d: 'h', h: 's', s: 'c' } as const;
+  const renamed = readShortHand({ ...shortHand, cards: 'JsJh', board: 'Qc7c2d5s9h' });
+  const told = askMeant([message.replaceAll('Ks', 'Kc')], FLOP_CALL, renamed, analysisOf(renamed, otherSuits));
+  expect(told).toBe(answer.replace('Ks', 'Kc').replaceAll('JhJd', 'JsJh'));
 });
 
 test('one question about two decisions gets the figures of each', () => {
@@ -492,7 +551,7 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
 
 const askOf = (text: string, change: (found: DecisionSpot) => DecisionSpot) => {
   const [part] = answerParts(readQuestions(text), hand, analysis, FLOP_CALL);
-  const { decision, question } = part as Extract<typeof part, { decision: object }>;
+  const { decision, question } = part as Extract<typeof part, { question: object }>;
   return answerFromSolve(change(spotOf(decision, hand)), question);
 };
 
@@ -615,7 +674,7 @@ test('pot, stacks and their ratio are the same in every answer', () => {
 
 test('on which cards to bet is more than this solve knows', () => {
   const [part] = answerParts(readQuestions('Which turn cards are good for me?'), hand, analysis, FLOP_CALL);
-  const { decision, question } = part as Extract<typeof part, { decision: object }>;
+  const { decision, question } = part as Extract<typeof part, { question: object }>;
   const answerTo = (actions: ActionKind[]) => answerFromSolve(spotOf(decision, hand), { ...question, actions });
   expect(answerTo(['bet'])).toBe(
     `On which cards you bet then, this solve can't tell: it ends before they come. ${answerTo([])}`,

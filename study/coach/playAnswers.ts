@@ -230,7 +230,7 @@ const isTooDear = ({ block, decision }: DecisionSpot) =>
   (block().handFeatures?.equityVsRange ?? 100) < decision.input.potOdds.requiredEquity * 100;
 
 /** Why a call with the equity for its price loses, or one without it wins. */
-function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
+export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const { node, block, decision } = spot;
   const equity = block().handFeatures?.equityVsRange;
   const call = mix.find(({ type }) => type === 'call');
@@ -243,7 +243,7 @@ function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
 }
 
 /** What speaks for a play: who folds to a bet or pays it, and for a call its price and the equity. */
-function reasonWords(spot: DecisionSpot, { code, type, share }: Play): string {
+export function reasonWords(spot: DecisionSpot, { code, type, share }: Play): string {
   const isPlayedBet = share >= ADVISED_FROM && isSizedAggression(code);
   const reason = isPlayedBet && betReason(spot, code);
   if (reason) return ` ${reason}`;

@@ -43,6 +43,7 @@ import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
+const NEXT_SOLVE = 'What is played then, the solve of the next street tells.';
 const MOST_CARDS_LISTED = 4;
 
 /** What both players can hold, and what that means. */
@@ -197,7 +198,7 @@ export const RANGE_ANSWERS = {
   },
 
   nextCards: (spot, question): string => {
-    const { block, combo, node, opponent } = spot;
+    const { block, combo, node, opponent, decision } = spot;
     const { card: named, actions, holdings } = question;
     const outlook = block().handFeatures?.nextStreetAnalysis;
     // "Was I scared for nothing on the river?"
@@ -216,8 +217,10 @@ export const RANGE_ANSWERS = {
         asked.length <= MOST_CARDS_LISTED
           ? `after the card that you name: ${listed(asked)}`
           : `after such a card **${mean}%** on average, from ${listed(asked.slice(-1))} to ${listed(asked.slice(0, 1))}`;
+      const isOpen = decision.row.played === '';
+      const then = isOpen ? 'Ask me what to do on such a card, and I solve it.' : NEXT_SOLVE;
       const chance = `Such a card comes **${percent(asked.length / cards.length)}** of the time`;
-      return `${chance}. ${combo} has ${outlook.startingEquity}% equity now, and ${after}. What is played then, the solve of the next street tells.`;
+      return `${chance}. ${combo} has ${outlook.startingEquity}% equity now, and ${after}. ${then}`;
     }
     const first =
       actions.length > 0 // "Which turns do I barrel?"

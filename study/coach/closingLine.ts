@@ -1,0 +1,56 @@
+import { actionKindOf } from '../../poker/actionCodes';
+import { swapComboCards } from '../../poker/startingHands';
+import type { StreetNode } from '../../solver/street';
+import { ADVISED_FROM } from '../bestPlay';
+import { codeWords, infinitiveWords } from '../playWords';
+import type { DecisionSpot } from './decisionSpot';
+import { mixOfCombo, mostPlayed, PRACTICALLY_NEVER, shareOfType } from './mix';
+import type { NextStreetAsked } from './nextStreetAsked';
+import { codeFor, nameOf, placesAfterOwn } from './otherLines';
+import type { Deed } from './question/coachQuestion';
+
+/** The action that ends a street, where it is chosen, and in words how the hand comes there: "after your bet of 3bb and BB's call". */
+export type Closing = { node: StreetNode; code: string; line: string };
+
+export const ALL_IN_CALLED = 'Then all the chips are in, so nobody has anything left to decide on the next street.';
+const NO_SUCH_PLAY = "The solve has no such play here, so it can't tell what follows it.";
+
+/** The action that ends the street: the player's own, or the call or check with which the other one answers it. */
+export function closingOf(spot: DecisionSpot, asked: NextStreetAsked): Closing | string {
+  const own = asked.own ?? usualDeed(spot, asked);
+  if (own.action === 'all-in') return ALL_IN_CALLED;
+  const [answered] = placesAfterOwn(spot, own);
+  if (answered) {
+    const { node, cause } = answered;
+    const code = node.menu.includes('F') ? 'C' : 'X';
+    return { node, code, line: `${cause!.replace(/^A/, 'a')} and ${spot.opponent}'s ${nameOf(code)}` };
+  }
+  const code = codeFor(spot.node, own.action, own.size);
+  return code === 'C' || code === 'X' ? { node: spot.node, code, line: `after your ${nameOf(code)}` } : NO_SUCH_PLAY;
+}
+
+/** What he has done, or else what the solver does most with his hand. Who asks about a later street doesn't fold. */
+function usualDeed({ node, combo, decision }: DecisionSpot, { faced }: NextStreetAsked): Deed {
+  const deed = { raise: null, size: null, street: null, isInstead: false };
+  const { row, action } = decision;
+  const isFacing = node.menu.includes('F');
+  if (row.played !== '' && action.type !== 'fold') return { ...deed, action: action.type as Deed['action'] };
+  const mix = mixOfCombo(node, combo) ?? [];
+  // Who bets again was called. And who thinks of the next street before he answers a bet mostly means to call.
+  const isCall = isFacing && (faced !== null || (shareOfType(mix, 'call') ?? 0) >= ADVISED_FROM);
+  const type = isCall ? 'call' : (mostPlayed(mix)?.type ?? 'check');
+  return { ...deed, action: type === 'fold' ? 'call' : type };
+}
+
+/** Who plans on a play that the solver doesn't make hears of that first of all. */
+export function cautionWords(spot: DecisionSpot, { node, code }: Closing): string | null {
+  const isOwn = node.node_index === spot.node.node_index;
+  const own = isOwn ? code : node.history.at(-1)!;
+  const mix = mixOfCombo(spot.node, spot.combo);
+  const best = mix && mostPlayed(mix);
+  if (best && shareOfType(mix, actionKindOf(own))! < ADVISED_FROM)
+    return `With ${swapComboCards(spot.combo)} the solver would ${infinitiveWords(codeWords(best.code))} ${spot.decision.row.played ? 'there' : 'now'}.`;
+  const ownShare = isOwn ? 1 : spot.node.aggregate[spot.node.menu.indexOf(own)]!;
+  const share = Math.min(spot.lineShare, ownShare * node.aggregate[node.menu.indexOf(code)]!);
+  return share < PRACTICALLY_NEVER ? 'In the solve this line is practically never played, so take it as rough.' : null;
+}

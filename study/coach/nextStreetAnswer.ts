@@ -1,0 +1,152 @@
+import { roundTo } from '../../figures/rounding';
+import { isSizedAggression } from '../../poker/actionCodes';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
+import { swapComboCards } from '../../poker/startingHands';
+import type { StreetArtifact, StreetNode } from '../../solver/street';
+import { ADVISED_FROM } from '../bestPlay';
+import { reachOf } from '../nodePolicy';
+import { codeWords, infinitiveWords } from '../playWords';
+import { isDear } from '../price/priceAnswer';
+import { answerFromSolve } from './answers';
+import { type AskedDecision, type DecisionSpot, decisionSpotOf } from './decisionSpot';
+import { mixOf, mixOfCombo, mixWords, mostPlayed, shareOfType } from './mix';
+import type { NextStreetAsked } from './nextStreetAsked';
+import type { NextStreetPlan, PlannedCard } from './nextStreetPlan';
+import { nameOf, spotIf, thirdPerson } from './otherLines';
+import { laterWords, reasonWords } from './playAnswers';
+import type { Condition } from './question/coachQuestion';
+import { isRareSpot } from './rareAnswers';
+
+/** One way in which the next street may go, up to the player's decision: "BTN bets 8bb". Null where he acts first. */
+type Way = { when: string | null; spot: DecisionSpot };
+
+/** What to do on the next street, by the solves of its cards. */
+export function answerNextStreet(
+  solved: readonly { planned: PlannedCard; artifact: StreetArtifact }[],
+  { line, caution }: Pick<NextStreetPlan, 'line' | 'caution'>,
+  heroCards: readonly string[],
+  decision: AskedDecision,
+  asked: NextStreetAsked,
+): string {
+  const [first, ...others] = solved.map(({ planned, artifact }) => ({
+    words: planned.words,
+    ...onCard(firstSpot(artifact, heroCards, decision, planned.card), asked),
+  }));
+  const isCheckBefore = asked.faced?.action === 'check' && decision.ref!.heroSeat === 'oop';
+  // Where the play hangs on no card, it is told once.
+  const same = others.filter(({ plays }) => plays === first!.plays);
+  const alike = same.length > 0 ? ` It is the same on ${same.map(({ words }) => words).join(', and ')}.` : '';
+  const told = [first!, ...others.filter(one => !same.includes(one))].map(
+    ({ words, text }, place) => `**On ${words}${text}${place === 0 ? alike : ''}`,
+  );
+  return [
+    told.length === 1 ? told[0] : told.map(text => `- ${text}`).join('\n'),
+    [`That is ${line}.`, isCheckBefore && 'You act first then.', caution].filter(Boolean).join(' '),
+  ].join('\n\n');
+}
+
+/** `text` goes on behind the card, which is bold. Where `plays` are alike, so is what to do. */
+type CardAnswer = { plays: string; text: string };
+
+function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): CardAnswer {
+  const isBet = faced !== null && isSizedAggression(faced.action);
+  const against = isBet ? wayAgainst(first, faced) : null;
+  if (isBet && !against) {
+    // What the solver never sees is answered by its price, as on any street.
+    const text = answerFromSolve(first, { ...question, subject: 'choice', holdings: [], condition: faced });
+    return { plays: text, text: `:** ${text}` };
+  }
+  const ways = against ? [against] : openWays(first, faced !== null);
+  const told = ways.map(({ when, spot }, place) => {
+    const mix = mixOfCombo(spot.node, spot.combo)!;
+    const best = mostPlayed(mix);
+    const play = infinitiveWords(codeWords(best.code));
+    const isMixed = question.subject === 'frequency' || shareOfType(mix, best.type)! < CLEAR;
+    return {
+      code: best.code,
+      play: place === 0 ? `, ${play}${when ? ` if ${when}` : ''}.**` : `If ${when}, ${play}.`,
+      mixed: isMixed && `${place === 0 ? 'The' : 'Then the'} solver plays ${mixWords(mix)}.`,
+    };
+  });
+  const [{ spot }] = ways as [Way];
+  const isReasonAsked = question.subject === 'comparison';
+  const reason = isReasonAsked && reasonWords(spot, mostPlayed(mixOfCombo(spot.node, spot.combo)!)).trim();
+  const text = [...told.flatMap(({ play, mixed }) => [play, mixed]), reason || equityWords(spot, against !== null)]
+    .filter(Boolean)
+    .join(' ');
+  return {
+    plays: told.map(({ code }) => code).join(' '),
+    text: text.replaceAll(first.combo, swapComboCards(first.combo)),
+  };
+}
+
+/** What is done less often is told with all that the solver does. */
+const CLEAR = 0.8;
+
+/** The player's first decision after the card. The other one has checked where he acts before him. */
+function firstSpot(
+  artifact: StreetArtifact,
+  heroCards: readonly string[],
+  decision: AskedDecision,
+  card: string,
+): DecisionSpot {
+  const { viewer } = artifact;
+  const { ref, input, row } = decision;
+  const isHis = ({ actor, history }: StreetNode) => actor === ref!.heroSeat && history.every(code => code === 'X');
+  const { node_index: nodeIndex } = viewer.nodes.find(isHis)!;
+  const spot = decisionSpotOf(artifact, heroCards, {
+    ...decision,
+    street: viewer.street,
+    row: { street: viewer.street, heroOrdinal: 0, actionIndex: row.actionIndex, graded: false, played: '' },
+    ref: { ...ref!, nodeIndex },
+    input: { ...input, street: viewer.street.toUpperCase(), board: [...input.board, card] },
+    noGrade: undefined,
+    isNearest: false,
+  })!;
+  return spot.at(spot.node);
+}
+
+/** His check and his usual bet, or the player's own first play and what follows his check. */
+function openWays(first: DecisionSpot, isCheckTold: boolean): Way[] {
+  const { node, before, combo, opponent } = first;
+  if (before) {
+    const checked = { when: `${opponent} checks`, spot: first };
+    return isCheckTold ? [checked] : [checked, ...usualBet(first, before.node)];
+  }
+  const isChecking = mostPlayed(mixOfCombo(node, combo)!).type === 'check';
+  const answered = isChecking && first.nodeAfter('X');
+  return [{ when: null, spot: first }, ...(answered ? usualBet(first, answered) : [])];
+}
+
+/** The bet for which the street was solved. None where he hardly ever makes it. */
+function usualBet(first: DecisionSpot, his: StreetNode): Way[] {
+  const bet = mixOf(his)?.find(({ code }) => isSizedAggression(code));
+  const faced = bet && bet.share >= ADVISED_FROM && first.nodeAfter(bet.code, his);
+  return faced ? [{ when: `${first.opponent} ${thirdPerson(bet.code)}`, spot: first.at(faced) }] : [];
+}
+
+/** The bet or raise that the question names. Null where the solve has no answer to rely on. */
+function wayAgainst(first: DecisionSpot, faced: Condition): Way | null {
+  const other = spotIf(first, faced.action === 'bet' ? { ...faced, size: null } : faced);
+  if (typeof other === 'string') return null;
+  const { spot } = other;
+  if (isRareSpot(spot) || spot.decision.noGrade || isDear(spot.decision.input)) return null;
+  const { node, code } = spot.before!;
+  const own = node.history.at(-1);
+  const over = own && isSizedAggression(own) ? ` over your ${nameOf(own)}` : '';
+  return { when: `${spot.opponent} ${thirdPerson(code)}${over}`, spot };
+}
+
+/** Against all that the other one can have, or against the hands that make a bet. */
+function equityWords(spot: DecisionSpot, isAgainstBet: boolean): string {
+  const { node, before, combo, decision } = spot;
+  const { potOdds } = decision.input;
+  const at = isAgainstBet ? node : (before?.node ?? node);
+  const all = comboEquityVsRange(combo, reachOf(at, otherSide(node.actor)), at.board);
+  if (!all) return '';
+  const equity = `${combo} has ${roundTo(all.equity * 100, 1)}% equity`;
+  return isAgainstBet && potOdds.isFacingBet
+    ? `${equity} against that bet, and a call needs ${potOdds.impliedOddsPercentage}%.${laterWords(spot, mixOfCombo(node, combo)!)}`
+    : `${equity} then.`;
+}

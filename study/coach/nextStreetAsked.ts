@@ -1,0 +1,101 @@
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { isSizedAggression } from '../../poker/actionCodes';
+import type { Card } from '../../poker/cards';
+import type { AskedDecision } from './decisionSpot';
+import { isCardMeant } from './outs';
+import type { NamedCard } from './question/cardNamed';
+import type { AskedSubject, CoachQuestion, Condition, Deed } from './question/coachQuestion';
+import { isHolding } from './question/holdings';
+
+/** What a player plans for the street after one of his decisions: "If I call and a heart comes, do I bet?" */
+export type NextStreetAsked = {
+  question: CoachQuestion;
+  /** What he does now. Null where he leaves that open. */
+  own: Deed | null;
+  /** What the other one then does on the next street. Null where any play may come. */
+  faced: Condition | null;
+  /** The card that is meant: one that came, or one that may. Null for any. */
+  card: { came: Card } | { named: NamedCard } | null;
+};
+
+const OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing', 'frequency', 'callWorth', 'options'];
+const AFTER: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
+
+/**
+ * The plan that a question asks for, and the decision that it begins with. Null for any other question, also where the hand went on just
+ * so: then the next street has decisions of its own.
+ */
+export function nextStreetAsked(
+  question: CoachQuestion,
+  decisions: readonly AskedDecision[],
+  inView: AskedDecision,
+  hand: HandRecord,
+): { asked: NextStreetAsked; decision: AskedDecision } | null {
+  const { subject, isAboutOpponent, card, condition, streets, holdings, actions } = question;
+  const street = AFTER[inView.street];
+  // "Which turns do I barrel?"
+  const isOwnPlay = OWN_PLAY.includes(subject) || (subject === 'nextCards' && actions.length > 0);
+  if (!street || street !== streetAsked(question, inView) || !isOwnPlay || isAboutOpponent || streets.length > 1)
+    return null;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const { board } = inView.input;
+  if (!holdings.every(one => isHolding(one, card1 + card2, board))) return null;
+
+  const supposed = condition ? partsOf(condition, street, inView) : { own: null, faced: null };
+  const parts = { ...supposed, faced: supposed.faced ?? betToCall(question) };
+  // What he leaves open went on as it was played.
+  const decision = parts.own ? inView : decisions.findLast(one => one.street === inView.street)!;
+  const isOpen = decision.row.played === '';
+  const named = card === 'some' ? null : card;
+  if (!isOpen && !condition && !named) return null;
+  const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
+  const isSameCard = came && (!named || isCardMeant(named, card1 + card2, board)(came));
+  if (isSameCard && !isOtherPlay(parts.own, decision)) return null;
+  return { asked: { question, ...parts, card: isSameCard ? { came } : named ? { named } : null }, decision };
+}
+
+/** The street that a question is about. Null where it names none. */
+function streetAsked({ streets, card, condition }: CoachQuestion, inView: AskedDecision): BettingStreet | null {
+  const named = streets[0] ?? condition?.street ?? condition?.after?.street ?? null;
+  // "If I call the turn and a blank comes?"
+  const isOwnStreet = [condition, condition?.after].some(deed => deed?.street === named && named === inView.street);
+  return (card && (named === null || isOwnStreet) ? AFTER[inView.street] : named) ?? null;
+}
+
+const OPEN = { raise: null, street: null, isInstead: false };
+
+/** Of all that is supposed, what is done before the card comes and what after it. */
+function partsOf(
+  condition: Condition,
+  street: BettingStreet,
+  { input }: AskedDecision,
+): Pick<NextStreetAsked, 'own' | 'faced'> {
+  const { by, action, after } = condition;
+  const { isFacingBet } = input.potOdds;
+  const isNow = (deed: Deed) => deed.street !== street && (isFacingBet ? deed.action !== 'check' : true);
+  if (by === 'player') return { own: isNow(condition) ? condition : null, faced: null };
+  const own = after && isNow(after) ? after : null;
+  if (action === 'call')
+    return { own: own ?? { ...OPEN, size: null, action: isFacingBet ? 'raise' : 'bet' }, faced: null };
+  // Who acts last checks behind. Any other check is the first play of the next street.
+  const isBehind = action === 'check' && input.next_to_act === 'oop' && !isFacingBet;
+  if (isBehind) return { own: own ?? { ...OPEN, size: null, action: 'check' }, faced: null };
+  // Where nothing else is said, a shove comes before any bet of the player's.
+  const isFirst = input.next_to_act === 'oop';
+  const checked = action === 'all-in' && isFirst ? { ...OPEN, size: null, action: 'check' as const } : null;
+  const later = after && !own ? after : checked;
+  return { own, faced: { ...condition, after: later, isTold: false, isInstead: later === null } };
+}
+
+/** "Do I still call 60?" speaks of a bet. */
+function betToCall({ subject, actions, size }: CoachQuestion): Condition | null {
+  if (subject !== 'callWorth' && !actions.includes('call')) return null;
+  return { by: 'opponent', action: 'bet', size, ...OPEN, seat: null, after: null, isTold: false };
+}
+
+/** "If I had raised?" where he called */
+function isOtherPlay(own: Deed | null, { action }: AskedDecision): boolean {
+  if (!own) return false;
+  const isSame = own.action === action.type || (isSizedAggression(own.action) && isSizedAggression(action.type));
+  return !isSame || own.size !== null;
+}

@@ -1,0 +1,88 @@
+import { roundTo } from '../../figures/rounding';
+import { chipsToBb } from '../../poker/numberFormats';
+import { otherSide, type SolveSide } from '../../poker/solverNode';
+import { type BetSizes, BIG_BLIND_CHIPS, type StreetArtifact, type StreetProblem } from '../../solver/street';
+import { renameSuits, reverseSuits } from '../../solver/suits';
+import { BET_SIZES } from '../flopProblem';
+import { withHeroHand } from '../heroHand';
+import { nextStreet } from '../nextStreet';
+import { comboInSuits } from '../nodeSuits';
+import { playedSizes } from '../playedSizes';
+import { ALL_IN_CALLED, cautionWords, closingOf } from './closingLine';
+import type { AskedDecision, DecisionSpot } from './decisionSpot';
+import type { NextStreetAsked } from './nextStreetAsked';
+import type { Condition } from './question/coachQuestion';
+import { type TypicalCard, typicalCards } from './typicalCards';
+
+/** What is to be solved for an answer about the next street, at most three cards of it. */
+export type NextStreetPlan = {
+  /** "after your bet of 3bb and BB's call" */
+  line: string;
+  /** Where the solver doesn't play this line. */
+  caution: string | null;
+  cards: PlannedCard[];
+};
+export type PlannedCard = TypicalCard & { problem: StreetProblem };
+
+/** Or why there is nothing to solve, in words. */
+export function planNextStreet(
+  artifact: StreetArtifact,
+  spot: DecisionSpot,
+  asked: NextStreetAsked,
+): NextStreetPlan | string {
+  const closing = closingOf(spot, asked);
+  if (typeof closing === 'string') return closing;
+  const { node, code, line } = closing;
+  const cards = typicalCards(spot, asked.card);
+  if (cards.length === 0) return 'No such card is left.';
+  const { ref } = spot.decision;
+  const toSolve = reverseSuits(ref!.suitMap);
+  const held = { side: ref!.heroSeat, combo: comboInSuits(spot.combo, toSolve) };
+  const planned = cards.flatMap(({ card, words }): PlannedCard[] => {
+    const actionIndex = node.menu.indexOf(code);
+    const reached = nextStreet(artifact, {
+      nodeIndex: node.node_index,
+      actionIndex,
+      card: renameSuits(card, toSolve),
+      isPlayed: true,
+    });
+    if (!reached) return [];
+    const isBetOfTable = node.node_index === spot.node.node_index && code === 'C';
+    const table = { ...reached, betSizes: BET_SIZES, ...(isBetOfTable && tableAfterCall(spot.decision)) };
+    const problem = { ...table, betSizes: sizesAgainst(table, held.side, asked.faced) };
+    return [{ card, words, problem: withHeroHand(problem, held)?.problem ?? problem }];
+  });
+  return planned.length > 0 ? { line, caution: cautionWords(spot, closing), cards: planned } : ALL_IN_CALLED;
+}
+
+/** Of the pot, where a question names no size, and where it speaks of a large or a small one. */
+const USUAL = 0.6;
+const NAMED = { larger: 1, smaller: 1 / 3 };
+
+/** The other one bets as people do, in the size that is asked about. Beside his best one the solver would leave odd hands in it. */
+function sizesAgainst(problem: StreetProblem, hero: SolveSide, faced: Condition | null): BetSizes {
+  const size = faced?.action === 'bet' ? faced.size : null;
+  const potBb = chipsToBb(problem.potChips);
+  const betBb = !size
+    ? USUAL * potBb
+    : 'than' in size
+      ? NAMED[size.than] * potBb
+      : 'bb' in size
+        ? size.bb
+        : size.potShare * potBb;
+  const totalBb = faced?.action === 'all-in' ? chipsToBb(problem.stackChips) : betBb;
+  const street = problem.board.length === 4 ? 'turn' : 'river';
+  const bet = { side: otherSide(hero), type: 'bet' as const, totalBb };
+  return playedSizes(problem, street, [bet], { judged: hero }) ?? problem.betSizes;
+}
+
+/** Where the solve has only a size near the bet that was made, the next street is played for the pot on the table. */
+function tableAfterCall({ input, ref }: AskedDecision): Pick<StreetProblem, 'potChips' | 'stackChips'> | null {
+  const { potOdds } = input;
+  const isNear = ref!.assumptions.some(({ code }) => code === 'CUSTOM_SIZING_UNAVAILABLE');
+  if (!isNear || !potOdds.isFacingBet) return null;
+  const { potBb, stackOopBb } = ref!.actual;
+  const tableBb = potOdds.potBB + potOdds.betAmountBB;
+  const leftBb = roundTo(stackOopBb - (tableBb - potBb) / 2, 2);
+  return { potChips: Math.round(tableBb * BIG_BLIND_CHIPS), stackChips: Math.round(leftBb * BIG_BLIND_CHIPS) };
+}
