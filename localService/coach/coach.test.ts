@@ -117,7 +117,7 @@ test('a card that never came is solved for the answer', async () => {
   const message = 'If I check and a king comes on the turn, do I bet?';
   const reply = await replyTo({ handId, message, focusSnapshot: { index: 2 } });
   expect(reply).toMatch(
-    /On the flop, .*\*\*On such a turn, like the K[cdhs], .* if SB checks\.\*\* .*after your check\./s,
+    /On the flop, .*After your check: \*\*On such a turn, like the K[cdhs], .* if SB checks\.\*\*/s,
   );
 });
 

@@ -211,7 +211,7 @@ test('a question that follows another one stays on its street, until another is 
 test.each([
   [
     'an ace comes, do I give up ~ choice fold turn card "ace" if I call',
-    /On such a turn, like the A[cdhs], .* after your call\./s,
+    /After your call: \*\*On such a turn, like the A[cdhs], /,
   ],
   [
     'he bets pot on a king ~ choice call turn card "king" if he bet size "pot"',
@@ -219,11 +219,11 @@ test.each([
   ],
   [
     'I raise and he calls ~ choice turn if I raise if he call',
-    /On the 5h, .* after your raise to [\d.]+bb and BTN's call\./s,
+    /After your raise to [\d.]+bb and BTN's call: \*\*On the 5h, /,
   ],
   ['I jam and he calls ~ choice turn if I all-in if he call', /nobody has anything left to decide/],
-  ['a five comes, call again? ~ choice call turn card "five" if I call', /^(?!.*That is after)/s],
-  ['and on an ace river ~ choice river card "ace" if I call flop', /^(?!.*That is after)/s],
+  ['a five comes, call again? ~ choice call turn card "five" if I call', /^(?!.*After your call)/s],
+  ['and on an ace river ~ choice river card "ace" if I call flop', /^(?!.*After your call)/s],
 ])('what is planned for the next street is solved, unless it was played so: %s', (message, reply) => {
   expect(askMeant([message], FLOP_CALL)).toMatch(reply);
 });
@@ -236,7 +236,7 @@ test('who still has to decide hears of a usual card, a good one and a bad one', 
   const answer = askMeant(['my plan for the turn ~ choice turn'], FLOP_CALL, open, asked);
   const cards = [...answer.matchAll(/(?:an ordinary turn, such as|one of the best,|one of the worst,) the (\w\w)/g)];
   expect(new Set(cards.map(([, card]) => card)).size).toBe(3);
-  expect(answer).toMatch(/check\.\*\* If BTN bets 5\.5bb, .* after your call\./s);
+  expect(answer).toMatch(/After your call:.*check\.\*\* If BTN bets 5\.5bb, /s);
 });
 
 test('a card that may come is solved in the suits of the hand', () => {

@@ -4,6 +4,7 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { swapComboCards } from '../../poker/startingHands';
 import type { StreetArtifact, StreetNode } from '../../solver/street';
+import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { reachOf } from '../nodePolicy';
 import { codeWords, infinitiveWords } from '../playWords';
@@ -40,10 +41,14 @@ export function answerNextStreet(
   const told = [first!, ...others.filter(one => !same.includes(one))].map(
     ({ words, text }, place) => `**On ${words}${text}${place === 0 ? alike : ''}`,
   );
+  const notes = [isCheckBefore && 'You act first then.', caution].filter(Boolean).join(' ');
   return [
-    told.length === 1 ? told[0] : told.map(text => `- ${text}`).join('\n'),
-    [`That is ${line}.`, isCheckBefore && 'You act first then.', caution].filter(Boolean).join(' '),
-  ].join('\n\n');
+    `${capitalized(line)}:${told.length === 1 ? ` ${told[0]}` : ''}`,
+    told.length > 1 && told.map(text => `- ${text}`).join('\n'),
+    notes,
+  ]
+    .filter(Boolean)
+    .join('\n\n');
 }
 
 /** `text` goes on behind the card, which is bold. Where `plays` are alike, so is what to do. */
