@@ -21,9 +21,9 @@ import { adviseDecision, type DecisionAdvice } from '../../study/adviseDecision'
 import type { SolvedDecision } from '../../study/coach/answerParts';
 import { answerFromSolve, type SolveQuestion } from '../../study/coach/answers';
 import { decisionSpotOf } from '../../study/coach/decisionSpot';
-import { answerNextStreet } from '../../study/coach/nextStreetAnswer';
-import type { NextStreetAsked } from '../../study/coach/nextStreetAsked';
-import { type NextStreetPlan, type PlannedCard, planNextStreet } from '../../study/coach/nextStreetPlan';
+import { answerNextStreet } from '../../study/coach/nextStreet/nextStreetAnswer';
+import type { NextStreetAsked } from '../../study/coach/nextStreet/nextStreetAsked';
+import { type NextStreetPlan, type PlannedCard, planNextStreet } from '../../study/coach/nextStreet/nextStreetPlan';
 import { BET_SIZES } from '../../study/flopProblem';
 import type { FlopSpot } from '../../study/flopSpot';
 import { heroDecisions } from '../../study/heroDecisions';

@@ -17,7 +17,7 @@ import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { preflopSource } from './figureAnswers';
 import { widthNeeded } from './namedShare';
-import { type NextStreetAsked, nextStreetAsked } from './nextStreetAsked';
+import { type NextStreetAsked, nextStreetAsked } from './nextStreet/nextStreetAsked';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
@@ -97,10 +97,15 @@ export function answerParts(
 
   /** "If I call and the turn is a brick, do I give up?" */
   function nextStreetPart(question: CoachQuestion): AnswerPart | null {
-    if (!inView) return null;
-    const sized = withSizesInBb(question, hand, inView);
+    // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
+    const isOfRiver = question.card && inView?.street === 'river';
+    const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
+    const begins = decisions.findLast(decision => decision.street === street);
+    const from = begins && begins.street !== inView?.street ? begins : inView;
+    if (!from) return null;
+    const sized = withSizesInBb(question, hand, from);
     const isToldNow = sized.condition?.isTold && !sized.card;
-    const planned = nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, inView) : sized, decisions, inView, hand);
+    const planned = nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);
     if (!planned) return null;
     const { asked, decision } = planned;
     const { ref } = decision;

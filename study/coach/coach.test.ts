@@ -20,8 +20,8 @@ import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { type AnswerPart, answerParts, type SolvedDecision, withSizesInBb } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
-import { answerNextStreet } from './nextStreetAnswer';
-import { planNextStreet } from './nextStreetPlan';
+import { answerNextStreet } from './nextStreet/nextStreetAnswer';
+import { planNextStreet } from './nextStreet/nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
 import { type AskedBefore, beforeNext } from './question/signsInTalk';
@@ -223,7 +223,8 @@ test.each([
   ],
   ['I jam and he calls ~ choice turn if I all-in if he call', /nobody has anything left to decide/],
   ['a five comes, call again? ~ choice call turn card "five" if I call', /^(?!.*After your call)/s],
-  ['and on an ace river ~ choice river card "ace" if I call flop', /^(?!.*After your call)/s],
+  // It begins where the street before was decided.
+  ['and on an ace river ~ choice river card "ace" if I call flop', /^\*\*On the turn, .*like the A[cdhs]/s],
 ])('what is planned for the next street is solved, unless it was played so: %s', (message, reply) => {
   expect(askMeant([message], FLOP_CALL)).toMatch(reply);
 });
@@ -411,9 +412,10 @@ test('an action that was not played is compared, though no size is named', () =>
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
 
-test('how to play after another card is not answered with the cards that lie there', () => {
-  expect(ask('If the turn was an ace, do I still call?', TURN_CALL)[0]).toContain('only when it lies there');
-  expect(ask('What if the river was an ace?', RIVER_FOLD)[0]).toContain('only when it lies there');
+test('how to play after another card is solved for that card, and not told by those that lie there', () => {
+  const turn = ask('If the turn was an ace, do I still call?', TURN_CALL)[0];
+  expect(turn).toMatch(/^\*\*On the flop, .* \*\*On such a turn, like the A[cdhs], \w+ if BTN bets/);
+  expect(ask('What if the river was an ace?', RIVER_FOLD)[0]).toMatch(/^\*\*On the turn, .*A[cdhs] \([\d.]+%\)/);
 });
 
 test.each([

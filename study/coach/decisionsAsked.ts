@@ -34,7 +34,7 @@ export function decisionsAsked(
   const couldBet = decisions.findLast(one => one.street === street && !one.input.potOdds.isFacingBet);
   if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];
   // "My outs on the turn", asked there, are the cards that come after it.
-  if (subject === 'nextCards' && streets.includes(focused.street)) return [focused];
+  if (subject === 'nextCards' && !question.card && streets.includes(focused.street)) return [focused];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
     if (!isPast || isMeant(focused)) return [focused];

@@ -15,7 +15,7 @@ import type { DecisionSpot } from './decisionSpot';
 import { beside } from './makeUp';
 import { mixOfCombo, mostPlayed, type Play, percent, resultWords } from './mix';
 import { codesMeant } from './otherLines';
-import { outsWords } from './outs';
+import { missingWhenHit, outsWords } from './outs';
 import type { PreflopFacts } from './preflopWorth';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { bluffsWanted } from './rareAnswers';
@@ -36,12 +36,14 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   if (explained && OF_HANDS.includes(explained)) return `${HOW_SOLVED} ${heldWords(spot)}`;
   if (explained === 'nextCards' && node.board.length < 5)
     return `${outsWords(combo, node.board, [])} The equity behind a card is your share of the pot once it lies there, against all that ${opponent} can hold here.`;
+  const ofDraw = explained === 'impliedOdds' && missingSum(spot);
+  if (ofDraw) return ofDraw;
   const mix = mixOfCombo(node, combo);
   if (!mix) return `${HOW_SOLVED} ${heldWords(spot)}`;
   const play = playMeant(spot, question, mix);
   const sum = isSizedAggression(play.code) ? betSum(spot, play) : passiveSum(spot, play);
   const told = sum ?? [neededEquity(decision.input.potOdds), HOW_SOLVED].filter(Boolean).join(' ');
-  return [told, mixedWords(mix)].filter(Boolean).join(' ');
+  return [told, mixedWords(mix, play)].filter(Boolean).join(' ');
 }
 
 /** The play that was asked about, or else the one that was made, or would be. A fold is measured by the call. */
@@ -94,6 +96,17 @@ function equitySum(
 }
 
 const resultOf = (evBb: number) => resultWords({ evBb, isRough: false });
+
+/** What a draw must still win when it gets there. Null where nothing is missing. */
+function missingSum({ combo, node, decision: { input } }: DecisionSpot): string | null {
+  const { potOdds, stack_bb: leftBb } = input;
+  const missing = missingWhenHit(combo, node.board, potOdds, leftBb);
+  if (!missing || missing.missingBb < 0.05) return null;
+  const { missingBb, chance } = missing;
+  const misses = (1 - chance) / chance;
+  const lostBb = misses * potOdds.betAmountBB;
+  return `You hit **${percent(chance)}** of the time, so for each hit you miss ${roundTo(misses, 1)} times and lose the ${inBb(potOdds.betAmountBB)} that you call: ${inBb(lostBb)}. A hit wins the ${inBb(potOdds.potBB)} that lie there, so **${inBb(missingBb)}** are missing.`;
+}
 
 /** What folds win, and what the rest does. Null where nobody has learned to answer the bet. */
 function betSum({ node, combo, opponent, nodeAfter }: DecisionSpot, play: Play): string | null {
@@ -152,10 +165,10 @@ const CHARTS =
   'That comes from charts for 100bb. They say how often each hand is played so from each seat where nobody makes a mistake.';
 
 /** "Can't it make up its mind?" */
-function mixedWords(mix: readonly Play[]): string | null {
+function mixedWords(mix: readonly Play[], asked: Play): string | null {
   const [most, next] = mix.toSorted((a, b) => b.share - a.share);
   const isMixed = next && next.share >= 0.1 && Math.abs((most!.evBb ?? 0) - (next.evBb ?? 1)) < 0.05;
-  return isMixed
+  return isMixed && (asked === most || asked === next)
     ? `${capitalized(nounWords(codeWords(most!.code)))} and ${nounWords(codeWords(next.code))} are worth the same, so the solver does both: nobody can read your hand from it.`
     : null;
 }

@@ -1,7 +1,9 @@
 import { isSizedAggression } from '../../poker/actionCodes';
+import type { StreetNode } from '../../solver/street';
 import { codeWords, nounWords } from '../playWords';
+import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
-import { mixOf, mixOfHolding, mostPlayed, type Play, resultWords } from './mix';
+import { mixOf, mixOfHolding, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { codesMeant, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -20,11 +22,22 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const asked = mix.filter(({ code }) => actions.some(type => codesMeant(node.menu, type).includes(code)));
   const best = mostPlayed(mix);
   const other = asked.length > 0 && !asked.includes(best) ? mostPlayed(asked) : nextBest(mix, best);
-  const values =
-    other && best.evBb !== null && other.evBb !== null
-      ? ` For him ${resultFor(best)}${holding ? ` with ${holding}` : ' on average'}, and ${resultFor(other)}.`
-      : '';
-  return [`${played}${values}`, !holding && rangeReason(spot, best)].filter(Boolean).join(' ');
+  // What he does with the stronger of such hands wins more for another reason.
+  const isTold = other && best.evBb !== null && other.evBb !== null && best.evBb >= other.evBb;
+  const values = isTold
+    ? ` For him ${resultFor(best)}${holding ? ` with ${holding}` : ' on average'}, and ${resultFor(other)}.`
+    : '';
+  const bet = [best, ...(other ? [other] : []), ...mix].find(({ code }) => isSizedAggression(code));
+  const reasons = [bet && ownFolds(spot, node, bet), !holding && rangeReason(spot, best)];
+  return [`${played}${values}`, ...reasons].filter(Boolean).join(' ');
+}
+
+/** What he bets for, or why he doesn't. Null for a bet that nobody has learned to answer. */
+function ownFolds({ nodeAfter }: DecisionSpot, node: StreetNode, { code }: Play): string | null {
+  const own = nodeAfter(code, node);
+  const mix = own && !isRareLine(own) ? mixOf(own) : null;
+  const share = mix && shareOfType(mix, 'fold');
+  return share === null ? null : `You fold ${percent(share)} of your range to ${nounWords(codeWords(code))}.`;
 }
 
 /** Who is ahead bets more. Null where the ranges don't speak for his play. */

@@ -107,7 +107,7 @@ export function missingWhenHit(
   board: readonly Card[],
   potOdds: PotOdds,
   leftBb: number,
-): { missingBb: number; words: string } | null {
+): { missingBb: number; chance: number; words: string } | null {
   const { made } = outsOf(combo, board);
   // A straight is little worth where the same card completes a flush.
   const isClean = ({ card, makes }: Outs['made'][number]) =>
@@ -120,7 +120,7 @@ export function missingWhenHit(
   // A pair beside the draw may be ahead already, so the draw says nothing against a call.
   if (missingBb > 0 && !isDraw(handArchetypeOf(combo, board))) return null;
   const hit = outs < made.length ? `one of your ${outs} clean outs comes` : 'you hit';
-  return { missingBb, words: `A call pays if you win another ${inBb(missingBb)} when ${hit}.` };
+  return { missingBb, chance, words: `A call pays if you win another ${inBb(missingBb)} when ${hit}.` };
 }
 
 /** "Do I have the odds to call?" */

@@ -261,7 +261,7 @@ export const RANGE_ANSWERS = {
     const callBb = potOdds.betAmountBB;
     const byEquityBb = (equity / 100) * (potBb + callBb) - callBb;
     const laterBb = passive.evBb - byEquityBb;
-    return `${`${missingAfter(spot)} `.trimStart()}${stacks} By its equity alone ${combo} is worth ${inBb(byEquityBb)} after a ${passive.type}; in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+    return `${`${missingAfter(spot)} `.trimStart()}${stacks} By its equity alone ${combo} ${resultWords({ evBb: byEquityBb, isRough: false })} after a ${passive.type}, and in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
 

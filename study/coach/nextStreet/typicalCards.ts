@@ -1,8 +1,8 @@
-import type { Card } from '../../poker/cards';
-import type { DecisionSpot } from './decisionSpot';
+import type { Card } from '../../../poker/cards';
+import type { DecisionSpot } from '../decisionSpot';
+import { isCardMeant } from '../outs';
+import { isCardNamed } from '../question/cardNamed';
 import type { NextStreetAsked } from './nextStreetAsked';
-import { isCardMeant } from './outs';
-import { isCardNamed } from './question/cardNamed';
 
 /** Of ten cards one is better than "one of the best", and one worse than "one of the worst". */
 const EXTREME = 0.1;

@@ -1,17 +1,17 @@
-import { roundTo } from '../../figures/rounding';
-import { chipsToBb } from '../../poker/numberFormats';
-import { otherSide, type SolveSide } from '../../poker/solverNode';
-import { type BetSizes, BIG_BLIND_CHIPS, type StreetArtifact, type StreetProblem } from '../../solver/street';
-import { renameSuits, reverseSuits } from '../../solver/suits';
-import { BET_SIZES } from '../flopProblem';
-import { withHeroHand } from '../heroHand';
-import { nextStreet } from '../nextStreet';
-import { comboInSuits } from '../nodeSuits';
-import { playedSizes } from '../playedSizes';
+import { roundTo } from '../../../figures/rounding';
+import { chipsToBb } from '../../../poker/numberFormats';
+import { otherSide, type SolveSide } from '../../../poker/solverNode';
+import { type BetSizes, BIG_BLIND_CHIPS, type StreetArtifact, type StreetProblem } from '../../../solver/street';
+import { renameSuits, reverseSuits } from '../../../solver/suits';
+import { BET_SIZES } from '../../flopProblem';
+import { withHeroHand } from '../../heroHand';
+import { nextStreet } from '../../nextStreet';
+import { comboInSuits } from '../../nodeSuits';
+import { playedSizes } from '../../playedSizes';
+import type { AskedDecision, DecisionSpot } from '../decisionSpot';
+import type { Condition } from '../question/coachQuestion';
 import { ALL_IN_CALLED, cautionWords, closingOf } from './closingLine';
-import type { AskedDecision, DecisionSpot } from './decisionSpot';
 import type { NextStreetAsked } from './nextStreetAsked';
-import type { Condition } from './question/coachQuestion';
 import { type TypicalCard, typicalCards } from './typicalCards';
 
 /** What is to be solved for an answer about the next street, at most three cards of it. */

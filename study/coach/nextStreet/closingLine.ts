@@ -1,13 +1,13 @@
-import { actionKindOf } from '../../poker/actionCodes';
-import { swapComboCards } from '../../poker/startingHands';
-import type { StreetNode } from '../../solver/street';
-import { ADVISED_FROM } from '../bestPlay';
-import { codeWords, infinitiveWords } from '../playWords';
-import type { DecisionSpot } from './decisionSpot';
-import { mixOfCombo, mostPlayed, PRACTICALLY_NEVER, shareOfType } from './mix';
+import { actionKindOf } from '../../../poker/actionCodes';
+import { swapComboCards } from '../../../poker/startingHands';
+import type { StreetNode } from '../../../solver/street';
+import { ADVISED_FROM } from '../../bestPlay';
+import { codeWords, infinitiveWords } from '../../playWords';
+import type { DecisionSpot } from '../decisionSpot';
+import { mixOfCombo, mostPlayed, PRACTICALLY_NEVER, shareOfType } from '../mix';
+import { codeFor, nameOf, placesAfterOwn } from '../otherLines';
+import type { Deed } from '../question/coachQuestion';
 import type { NextStreetAsked } from './nextStreetAsked';
-import { codeFor, nameOf, placesAfterOwn } from './otherLines';
-import type { Deed } from './question/coachQuestion';
 
 /** The action that ends a street, where it is chosen, and in words how the hand comes there: "after your bet of 3bb and BB's call". */
 export type Closing = { node: StreetNode; code: string; line: string };

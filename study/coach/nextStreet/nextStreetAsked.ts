@@ -1,11 +1,11 @@
-import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
-import { isSizedAggression } from '../../poker/actionCodes';
-import type { Card } from '../../poker/cards';
-import type { AskedDecision } from './decisionSpot';
-import { isCardMeant } from './outs';
-import type { NamedCard } from './question/cardNamed';
-import type { AskedSubject, CoachQuestion, Condition, Deed } from './question/coachQuestion';
-import { isHolding } from './question/holdings';
+import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
+import { isSizedAggression } from '../../../poker/actionCodes';
+import type { Card } from '../../../poker/cards';
+import type { AskedDecision } from '../decisionSpot';
+import { isCardMeant } from '../outs';
+import type { NamedCard } from '../question/cardNamed';
+import type { AskedSubject, CoachQuestion, Condition, Deed } from '../question/coachQuestion';
+import { isHolding } from '../question/holdings';
 
 /** What a player plans for the street after one of his decisions: "If I call and a heart comes, do I bet?" */
 export type NextStreetAsked = {
