@@ -4,7 +4,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
-import { isOwnChoice } from '../grading';
+import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
@@ -128,7 +128,7 @@ export const PLAY_ANSWERS = {
       const isOdd = mostPlayed(mix).type === (call.evBb > 0 ? 'fold' : 'call');
       const leadPct = (Math.abs(call.evBb) / potOdds.potBB) * 100;
       const lesser = (call.evBb > 0 ? shareOfType(mix, 'fold') : call.share) ?? 0;
-      const isClose = isOdd || leadPct < CLOSE_BELOW_PCT || isOwnChoice(lesser, leadPct);
+      const isClose = isOdd || leadPct < INACCURACY_FROM_PCT || isOwnChoice(lesser, leadPct);
       const verdict = isClose ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
       return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? laterWords(spot, mix) : ''}`;
     });
@@ -180,9 +180,6 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
   return `${verdict} All the solver does with ${combo}: ${mixWords(mix)}.`;
 }
 
-/** What wins or loses so little of the pot is neither good nor bad. */
-const CLOSE_BELOW_PCT = 1;
-
 /** "- Bet 3bb: 40% of the time, wins 5.2bb" */
 const sizeLine = (play: Play) =>
   `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`;
@@ -231,14 +228,16 @@ const isTooDear = ({ block, decision }: DecisionSpot) =>
 
 /** Why a call with the equity for its price loses, or one without it wins. */
 export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
-  const { node, block, decision } = spot;
+  const { node, block, decision, before } = spot;
   const equity = block().handFeatures?.equityVsRange;
   const call = mix.find(({ type }) => type === 'call');
   const callBb = call?.evBb;
-  if (equity == null || callBb == null || node.board.length === 5 || Math.abs(callBb) < 0.05) return '';
+  if (equity == null || callBb == null || Math.abs(callBb) < 0.05) return '';
   if (isSlowPlay(spot, [], call!)) return '';
   const isPaid = equity > decision.input.potOdds.requiredEquity * 100;
   if (isPaid === callBb > 0) return '';
+  if (node.board.length === 5)
+    return before ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.` : '';
   return isPaid ? ' But later bets take that again.' : ' Later bets bring the rest.';
 }
 
