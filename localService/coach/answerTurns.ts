@@ -2,7 +2,7 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
-import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
+import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { readTalk } from '../../study/coach/question/readQuestions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
@@ -60,7 +60,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   }
 
   async function writeReply(turn: StoredTurn, hand: AskedHand, tell: Teller): Promise<string> {
-    const last = coach.turnsOf(turn.chat_id).findLast(({ id }) => id < turn.id)?.reply ?? '';
+    const before = coach.turnsOf(turn.chat_id).findLast(({ id }) => id < turn.id);
+    const last = before?.reply ?? '';
     let reply = '';
     let told = 0;
     let seq = 0;
@@ -103,11 +104,13 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const asked = askedIn(turn);
     const parts = await partsAsked(asked, turn, hand);
     await writeParts(parts);
-    if (reply === last && parts.some(({ heading }) => heading)) {
-      // Who asks once more wants to know how that comes about.
-      reply = '';
-      await writeParts(await partsAsked(asked.map(asSource), turn, hand));
-      if (reply === last) reply = NOTHING_NEW;
+    if (reply === last && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
+      // Who asks once more in other words wants to know how that comes about, where that can be told.
+      const reasons = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand) : [];
+      if (reasons.length === 0 || asked.some(({ subject }) => subject === 'source')) reply = '';
+      else write('\n\n');
+      await writeParts(reasons.map(part => ({ ...part, heading: '' })));
+      if (!reply || last.includes(reply)) reply = NOTHING_NEW;
     }
     if (told < reply.length) send(reply.slice(told));
     return reply;
@@ -119,7 +122,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const asked = readTalk([...before.slice(-TAKEN_UP).map(turn => turn.question), question]);
     // Who has gone to another decision since asks about that one.
     const hasMoved = before.at(-1)?.focus_index !== focus_index;
-    return hasMoved ? asked.map(one => ({ ...one, streetsBefore: [] })) : asked;
+    return hasMoved ? asked.map(one => ({ ...one, follows: null })) : asked;
   }
 
   async function partsAsked(
@@ -148,8 +151,19 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   };
 }
 
-const asSource = (question: CoachQuestion): CoachQuestion =>
-  question.talk ? question : { ...question, subject: 'source', explained: question.explained ?? question.subject };
+/** What a play wins, and what it needs, is a sum. */
+const hasSource = ({ subject, isAboutOpponent }: CoachQuestion) => !isAboutOpponent && WITH_SUM.includes(subject);
+const WITH_SUM: readonly AskedSubject[] = [
+  ...(['choice', 'comparison', 'callWorth', 'sizing', 'options', 'verdict', 'mistakes', 'source'] as const),
+  ...(['equity', 'odds', 'neededFolds', 'neededBluffs', 'impliedOdds', 'nextCards'] as const),
+];
+
+/** The sum behind an answer, and behind that the hands that are counted. */
+const asSource = (question: CoachQuestion): CoachQuestion => {
+  const { talk, subject } = question;
+  if (talk) return question;
+  return { ...question, subject: 'source', figures: [], explained: subject === 'source' ? 'replyHands' : subject };
+};
 
 /** A hand may also wait for the player's decision. */
 type AskedHand = Omit<AskedSpot, 'openStreet'> & { openStreet: AskedSpot['openStreet'] | null };

@@ -98,11 +98,15 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
   expect(data.messages.at(-1)!.content).toContain('On the flop');
 });
 
-test('the same answer twice in a row is none to another question', async () => {
-  const asked = { handId, message: 'How often do I check with KK on the flop?' };
-  expect(await replyTo(asked)).toContain('KK');
-  expect(await replyTo(asked)).toMatch(/^I can't tell more of that/);
-  expect(await replyTo(asked)).toContain('KK');
+test('who asks the same again hears it again, and in other words what is behind it', async () => {
+  const tell = (message: string) => replyTo({ handId, message });
+  const answer = await tell('Should I bet the flop?');
+  expect(await tell('Should I bet the flop?')).toBe(answer);
+  const more = await tell('Is a bet right on the flop?');
+  expect(more).toContain(`${answer}\n\n`);
+  expect(more.slice(answer.length)).toMatch(/% (?:of his hands to|equity, its share of the pot)/);
+  expect(await tell('What hands can he have on the flop?')).toContain('the most frequent first');
+  expect(await tell('What does he have on the flop?')).toMatch(/^I can't tell more of that/);
 });
 
 test('what is taken up again and again is still the first question', async () => {

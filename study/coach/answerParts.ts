@@ -12,10 +12,10 @@ import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { SolveQuestion } from './answers';
 import { boardAnswer } from './boardAnswers';
+import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
-import { preflopSource } from './figureAnswers';
 import { widthNeeded } from './namedShare';
 import { type NextStreetAsked, nextStreetAsked } from './nextStreet/nextStreetAsked';
 import { preflopAnswer } from './preflopAnswers';
@@ -27,6 +27,7 @@ import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
+import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn } from './whenCalled';
@@ -141,6 +142,15 @@ export function answerParts(
     return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
   }
 
+  /** What the charts would never have played has no grade, but belongs to what was wrong. */
+  function mistakeBefore(question: CoachQuestion): string | null {
+    const opening = decisions.findLast(({ street }) => street === 'preflop');
+    if (!opening) return null;
+    const asked = { ...question, subject: 'verdict' as const, actions: [], streets: ['preflop' as const] };
+    const verdict = preflopAnswer(asked, hand, opening, allIns[opening.snapshotIndex] ?? null, equities);
+    return verdict.startsWith('**No.') ? `Before the flop: ${verdict}` : null;
+  }
+
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const question = withoutPlayed(withSizesInBb(ofHisShare(asked, decision), hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
@@ -157,6 +167,8 @@ export function answerParts(
     if (width) return { text: width };
     const ofBet = subject === 'neededFolds' && foldsOfOpenSize(question, decision);
     if (ofBet) return ofBet;
+    const chips = (subject === 'commitment' || subject === 'pot') && chipsAfterCall(decision, question, hand);
+    if (chips) return { text: chips };
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       if (text) return { text };
@@ -183,7 +195,11 @@ export function answerParts(
     }
     if (subject === 'mistakes') {
       const advice = street === 'preflop' && beforeFlop(question.size ? 'sizing' : 'mistakes');
-      return { text: [advice, mistakesIn(question, decision, decisions)].filter(Boolean).join('\n\n') };
+      return {
+        text: [advice, mistakesIn(question, decision, decisions), isWholeHand(question) && mistakeBefore(question)]
+          .filter(Boolean)
+          .join('\n\n'),
+      };
     }
     if (subject === 'preflopRange' || !ref) return { text: beforeFlop(subject) };
     if (subject === 'verdict') return { text: verdictOn(decision, question) };

@@ -9,7 +9,6 @@ import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { rareSource, sourceWords } from './figureAnswers';
 import { hisReason } from './hisReason';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
@@ -20,6 +19,7 @@ import type { AskedSubject, CoachQuestion, Condition } from './question/coachQue
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { answerByCards, handsOfBettor, inAnswer, isRareSpot, onlyForOwnHand, playByPrice } from './rareAnswers';
+import { priceSource, sourceWords } from './source/sourceAnswer';
 import { strangeHandWords } from './strangeHand';
 
 /** What only the solve can tell. */
@@ -78,7 +78,7 @@ function betBefore(condition: Condition): Condition | null | undefined {
 const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
-const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment'];
+const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment', 'source'];
 
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 
@@ -147,7 +147,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     // An all-in is answered by its price, but the solve knows who makes it.
     if (isRareSpot(at) || (isOfPlay && (noGrade === 'allIn' || isDear(input)))) {
       if (subject === 'board') return answerAt(at);
-      if (subject === 'source') return rareSource(at);
+      if (subject === 'source') return priceSource(at);
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
       return told ? highCardFirst(told, at) : withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }

@@ -181,7 +181,7 @@ test('where a figure comes from is told with the sums behind it', () => {
   const told = (...messages: string[]) => askMeant(messages, RIVER_FOLD);
   const asked = 'how do you get there ~ source';
   const sum = told('is a call ok ~ callWorth', asked);
-  const [, callBb, totalBb] = /puts ([\d.]+)bb into a pot of ([\d.]+)bb then/.exec(sum)!.map(Number);
+  const [, callBb, totalBb] = /puts ([\d.]+)bb into a pot that is ([\d.]+)bb then/.exec(sum)!.map(Number);
   const [, equityPct, partBb] = /\. ([\d.]+)% of [\d.]+bb is ([\d.]+)bb/.exec(sum)!.map(Number);
   expect([callBb, totalBb]).toEqual([14, 49.1]);
   expect(partBb).toBeCloseTo((equityPct! / 100) * totalBb!, 1);
@@ -190,21 +190,26 @@ test('where a figure comes from is told with the sums behind it', () => {
   const ofBet = askMeant(['bet? ~ choice bet', asked], FLOP_BET, bettorsHand, bettorsAnalysis);
   const [, wonBb, verb, restBb] = /: ([\d.]+)bb on average\. The other times (cost|bring) ([\d.]+)bb/.exec(ofBet)!;
   const allBb = Number(wonBb) + (verb === 'cost' ? -1 : 1) * Number(restBb);
-  expect(ofBet).toContain(`Together it **${allBb < 0 ? 'loses' : 'wins'} ${roundTo(Math.abs(allBb), 1)}bb**`);
+  expect(ofBet).toContain(`so a bet of 1.8bb **${allBb < 0 ? 'loses' : 'wins'} ${roundTo(Math.abs(allBb), 1)}bb**`);
   expect(told('what does he bet ~ replyHands bet', asked)).toContain('all hands with which BTN gets here and bets');
 });
 
 test('why the other one plays so is told by what it wins for him', () => {
-  expect(askMeant(['why would he bet a queen ~ comparison his bet hands'], RIVER_FOLD)).toMatch(
-    /BTN bets \*\*\d+%\*\* of the time with a queen\. .* For him a (?:bet of 13\.9bb|check) wins [\d.]+bb with a queen, and a/,
+  const asked = (message: string) => askMeant([message], RIVER_FOLD);
+  expect(asked('why would he bet AQ ~ comparison his bet hands')).toMatch(
+    /BTN bets .* A bet of 13\.9bb wins [\d.]+bb and a check wins [\d.]+bb for him with AQ\./,
   );
+  expect(asked('why does he bet a queen ~ comparison his bet hands')).toMatch(/Hand by hand he does so with \w+ \d+%/);
 });
 
 test('a question that follows another one stays on its street, until another is named or possible', () => {
   const after = (next: string) => askMeant(['was my flop call ok ~ verdict past call flop', next], RIVER_FOLD);
   expect(after('am i ahead ~ equity')).toContain('On the flop');
   expect(after('and was the fold right ~ verdict past fold')).toContain('On the river');
-  expect(after('did i make mistakes ~ mistakes past')).toContain('On the river');
+  expect(after('did i make mistakes ~ mistakes past')).toContain('On the flop');
+  expect(askMeant(['my range there ~ bettingRange flop', 'mistakes? ~ mistakes past'], RIVER_FOLD)).toContain(
+    'On the river',
+  );
 });
 
 /** The turn was the 5h, which the player saw for a call on the flop. The pot is 5.5bb, and a call makes it 9.1bb. */

@@ -21,8 +21,8 @@ export function decisionsAsked(
   if (explained) return decisionsAsked({ ...question, subject: explained, explained: null }, decisions, focusIndex);
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
-  const kept = streetKept(question, decisions);
-  if (kept) return decisionsAsked({ ...question, streets: [kept] }, decisions, focusIndex);
+  const kept = decisionKept(question, decisions, focusIndex);
+  if (kept) return [kept];
   if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
@@ -57,17 +57,32 @@ export function decisionsAsked(
   return found.length === 0 && isToCome ? [focused] : found;
 }
 
-/** "Was my flop bet good?" "What worse hands call there?" What is still to be decided is asked about again without a word. */
-function streetKept(question: CoachQuestion, decisions: readonly AskedDecision[]): BettingStreet | undefined {
-  const { subject, streets, streetsBefore, actions, isPast } = question;
-  const [street, ...others] = streetsBefore;
+/**
+ * "Was my flop bet good?" "What worse hands call there?" The talk stays at a decision as long as it can be about it. What is still to be
+ * decided is asked about again without a word.
+ */
+function decisionKept(
+  question: CoachQuestion,
+  decisions: readonly AskedDecision[],
+  focusIndex: number | null,
+): AskedDecision | undefined {
+  const { subject, streets, follows, actions, condition, isPast, isAboutOpponent } = question;
   const isOpen = decisions.at(-1)?.row.played === '' && !isPast;
-  const isOfAll = OF_WHOLE_HAND.includes(subject) && actions.length === 0;
-  if (!street || others.length > 0 || streets.length > 0 || isOpen || isOfAll) return undefined;
-  const there = decisions.filter(decision => decision.street === street);
-  return (actions.length === 0 ? there.length > 0 : there.some(one => isAboutPlay(question, one))) ? street : undefined;
+  if (!follows || streets.length > 0 || isOpen || subject === 'preflopRange') return undefined;
+  // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
+  const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
+  if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
+  const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
+  if (!before || others.length > 0) return undefined;
+  const isPossible = (decision: AskedDecision) =>
+    (actions.length === 0 && !condition) || isAboutPlay(question, decision);
+  // "Should I have bet the turn?" "How often does he fold there?"
+  const bets = follows.condition?.by === 'player' ? [follows.condition.action] : follows.actions;
+  const isOfBet = isAboutOpponent && !condition && (follows.isAboutOpponent || bets.some(isSizedAggression));
+  return isPossible(before) || isOfBet
+    ? before
+    : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
-const OF_WHOLE_HAND: readonly AskedSubject[] = ['mistakes', 'review', 'preflopRange'];
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
@@ -129,7 +144,10 @@ function isAboutPlay(
     type === 'all-in'
       ? action.allin
       : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));
-  if (JUDGED.includes(subject)) return row.played !== '' && named.some(isPlayed);
+  // "Was calling his raise ok?"
+  const isOfRaise = condition?.isTold && condition.by === 'opponent' && condition.action === 'raise';
+  const isFaced = !isOfRaise || (input.potOdds.isFacingBet && input.potOdds.isFacingRaise);
+  if (JUDGED.includes(subject)) return row.played !== '' && named.some(isPlayed) && isFaced;
   const { isFacingBet } = input.potOdds;
   // Who is still to decide and speaks of a bet against a bet means a raise.
   return named.some(type =>

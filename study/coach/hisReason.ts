@@ -1,35 +1,61 @@
 import { isSizedAggression } from '../../poker/actionCodes';
 import type { StreetNode } from '../../solver/street';
+import { allOf, capitalized } from '../../words/forms';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
-import { mixOf, mixOfHolding, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
-import { OPPONENT_ANSWERS } from './opponentAnswers';
-import { codesMeant, opponentPlaceFor } from './otherLines';
+import { playedByHand } from './makeUp';
+import { codesOf, mixOf, mixOfHolding, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
+import { nothingToDecide, replyAt } from './opponentAnswers';
+import { type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
+import { isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 
-/** "Why does he check?" What each play wins for him tells, and whose range is ahead. */
+/** "Why does he check?" What each play wins for him tells, what the player answers, and whose range is ahead. */
 export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
-  const { actions, holdings, condition } = question;
-  const place = opponentPlaceFor(spot, actions, condition);
-  const played = OPPONENT_ANSWERS.reply(spot, question);
-  if (!place) return played;
+  const { actions, holdings, condition, size } = question;
+  const place = ownChoice(spot, question) ?? opponentPlaceFor(spot, actions, condition);
+  if (!place) return nothingToDecide(spot, actions, condition);
   const { node } = place;
-  const holding = holdings[0];
+  const played = replyAt(place, spot, question);
+  const [holding] = holdings;
+  const codes = actions.flatMap(type => codesOf(node.menu, type));
+  // A kind has hands of all sorts, which are played differently for their own reasons.
+  if (holding && isKind(holding)) {
+    const byHand = playedByHand(node, codes, holdings);
+    return byHand ? `${played} Hand by hand he does so with ${byHand}.` : played;
+  }
   const mix = holding ? mixOfHolding(node, holding) : mixOf(node);
   if (!mix) return played;
-  const asked = mix.filter(({ code }) => actions.some(type => codesMeant(node.menu, type).includes(code)));
   const best = mostPlayed(mix);
+  const asked = mix.filter(({ code }) => codes.includes(code));
   const other = asked.length > 0 && !asked.includes(best) ? mostPlayed(asked) : nextBest(mix, best);
-  // What he does with the stronger of such hands wins more for another reason.
-  const isTold = other && best.evBb !== null && other.evBb !== null && best.evBb >= other.evBb;
-  const values = isTold
-    ? ` For him ${resultFor(best)}${holding ? ` with ${holding}` : ' on average'}, and ${resultFor(other)}.`
-    : '';
+  const sizes = size ? mix.filter(({ code }) => isSizedAggression(code)) : [];
+  const compared = sizes.length > 1 ? sizes : other ? [best, other] : [];
   const bet = [best, ...(other ? [other] : []), ...mix].find(({ code }) => isSizedAggression(code));
-  const reasons = [bet && ownFolds(spot, node, bet), !holding && rangeReason(spot, best)];
-  return [`${played}${values}`, ...reasons].filter(Boolean).join(' ');
+  return [
+    played,
+    valuesFor(compared, holding),
+    bet && node.menu.includes('X') && ownFolds(spot, node, bet),
+    !holding && rangeReason(spot, best),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+/** "Why doesn't he lead?" is about his own first choice, and not about his answer to the player. */
+function ownChoice({ before }: DecisionSpot, { actions, condition }: CoachQuestion): OpponentPlace | null {
+  const isOffered = before && actions.some(type => codesOf(before.node.menu, type).length > 0);
+  return isOffered && !condition ? { node: before.node, cause: null } : null;
+}
+
+/** Null where the play that he prefers seems to win less: what he does with the stronger of such hands wins more for another reason. */
+function valuesFor([best, ...others]: readonly Play[], holding: string | undefined): string | null {
+  if (!best || others.length === 0 || [best, ...others].some(({ evBb }) => evBb === null)) return null;
+  if (others.length === 1 && others[0]!.evBb! > best.evBb!) return null;
+  const results = [best, ...others].map(play => `${nounWords(codeWords(play.code))} ${resultWords(play)}`);
+  return `${capitalized(allOf(results))} for him${holding ? ` with ${holding}` : ' on average'}.`;
 }
 
 /** What he bets for, or why he doesn't. Null for a bet that nobody has learned to answer. */
@@ -49,8 +75,6 @@ function rangeReason(spot: DecisionSpot, { code }: Play): string | null {
 }
 /** In percentage points of equity. */
 const CLEAR_LEAD = 4;
-
-const resultFor = (play: Play) => `${nounWords(codeWords(play.code))} ${resultWords(play)}`;
 
 const nextBest = (mix: readonly Play[], best: Play) =>
   mix.filter(play => play !== best && play.type !== best.type).toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

@@ -3,7 +3,7 @@ import { sumOf } from '../../figures/sums';
 import { type Card, rankName, rankOf } from '../../poker/cards';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
-import { capitalized, countOf } from '../../words/forms';
+import { allOf, capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { PRACTICALLY_NEVER, percent } from './mix';
@@ -40,17 +40,24 @@ export function listKinds(hands: readonly WeighedHand[], board: readonly Card[])
     .map(({ name, some, weight }) => `- ${name}: ${percent(weight / total)} (${mostPlayedClasses(some).join(', ')})`);
 }
 
-/** "6 combos", as players count them: each that he really plays so, however often. */
-export function combosWords(hands: readonly WeighedHand[], range: readonly WeighedHand[]): string {
+/** Those that he really plays so, however often. */
+function reallyPlayed(hands: readonly WeighedHand[], range: readonly WeighedHand[]): WeighedHand[] {
   const most = Math.max(...range.map(({ weight }) => weight));
-  return countOf(hands.filter(({ weight }) => weight >= most * REALLY_PLAYED).length, 'combo');
+  return hands.filter(({ weight }) => weight >= most * REALLY_PLAYED);
 }
 const REALLY_PLAYED = 0.05;
 
-/** "77, 22", or the most frequent of many: "above all AQs, AJs, KQs" */
-export function classesWords(hands: readonly WeighedHand[]): string {
-  const classes = kindsOf(hands, ({ combo }) => handClassOfCombo(combo)).map(({ name }) => name);
-  return classes.length > MOST_CLASSES ? `above all ${classes.slice(0, MOST_CLASSES).join(', ')}` : classes.join(', ');
+/** "6 combos", as players count them. */
+export const combosWords = (hands: readonly WeighedHand[], range: readonly WeighedHand[]) =>
+  countOf(reallyPlayed(hands, range).length, 'combo');
+
+/** "6 combos: 77, 22", or the most frequent of many: "12 combos, above all AQs, AJs and KQs" */
+export function classesWords(hands: readonly WeighedHand[], range: readonly WeighedHand[]): string {
+  const played = reallyPlayed(hands, range);
+  const classes = kindsOf(played, ({ combo }) => handClassOfCombo(combo)).map(({ name }) => name);
+  const told = classes.length > MOST_CLASSES ? `, above all ${allOf(classes.slice(0, MOST_CLASSES))}` : '';
+  const count = combosWords(hands, range);
+  return classes.length > 0 ? `${count}${told || `: ${classes.join(', ')}`}` : count;
 }
 const MOST_CLASSES = 5;
 

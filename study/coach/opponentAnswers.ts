@@ -23,38 +23,10 @@ type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
 /** How the opponent plays, where he decides: before the player's decision, or after it. */
 export const OPPONENT_ANSWERS = {
-  reply: (spot, { actions, holdings, condition }) => {
+  reply: (spot, question) => {
+    const { actions, condition } = question;
     const place = opponentPlaceFor(spot, actions, condition);
-    if (!place) return nothingToDecide(spot, actions, condition);
-    const { node } = place;
-    const mixes =
-      holdings.length > 0
-        ? holdings.map(holding => [` with ${holding}`, mixOfHolding(node, holding)] as const)
-        : [['', mixOf(node)] as const];
-    return mixes
-      .map(([withHand, mix]) => {
-        if (!mix) return `${spot.opponent} never gets there${withHand}.`;
-        const asked = actions.flatMap(type => {
-          const share = shareOfType(mix, type);
-          return share === null
-            ? []
-            : `${begin(place, spot)} ${inThirdPerson(type)} **${percent(share)}** of the time${withHand}.`;
-        });
-        const all =
-          asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
-        const hands = holdings.length === 0 && asked.length === 1 ? aboveAll(spot, place, actions) : null;
-        const needed = actions.includes('fold') && holdings.length === 0 ? neededWords(spot, place, condition) : null;
-        return [
-          ...asked,
-          needed,
-          hands,
-          `${all}: ${mixWords(mix)}.`,
-          inOtherSizes(place, spot, actions, holdings, condition),
-        ]
-          .filter(Boolean)
-          .join(' ');
-      })
-      .join('\n\n');
+    return place ? replyAt(place, spot, question) : nothingToDecide(spot, actions, condition);
   },
 
   /** "Which hands does he bet?" */
@@ -81,7 +53,7 @@ export const OPPONENT_ANSWERS = {
     const hands = beside(spot.combo, handsThat(node, codes));
     const share = sumOf(mixOf(node)!, play => (codes.includes(play.code) ? play.share : 0));
     const [code] = codes;
-    const does = codes.length === 1 && isSizedAggression(code!) ? `${thirdPerson(code!)} with` : inThirdPerson(type);
+    const does = codes.length === 1 && isSizedAggression(code!) ? `${thirdPerson(code!)} with` : doesWith(type);
     if (weigh(hands) === 0 || share < PRACTICALLY_NEVER) {
       const never = `${begin(place, spot)} practically never ${inThirdPerson(type)}.`;
       const all = beside(spot.combo, reachOf(node, node.actor));
@@ -128,7 +100,7 @@ export const OPPONENT_ANSWERS = {
       return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
     const [better, worse] = [listed(difference => difference > 0), listed(difference => difference < 0)];
-    const does = place && `${begin(place, spot)} ${isNeverPlayed ? 'practically never ' : ''}${inThirdPerson(action!)}`;
+    const does = place && `${begin(place, spot)} ${isNeverPlayed ? 'practically never ' : ''}${doesWith(action!)}`;
     const all = !place
       ? `Of all that ${opponent} can hold here`
       : isNeverPlayed
@@ -167,6 +139,43 @@ export const OPPONENT_ANSWERS = {
       : told;
   },
 } satisfies Record<string, Answer>;
+
+/** What he does where he decides, and how often. */
+export function replyAt(
+  place: OpponentPlace,
+  spot: DecisionSpot,
+  { actions, holdings, condition }: CoachQuestion,
+): string {
+  const { node } = place;
+  const mixes =
+    holdings.length > 0
+      ? holdings.map(holding => [` with ${holding}`, mixOfHolding(node, holding)] as const)
+      : [['', mixOf(node)] as const];
+  return mixes
+    .map(([withHand, mix]) => {
+      if (!mix) return `${spot.opponent} never gets there${withHand}.`;
+      const asked = actions.flatMap(type => {
+        const share = shareOfType(mix, type);
+        return share === null
+          ? []
+          : `${begin(place, spot)} ${inThirdPerson(type)} **${percent(share)}** of the time${withHand}.`;
+      });
+      const all =
+        asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
+      const hands = holdings.length === 0 && asked.length === 1 ? aboveAll(spot, place, actions) : null;
+      const needed = actions.includes('fold') && holdings.length === 0 ? neededWords(spot, place, condition) : null;
+      return [
+        ...asked,
+        needed,
+        hands,
+        `${all}: ${mixWords(mix)}.`,
+        inOtherSizes(place, spot, actions, holdings, condition),
+      ]
+        .filter(Boolean)
+        .join(' ');
+    })
+    .join('\n\n');
+}
 
 /** "Am I ahead of KTs?" */
 export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string =>
@@ -214,13 +223,13 @@ function neededWords({ node }: DecisionSpot, place: OpponentPlace, condition: Co
   return `A bluff of ${inBb(askedBb)} must work ${percent(askedBb / (askedBb + potBb))} of the time.`;
 }
 
-/** "He folds above all king high and third pair." */
+/** "Most of these hands are king high and third pair." */
 function aboveAll({ combo }: DecisionSpot, { node }: OpponentPlace, actions: readonly ActionKind[]): string | null {
   const [type] = actions.filter(one => codesOf(node.menu, one).length > 0);
   const hands = type ? beside(combo, handsThat(node, codesOf(node.menu, type))) : [];
   if (weigh(hands) < PRACTICALLY_NEVER) return null;
   const kinds = kindsOf(hands, one => madeWords(one.combo, node.board)).slice(0, MOST_NAMED);
-  return `He ${inThirdPerson(type!)} above all ${allOf(kinds.map(({ name }) => name))}.`;
+  return `Most of these hands are ${allOf(kinds.map(({ name }) => name))}.`;
 }
 
 /** "Will he fold if I bet?" can hang on how much. */
@@ -240,6 +249,9 @@ function inOtherSizes(
   });
   return others.length > 0 ? `He ${inThirdPerson(action)} ${others.join(', and ')}.` : null;
 }
+
+/** He "calls" some of his range, and "goes all-in with" it. */
+const doesWith = (action: ActionKind) => `${inThirdPerson(action)}${action === 'all-in' ? ' with' : ''}`;
 
 const handsThat = (node: StreetNode, codes: readonly string[]) =>
   Object.values(node.combos)
@@ -263,7 +275,7 @@ const MOST_BLUFFS = 5;
 const begin = ({ cause }: OpponentPlace, { opponent }: DecisionSpot) =>
   cause ? `${cause}, ${opponent}` : `Here ${opponent}`;
 
-function nothingToDecide(
+export function nothingToDecide(
   { opponent, decision, node }: DecisionSpot,
   [action]: readonly ActionKind[],
   condition: Condition | null,

@@ -49,10 +49,14 @@ export function isOtherSize(node: StreetNode, code: string, size: AskedSize | nu
   return Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
 }
 
+/** Who answers a small raise says nothing of what he does against all the chips. */
+const isNearAllIn = (code: string, { node }: DecisionSpot) =>
+  actionSizeOf(code) > Math.min(node.stack_oop, node.stack_ip) / 2;
+
 /** All that he may answer, the player's own bet first. */
 function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
   const { action, row } = spot.decision;
-  const size = row.played && action.type === 'bet' && action.amountBB ? { bb: action.amountBB } : null;
+  const size = row.played && isSizedAggression(action.type) && action.amountBB ? { bb: action.amountBB } : null;
   const own = row.playedActionId ?? (size ? codeFor(spot.node, 'bet', size) : advisedBet(spot));
   const others = spot.node.menu.filter(code => code !== own);
   return [...(own ? placesAfter(spot, [own], size) : []), ...placesAfter(spot, others)];
@@ -87,7 +91,8 @@ export function opponentPlaceFor(
     const code = codeFor(spot.node, action, size, own) ?? codeFor(spot.node, action, size);
     // "If I shove?" where that would be more than the solve has: its largest bet says at least as much.
     const largest = spot.node.menu.findLast(isSizedAggression);
-    if (!code && action === 'all-in' && largest) return placesAfter(spot, [largest], ALL_IN)[0] ?? null;
+    if (!code && action === 'all-in' && largest)
+      return isNearAllIn(largest, spot) ? (placesAfter(spot, [largest], ALL_IN)[0] ?? null) : null;
     const { action: played, row } = spot.decision;
     const isPlayed = !size && code === row.playedActionId && played.amountBB;
     return placesAfter(spot, [code], isPlayed ? { bb: played.amountBB! } : size)[0] ?? null;
@@ -100,7 +105,9 @@ export function opponentPlaceFor(
   const hasDoneSo = spot.before && actions.includes(actionKindOf(spot.before.code));
   if (hasDoneSo) return places[0]!;
   const coming = places.filter(({ cause }) => cause !== null);
-  return coming.find(offers) ?? places.find(offers) ?? (actions.length === 0 ? (coming[0] ?? null) : null);
+  if (actions.length > 0) return coming.find(offers) ?? places.find(offers) ?? null;
+  // "What else does he do here?" Who has bet is asked about that.
+  return (spot.node.menu.includes('F') ? places[0] : coming[0]) ?? places[0] ?? null;
 }
 
 /**

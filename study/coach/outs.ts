@@ -186,7 +186,7 @@ export function isCardMeant(named: NamedCard, combo: string, board: readonly Car
  * How often at least one of so many cards comes: next, and on the flop by the river, too. What the turn brings may add outs of its own
  * for the river.
  */
-function chancesOf(outs: number, board: readonly Card[], added = 0): { next: number; byRiver: number } {
+export function chancesOf(outs: number, board: readonly Card[], added = 0): { next: number; byRiver: number } {
   const left = 50 - board.length;
   const next = outs / left;
   return { next, byRiver: board.length === 3 ? 1 - (1 - next) * (1 - (outs + added) / (left - 1)) : next };

@@ -173,9 +173,10 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
   if (isAsked || row.label !== 'correct' || !mix) return null;
   const lossBb = roundTo(row.evLossBb ?? 0, 1);
   const best = infinitiveWords(codeWords(row.bestActionId ?? ''));
+  const share = mix.find(({ code }) => code === row.playedActionId)?.share ?? 0;
   const verdict =
-    lossBb > 0
-      ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins only ${inBb(lossBb)} more.`
+    lossBb > 0 || share < OWN_CHOICE_FROM
+      ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins ${lossBb > 0 ? `only ${inBb(lossBb)}` : 'no'} more.`
       : `**No need.** You ${pastWords(row.played)}, which gave nothing up.`;
   return `${verdict} All the solver does with ${combo}: ${mixWords(mix)}.`;
 }

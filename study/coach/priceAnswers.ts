@@ -147,7 +147,7 @@ export function allInBb(hand: HandRecord, decision: AskedDecision): number {
 }
 
 /** What the player has in front of him before anybody raises. */
-function blindOf({ posts, info, header }: HandRecord, { street }: AskedDecision): number {
+export function blindOf({ posts, info, header }: HandRecord, { street }: AskedDecision): number {
   const own = posts.filter(({ playerIndex, type }) => playerIndex === info.heroSeatIndex && /^(?:sb|bb)$/.test(type));
   return street === 'preflop' ? sum(own.map(({ amount }) => amount)) / header.bb : 0;
 }

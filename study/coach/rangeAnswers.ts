@@ -88,9 +88,9 @@ export const RANGE_ANSWERS = {
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
         const held = hands.filter(one => isHolding(holding, one.combo, node.board));
-        const counted =
-          his > 0 ? ` (${combosWords(held, hands)}${isKind(holding) ? `: ${classesWords(held)}` : ''})` : '';
-        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${counted}, and you with ${percent(own)} of yours.`;
+        if (own + his === 0) return `Nobody can have ${holding} here.`;
+        const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
+        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${his > 0 ? ` (${counted})` : ''}, and you with ${percent(own)} of yours.`;
       })
       .join(' ');
   },

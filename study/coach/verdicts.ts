@@ -1,5 +1,6 @@
 import { roundTo } from '../../figures/rounding';
-import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
@@ -44,8 +45,8 @@ export function mistakesIn(
   );
   const verdict = [
     // Before the flop nothing is graded.
-    decision.street !== 'preflop' && gradeWords(decision, LEADS.mistake),
-    isWholeHand(question) && others.length === 0 && decision.row.graded && 'Elsewhere after the flop there was none.',
+    decision.street !== 'preflop' && (sizeVerdict(question, decision) ?? gradeWords(decision, LEADS.mistake)),
+    isWholeHand(question) && others.length === 0 && decision.row.graded && 'After the flop there was no other one.',
     // "Was my flop bet bad?" asks for nothing else.
     !isOfOnePlay && elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
     // "Where did I go wrong?" beside a decision that has no grade
@@ -58,6 +59,21 @@ export function mistakesIn(
     .join(' ');
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
+
+/** "Was my bet too small?" Null where the solver's own size says nothing to that. */
+function sizeVerdict({ size }: CoachQuestion, { row, action }: AskedDecision): string | null {
+  const { bestActionId = '', evLossBb = 0 } = row;
+  if (!size || !('than' in size) || !action.amountBB || !isSizedAggression(bestActionId)) return null;
+  const times = chipsToBb(actionSizeOf(bestActionId)) / action.amountBB;
+  const isOther = size.than === 'smaller' ? times > OTHER_SIZE : times < 1 / OTHER_SIZE;
+  if (!isOther) return null;
+  const lossBb = roundTo(evLossBb, 1);
+  const best = infinitiveWords(codeWords(bestActionId));
+  return lossBb > 0
+    ? `**Yes.** You ${pastWords(row.played)}. The solver would ${best}, which wins ${inBb(lossBb)} more.`
+    : `**Hardly.** You ${pastWords(row.played)}. The solver would rather ${best}, but that wins no more.`;
+}
+const OTHER_SIZE = 1.2;
 
 /** A call can lose no more than it costs. */
 const isWholeCall = (lossBb: number, { potOdds }: SnapshotInput) =>

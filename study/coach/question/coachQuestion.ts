@@ -13,8 +13,8 @@ export type AskedSubject = Subject | 'hisReason' | 'talk';
 export type CoachQuestion = {
   subject: AskedSubject;
   streets: BettingStreet[];
-  /** Those of the talk before, where it names none itself. */
-  streetsBefore: BettingStreet[];
+  /** What was asked before it in the same talk. It may tell which decision is meant. */
+  follows: CoachQuestion | null;
   holdings: Holding[];
   actions: ActionKind[];
   /** Of the bet or raise that is asked about. */
@@ -41,6 +41,8 @@ export type CoachQuestion = {
   hisRange: string | null;
   /** What was asked before, where it is about how the figures of that answer come about. */
   explained: AskedSubject | null;
+  /** The figures of his that it names then, as they were typed. */
+  figures: string[];
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */

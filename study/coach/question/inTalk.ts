@@ -5,14 +5,17 @@ import type { SaidQuestion } from './saidQuestions';
 /** A question with what it leaves to the one before: "And on the turn?", "Why?", "What's my price then?", "Where does that come from?" */
 export function inTalk(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion | null): CoachQuestion {
   if (!before) return withSameCard(question);
-  const taken = behind(question, said, before);
-  const streetsBefore = before.streets.length > 0 ? before.streets : before.streetsBefore;
-  return { ...taken, streetsBefore: taken.streets.length > 0 ? [] : streetsBefore };
+  return { ...behind(question, said, before), follows: before };
 }
 
 function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion): CoachQuestion {
   if (said.subject === 'source')
-    return { ...takenUp(question, before), subject: 'source', explained: before.explained ?? before.subject };
+    return {
+      ...takenUp(question, before),
+      subject: 'source',
+      figures: question.figures,
+      explained: before.explained ?? before.subject,
+    };
   if (said.subject === 'again') return behindOwnBet(takenUp(question, before), before);
   if (isBareReason(said)) return reasonFor(question, before);
   const sized = withThatSize(withSameCard(ofSameHand(question, before), before), said, before);
@@ -139,7 +142,11 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
 }
 
 /** "Am I ahead?" "Why?" The hands of the other one tell. */
-const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = { equity: 'standing', reply: 'replyHands' };
+const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = {
+  equity: 'standing',
+  reply: 'hisReason',
+  replyHands: 'hisReason',
+};
 
 function reasonFor(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
   const subject = TOLD_BY_HANDS[before.subject] ?? (before.isAboutOpponent ? before.subject : null);

@@ -69,7 +69,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   return {
     subject,
     streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : supposed,
-    streetsBefore: [],
+    follows: null,
     holdings,
     actions: [...new Set(deeds.map(actionOf))],
     size: said.size ? (isOfSize ? sizeMissed(said.size) : sizeIn(said.size)) : null,
@@ -84,6 +84,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isDepthInMoney: said.deep !== undefined && /[$€£]|dollars|bucks|euros?|quid/i.test(said.deep),
     hisRange: null,
     explained: null,
+    figures: [],
     talk: null,
     heard: null,
     isHedged: false,

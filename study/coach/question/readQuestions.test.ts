@@ -96,7 +96,7 @@ test.each(['Should I buy a house with my winnings?', 'Who wrote this on the rive
 
 test('"and on the turn?" asks the same once more, also in the next message', () => {
   const [first] = readQuestions('How often do I call with JJ?');
-  const again = { ...first, streets: ['turn'] };
+  const again = { ...first, streets: ['turn'], follows: first };
   expect(readQuestions('How often do I call with JJ? And on the turn?')).toEqual([first, again]);
   expect(readTalk(['How often do I call with JJ?', 'And on the turn?'])).toEqual([again]);
   expect(readTalk(['How often do I call with JJ?', 'Who wins the world cup?'])).toEqual([]);

@@ -24,7 +24,7 @@ export type Figure = { stat: PopulationStat; value: number | null };
 export const talkQuestion = (talk: Talk): CoachQuestion => ({
   subject: 'talk',
   streets: [],
-  streetsBefore: [],
+  follows: null,
   holdings: [],
   actions: [],
   size: null,
@@ -38,6 +38,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   depthBb: null,
   isDepthInMoney: false,
   explained: null,
+  figures: [],
   talk,
   hisRange: null,
   heard: null,

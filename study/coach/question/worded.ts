@@ -22,6 +22,8 @@ const DENIED = /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:ba
 const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
 
+const FIGURE = /(?<![\w.])\d+(?:\.\d+)?/g;
+
 /** "How tight does he have to be for this to be a fold?" */
 const WIDTH =
   /\bhow (?:tight|wide|loose)\b[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|call|muck|pays?|even)\b|\bfrom what (?:shov|jamm)ing\b/i;
@@ -31,6 +33,7 @@ const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'c
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const question = FIRST_IN.test(text) ? asFirstIn(read) : read;
+  if (question.subject === 'source') return { ...question, figures: text.match(FIGURE) ?? [] };
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
   if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };

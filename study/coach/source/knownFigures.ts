@@ -1,0 +1,96 @@
+import { roundTo } from '../../../figures/rounding';
+import { isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
+import { inBb } from '../../commentRules';
+import { codeWords, nounWords } from '../../playWords';
+import type { DecisionSpot } from '../decisionSpot';
+import { mixOf, type Play, percent, shareOfType } from '../mix';
+import { chancesOf, missingWhenHit, outsOf } from '../outs';
+import { answerTo, heldBy, playSum, priceSum } from './playSums';
+
+/** A figure that the coach tells of a decision, and how it comes about. */
+type KnownFigure = { value: number; words: () => string | null };
+
+/** How the first of these figures comes about that he has told: "Where does that 25% come from?" Null where he has told none of them. */
+export function namedFigure(spot: DecisionSpot, mix: readonly Play[], named: readonly string[]): string | null {
+  const known =
+    named.length > 0 ? [...ofPrice(spot), ...ofBets(spot, mix), ...ofDraw(spot), ...ofPlays(spot, mix)] : [];
+  for (const figure of named) {
+    const decimals = figure.split('.')[1]?.length ?? 0;
+    const words = known.find(({ value }) => roundTo(Math.abs(value), decimals) === Number(figure))?.words();
+    if (words) return words;
+  }
+  return null;
+}
+
+function ofPrice(spot: DecisionSpot): KnownFigure[] {
+  const { combo, block, decision } = spot;
+  const { potOdds } = decision.input;
+  const equity = block().handFeatures?.equityVsRange;
+  const price = { value: potOdds.isFacingBet ? potOdds.impliedOddsPercentage : -1, words: () => priceSum(potOdds) };
+  if (equity == null) return [price];
+  const words = () =>
+    `${combo} has **${equity}%** equity against ${heldBy(spot)}. That is how much of the pot it wins on average if nobody bets any more.`;
+  return [price, { value: equity, words }];
+}
+
+/** How often a bet must work, and how often it does. */
+function ofBets(spot: DecisionSpot, mix: readonly Play[]): KnownFigure[] {
+  const { potBB: potBb } = spot.decision.input.potOdds;
+  return mix
+    .filter(({ code }) => isSizedAggression(code))
+    .flatMap((play): KnownFigure[] => {
+      const his = answerTo(spot, play);
+      const folds = his && shareOfType(mixOf(his)!, 'fold');
+      if (!his || folds === null) return [];
+      const riskBb = chipsToBb(his.pot - spot.node.pot);
+      const name = nounWords(codeWords(play.code));
+      return [
+        { value: (riskBb / (riskBb + potBb)) * 100, words: () => neededSum(riskBb, potBb) },
+        {
+          value: folds * 100,
+          words: () =>
+            `That is how much of all his hands there ${spot.opponent} folds to ${name}, each counted as often as he gets there with it.`,
+        },
+      ];
+    });
+}
+
+/** "You risk 18bb for a pot of 24bb: 18 of 42 is 42.9%." */
+export const neededSum = (riskBb: number, potBb: number) =>
+  `You risk ${inBb(riskBb)} to win the ${inBb(potBb)} that lie there. ${inBb(riskBb)} of ${inBb(riskBb + potBb)} is **${roundTo((riskBb / (riskBb + potBb)) * 100, 1)}%**: so often it has to work to pay for itself.`;
+
+function ofDraw({ combo, node, decision: { input } }: DecisionSpot): KnownFigure[] {
+  const { board } = node;
+  if (board.length === 5) return [];
+  const outs = outsOf(combo, board).made.length;
+  const { next, byRiver } = chancesOf(outs, board);
+  const missing = missingWhenHit(combo, board, input.potOdds, input.stack_bb);
+  return [
+    { value: next * 100, words: () => chanceSum(outs, board.length) },
+    { value: byRiver * 100, words: () => chanceSum(outs, board.length) },
+    ...(missing ? [{ value: missing.missingBb, words: () => missingSum(missing, input.potOdds) }] : []),
+  ];
+}
+
+/** "9 of the 47 cards that you can't see are 19%." */
+export function chanceSum(outs: number, lying: number): string {
+  const left = 50 - lying;
+  const next = `**${outs}** of the ${left} cards that you can't see help you, which is **${percent(outs / left)}**.`;
+  if (lying === 4) return next;
+  const missed = (1 - outs / left) * (1 - outs / (left - 1));
+  return `${next} Both turn and river miss you ${percent(missed)} of the time, so one of them comes **${percent(1 - missed)}**.`;
+}
+
+/** What a draw must still win when it gets there. */
+export function missingSum(
+  { missingBb, chance }: { missingBb: number; chance: number },
+  { betAmountBB: callBb, potBB: potBb }: { betAmountBB: number; potBB: number },
+): string | null {
+  if (missingBb < 0.05) return null;
+  const misses = (1 - chance) / chance;
+  return `You hit **${percent(chance)}** of the time, so for each hit you miss ${roundTo(misses, 1)} times and lose the ${inBb(callBb)} that you call: ${inBb(misses * callBb)}. A hit wins the ${inBb(potBb)} that lie there, so **${inBb(missingBb)}** are missing.`;
+}
+
+const ofPlays = (spot: DecisionSpot, mix: readonly Play[]): KnownFigure[] =>
+  mix.flatMap(play => (play.evBb ? { value: play.evBb, words: () => playSum(spot, play) } : []));

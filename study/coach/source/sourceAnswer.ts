@@ -1,0 +1,104 @@
+import { capitalized } from '../../../words/forms';
+import { NO_GRADE_REASONS } from '../../noGrade';
+import { codeWords, nounWords } from '../../playWords';
+import { neededEquity } from '../../price/potOdds';
+import type { DecisionSpot } from '../decisionSpot';
+import { mixOfCombo, mostPlayed, type Play } from '../mix';
+import { codesMeant } from '../otherLines';
+import { missingWhenHit, outsOf, outsWords } from '../outs';
+import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
+import { bluffsWanted, isRareSpot } from '../rareAnswers';
+import { chanceSum, missingSum, namedFigure } from './knownFigures';
+import { heldBy, playSum, priceSum } from './playSums';
+
+/** These answers count the hands of the other one, without those that the player's own cards rule out. */
+const OF_HELD_HANDS: readonly AskedSubject[] = ['opponentRange', 'standing', 'replyHands', 'bluffs', 'valueBets'];
+/** These count whole ranges. */
+const OF_RANGES: readonly AskedSubject[] = [
+  ...(['reply', 'hisReason', 'rangeDuel', 'rangeAdvantage', 'board', 'bettingRange', 'defence', 'frequency'] as const),
+];
+/** These tell how much better one play is than another. */
+const OF_DIFFERENCE: readonly AskedSubject[] = [
+  ...(['choice', 'comparison', 'options', 'sizing', 'verdict', 'mistakes', 'review'] as const),
+];
+
+const HOW_SOLVED =
+  'The solver lets both sides play against each other until neither could win more by playing otherwise.';
+
+/** How the figures of the answer before come about: "Where does that 25% come from?" */
+export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string {
+  const { explained, figures } = question;
+  const mix = mixOfCombo(spot.node, spot.combo) ?? [];
+  const told = namedFigure(spot, mix, figures) ?? (explained && ofSubject(spot, explained));
+  if (told) return told;
+  if (mix.length === 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
+  const play = playMeant(spot, question, mix);
+  const other = explained && OF_DIFFERENCE.includes(explained) ? rivalOf(play, mix) : undefined;
+  const sums = [play, ...(other ? [other] : [])].flatMap(one => playSum(spot, one) ?? []);
+  if (sums.length === 0) return [priceSum(spot.decision.input.potOdds), HOW_SOLVED].filter(Boolean).join(' ');
+  return [...sums, mixedWords(mix, play)].filter(Boolean).join('\n\n');
+}
+
+/** Null where the plays are what it was about. */
+function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
+  const { node, combo, opponent, decision } = spot;
+  const { potOdds, stack_bb: leftBb } = decision.input;
+  if (OF_HELD_HANDS.includes(explained))
+    return `${HOW_SOLVED} ${countedWords(spot)} What your own cards rule out is left out.`;
+  if (OF_RANGES.includes(explained)) return `${HOW_SOLVED} ${countedWords(spot)}`;
+  if (explained === 'odds' || explained === 'neededBluffs') return priceSum(potOdds);
+  const missing = explained === 'impliedOdds' && missingWhenHit(combo, node.board, potOdds, leftBb);
+  if (missing) return missingSum(missing, potOdds);
+  if (explained !== 'nextCards' || node.board.length === 5) return null;
+  const outs = outsOf(combo, node.board).made.length;
+  return [
+    outs > 0 ? chanceSum(outs, node.board.length) : outsWords(combo, node.board),
+    `The equity behind a card is your share of the pot once it lies there, against all that ${opponent} can hold here.`,
+  ].join(' ');
+}
+
+const countedWords = (spot: DecisionSpot) => `What is counted are ${heldBy(spot)}.`;
+
+/** The play that was asked about, or else the one that was made, or would be. A fold is measured by the call. */
+function playMeant(
+  { node, decision: { row } }: DecisionSpot,
+  { actions, condition }: CoachQuestion,
+  mix: readonly Play[],
+): Play {
+  const asked = condition?.by === 'player' ? [condition.action] : actions;
+  const codes = asked.flatMap(type => codesMeant(node.menu, type));
+  const meant = mix.filter(({ code }) => codes.includes(code));
+  const played = mix.find(({ code }) => code === row.playedActionId);
+  const play =
+    meant.find(one => one === played) ?? (meant.length > 0 ? mostPlayed(meant) : (played ?? mostPlayed(mix)));
+  return play.type === 'fold' ? mix.find(({ type }) => type === 'call')! : play;
+}
+
+/** What it was compared with. A fold wins nothing, which needs no sum. */
+function rivalOf(play: Play, mix: readonly Play[]): Play | undefined {
+  const others = mix.filter(one => one !== play && one.type !== 'fold' && !one.isRough);
+  const best = mostPlayed(mix);
+  const other = others.includes(best) ? best : others.toSorted((a, b) => b.share - a.share)[0];
+  return other && Math.abs((other.evBb ?? 0) - (play.evBb ?? 0)) >= 0.05 ? other : undefined;
+}
+
+/** "Can't it make up its mind?" */
+function mixedWords(mix: readonly Play[], asked: Play): string | null {
+  const [most, next] = mix.toSorted((a, b) => b.share - a.share);
+  const isMixed = next && next.share >= 0.1 && Math.abs((most!.evBb ?? 0) - (next.evBb ?? 1)) < 0.05;
+  return isMixed && (asked === most || asked === next)
+    ? `${capitalized(nounWords(codeWords(most!.code)))} and ${nounWords(codeWords(next.code))} are worth the same, so the solver does both: nobody can read your hand from it.`
+    : null;
+}
+
+/** Where the price alone decides, what he holds is anybody's guess between two cases. */
+export function priceSource(spot: DecisionSpot): string {
+  const { opponent, decision } = spot;
+  const price = neededEquity(decision.input.potOdds);
+  if (!price) return NO_GRADE_REASONS.rare;
+  const reason = isRareSpot(spot)
+    ? `The solver practically never bets so, and can't tell what ${opponent} does it with.`
+    : `What people make such a bet with no solve can tell.`;
+  const cases = `So there are two figures: one against all hands with which ${opponent} came here, and one against the strong ones alone, as if he never bluffed.`;
+  return [priceSum(decision.input.potOdds), reason, cases, bluffsWanted(spot)].filter(Boolean).join(' ');
+}
