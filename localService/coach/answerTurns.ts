@@ -104,7 +104,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const asked = askedIn(turn);
     const parts = await partsAsked(asked, turn, hand);
     await writeParts(parts);
-    if (reply === last && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
+    const isPlan = parts.some(part => 'nextStreet' in part);
+    if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
       // Who asks once more in other words wants to know how that comes about, where that can be told.
       const reasons = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand) : [];
       if (reasons.length === 0 || asked.some(({ subject }) => subject === 'source')) reply = '';

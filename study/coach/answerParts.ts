@@ -37,8 +37,10 @@ export type AnswerPart = { heading: string } & (
   | { text: string }
   | { question: SolveQuestion; decision: SolvedDecision }
   /** What is played on the next street, which is still to be solved. */
-  | { nextStreet: NextStreetAsked; decision: SolvedDecision }
+  | Omit<NextStreetPart, 'heading'>
 );
+/** What only the solve of the next street can answer. */
+type NextStreetPart = { heading: string; nextStreet: NextStreetAsked; decision: SolvedDecision };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
 
 const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
@@ -97,7 +99,8 @@ export function answerParts(
   ];
 
   /** "If I call and the turn is a brick, do I give up?" */
-  function nextStreetPart(question: CoachQuestion): AnswerPart | null {
+  function nextStreetPart(named: CoachQuestion): NextStreetPart | null {
+    const question = inPlan(named);
     // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
     const isOfRiver = question.card && inView?.street === 'river';
     const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
@@ -113,6 +116,21 @@ export function answerParts(
     const isOfHand =
       ref && isDepthOf(question, hand, decision) && !seatOutside(question, hand, decision) && !question.folded.length;
     return isOfHand ? { heading: headingOf(decision), nextStreet: asked, decision: { ...decision, ref } } : null;
+  }
+
+  /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
+  function inPlan(question: CoachQuestion): CoachQuestion {
+    const { follows, streets, card, condition, isPast } = question;
+    if (!follows || streets.length > 0 || card || isPast || !isOfPlan(question, inView)) return question;
+    const plan = nextStreetPart(follows)?.nextStreet;
+    if (!plan) return question;
+    const { question: before, own } = plan;
+    return {
+      ...question,
+      streets: before.streets,
+      card: before.card,
+      condition: condition ? { ...condition, after: condition.after ?? own } : before.condition,
+    };
   }
 
   /** "He calls, the turn is a blank. Fire again?" */
@@ -206,6 +224,14 @@ export function answerParts(
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
   }
+}
+
+/** What is asked of a plan rather than of the decision in view, where nobody names either. */
+function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedDecision | undefined): boolean {
+  const { isFacingBet = false } = inView?.input.potOdds ?? {};
+  const isImpossible = actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
+  const isOfSame = subject === 'sizing' || subject === 'comparison' || subject === 'frequency';
+  return isImpossible || isOfSame || condition?.by === 'opponent';
 }
 
 /** "Does he fold enough?" Without a size the solve's own one is meant, and it knows both how often he must and how often he does. */
@@ -453,7 +479,7 @@ function subjectFor(
     return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
   // "Should I have bet?" asks whether it was right, where he did.
   const isOfOwn = subject === 'choice' && isPast && holdings.length === 0 && condition === null;
-  if (isOfOwn && actions.length === 1 && !isOther && row.label) return 'verdict';
+  if (isOfOwn && actions.length > 0 && !isOther && row.label) return 'verdict';
   if (isJudged && isOther) return 'comparison';
   if (row.played === '' && subject === 'mistakes') return 'choice';
   return subject;

@@ -234,6 +234,20 @@ test.each([
   expect(askMeant([message], FLOP_CALL)).toMatch(reply);
 });
 
+test('the next question is about the plan, unless it can be about the decision in view', () => {
+  const after = (next: string) =>
+    askMeant(['an ace comes, do I bet ~ choice bet turn card "ace" if I call', next], FLOP_CALL);
+  expect(after('how big then ~ sizing')).toMatch(/like the A[cdhs]/);
+  expect(after('can I check there ~ choice check')).toMatch(/like the A[cdhs]/);
+  expect(after('so fold now ~ choice fold')).not.toMatch(/like the A/);
+});
+
+test('what is left after a called bet is counted, whatever sizes the solve has', () => {
+  const asked = 'if I raise to 10bb and he calls ~ commitment if I raise size "10bb" if he call';
+  expect(askMeant([asked], FLOP_CALL)).toContain('the pot is **25.5bb**, and the smaller stack has **87.5bb** left');
+  expect(askMeant([asked.replace('commitment', 'pot')], FLOP_CALL)).toContain('**25.5bb**');
+});
+
 test('who still has to decide hears of a usual card, a good one and a bad one', () => {
   const begun = { ...shortHand, board: 'Qs7s2c', flop: 'BB x, BTN b1.8', turn: undefined, river: undefined };
   const open = withOpenDecision(readShortHand(begun), 'flop');

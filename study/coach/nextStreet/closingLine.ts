@@ -1,10 +1,10 @@
-import { actionKindOf } from '../../../poker/actionCodes';
+import { actionKindOf, isSizedAggression } from '../../../poker/actionCodes';
 import { swapComboCards } from '../../../poker/startingHands';
 import type { StreetNode } from '../../../solver/street';
 import { ADVISED_FROM } from '../../bestPlay';
 import { codeWords, infinitiveWords } from '../../playWords';
 import type { DecisionSpot } from '../decisionSpot';
-import { mixOfCombo, mostPlayed, PRACTICALLY_NEVER, shareOfType } from '../mix';
+import { mixOf, mixOfCombo, mostPlayed, PRACTICALLY_NEVER, shareOfType } from '../mix';
 import { codeFor, nameOf, placesAfterOwn } from '../otherLines';
 import type { Deed } from '../question/coachQuestion';
 import type { NextStreetAsked } from './nextStreetAsked';
@@ -25,8 +25,21 @@ export function closingOf(spot: DecisionSpot, asked: NextStreetAsked): Closing |
     const code = node.menu.includes('F') ? 'C' : 'X';
     return { node, code, line: `${cause!.replace(/^A/, 'a')} and ${spot.opponent}'s ${nameOf(code)}` };
   }
+  const afterCheck = own.action === 'call' && !spot.node.menu.includes('F') ? checkCall(spot) : null;
+  if (afterCheck) return afterCheck;
   const code = codeFor(spot.node, own.action, own.size);
   return code === 'C' || code === 'X' ? { node: spot.node, code, line: `after your ${nameOf(code)}` } : NO_SUCH_PLAY;
+}
+
+/** "If I check, he bets and I call?" Null where he doesn't bet. */
+function checkCall({ node, nodeAfter, opponent }: DecisionSpot): Closing | null {
+  const his = nodeAfter('X', node);
+  const bets = (his && mixOf(his)?.filter(({ code }) => isSizedAggression(code))) ?? [];
+  const [bet] = bets.toSorted((a, b) => b.share - a.share);
+  const faced = his && bet && bet.type !== 'all-in' && nodeAfter(bet.code, his);
+  return faced
+    ? { node: faced, code: 'C', line: `after your check, ${opponent}'s ${nameOf(bet.code)} and your call` }
+    : null;
 }
 
 /** What he has done, or else what the solver does most with his hand. Who asks about a later street doesn't fold. */
@@ -49,7 +62,7 @@ export function cautionWords(spot: DecisionSpot, { node, code }: Closing): strin
   const mix = mixOfCombo(spot.node, spot.combo);
   const best = mix && mostPlayed(mix);
   if (best && shareOfType(mix, actionKindOf(own))! < ADVISED_FROM)
-    return `With ${swapComboCards(spot.combo)} the solver would ${infinitiveWords(codeWords(best.code))} ${spot.decision.row.played ? 'there' : 'now'}.`;
+    return `On the ${spot.decision.street} itself the solver would ${infinitiveWords(codeWords(best.code))} with ${swapComboCards(spot.combo)}.`;
   const ownShare = isOwn ? 1 : spot.node.aggregate[spot.node.menu.indexOf(own)]!;
   const share = Math.min(spot.lineShare, ownShare * node.aggregate[node.menu.indexOf(code)]!);
   return share < PRACTICALLY_NEVER ? 'In the solve this line is practically never played, so take it as rough.' : null;

@@ -1,20 +1,23 @@
 import { roundTo } from '../../../figures/rounding';
 import { isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import { swapComboCards } from '../../../poker/startingHands';
 import type { StreetArtifact, StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { ADVISED_FROM } from '../../bestPlay';
+import { INACCURACY_FROM_PCT } from '../../grading';
+import { OWN_CHOICE_FROM } from '../../knownValues';
 import { reachOf } from '../../nodePolicy';
 import { codeWords, infinitiveWords } from '../../playWords';
 import { isDear } from '../../price/priceAnswer';
 import { answerFromSolve } from '../answers';
 import { type AskedDecision, type DecisionSpot, decisionSpotOf } from '../decisionSpot';
-import { mixOf, mixOfCombo, mixWords, mostPlayed, shareOfType } from '../mix';
+import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, shareOfType } from '../mix';
 import { nameOf, spotIf, thirdPerson } from '../otherLines';
 import { laterWords, reasonWords } from '../playAnswers';
-import type { Condition } from '../question/coachQuestion';
+import type { CoachQuestion, Condition } from '../question/coachQuestion';
 import { isRareSpot } from '../rareAnswers';
 import type { NextStreetAsked } from './nextStreetAsked';
 import type { NextStreetPlan, PlannedCard } from './nextStreetPlan';
@@ -37,7 +40,7 @@ export function answerNextStreet(
   const isCheckBefore = asked.faced?.action === 'check' && decision.ref!.heroSeat === 'oop';
   // Where the play hangs on no card, it is told once.
   const same = others.filter(({ plays }) => plays === first!.plays);
-  const alike = same.length > 0 ? ` It is the same on ${same.map(({ words }) => words).join(', and ')}.` : '';
+  const alike = same.length > 0 ? ` Play the same on ${same.map(({ words }) => words).join(', and ')}.` : '';
   const told = [first!, ...others.filter(one => !same.includes(one))].map(
     ({ words, text }, place) => `**On ${words}${text}${place === 0 ? alike : ''}`,
   );
@@ -66,7 +69,7 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
   const told = ways.map(({ when, spot }, place) => {
     const mix = mixOfCombo(spot.node, spot.combo)!;
     const best = mostPlayed(mix);
-    const play = infinitiveWords(codeWords(best.code));
+    const play = adviceWords(spot, mix, best, question);
     const isMixed = question.subject === 'frequency' || shareOfType(mix, best.type)! < CLEAR;
     return {
       code: best.code,
@@ -85,6 +88,27 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
     text: text.replaceAll(first.combo, swapComboCards(first.combo)),
   };
 }
+
+/** "call", "check or bet 8bb, which is as good", "you bet 30% of the time" */
+function adviceWords(
+  { node }: DecisionSpot,
+  mix: readonly Play[],
+  best: Play,
+  { subject, actions: [asked] }: CoachQuestion,
+): string {
+  const share = subject === 'frequency' && asked ? shareOfType(mix, asked) : null;
+  if (share !== null) return `${asked === 'all-in' ? 'go all-in' : asked} ${percent(share)} of the time`;
+  const potBb = chipsToBb(node.pot);
+  const other = mix
+    .filter(play => play.type !== best.type && play.evBb !== null && best.evBb !== null && !play.isRough)
+    .toSorted((a, b) => b.share - a.share)
+    .find(play => Math.abs(play.evBb! - best.evBb!) < potBb * (play.share >= OWN_CHOICE_FROM ? EVEN : NEARLY_EVEN));
+  const play = infinitiveWords(codeWords(best.code));
+  return other ? `${play} or ${infinitiveWords(codeWords(other.code))}, which is as good` : play;
+}
+/** Parts of the pot that mean nothing between two plays, where the solver chooses both and where it doesn't. */
+const EVEN = INACCURACY_FROM_PCT / 100;
+const NEARLY_EVEN = 0.005;
 
 /** What is done less often is told with all that the solver does. */
 const CLEAR = 0.8;

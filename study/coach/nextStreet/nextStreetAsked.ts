@@ -43,8 +43,10 @@ export function nextStreetAsked(
 
   const supposed = condition ? partsOf(condition, street, inView) : { own: null, faced: null };
   const parts = { ...supposed, faced: supposed.faced ?? betToCall(question) };
-  // What he leaves open went on as it was played.
-  const decision = parts.own ? inView : decisions.findLast(one => one.street === inView.street)!;
+  const onStreet = decisions.filter(one => one.street === inView.street);
+  // "What if I had bet?" is about his first choice, and what he leaves open went on as it was played.
+  const couldBet = parts.own?.action === 'bet' && onStreet.findLast(({ input }) => !input.potOdds.isFacingBet);
+  const decision = couldBet || (parts.own ? inView : onStreet.at(-1)!);
   const isOpen = decision.row.played === '';
   const named = card === 'some' ? null : card;
   if (!isOpen && !condition && !named) return null;
