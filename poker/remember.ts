@@ -1,8 +1,8 @@
 /** The answer stored under a key, or else a new one. Beyond `limit` answers the one that was stored first is forgotten. */
-export function remember<Answer>(
-  answers: Map<string, Answer>,
+export function remember<Answer, Key = string>(
+  answers: Map<Key, Answer>,
   limit: number,
-  key: string,
+  key: Key,
   findAnswer: () => Answer,
 ): Answer {
   const known = answers.get(key);

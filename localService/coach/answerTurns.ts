@@ -1,9 +1,11 @@
 import type { CoachStreamEvents } from '../../bridge/service';
+import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
-import { readTalk } from '../../study/coach/question/readQuestions';
+import { goOnReading } from '../../study/coach/question/readQuestions';
+import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
@@ -26,7 +28,8 @@ export type CoachParts = {
 };
 
 /** So many messages back a question may lead. */
-const TAKEN_UP = 3;
+const TAKEN_UP = 6;
+const MOST_CHATS = 50;
 const NOTHING_NEW =
   "I can't tell more of that than I just have. If you mean something else, please ask it in other words.";
 const UNREADABLE = "The solve of this street can't be read just now.";
@@ -35,6 +38,8 @@ const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Pl
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
 export function startAnswering({ coach, channels, hands, spots, solves, queue, calls }: CoachParts) {
   let isStopping = false;
+  /** How far each chat was read, and what its next message can take up. */
+  const read = new Map<number, { turnId: number; before: AskedBefore | null }>();
 
   async function answer(turn: StoredTurn) {
     const tell = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => {
@@ -111,7 +116,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       if (reasons.length === 0 || asked.some(({ subject }) => subject === 'source')) reply = '';
       else write('\n\n');
       await writeParts(reasons.map(part => ({ ...part, heading: '' })));
-      if (!reply || last.includes(reply)) reply = NOTHING_NEW;
+      // Another figure of the same sum has the same answer.
+      const isOfFigure = asked.some(({ figures }) => figures.length > 0);
+      if (!reply || last.includes(reply)) reply = isOfFigure ? last : NOTHING_NEW;
     }
     if (told < reply.length) send(reply.slice(told));
     return reply;
@@ -120,10 +127,22 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
   function askedIn({ id, chat_id, question, focus_index }: StoredTurn): CoachQuestion[] {
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
-    const asked = readTalk([...before.slice(-TAKEN_UP).map(turn => turn.question), question]);
+    const last = before.at(-1);
+    const known = read.get(chat_id);
+    // What was read before the service started is read again, as far back as it may matter.
+    const begun =
+      known && known.turnId === last?.id
+        ? known.before
+        : goOnReading(
+            before.slice(-TAKEN_UP).map(turn => turn.question),
+            null,
+          ).before;
+    const talk = goOnReading([question], begun);
+    read.delete(chat_id);
+    remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: talk.before }));
     // Who has gone to another decision since asks about that one.
-    const hasMoved = before.at(-1)?.focus_index !== focus_index;
-    return hasMoved ? asked.map(one => ({ ...one, follows: null })) : asked;
+    const hasMoved = last?.focus_index !== focus_index;
+    return hasMoved ? talk.questions.map(one => ({ ...one, follows: null })) : talk.questions;
   }
 
   async function partsAsked(

@@ -105,7 +105,7 @@ test('who asks the same again hears it again, and in other words what is behind 
   const more = await tell('Is a bet right on the flop?');
   expect(more).toContain(`${answer}\n\n`);
   expect(more.slice(answer.length)).toMatch(/% (?:of his hands to|equity, its share of the pot)/);
-  expect(await tell('What hands can he have on the flop?')).toContain('the most frequent first');
+  expect(await tell('What hands can he have on the flop?')).toContain('The most frequent first');
   expect(await tell('What does he have on the flop?')).toMatch(/^I can't tell more of that/);
 });
 
@@ -120,9 +120,7 @@ test('what is taken up again and again is still the first question', async () =>
 test('a card that never came is solved for the answer', async () => {
   const message = 'If I check and a king comes on the turn, do I bet?';
   const reply = await replyTo({ handId, message, focusSnapshot: { index: 2 } });
-  expect(reply).toMatch(
-    /On the flop, .*After your check: \*\*On such a turn, like the K[cdhs], .* if SB checks\.\*\*/s,
-  );
+  expect(reply).toMatch(/On the flop, .*After your check: \*\*On such a turn, like the K[cdhs], if SB checks: /s);
 });
 
 test('a chat is for its own player, and tells nothing on the channels of others', async () => {

@@ -27,6 +27,7 @@ import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { AskedSize } from './question/sizes';
+import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { mistakesIn, verdictOn } from './verdicts';
@@ -197,8 +198,10 @@ export function answerParts(
         ? { question: { ...question, subject: 'callWorth' as const }, decision: { ...decision, ref } }
         : unanswered(UNKNOWN_CONDITION);
     }
+    const byChips = subject === 'source' && chipSource(question, hand, decision);
+    if (byChips) return { text: byChips };
     if (subject === 'source' && decision.street === 'preflop')
-      return { text: preflopSource({ hand, decision, equities }, allIn) };
+      return { text: preflopSource({ hand, decision, equities, question }, allIn) };
     const beforeFlop = (asked: AskedSubject) =>
       preflopAnswer({ ...question, subject: asked === 'hisReason' ? 'reply' : asked }, hand, decision, allIn, equities);
     const { ref, street } = decision;
@@ -472,7 +475,8 @@ function subjectFor(
   if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
   const isSized = isSizedAggression(action.type);
-  const isPlayed = (type: ActionKind) => type === action.type || (isSized && isSizedAggression(type));
+  const isPlayed = (type: ActionKind) =>
+    type === 'all-in' ? action.allin : type === action.type || (isSized && isSizedAggression(type));
   const isOther = actions.length > 0 && (row.played === '' || !actions.some(isPlayed));
   // "Is this a good call?" can be asked before it is made.
   if (subject === 'verdict' && row.played === '')

@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
@@ -6,13 +7,21 @@ import { allInBb, blindOf, stackIn } from './priceAnswers';
 import type { CoachQuestion, Deed } from './question/coachQuestion';
 
 /** "How much is left if I raise to 10bb and he calls?" Null where nobody calls, or the size is open. */
-export function chipsAfterCall(decision: AskedDecision, { condition }: CoachQuestion, hand: HandRecord): string | null {
+export function chipsAfterCall(
+  decision: AskedDecision,
+  { condition, subject }: CoachQuestion,
+  hand: HandRecord,
+): string | null {
   const own = condition?.by === 'player' ? condition : condition?.action === 'call' ? condition.after : null;
   if (!own) return null;
   const { potOdds, stack_bb: stackBb } = decision.input;
   const { isFacingBet, potBB: potBb, betAmountBB: callBb } = potOdds;
-  const told = (potAfterBb: number, leftBb: number) =>
-    `Then the pot is **${inBb(potAfterBb)}**, and ${leftBb < 0.05 ? 'nothing is left to bet' : `the smaller stack has **${inBb(leftBb)}** left`}.`;
+  const told = (potAfterBb: number, leftBb: number) => {
+    const left = leftBb < 0.05 ? 'nothing is left to bet' : `the smaller stack has **${inBb(leftBb)}** left`;
+    const neededPct = roundTo((leftBb / (potAfterBb + 2 * leftBb)) * 100, 0);
+    const needed = subject === 'commitment' && leftBb >= 0.05 ? ` To call all of that takes ${neededPct}% equity.` : '';
+    return `Then the pot is **${inBb(potAfterBb)}**, and ${left}.${needed}`;
+  };
   if (own.action === 'call') return told(potBb + callBb, Math.min(stackIn(hand, decision) - callBb, stackBb));
 
   // What both have in front of them.

@@ -199,7 +199,9 @@ test('why the other one plays so is told by what it wins for him', () => {
   expect(asked('why would he bet AQ ~ comparison his bet hands')).toMatch(
     /BTN bets .* A bet of 13\.9bb wins [\d.]+bb and a check wins [\d.]+bb for him with AQ\./,
   );
-  expect(asked('why does he bet a queen ~ comparison his bet hands')).toMatch(/Hand by hand he does so with \w+ \d+%/);
+  expect(asked('why does he check a pair ~ comparison his check hands')).toMatch(
+    /Hand by hand he does so with \w+ \d+%/,
+  );
 });
 
 test('a question that follows another one stays on its street, until another is named or possible', () => {
@@ -220,7 +222,7 @@ test.each([
   ],
   [
     'he bets pot on a king ~ choice call turn card "king" if he bet size "pot"',
-    /like the K[cdhs], \w+ if BTN bets 9\.1bb\.\*\*/,
+    /like the K[cdhs], if BTN bets 9\.1bb: \w+/,
   ],
   [
     'I raise and he calls ~ choice turn if I raise if he call',
@@ -433,7 +435,7 @@ test('an action that was not played is compared, though no size is named', () =>
 
 test('how to play after another card is solved for that card, and not told by those that lie there', () => {
   const turn = ask('If the turn was an ace, do I still call?', TURN_CALL)[0];
-  expect(turn).toMatch(/^\*\*On the flop, .* \*\*On such a turn, like the A[cdhs], \w+ if BTN bets/);
+  expect(turn).toMatch(/^\*\*On the flop, .* \*\*On such a turn, like the A[cdhs], if BTN bets [\d.]+bb: \w+/);
   expect(ask('What if the river was an ace?', RIVER_FOLD)[0]).toMatch(/^\*\*On the turn, .*A[cdhs] \([\d.]+%\)/);
 });
 
@@ -470,7 +472,9 @@ test('who asks why not bigger is told what a bigger bet wins, or that there is n
 
 test('a bet that the player could have made was his to make before the other one bet', () => {
   const [heading] = askOn(hand, analysis, 'Should I have bet the river myself?', RIVER_FOLD);
-  expect(heading).toMatch(/^\*\*On the river, with no bet to call\*\* \*\*No need\.\*\* You checked/);
+  expect(heading).toMatch(
+    /^\*\*On the river, with no bet to call\*\* \*\*No\.\*\* You checked\. It wins [\d.]+bb, .* more than a bet/,
+  );
 });
 
 test('who asks whether he should have done what he did is told whether it was right', () => {

@@ -47,6 +47,8 @@ export function decisionsAsked(
     const there = decisions.filter(decision => decision.street === street);
     if (OF_THE_MOMENT.includes(subject) && !there.includes(focused)) return there.slice(-1);
     const fitting = there.filter(isMeant);
+    // "Should I have shoved the flop?" The last chance counts.
+    if (isPast && subject === 'choice' && fitting.length > 0) return fitting.slice(-1);
     if (street === focused.street && (fitting.length === 0 || fitting.includes(focused))) return [focused];
     // "How bad was my call?" where he folded
     const possible = there.filter(decision => isAboutPlay({ ...question, subject: 'choice' }, decision));
@@ -74,6 +76,10 @@ function decisionKept(
   if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
   if (!before || others.length > 0) return undefined;
+  // "How often does he fold to the shove?" There was one.
+  const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
+  const shove = isOfShove && decisions.find(({ action }) => action.allin);
+  if (shove) return shove;
   const isPossible = (decision: AskedDecision) =>
     (actions.length === 0 && !condition) || isAboutPlay(question, decision);
   // "Should I have bet the turn?" "How often does he fold there?"

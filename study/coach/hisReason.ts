@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
@@ -5,7 +6,17 @@ import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { playedByHand } from './makeUp';
-import { codesOf, mixOf, mixOfHolding, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
+import {
+  codesOf,
+  mixOf,
+  mixOfHolding,
+  mostPlayed,
+  type Play,
+  PRACTICALLY_NEVER,
+  percent,
+  resultWords,
+  shareOfType,
+} from './mix';
 import { nothingToDecide, replyAt } from './opponentAnswers';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -20,14 +31,13 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const { node } = place;
   const played = replyAt(place, spot, question);
   const [holding] = holdings;
-  const codes = actions.flatMap(type => codesOf(node.menu, type));
+  const codes = actions.slice(0, 1).flatMap(type => codesOf(node.menu, type));
   // A kind has hands of all sorts, which are played differently for their own reasons.
-  if (holding && isKind(holding)) {
-    const byHand = playedByHand(node, codes, holdings);
-    return byHand ? `${played} Hand by hand he does so with ${byHand}.` : played;
-  }
   const mix = holding ? mixOfHolding(node, holding) : mixOf(node);
   if (!mix) return played;
+  const share = sumOf(mix, play => (codes.includes(play.code) ? play.share : 0));
+  const isMixed = holding && isKind(holding) && share > PRACTICALLY_NEVER && share < NEARLY_ALWAYS;
+  const byHand = isMixed && playedByHand(node, codes, holdings);
   const best = mostPlayed(mix);
   const asked = mix.filter(({ code }) => codes.includes(code));
   const other = asked.length > 0 && !asked.includes(best) ? mostPlayed(asked) : nextBest(mix, best);
@@ -36,7 +46,8 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const bet = [best, ...(other ? [other] : []), ...mix].find(({ code }) => isSizedAggression(code));
   return [
     played,
-    valuesFor(compared, holding),
+    byHand && `Hand by hand he does so with ${byHand}.`,
+    !isMixed && valuesFor(compared, holding),
     bet && node.menu.includes('X') && ownFolds(spot, node, bet),
     !holding && rangeReason(spot, best),
   ]
@@ -73,6 +84,8 @@ function rangeReason(spot: DecisionSpot, { code }: Play): string | null {
     ? RANGE_ANSWERS.rangeAdvantage(spot)
     : null;
 }
+const NEARLY_ALWAYS = 0.97;
+
 /** In percentage points of equity. */
 const CLEAR_LEAD = 4;
 

@@ -130,13 +130,14 @@ export const OPPONENT_ANSWERS = {
     const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
     const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
     const deed = node.menu.includes('F') ? 'raises' : 'bets';
-    if (share < PRACTICALLY_NEVER) return `${who} practically never ${deed}.`;
+    if (share < PRACTICALLY_NEVER)
+      return `${who} practically never ${deed}${isAboutOpponent ? ", so the solve can't tell how much of it is a bluff" : ''}.`;
     const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
     const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
     const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
     return weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
       ? `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
-      : told;
+      : `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} never ${deed}.`;
   },
 } satisfies Record<string, Answer>;
 
@@ -220,16 +221,17 @@ function neededWords({ node }: DecisionSpot, place: OpponentPlace, condition: Co
   const potBb = chipsToBb(node.pot);
   // What the solve has only nearly has a price of its own.
   const askedBb = !size || 'than' in size ? addedBb : 'bb' in size ? size.bb : size.potShare * potBb;
-  return `A bluff of ${inBb(askedBb)} must work ${percent(askedBb / (askedBb + potBb))} of the time.`;
+  const ofDraw = node.board.length < 5 ? ', and a draw less often' : '';
+  return `A bluff of ${inBb(askedBb)} must work ${percent(askedBb / (askedBb + potBb))} of the time${ofDraw}.`;
 }
 
-/** "Most of these hands are king high and third pair." */
+/** "What folds is mostly king high and third pair." */
 function aboveAll({ combo }: DecisionSpot, { node }: OpponentPlace, actions: readonly ActionKind[]): string | null {
   const [type] = actions.filter(one => codesOf(node.menu, one).length > 0);
   const hands = type ? beside(combo, handsThat(node, codesOf(node.menu, type))) : [];
   if (weigh(hands) < PRACTICALLY_NEVER) return null;
   const kinds = kindsOf(hands, one => madeWords(one.combo, node.board)).slice(0, MOST_NAMED);
-  return `Most of these hands are ${allOf(kinds.map(({ name }) => name))}.`;
+  return `What ${inThirdPerson(type!)} is mostly ${allOf(kinds.map(({ name }) => name))}.`;
 }
 
 /** "Will he fold if I bet?" can hang on how much. */

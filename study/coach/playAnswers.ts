@@ -171,9 +171,13 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
     asked.length === 0 || asked.some(type => codesMeant(node.menu, type).includes(row.playedActionId ?? ''));
   const mix = mixOfCombo(node, combo);
   if (isAsked || row.label !== 'correct' || !mix) return null;
+  const own = mix.find(({ code }) => code === row.playedActionId);
+  const other = mostPlayed(mix.filter(({ code }) => asked.some(type => codesMeant(node.menu, type).includes(code))));
+  if (own?.evBb != null && other?.evBb != null && own.evBb - other.evBb >= 0.05)
+    return `**No.** You ${pastWords(row.played)}. ${comparisonWords(own, other)}`;
   const lossBb = roundTo(row.evLossBb ?? 0, 1);
   const best = infinitiveWords(codeWords(row.bestActionId ?? ''));
-  const share = mix.find(({ code }) => code === row.playedActionId)?.share ?? 0;
+  const share = own?.share ?? 0;
   const verdict =
     lossBb > 0 || share < OWN_CHOICE_FROM
       ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins ${lossBb > 0 ? `only ${inBb(lossBb)}` : 'no'} more.`

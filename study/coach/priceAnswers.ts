@@ -118,7 +118,7 @@ function oddsOfOtherBet(
 }
 
 /** What the player puts in with the bet or raise that he speaks of, or with the one that he made. Null where he names no size. */
-function riskAsked(decision: AskedDecision, { condition, size, actions }: CoachQuestion, hand: HandRecord) {
+export function riskAsked(decision: AskedDecision, { condition, size, actions }: CoachQuestion, hand: HandRecord) {
   const { input, action, row } = decision;
   const { potOdds } = input;
   const own = condition?.by === 'player' ? condition : null;

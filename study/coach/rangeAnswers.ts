@@ -19,6 +19,7 @@ import {
   combosWords,
   listKinds,
   madeWords,
+  partsWords,
   playedByHand,
   type WeighedHand,
   weigh,
@@ -80,7 +81,7 @@ export const RANGE_ANSWERS = {
     if (hands.length === 0) return NO_RANGES;
     if (holdings.length === 0)
       return [
-        `What ${opponent} can hold here, ${combosWords(hands, hands)}, the most frequent first:`,
+        `${opponent} can hold ${combosWords(hands, hands)} here: ${partsWords(hands, node.board)}. The most frequent first:`,
         '',
         ...listKinds(hands, node.board),
       ].join('\n');

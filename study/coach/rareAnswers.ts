@@ -97,7 +97,7 @@ function callByEquity({ combo, node, opponent, decision: { input } }: DecisionSp
   const all = comboEquityVsRange(combo, rangeBefore(node, otherSide(node.actor)), node.board);
   if (!potOdds.isFacingBet || !all) return null;
   const conclusion = all.equity > potOdds.requiredEquity ? 'enough for a call' : 'too little for a call by itself';
-  return `The solver practically never sees this bet, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against all that ${theSeat(opponent)} can have here, which is ${conclusion}.`;
+  return `The solver practically never sees this bet, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against all hands with which ${theSeat(opponent)} came here, which is ${conclusion}.`;
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */

@@ -2,7 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
-import { shareInAnySize } from '../bestPlay';
+import { ADVISED_FROM, shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import type { GradeLabel } from '../grading';
 import type { SnapshotInput } from '../heroDecisions';
@@ -60,18 +60,20 @@ export function mistakesIn(
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
 
-/** "Was my bet too small?" Null where the solver's own size says nothing to that. */
+/** "Was my bet too small?" is measured by the size that the solver bets most. Null where that says nothing to it. */
 function sizeVerdict({ size }: CoachQuestion, { row, action }: AskedDecision): string | null {
-  const { bestActionId = '', evLossBb = 0 } = row;
-  if (!size || !('than' in size) || !action.amountBB || !isSizedAggression(bestActionId)) return null;
-  const times = chipsToBb(actionSizeOf(bestActionId)) / action.amountBB;
-  const isOther = size.than === 'smaller' ? times > OTHER_SIZE : times < 1 / OTHER_SIZE;
-  if (!isOther) return null;
+  const { actions = [], evLossBb = 0 } = row;
+  if (!size || !('than' in size) || !action.amountBB || !isSizedAggression(row.playedActionId ?? '')) return null;
+  const [usual] = actions
+    .filter(({ actionId, frequency }) => isSizedAggression(actionId) && frequency >= ADVISED_FROM)
+    .toSorted((a, b) => b.frequency - a.frequency);
+  const times = usual ? chipsToBb(actionSizeOf(usual.actionId)) / action.amountBB : 1;
+  if (!usual || (size.than === 'smaller' ? times <= OTHER_SIZE : times >= 1 / OTHER_SIZE)) return null;
   const lossBb = roundTo(evLossBb, 1);
-  const best = infinitiveWords(codeWords(bestActionId));
+  const solvers = `You ${pastWords(row.played)}, and the solver mostly chooses to ${infinitiveWords(codeWords(usual.actionId))}`;
   return lossBb > 0
-    ? `**Yes.** You ${pastWords(row.played)}. The solver would ${best}, which wins ${inBb(lossBb)} more.`
-    : `**Hardly.** You ${pastWords(row.played)}. The solver would rather ${best}, but that wins no more.`;
+    ? `**Yes.** ${solvers}. That gave up ${inBb(lossBb)}.`
+    : `**Hardly.** ${solvers}, but that wins no more.`;
 }
 const OTHER_SIZE = 1.2;
 

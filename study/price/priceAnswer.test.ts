@@ -77,7 +77,7 @@ test.each([
   expect(readDecision(artifact, spot.heroCards, decision, studied!)!.comment).toContain(advice.comment);
   const asked = decisionSpotOf(artifact, spot.heroCards, { ...decision, ...studied!, noGrade: studied!.noGrade! })!;
   const question = { subject: 'choice', holdings: [], actions: [], condition: null } as never;
-  expect(answerFromSolve(asked, question)).toBe(`**${headline}.** ${advice.comment}`);
+  expect(answerFromSolve(asked, question)).toContain(`**${headline}.** ${advice.comment}`);
 });
 
 /** The button bets into 9bb with these hands behind him, and 60bb are left. The last column grades a call. */

@@ -53,7 +53,7 @@ export function answerByPrice(
   const all = rangeBefore(node, otherSide(actor));
   const strong = strongHandsOf(node, combo, potOdds);
   const against = [
-    { words: `all that ${theSeat(opponent)} can have here`, range: all },
+    { words: `all hands with which ${theSeat(opponent)} came here`, range: all },
     { words: 'strong hands alone', range: strong },
   ];
   const equityAgainst = (range: WeightedCombo[]) => comboEquityVsRange(combo, range, board)?.equity;

@@ -40,7 +40,12 @@ export function answerNextStreet(
   const isCheckBefore = asked.faced?.action === 'check' && decision.ref!.heroSeat === 'oop';
   // Where the play hangs on no card, it is told once.
   const same = others.filter(({ plays }) => plays === first!.plays);
-  const alike = same.length > 0 ? ` Play the same on ${same.map(({ words }) => words).join(', and ')}.` : '';
+  const isOfAll = same.length > 0 && same.length === others.length;
+  const alike = isOfAll
+    ? ' Play the same on the other cards.'
+    : same.length > 0
+      ? ` Play the same on ${same.map(({ words }) => words).join(', and ')}.`
+      : '';
   const told = [first!, ...others.filter(one => !same.includes(one))].map(
     ({ words, text }, place) => `**On ${words}${text}${place === 0 ? alike : ''}`,
   );
@@ -73,7 +78,7 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
     const isMixed = question.subject === 'frequency' || shareOfType(mix, best.type)! < CLEAR;
     return {
       code: best.code,
-      play: place === 0 ? `, ${play}${when ? ` if ${when}` : ''}.**` : `If ${when}, ${play}.`,
+      play: place === 0 ? `,${when ? ` if ${when}:` : ''} ${play}.**` : `If ${when}, ${play}.`,
       mixed: isMixed && `${place === 0 ? 'The' : 'Then the'} solver plays ${mixWords(mix)}.`,
     };
   });

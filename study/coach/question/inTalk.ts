@@ -5,8 +5,15 @@ import type { SaidQuestion } from './saidQuestions';
 /** A question with what it leaves to the one before: "And on the turn?", "Why?", "What's my price then?", "Where does that come from?" */
 export function inTalk(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion | null): CoachQuestion {
   if (!before) return withSameCard(question);
-  return { ...behind(question, said, before), follows: before };
+  return { ...behind(question, said, before), follows: asFarBack(before, FAR_BACK) };
 }
+
+/** A long talk isn't carried along with each question. */
+const asFarBack = (question: CoachQuestion, far: number): CoachQuestion => ({
+  ...question,
+  follows: far > 0 && question.follows ? asFarBack(question.follows, far - 1) : null,
+});
+const FAR_BACK = 6;
 
 function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion): CoachQuestion {
   if (said.subject === 'source')

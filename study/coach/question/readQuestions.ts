@@ -20,14 +20,17 @@ const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|pla
 const SURE_FROM = 0.95;
 
 /** What the last of these messages asks. */
-export function readTalk(messages: readonly string[]): CoachQuestion[] {
+export const readTalk = (messages: readonly string[]) => goOnReading(messages, null).questions;
+
+/** The same with what stands before them, and with what the next message can take up. */
+export function goOnReading(messages: readonly string[], begun: AskedBefore | null) {
   let questions: CoachQuestion[] = [];
-  let before: AskedBefore | null = null;
+  let before = begun;
   for (const text of messages) {
     questions = readQuestions(text, before);
     before = beforeNext(text, questions, before);
   }
-  return questions;
+  return { questions, before };
 }
 
 /**

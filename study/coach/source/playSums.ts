@@ -24,7 +24,10 @@ function passiveSum(spot: DecisionSpot, play: Play): string | null {
   const equityPct = block().handFeatures?.equityVsRange;
   if (equityPct == null) return null;
   const { words, worthBb } = equitySum(potOdds, { name: combo, equityPct, against: heldBy(spot) });
-  const laterBb = play.evBb === null || play.code === slowPlay() ? 0 : shown(play.evBb) - worthBb;
+  // Who checks the river behind sees the cards.
+  const isShown = node.board.length === 5 && !potOdds.isFacingBet && decision.input.next_to_act === 'ip';
+  const isUnknown = isShown || play.evBb === null || play.code === slowPlay();
+  const laterBb = isUnknown ? 0 : shown(play.evBb!) - worthBb;
   const isAll = Math.abs(laterBb) < 0.05;
   const called = potOdds.isFacingBet ? `, so ${isAll ? '' : 'by that alone '}a call ${resultOf(worthBb)}` : '';
   if (isAll) return `${words}${called}.`;

@@ -5,17 +5,20 @@ import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { neededEquity } from '../../price/potOdds';
 import { percent, resultWords } from '../mix';
 import { equityWords, type PreflopFacts } from '../preflopWorth';
+import type { AskedSubject } from '../question/coachQuestion';
 import { equitySum, foldsSum } from './playSums';
 
 /** How figures before the flop come about: an all-in has its price, and all else comes from the charts. */
 export function preflopSource(
-  { hand, decision, equities }: Omit<PreflopFacts, 'charts' | 'question'>,
+  { hand, decision, equities, question }: Omit<PreflopFacts, 'charts'>,
   allIn: AllInAnswer | null,
 ): string {
   const { card1, card2 } = hand.preflopSummary.cards!;
-  const own = handClassOfCombo(card1 + card2);
+  // "And with K2o?" "How come?"
+  const own = question.holdings.find(one => handGridNames.includes(one)) ?? handClassOfCombo(card1 + card2);
   const { evBb = null, unansweredPct = null, equityPcts = [] } = allIn?.hands[own] ?? {};
   const { potOdds } = decision.input;
+  if (question.explained && OF_RANGES.includes(question.explained)) return allIn?.isOnlyChoice ? GAME : CHARTS;
   if (allIn?.play === 'all-in' && evBb !== null && unansweredPct !== null) {
     const equity =
       allIn.calledWith && equities && equitiesAgainst(allIn.calledWith, equities)[handGridNames.indexOf(own)]!;
@@ -38,6 +41,13 @@ export function preflopSource(
   return [CHARTS, equity, equity && neededEquity(potOdds)].filter(Boolean).join(' ');
 }
 
+/** These answers list hands. */
+const OF_RANGES: readonly AskedSubject[] = [
+  ...(['reply', 'replyHands', 'hisReason', 'opponentRange', 'standing', 'preflopRange', 'bettingRange'] as const),
+];
+
+const GAME =
+  'With so few chips it is all-in or fold. Each side was given the hands for which that wins more than a fold, until neither could do better.';
 const CHARTS =
   'That comes from charts for 100bb, which say how often each hand is played so where nobody makes a mistake.';
 

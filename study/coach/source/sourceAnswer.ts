@@ -27,7 +27,9 @@ const HOW_SOLVED =
 
 /** How the figures of the answer before come about: "Where does that 25% come from?" */
 export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string {
-  const { explained, figures } = question;
+  const { explained, figures, holdings } = question;
+  // The sums are those of the player's own hand.
+  if (holdings.length > 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const mix = mixOfCombo(spot.node, spot.combo) ?? [];
   const told = namedFigure(spot, mix, figures) ?? (explained && ofSubject(spot, explained));
   if (told) return told;
@@ -47,7 +49,9 @@ function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
     return `${HOW_SOLVED} ${countedWords(spot)} What your own cards rule out is left out.`;
   if (OF_RANGES.includes(explained)) return `${HOW_SOLVED} ${countedWords(spot)}`;
   if (explained === 'odds' || explained === 'neededBluffs') return priceSum(potOdds);
-  const missing = explained === 'impliedOdds' && missingWhenHit(combo, node.board, potOdds, leftBb);
+  // Whoever has the equity for the price misses nothing.
+  const isPaid = (spot.block().handFeatures?.equityVsRange ?? 0) >= potOdds.requiredEquity * 100;
+  const missing = explained === 'impliedOdds' && !isPaid && missingWhenHit(combo, node.board, potOdds, leftBb);
   if (missing) return missingSum(missing, potOdds);
   if (explained !== 'nextCards' || node.board.length === 5) return null;
   const outs = outsOf(combo, node.board).made.length;
