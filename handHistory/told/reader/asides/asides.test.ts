@@ -63,6 +63,7 @@ test.each<[text: string, flop: object, hasFlushDraw: boolean, isFlushCard: boole
 
 test.each<[text: string, shown: string | null, winner: ToldLine['winner'] | null]>([
   ['I call with [AKs]. He shows QQ and I double up, I mean I lost', 'QQ', 'villain'],
+  ['He bets, I call. He showed Jd Td', 'JT', null],
   ['BB calls with pocket tens and I doubled up', 'TT', 'hero'],
   ['I put him on QQ. We chopped', null, 'both'],
   ['He calls with [AKs] and wins', null, 'villain'],

@@ -7,14 +7,23 @@ import type { Sign } from '../signs';
 export function readShown(signs: readonly Sign[], pointed: Pointed): ToldHolding | null {
   for (const [at, { text }] of signs.entries()) {
     if (!SHOWS.test(text)) continue;
-    const behind = signs.slice(at + 1, at + 5).findIndex(sign => cardsOf(sign)?.cards.length === 2);
+    const near = signs.slice(at + 1, at + 5);
+    const behind = near.findIndex((_, i) => twoCards(near[i], near[i + 1]) !== null);
     const place = at + 1 + behind;
     if (behind < 0 || pointed.has(place) || signs.slice(at, place).some(({ kind }) => kind === 'mark')) continue;
-    const { cards, isSuited } = cardsOf(signs[place]!)!;
-    return { cards: [cards[0]!, cards[1]!], isSuited };
+    return twoCards(near[behind], near[behind + 1]);
   }
   return null;
 }
+
+/** "JdTd", or "Jd Td" apart. */
+function twoCards(sign: Sign | undefined, next: Sign | undefined): ToldHolding | null {
+  const [one, other] = [sign, next].map(some => (some ? cardsOf(some) : null));
+  if (one?.cards.length === 2) return { cards: [one.cards[0]!, one.cards[1]!], isSuited: one.isSuited };
+  const areBoth = one?.cards.length === 1 && one.cards[0]!.suit && other?.cards.length === 1 && other.cards[0]!.suit;
+  return areBoth ? { cards: [one.cards[0]!, other.cards[0]!], isSuited: null } : null;
+}
+
 const SHOWS = /^(?:shows?|showed|flips?|flipped|turns?|turned|tabled?|tables|calls|called)$/;
 
 /** Who gets the pot. The last word counts, since many pots are won before. */
