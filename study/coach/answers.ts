@@ -94,6 +94,8 @@ function inOtherWords({ node }: DecisionSpot, asked: SolveQuestion): SolveQuesti
   // "How thin can I go, is K5 still a bet?"
   if (subject === 'valueBets' && holdings.length > 0 && !isAboutOpponent)
     return { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
+  // "He bets worse for value, like AQ?"
+  if (subject === 'standing' && asked.actions.length > 0 && holdings.length > 0) return { ...asked, subject: 'reply' };
   // "Couldn't I have QJ, too?"
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };

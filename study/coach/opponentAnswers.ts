@@ -189,10 +189,13 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
       const shareOf = (fits: (difference: number) => boolean) =>
         weigh(his.filter(one => fits(differenceOf(one.combo)))) / weigh(his);
       const better = shareOf(difference => difference > 0);
-      if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.`;
+      // "How often do I win against aces?" Before the river the cards to come count, too.
+      const equity = node.board.length < 5 ? comboEquityVsRange(combo, his, node.board) : null;
+      const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : '';
+      if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.${own}`;
       if (better === 0)
-        return `${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.`;
-      return `Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.`;
+        return `${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.${own}`;
+      return `Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.${own}`;
     })
     .join(' ');
 
@@ -214,13 +217,20 @@ function partOfPlay(
 }
 
 /** "Is that enough?" Null where he doesn't answer the player's own bet. */
-function neededWords({ node }: DecisionSpot, place: OpponentPlace, condition: Condition | null): string | null {
+function neededWords(
+  { node, decision }: DecisionSpot,
+  place: OpponentPlace,
+  condition: Condition | null,
+): string | null {
   const addedBb = chipsToBb(place.node.pot - node.pot);
   if (!place.cause || addedBb <= 0) return null;
   const size = condition?.by === 'player' ? condition.size : null;
-  const potBb = chipsToBb(node.pot);
+  const { potOdds } = decision.input;
+  const potBb = potOdds.potBB;
+  // Of a raise only what it adds is risked.
+  const ownBb = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) - potOdds.betAmountBB : 0;
   // What the solve has only nearly has a price of its own.
-  const askedBb = !size || 'than' in size ? addedBb : 'bb' in size ? size.bb : size.potShare * potBb;
+  const askedBb = !size || 'than' in size ? addedBb : 'bb' in size ? size.bb - ownBb : size.potShare * potBb;
   const ofDraw = node.board.length < 5 ? ', and a draw less often' : '';
   return `A bluff of ${inBb(askedBb)} must work ${percent(askedBb / (askedBb + potBb))} of the time${ofDraw}.`;
 }

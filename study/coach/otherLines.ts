@@ -58,7 +58,11 @@ function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
   const { action, row } = spot.decision;
   const size = row.played && isSizedAggression(action.type) && action.amountBB ? { bb: action.amountBB } : null;
   const own = row.playedActionId ?? (size ? codeFor(spot.node, 'bet', size) : advisedBet(spot));
-  const others = spot.node.menu.filter(code => code !== own);
+  // Who has checked and asks about a bet has that one in mind which he was told of.
+  const advised = advisedBet(spot);
+  const others = spot.node.menu
+    .filter(code => code !== own)
+    .toSorted((a, b) => Number(b === advised) - Number(a === advised));
   return [...(own ? placesAfter(spot, [own], size) : []), ...placesAfter(spot, others)];
 }
 

@@ -5,7 +5,7 @@ import { SENTENCE_END } from './sentences';
 /** What a message may have meant, in words that the player can choose from. */
 export type Offered = { words: string; questions: CoachQuestion[] };
 
-const YES = /^(?:yes+|yeah|yea|ye|yh|ya|yep|yup)\b/;
+const YES = /^(?:yes+|yeah+|yea|ye|yh|ya|yep|jep|yup+|aye)\b/;
 const YES_ALONE = /^(?:(?:y|exactly|right|correct|sure|that|this|one|pls|please)(?: |$))+$/;
 /** "The second one", "2nd, just tell me". A "second barrel" is none of them. */
 const ordinal = (words: string) =>

@@ -12,7 +12,7 @@ test.each([
   ],
   ['he jams. call with jj? ~ choice call hands told he all-in', 'whether to call with JJ after he goes all-in'],
   ['what does the cutoff open ~ preflopRange open from CO', 'which hands CO opens before the flop'],
-  ['which worse hands call ~ standing call', 'which worse hands call'],
+  ['which worse hands call ~ standing call', 'which better and worse hands call'],
   ['can he have a set ~ opponentRange hands', 'whether he can have three of a kind'],
   ['what if he is a nit ~ unknown', null],
 ])('%s', (line, words) => {

@@ -53,7 +53,7 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   commitment: () => 'whether you are committed',
   impliedOdds: () => 'what you can still win later',
   equity: () => 'how good your hand is',
-  standing: asked => (asked.deeds ? `which worse hands ${asked.deeds}` : 'which hands beat yours'),
+  standing: asked => (asked.deeds ? `which better and worse hands ${asked.deeds}` : 'which hands beat yours'),
   nextCards: ({ said }) => (said.card ? `what a card such as "${said.card}" changes` : 'which cards help you'),
   board: () => 'what the board makes possible',
   blockers: () => 'what your cards block',
