@@ -33,8 +33,10 @@ export function decisionsAsked(
   const street = streets.length === 0 ? focused.street : streets.length === 1 ? streets[0] : null;
   const couldBet = decisions.findLast(one => one.street === street && !one.input.potOdds.isFacingBet);
   if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];
-  // "My outs on the turn", asked there, are the cards that come after it.
-  if (subject === 'nextCards' && !question.card && streets.includes(focused.street)) return [focused];
+  // "My outs on the turn", asked there or after the hand, are the cards that come after it.
+  const isOver = decisions.at(-1)?.row.played !== '';
+  const there = decisions.findLast(decision => streets.includes(decision.street) && (isOver || decision === focused));
+  if (subject === 'nextCards' && !question.card && !isPast && there) return [there];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
     if (!isPast || isMeant(focused)) return [focused];
@@ -81,7 +83,7 @@ function decisionKept(
   const shove = isOfShove && decisions.find(({ action }) => action.allin);
   if (shove) return shove;
   const isPossible = (decision: AskedDecision) =>
-    (actions.length === 0 && !condition) || isAboutPlay(question, decision);
+    (actions.length === 0 && !condition) || condition?.by === 'opponent' || isAboutPlay(question, decision);
   // "Should I have bet the turn?" "How often does he fold there?"
   const bets = follows.condition?.by === 'player' ? [follows.condition.action] : follows.actions;
   const isOfBet = isAboutOpponent && !condition && (follows.isAboutOpponent || bets.some(isSizedAggression));

@@ -109,7 +109,9 @@ export const OPPONENT_ANSWERS = {
     // "What's my equity if he calls?" On the river it is told by these shares.
     const equity = place && node.board.length < 5 ? comboEquityVsRange(combo, others, node.board) : null;
     const own = equity ? ` Against these ${combo} has **${percent(equity.equity)}** equity.` : '';
-    return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.${own}`;
+    const ties = weigh(others.filter(one => differenceOf(one.combo) === 0)) / total;
+    const split = ties >= 0.01 ? ` With ${percent(ties)} the pot is split.` : '';
+    return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.${split}${own}`;
   },
 
   /** What stands behind the bets of whoever is asked about. */
@@ -191,7 +193,10 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
       const better = shareOf(difference => difference > 0);
       // "How often do I win against aces?" Before the river the cards to come count, too.
       const equity = node.board.length < 5 ? comboEquityVsRange(combo, his, node.board) : null;
-      const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : '';
+      const share = isKind(holding)
+        ? ` ${opponent} has ${holding} **${percent(weigh(his) / weigh(others))}** of the time here.`
+        : '';
+      const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : share;
       if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.${own}`;
       if (better === 0)
         return `${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.${own}`;

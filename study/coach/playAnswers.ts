@@ -11,6 +11,7 @@ import { neededEquity } from '../price/potOdds';
 import { betFault, betReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
+import { playedByHand } from './makeUp';
 import {
   comparisonWords,
   leadWords,
@@ -26,7 +27,7 @@ import {
 } from './mix';
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
-import type { Holding } from './question/holdings';
+import { type Holding, isKind } from './question/holdings';
 import { strangeHandWords } from './strangeHand';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -41,7 +42,13 @@ export const PLAY_ANSWERS = {
         return `With ${name} the solver ${inThirdPerson(type)} **${percent(share)}** of the time.`;
       });
       const isAllSaid = asked.length > 0 && mostPlayed(mix).share > 0.995;
-      return [...asked, ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`])].join(' ');
+      const codes = actions.flatMap(type => codesMeant(spot.node.menu, type));
+      const byHand = isKind(name) && !isAllSaid && playedByHand(spot.node, codes, [name]);
+      return [
+        ...asked,
+        ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`]),
+        ...(byHand ? [`Hand by hand: ${byHand}.`] : []),
+      ].join(' ');
     }),
 
   choice: (spot, { holdings, actions, size, isPast }) => {

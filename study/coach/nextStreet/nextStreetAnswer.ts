@@ -42,7 +42,7 @@ export function answerNextStreet(
   const same = others.filter(({ plays }) => plays === first!.plays);
   const isOfAll = same.length > 0 && same.length === others.length;
   const alike = isOfAll
-    ? ' Play the same on the other cards.'
+    ? ' Play the same on most other cards.'
     : same.length > 0
       ? ` Play the same on ${same.map(({ words }) => words).join(', and ')}.`
       : '';

@@ -76,7 +76,7 @@ const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null)
 /** "What if he shoves?" "What's my price?", "Fold, really?" The play that was supposed is still the one to answer. */
 function inSameCase(question: CoachQuestion, { subject: before, condition, preflop }: CoachQuestion): CoachQuestion {
   const { subject, actions, streets } = question;
-  const isFaced = condition?.by === 'opponent' && (condition.action === 'all-in' || condition.action === 'raise');
+  const isFaced = condition?.by === 'opponent' && isSizedAggression(condition.action);
   const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
   const isAnswer =
     OF_PRICE.includes(subject) ||

@@ -18,7 +18,8 @@ export function preflopSource(
   const own = question.holdings.find(one => handGridNames.includes(one)) ?? handClassOfCombo(card1 + card2);
   const { evBb = null, unansweredPct = null, equityPcts = [] } = allIn?.hands[own] ?? {};
   const { potOdds } = decision.input;
-  if (question.explained && OF_RANGES.includes(question.explained)) return allIn?.isOnlyChoice ? GAME : CHARTS;
+  if (question.figures.length === 0 && question.explained && OF_RANGES.includes(question.explained))
+    return allIn?.isOnlyChoice ? GAME : CHARTS;
   if (allIn?.play === 'all-in' && evBb !== null && unansweredPct !== null) {
     const equity =
       allIn.calledWith && equities && equitiesAgainst(allIn.calledWith, equities)[handGridNames.indexOf(own)]!;

@@ -31,7 +31,9 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   // The sums are those of the player's own hand.
   if (holdings.length > 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const mix = mixOfCombo(spot.node, spot.combo) ?? [];
-  const told = namedFigure(spot, mix, figures) ?? (explained && ofSubject(spot, explained));
+  // Who names several finds that they don't fit, and that the whole sum tells.
+  const isOfOne = figures.length === 1;
+  const told = (isOfOne && namedFigure(spot, mix, figures)) || (explained && ofSubject(spot, explained));
   if (told) return told;
   if (mix.length === 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const play = playMeant(spot, question, mix);
@@ -46,7 +48,7 @@ function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
   const { node, combo, opponent, decision } = spot;
   const { potOdds, stack_bb: leftBb } = decision.input;
   if (OF_HELD_HANDS.includes(explained))
-    return `${HOW_SOLVED} ${countedWords(spot)} What your own cards rule out is left out.`;
+    return `${HOW_SOLVED} ${countedWords(spot)} What your own cards rule out is left out, and only the most frequent hands are listed.`;
   if (OF_RANGES.includes(explained)) return `${HOW_SOLVED} ${countedWords(spot)}`;
   if (explained === 'odds' || explained === 'neededBluffs') return priceSum(potOdds);
   // Whoever has the equity for the price misses nothing.
