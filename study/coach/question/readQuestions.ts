@@ -17,7 +17,7 @@ const MOST_OFFERED = 3;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
 /** From here on the answer needn't say what the question was taken for. */
-const SURE_FROM = 0.95;
+const SURE_FROM = 0.97;
 
 /** What the last of these messages asks. */
 export const readTalk = (messages: readonly string[]) => goOnReading(messages, null).questions;

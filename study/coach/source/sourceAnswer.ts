@@ -4,6 +4,7 @@ import { codeWords, nounWords } from '../../playWords';
 import { neededEquity } from '../../price/potOdds';
 import type { DecisionSpot } from '../decisionSpot';
 import { mixOfCombo, mostPlayed, type Play } from '../mix';
+import { OPPONENT_ANSWERS } from '../opponentAnswers';
 import { codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
@@ -32,15 +33,18 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   if (holdings.length > 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const mix = mixOfCombo(spot.node, spot.combo) ?? [];
   // Who names several finds that they don't fit, and that the whole sum tells.
-  const isOfOne = figures.length === 1;
-  const told = (isOfOne && namedFigure(spot, mix, figures)) || (explained && ofSubject(spot, explained));
+  const isUnfit = figures.length > 1;
+  const told = !isUnfit && (namedFigure(spot, mix, figures) ?? (explained && ofSubject(spot, explained)));
   if (told) return told;
   if (mix.length === 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const play = playMeant(spot, question, mix);
   const other = explained && OF_DIFFERENCE.includes(explained) ? rivalOf(play, mix) : undefined;
   const sums = [play, ...(other ? [other] : [])].flatMap(one => playSum(spot, one) ?? []);
   if (sums.length === 0) return [priceSum(spot.decision.input.potOdds), HOW_SOLVED].filter(Boolean).join(' ');
-  return [...sums, mixedWords(mix, play)].filter(Boolean).join('\n\n');
+  // "Only 2% bluffs, and I have 55%?" Worse hands bet, too.
+  const isOfHands = isUnfit && explained && OF_HELD_HANDS.includes(explained) && spot.node.menu.includes('F');
+  const standing = isOfHands && OPPONENT_ANSWERS.standing(spot, { ...question, actions: [], condition: null });
+  return [standing, ...sums, mixedWords(mix, play)].filter(Boolean).join('\n\n');
 }
 
 /** Null where the plays are what it was about. */
