@@ -122,10 +122,12 @@ export function answerParts(
   /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
   function inPlan(question: CoachQuestion): CoachQuestion {
     const { follows, streets, card, condition, isPast } = question;
-    if (!follows || streets.length > 0 || card || isPast || !isOfPlan(question, inView)) return question;
-    const plan = nextStreetPart(follows)?.nextStreet;
-    if (!plan) return question;
-    const { question: before, own } = plan;
+    if (!follows || streets.length > 1 || card || isPast) return question;
+    const plan = nextStreetPart(follows);
+    // "How big on the turn, then?"
+    const isNamed = plan !== null && streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
+    if (!plan || !(isNamed || (streets.length === 0 && isOfPlan(question, inView)))) return question;
+    const { question: before, own } = plan.nextStreet;
     return {
       ...question,
       streets: before.streets,

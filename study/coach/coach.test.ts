@@ -240,6 +240,7 @@ test('the next question is about the plan, unless it can be about the decision i
   const after = (next: string) =>
     askMeant(['an ace comes, do I bet ~ choice bet turn card "ace" if I call', next], FLOP_CALL);
   expect(after('how big then ~ sizing')).toMatch(/like the A[cdhs]/);
+  expect(after('how big on the turn then ~ sizing bet turn')).toMatch(/like the A[cdhs]/);
   expect(after('can I check there ~ choice check')).toMatch(/like the A[cdhs]/);
   expect(after('so fold now ~ choice fold')).not.toMatch(/like the A/);
 });
