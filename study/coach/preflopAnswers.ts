@@ -131,8 +131,8 @@ export function preflopAnswer(
   if (condition?.by === 'opponent' && condition.action !== 'raise' && !isFacedAllIn) return NO_LINE;
 
   const charts = playedChartAt(hand, actionIndex);
-  if (subject === 'standing' && allIn?.play === 'call' && allIn.against.length === 1 && equities) {
-    const [{ words, range }] = allIn.against as [AllInAnswer['against'][number]];
+  if (subject === 'standing' && allIn?.play === 'call' && allIn.opponents === 1 && equities) {
+    const { words, range } = allIn.against[0]!;
     return crushedWords(range, `the hands of this range (${words})`, ownClass(hand), equities);
   }
   const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);

@@ -29,7 +29,10 @@ export type SupposedHand = {
  * the hand as it was, or doesn't tell enough of the other one.
  */
 export function supposedHand(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): SupposedHand | null {
-  const { condition, depthBb, preflop, isAboutOpponent } = question;
+  const { depthBb, preflop, isAboutOpponent } = question;
+  // "Who calls if I jam with 20bb?" His own all-in is what is worked out for such stacks anyway.
+  const isOwnJam = question.condition?.by === 'player' && question.condition.action === 'all-in' && depthBb !== null;
+  const condition = isOwnJam ? null : question.condition;
   if ((condition && condition.by !== 'opponent') || shareNamed(condition) !== null) return null;
   const named = playerAt(hand, preflop?.seat);
   const seat = isAboutOpponent ? null : named;

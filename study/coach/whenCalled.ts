@@ -9,7 +9,7 @@ import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { answersBehind } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
-import { answersToRaise, type PreflopFacts } from './preflopWorth';
+import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
 import { allInBb } from './priceAnswers';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
@@ -45,6 +45,8 @@ export function answerWhenCalled(
   const most = Object.fromEntries(Object.entries(range).map(([name, share]) => [name, Math.min(1, share)]));
   if (isOfHisHand)
     return allOf(asked.map(name => `${name} ${(most[name] ?? 0) > 0.5 ? 'calls' : 'folds'}`)).concat('.');
+  if (isOfCallers && subject === 'standing' && equities && asked[0])
+    return crushedWords(most, 'the hands that call', asked[0], equities);
   if (isOfCallers) return `You get called by **${percentOfDeals(most)}%** of all hands: ${rangeWords(most)}.`;
   if (!equities) return null;
   const won = equitiesAgainst(range, equities);
