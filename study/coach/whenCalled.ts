@@ -56,8 +56,8 @@ export function answerWhenCalled(
       const advice = allIn?.isOnlyChoice
         ? preflopAdvice(facts.hand, facts.decision.actionIndex, allIn, handClass)
         : null;
-      const told = [`${handClass} has **${equityPct}%** equity against the hands that call.`, advice?.sentence];
-      return (subject === 'equity' ? told : told.toReversed()).filter(Boolean).join(' ');
+      const equity = `${handClass} has **${equityPct}%** equity against the hands that call.`;
+      return [subject !== 'equity' && advice?.sentence, equity].filter(Boolean).join(' ');
     })
     .join('\n\n');
 }

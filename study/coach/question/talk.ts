@@ -54,7 +54,7 @@ const COURTESIES: [said: RegExp, courtesy: Courtesy][] = [
 ];
 /** What stands around them, or alone: "ok, thanks a lot coach" */
 const AROUND =
-  /\b(?:ok|okay|k|alright|all right|great|cool|nice|perfect|awesome|good|got it|i see|makes sense|understood|sure|well|coach|tovo|there|man|mate|again|so much|very much|a lot|for (?:the|your) (?:help|answer|advice)|please|that (?:helps|helped)|very helpful)\b/g;
+  /\b(?:ok|okay|k|gg|wp|lol|haha|alright|all right|great|cool|nice|perfect|awesome|good|got it|i see|makes sense|understood|sure|well|coach|tovo|there|man|mate|again|so much|very much|a lot|for (?:the|your) (?:help|answer|advice)|please|that (?:helps|helped)|very helpful)\b/g;
 
 /** Whether a message asks nothing, or nothing that anybody here can read. */
 export function courtesyIn(text: string): Courtesy | null {
