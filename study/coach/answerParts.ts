@@ -61,7 +61,7 @@ export function answerParts(
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
-  const questions = inView ? read.map(question => ofFlop(asRaise(question, inView), inView)) : read;
+  const questions = inView ? read.map(question => ofNow(ofFlop(asRaise(question, inView), inView), inView)) : read;
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];
@@ -126,7 +126,10 @@ export function answerParts(
     const plan = nextStreetPart(follows);
     // "How big on the turn, then?"
     const isNamed = plan !== null && streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
-    if (!plan || !(isNamed || (streets.length === 0 && isOfPlan(question, inView)))) return question;
+    // After the hand no other decision waits.
+    const isOver = decisions.at(-1)?.row.played !== '';
+    const isMeant = isNamed || (streets.length === 0 && (isOver || isOfPlan(question, inView)));
+    if (!plan || !isMeant) return question;
     const { question: before, own } = plan.nextStreet;
     return {
       ...question,
@@ -190,6 +193,12 @@ export function answerParts(
     if (ofBet) return ofBet;
     const chips = (subject === 'commitment' || subject === 'pot') && chipsAfterCall(decision, question, hand);
     if (chips) return { text: chips };
+    // A raise of no named size is one that the solve has.
+    if (subject === 'pot' && question.condition?.action === 'call' && question.condition.after && decision.ref)
+      return {
+        question: { ...question, subject: 'commitment' as const },
+        decision: { ...decision, ref: decision.ref },
+      };
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       if (text) return { text };
@@ -310,6 +319,15 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
   !question.isPast &&
   question.subject !== 'unknown'
     ? { ...question, subject: 'nextCards', holdings: [] }
+    : question;
+
+/** "How big is the pot on the turn if he calls?" is counted before the turn. */
+const ofNow = (question: CoachQuestion, { street, row }: AskedDecision): CoachQuestion =>
+  (question.subject === 'pot' || question.subject === 'commitment') &&
+  question.condition &&
+  row.played === '' &&
+  BEFORE[question.streets[0]!] === street
+    ? { ...question, streets: [] }
     : question;
 
 const isSame = (one: AnswerPart, other: AnswerPart) =>

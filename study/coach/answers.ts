@@ -83,7 +83,8 @@ const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment', 'so
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 
 /** The question that has the answer to this one. Null where it has its own. */
-function inOtherWords({ node }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
+function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
+  const { node } = spot;
   const { subject, condition, holdings, isAboutOpponent } = asked;
   const isFacingBet = node.menu.includes('F');
   // "If he calls, which turns do I bet?" The cards come whoever has called.
@@ -95,7 +96,8 @@ function inOtherWords({ node }: DecisionSpot, asked: SolveQuestion): SolveQuesti
   if (subject === 'valueBets' && holdings.length > 0 && !isAboutOpponent)
     return { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
   // "He bets worse for value, like AQ?"
-  if (subject === 'standing' && asked.actions.length > 0 && holdings.length > 0) return { ...asked, subject: 'reply' };
+  if (subject === 'standing' && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
+    return { ...asked, subject: 'reply' };
   // "Couldn't I have QJ, too?"
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };
@@ -182,12 +184,23 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
   if (subject === 'nextCards') return named;
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
-  const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
+  const others = holdings.filter(
+    holding => !isHolding(holding, combo, node.board) && !isOwnPair(holding, combo, node.board),
+  );
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange' || subject === 'hisReason')
     return others.length > 0 ? others : holdings;
   const isOfEach = subject === 'frequency' || subject === 'bettingRange';
+  // "Why only call with my set, when there are flush draws?"
+  if (!isOfEach && others.length < holdings.length && holdings.every(isKind)) return [];
   return others.length > 0 || isOfEach ? holdings : [];
 }
+
+/** "Should I bet my kings?" is said with KQ on a king, too. */
+const isOwnPair = (holding: Holding, combo: string, board: readonly string[]) =>
+  holding.length === 2 &&
+  holding[0] === holding[1] &&
+  combo.includes(holding[0]!) &&
+  board.some(card => card[0] === holding[0]);
 
 const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';
 

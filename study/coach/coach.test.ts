@@ -236,13 +236,13 @@ test.each([
   expect(askMeant([message], FLOP_CALL)).toMatch(reply);
 });
 
-test('the next question is about the plan, unless it can be about the decision in view', () => {
+test('the next question is about the plan, until another one is meant', () => {
   const after = (next: string) =>
     askMeant(['an ace comes, do I bet ~ choice bet turn card "ace" if I call', next], FLOP_CALL);
   expect(after('how big then ~ sizing')).toMatch(/like the A[cdhs]/);
   expect(after('how big on the turn then ~ sizing bet turn')).toMatch(/like the A[cdhs]/);
   expect(after('can I check there ~ choice check')).toMatch(/like the A[cdhs]/);
-  expect(after('so fold now ~ choice fold')).not.toMatch(/like the A/);
+  expect(after('was the flop call ok ~ verdict past call flop')).not.toMatch(/like the A/);
 });
 
 test('what is left after a called bet is counted, whatever sizes the solve has', () => {

@@ -62,8 +62,7 @@ export function decisionsAsked(
 }
 
 /**
- * "Was my flop bet good?" "What worse hands call there?" The talk stays at a decision as long as it can be about it. What is still to be
- * decided is asked about again without a word.
+ * "Was my flop bet good?" "What worse hands call there?" The talk stays at a decision as long as it can be about it.
  */
 function decisionKept(
   question: CoachQuestion,
@@ -71,8 +70,9 @@ function decisionKept(
   focusIndex: number | null,
 ): AskedDecision | undefined {
   const { subject, streets, follows, actions, condition, isPast, isAboutOpponent } = question;
-  const isOpen = decisions.at(-1)?.row.played === '' && !isPast;
-  if (!follows || streets.length > 0 || isOpen || subject === 'preflopRange') return undefined;
+  // "Call or fold?" is asked of what waits.
+  const isOfNow = decisions.at(-1)?.row.played === '' && !isPast && !condition && OF_NOW.includes(subject);
+  if (!follows || streets.length > 0 || isOfNow || subject === 'preflopRange') return undefined;
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
   const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
   if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
@@ -91,6 +91,8 @@ function decisionKept(
     ? before
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
+
+const OF_NOW: readonly AskedSubject[] = ['choice', 'callWorth', 'odds', 'review'];
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
@@ -157,6 +159,8 @@ function isAboutPlay(
   const isFaced = !isOfRaise || (input.potOdds.isFacingBet && input.potOdds.isFacingRaise);
   if (JUDGED.includes(subject)) return row.played !== '' && named.some(isPlayed) && isFaced;
   const { isFacingBet } = input.potOdds;
+  // "Bet or check?" has been asked where nobody had bet.
+  if (named.includes('check') && named.length > 1) return !isFacingBet;
   // Who is still to decide and speaks of a bet against a bet means a raise.
   return named.some(type =>
     isFacingBet

@@ -103,7 +103,8 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
     share > 2 * ownShare
       ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
       : `The solver does so with your hand ${percent(ownShare)} of the time.`;
-  return `${lead}, which gave nothing up. ${ofSolver}`;
+  // Another play may win a little more, which the solve isn't exact enough to hold against him.
+  return `${lead}, which ${share < 0.5 ? 'is no mistake' : 'gave nothing up'}. ${ofSolver}`;
 }
 
 const foldsNeeded = (riskBb: number, potBb: number) =>

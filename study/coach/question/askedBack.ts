@@ -17,7 +17,7 @@ const GOES_ON = /^(?:and|but|what if|also)\b/;
 /** So many of the player's words stand in what he was offered. */
 const SAME_WORDS = 0.75;
 /** Who says so much more than "yes" with hardly any of them asks for something else. */
-const MANY_WORDS = 5;
+const MANY_WORDS = 4;
 const SOME_WORDS = 0.4;
 
 /** "Yes", "the second one", and its very words choose among what was asked back. */

@@ -61,7 +61,11 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   const isAnswered = condition?.raise && (!condition.isTold || subject === 'choice');
   // "Are sevens a fold under the gun?" Who names his seat beside a hand speaks of the beginning.
   const isHandOfSeat = said.from !== undefined && said.hasHands && !isAboutOpponent && given.length === 0;
-  const isBeforeFlop = isAnswered || isHandOfSeat || deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
+  const isBeforeFlop =
+    isAnswered ||
+    Boolean(condition?.after?.raise) ||
+    isHandOfSeat ||
+    deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
   // "My outs on the turn" were river cards.
   const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;

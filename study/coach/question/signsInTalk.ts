@@ -39,9 +39,11 @@ const inWords = (subject: string) => subject.replace(/([A-Z])/g, ' $1').toLowerC
 /** What the next message can take up. A remark between two questions leaves the topic as it was. */
 export function beforeNext(text: string, questions: readonly CoachQuestion[], before: AskedBefore | null): AskedBefore {
   const last = questions.at(-1) ?? null;
-  const topic = last && !last.talk ? topicOf(last) : (before?.topic ?? '');
-  const about = last && !last.talk ? last : (before?.about ?? null);
-  return { text, first: before?.text ?? null, topic, last, about };
+  // What he was asked back about is what he speaks of all the same.
+  const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean[0]?.questions.at(-1) : undefined;
+  const asked = offered ?? (last && !last.talk ? last : null);
+  const topic = asked ? topicOf(asked) : (before?.topic ?? '');
+  return { text, first: before?.text ?? null, topic, last, about: asked ?? before?.about ?? null };
 }
 
 function topicOf({
