@@ -16,8 +16,12 @@ const HANDS = {
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
-/** At his last decision. */
-const ask = (name: keyof typeof HANDS, ...questions: string[]) => answered(name, readTalk(questions));
+/** At his last decision. Without what a question was taken for, which hangs on how sure the model is of it. */
+const ask = (name: keyof typeof HANDS, ...questions: string[]) =>
+  answered(
+    name,
+    readTalk(questions).map(question => ({ ...question, heard: null })),
+  );
 
 function answered(name: keyof typeof HANDS, questions: readonly CoachQuestion[]): string {
   const hand = readShortHand(HANDS[name]);
