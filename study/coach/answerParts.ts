@@ -3,33 +3,31 @@ import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
-import { heroDecisions } from '../heroDecisions';
-import { asOpen } from '../openDecision';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
-import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
-import { unsolvedDecision } from '../studyStreet';
 import type { SolveQuestion } from './answers';
 import { boardAnswer } from './boardAnswers';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
+import { askedDecisions, asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
-import { type NextStreetAsked, nextStreetAsked } from './nextStreet/nextStreetAsked';
+import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
+import { planAsked } from './nextStreet/planAsked';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
-import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stackIn, stacksWords } from './priceAnswers';
+import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stacksWords } from './priceAnswers';
 import { isCardNamed, type NamedCard } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
-import type { AskedSize } from './question/sizes';
+import { seatOutside } from './seatOutside';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
+import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 import { mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn } from './whenCalled';
 
@@ -100,43 +98,12 @@ export function answerParts(
   ];
 
   /** "If I call and the turn is a brick, do I give up?" */
-  function nextStreetPart(named: CoachQuestion): NextStreetPart | null {
-    const question = inPlan(named);
-    // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
-    const isOfRiver = question.card && inView?.street === 'river';
-    const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
-    const begins = decisions.findLast(decision => decision.street === street);
-    const from = begins && begins.street !== inView?.street ? begins : inView;
-    if (!from) return null;
-    const sized = withSizesInBb(question, hand, from);
-    const isToldNow = sized.condition?.isTold && !sized.card;
-    const planned = nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);
-    if (!planned) return null;
-    const { asked, decision } = planned;
-    const { ref } = decision;
-    const isOfHand =
-      ref && isDepthOf(question, hand, decision) && !seatOutside(question, hand, decision) && !question.folded.length;
-    return isOfHand ? { heading: headingOf(decision), nextStreet: asked, decision: { ...decision, ref } } : null;
-  }
-
-  /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
-  function inPlan(question: CoachQuestion): CoachQuestion {
-    const { follows, streets, card, condition, isPast } = question;
-    if (!follows || streets.length > 1 || card || isPast) return question;
-    const plan = nextStreetPart(follows);
-    // "How big on the turn, then?"
-    const isNamed = plan !== null && streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
-    // After the hand no other decision waits.
-    const isOver = decisions.at(-1)?.row.played !== '';
-    const isMeant = isNamed || (streets.length === 0 && (isOver || isOfPlan(question, inView)));
-    if (!plan || !isMeant) return question;
-    const { question: before, own } = plan.nextStreet;
-    return {
-      ...question,
-      streets: before.streets,
-      card: before.card,
-      condition: condition ? { ...condition, after: condition.after ?? own } : before.condition,
-    };
+  function nextStreetPart(question: CoachQuestion): NextStreetPart | null {
+    const { asked, decision } = planAsked(question, decisions, inView, hand) ?? {};
+    if (!decision?.ref || !isDepthOf(question, hand, decision) || question.folded.length > 0) return null;
+    return seatOutside(question, hand, decision)
+      ? null
+      : { heading: headingOf(decision), nextStreet: asked!, decision: { ...decision, ref: decision.ref } };
   }
 
   /** "He calls, the turn is a blank. Fire again?" */
@@ -238,14 +205,6 @@ export function answerParts(
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
   }
-}
-
-/** What is asked of a plan rather than of the decision in view, where nobody names either. */
-function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedDecision | undefined): boolean {
-  const { isFacingBet = false } = inView?.input.potOdds ?? {};
-  const isImpossible = actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
-  const isOfSame = subject === 'sizing' || subject === 'comparison' || subject === 'frequency';
-  return isImpossible || isOfSame || condition?.by === 'opponent';
 }
 
 /** "Does he fold enough?" Without a size the solve's own one is meant, and it knows both how often he must and how often he does. */
@@ -354,126 +313,9 @@ function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDec
 
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;
 
-/** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
-export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
-  const { potOdds } = decision.input;
-  const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
-  const raises = raisesBefore(hand, decision.actionIndex);
-  const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
-    if (!size || !('bb' in size)) return size;
-    if (size.unit === 'times' && decision.street !== 'preflop')
-      return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
-    if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
-    const inMoney = size.bb / hand.header.bb;
-    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack || isBetInMoney(size.bb, hand);
-    // "What if he bets 30?" is what lies nearer to the bet that was made, or to a usual one.
-    const distance = (bb: number) => Math.abs(Math.log(bb / (faced ?? potOdds.potBB * USUAL_BET)));
-    const isLikelyMoney = size.unit === 'open' && distance(inMoney) < distance(size.bb);
-    return { bb: isMoney || isLikelyMoney ? inMoney : size.bb };
-  };
-  const { condition, size } = question;
-  // "What if he makes it 40 instead?" is another bet where he has bet.
-  const isBet =
-    condition?.by === 'opponent' &&
-    condition.action === 'raise' &&
-    condition.isInstead &&
-    decision.street !== 'preflop' &&
-    potOdds.isFacingBet &&
-    potOdds.raiseToBB === undefined;
-  return {
-    ...question,
-    size: inBb(size, true),
-    condition: condition && {
-      ...condition,
-      ...(isBet && { action: 'bet' as const }),
-      size: inBb(condition.size, condition.by === 'player'),
-      after: condition.after && { ...condition.after, size: inBb(condition.after.size, true) },
-    },
-  };
-}
-
-const USUAL_BET = 0.6;
-
-/** "To pay 20" at 1/2 names the bet of $20, and no 20 big blinds. */
-function isBetInMoney(told: number, { actionScript, header }: HandRecord): boolean {
-  const bets = actionScript.flatMap(entry =>
-    entry.isNewStreet ? [] : [entry.action.amount, entry.action.chipsInFront],
-  );
-  return bets.includes(told) && !bets.some(bet => bet && isNear(told, bet / header.bb));
-}
-
-/** "He bets 35c. Call?" is the bet that lies there, and not one as large. */
-function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, street }: AskedDecision): boolean {
-  const { potOdds } = input;
-  const isBet = by === 'opponent' && (action === 'bet' || action === 'raise') && !after && !isInstead;
-  if (!isBet || street === 'preflop' || !potOdds.isFacingBet || !size || !('bb' in size)) return false;
-  return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
-}
-
-/** What somebody tells of the hand is no other line when it was played. */
-export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
-  const { condition } = question;
-  if (condition && isFacedBet(condition, decision)) return { ...question, condition: null };
-  if (!condition?.isTold) return question;
-  const { action, street, size, by } = condition;
-  const toCallBb = decision.input.potOdds.betAmountBB;
-  // "I bet and he folded. Was it too much?"
-  const told = hand.actionScript.slice(0, question.isPast ? undefined : decision.actionIndex);
-  // "He 4-bets me" is still to come where nobody has 3-bet.
-  const raises = told.filter(
-    entry => !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise',
-  );
-  if ((condition.raise ?? 0) > raises.length) return question;
-  const isPlayed = told.some(entry => {
-    if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;
-    const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
-    const isSized = type === 'bet' || type === 'raise';
-    const isSame = action === 'all-in' ? allin : action === type || (isSizedAggression(action) && isSized);
-    const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
-    const isSize =
-      !size ||
-      'than' in size ||
-      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
-    return isSame && isSize && (!street || street === entry.street);
-  });
-  // "He raised me again. What has he?" Which raise it was, the hand tells better.
-  const isOfHis = question.isAboutOpponent && !question.preflop?.seat && !question.preflop?.versus;
-  const preflop = isOfHis ? null : question.preflop && { ...question.preflop, raises: null };
-  // "He raises me to 6bb. Gone?" Before the player has decided that is still to come.
-  const isSupposed = !isPlayed && !question.isPast && decision.row.played === '';
-  if (isSupposed) return { ...question, condition: { ...condition, isTold: false } };
-  return isPlayed ? { ...question, condition: null, preflop } : question;
-}
-
-/** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
-export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
-  const { potOdds } = decision.input;
-  const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
-  return depthBb === null || [hand.info.effStack, stackIn(hand, decision), facedBb].some(bb => isNear(depthBb, bb));
-};
-
-/** Players round what they tell. */
-const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;
-
 /** Who has bet doesn't fold. Anybody else may, and leaves the decision as it was. */
 const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
   input.potOdds.isFacingBet && folded.includes(normalizePositionName(opponentIn(input)));
-
-/** Nobody is answered with the play of another. Null for a question about the two players of this decision. */
-function seatOutside(question: CoachQuestion, hand: HandRecord, { input }: AskedDecision) {
-  const { isAboutOpponent, condition, preflop } = question;
-  const opponent = opponentIn(input);
-  const own = normalizePositionName(hand.playerChips[hand.info.heroSeatIndex]!.pos);
-  const seat = isAboutOpponent ? question.seat : (condition?.seat ?? null);
-  // "What would I do from the small blind?"
-  if (seat === null) return preflop?.seat && ![own, OPPONENT].includes(preflop.seat) ? OTHER_SEAT : null;
-  if (seat === own) return `${seat} is your own seat. Ask what you should do, or how ${opponent} plays.`;
-  const isAtTable = hand.playerChips.some(({ pos }) => normalizePositionName(pos) === seat);
-  return isAtTable && seat !== normalizePositionName(opponent)
-    ? `${seat} has no part in this decision. Your opponent is ${opponent}.`
-    : null;
-}
-const OTHER_SEAT = 'After the flop the solve knows this hand only from your own seat.';
 
 /** "Was my call right? And with KQ?" What he hasn't held he hasn't played. */
 function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, { street, input }: AskedDecision) {
@@ -509,18 +351,6 @@ function subjectFor(
   return subject;
 }
 
-export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
-  heroDecisions(hand).map(
-    (decision, place): AskedDecision => ({
-      ...decision,
-      row: studyDecisions[place] ?? asOpen(unsolvedDecision(decision)).row,
-      ref: snapshots[place]?.solverRef ?? null,
-      noGrade: snapshots[place]?.noGrade,
-      isNearest: sizeSubstitutions.some(({ snapshotIndex }) => snapshotIndex === place),
-    }),
-  );
-
-/** "**On the flop, against BTN's bet of 1.8bb**" */
 /** "And if he bets again on a blank river?" The equity after such a card wants to be measured by something. */
 function isOfLaterBet({ condition, card, streets, isPast }: CoachQuestion, { street, row }: AskedDecision): boolean {
   const isBet = condition?.by === 'opponent' && isSizedAggression(condition.action) && !condition.isInstead;
@@ -544,6 +374,7 @@ const isElsewhere = ({ preflop }: CoachQuestion, { street }: AskedDecision) =>
   street === 'preflop' && [preflop?.seat, preflop?.versus].some(seat => seat && seat !== PLAYER && seat !== OPPONENT);
 const BEFORE_FLOP = `**${capitalized(STREET_WORDS.preflop)}**`;
 
+/** "**On the flop, against BTN's bet of 1.8bb**" */
 function headingOf({ street, input }: AskedDecision): string {
   const { potOdds } = input;
   const opponent = opponentIn(input);

@@ -17,7 +17,7 @@ import { heroDecisions } from '../heroDecisions';
 import { withOpenDecision } from '../openDecision';
 import type { HandAnalysis } from '../studyRecords';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
-import { type AnswerPart, answerParts, type SolvedDecision, withSizesInBb } from './answerParts';
+import { type AnswerPart, answerParts, type SolvedDecision } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
 import { answerNextStreet } from './nextStreet/nextStreetAnswer';
@@ -25,6 +25,7 @@ import { planNextStreet } from './nextStreet/nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
 import { readQuestions } from './question/readQuestions';
 import { type AskedBefore, beforeNext } from './question/signsInTalk';
+import { withSizesInBb } from './toldOfHand';
 
 /** The hero checks and calls twice, then folds a pair of jacks. */
 const shortHand: ShortHand = {

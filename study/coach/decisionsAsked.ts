@@ -1,8 +1,24 @@
-import type { BettingStreet } from '../../handHistory/handRecord';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
+import { heroDecisions } from '../heroDecisions';
+import { asOpen } from '../openDecision';
+import type { HandAnalysis } from '../studyRecords';
+import { unsolvedDecision } from '../studyStreet';
 import type { AskedDecision } from './decisionSpot';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { isKind } from './question/holdings';
+
+/** Each decision of the player's, with what the study says of it. */
+export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
+  heroDecisions(hand).map(
+    (decision, place): AskedDecision => ({
+      ...decision,
+      row: studyDecisions[place] ?? asOpen(unsolvedDecision(decision)).row,
+      ref: snapshots[place]?.solverRef ?? null,
+      noGrade: snapshots[place]?.noGrade,
+      isNearest: sizeSubstitutions.some(({ snapshotIndex }) => snapshotIndex === place),
+    }),
+  );
 
 /** What a card of a street changes was decided on the one before. */
 export const BEFORE: Partial<Record<BettingStreet, BettingStreet>> = { turn: 'flop', river: 'turn' };

@@ -4,12 +4,13 @@ import { allInSpotAt } from '../allIn/allInSpot';
 import { unsolvedQuestion } from '../openDecision';
 import { refusalOf } from '../refusals';
 import type { HandAnalysis } from '../studyRecords';
-import { type AnswerPart, answerParts, askedDecisions, isDepthOf, withoutPlayed, withSizesInBb } from './answerParts';
+import { type AnswerPart, answerParts } from './answerParts';
 import type { AskedDecision } from './decisionSpot';
-import { decisionsAsked } from './decisionsAsked';
+import { askedDecisions, decisionsAsked } from './decisionsAsked';
 import type { Equities } from './preflopWorth';
 import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
 import { type SupposedHand, supposedHand } from './supposedHand';
+import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 
 /** Questions and the hand that they are about. */
 export type HandAsked = {

@@ -1,0 +1,53 @@
+import type { HandRecord } from '../../../handHistory/handRecord';
+import type { AskedDecision } from '../decisionSpot';
+import { BEFORE } from '../decisionsAsked';
+import type { CoachQuestion } from '../question/coachQuestion';
+import { withoutPlayed, withSizesInBb } from '../toldOfHand';
+import { type NextStreetAsked, nextStreetAsked } from './nextStreetAsked';
+
+/** The plan that a question asks for in its talk, and the decision that it begins with. Null for any other question. */
+export function planAsked(
+  named: CoachQuestion,
+  decisions: readonly AskedDecision[],
+  inView: AskedDecision | undefined,
+  hand: HandRecord,
+): { asked: NextStreetAsked; decision: AskedDecision } | null {
+  const question = inPlan(named);
+  // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
+  const isOfRiver = question.card && inView?.street === 'river';
+  const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
+  const begins = decisions.findLast(decision => decision.street === street);
+  const from = begins && begins.street !== inView?.street ? begins : inView;
+  if (!from) return null;
+  const sized = withSizesInBb(question, hand, from);
+  const isToldNow = sized.condition?.isTold && !sized.card;
+  return nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);
+
+  /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
+  function inPlan(question: CoachQuestion): CoachQuestion {
+    const { follows, streets, card, condition, isPast } = question;
+    if (!follows || streets.length > 1 || card || isPast) return question;
+    const plan = planAsked(follows, decisions, inView, hand);
+    // "How big on the turn, then?"
+    const isNamed = plan !== null && streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
+    // After the hand no other decision waits.
+    const isOver = decisions.at(-1)?.row.played !== '';
+    const isMeant = isNamed || (streets.length === 0 && (isOver || isOfPlan(question, inView)));
+    if (!plan || !isMeant) return question;
+    const { question: before, own } = plan.asked;
+    return {
+      ...question,
+      streets: before.streets,
+      card: before.card,
+      condition: condition ? { ...condition, after: condition.after ?? own } : before.condition,
+    };
+  }
+}
+
+/** What is asked of a plan rather than of the decision in view, where nobody names either. */
+function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedDecision | undefined): boolean {
+  const { isFacingBet = false } = inView?.input.potOdds ?? {};
+  const isImpossible = actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
+  const isOfSame = subject === 'sizing' || subject === 'comparison' || subject === 'frequency';
+  return isImpossible || isOfSame || condition?.by === 'opponent';
+}

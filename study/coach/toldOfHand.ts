@@ -1,0 +1,108 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import { isSizedAggression } from '../../poker/actionCodes';
+import { raisesBefore } from '../preflop/table';
+import type { AskedDecision } from './decisionSpot';
+import { stackIn } from './priceAnswers';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
+
+/** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
+export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+  const { potOdds } = decision.input;
+  const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
+    if (!size || !('bb' in size)) return size;
+    if (size.unit === 'times' && decision.street !== 'preflop')
+      return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
+    if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
+    const inMoney = size.bb / hand.header.bb;
+    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack || isBetInMoney(size.bb, hand);
+    // "What if he bets 30?" is what lies nearer to the bet that was made, or to a usual one.
+    const distance = (bb: number) => Math.abs(Math.log(bb / (faced ?? potOdds.potBB * USUAL_BET)));
+    const isLikelyMoney = size.unit === 'open' && distance(inMoney) < distance(size.bb);
+    return { bb: isMoney || isLikelyMoney ? inMoney : size.bb };
+  };
+  const { condition, size } = question;
+  // "What if he makes it 40 instead?" is another bet where he has bet.
+  const isBet =
+    condition?.by === 'opponent' &&
+    condition.action === 'raise' &&
+    condition.isInstead &&
+    decision.street !== 'preflop' &&
+    potOdds.isFacingBet &&
+    potOdds.raiseToBB === undefined;
+  return {
+    ...question,
+    size: inBb(size, true),
+    condition: condition && {
+      ...condition,
+      ...(isBet && { action: 'bet' as const }),
+      size: inBb(condition.size, condition.by === 'player'),
+      after: condition.after && { ...condition.after, size: inBb(condition.after.size, true) },
+    },
+  };
+}
+
+const USUAL_BET = 0.6;
+
+/** "To pay 20" at 1/2 names the bet of $20, and no 20 big blinds. */
+function isBetInMoney(told: number, { actionScript, header }: HandRecord): boolean {
+  const bets = actionScript.flatMap(entry =>
+    entry.isNewStreet ? [] : [entry.action.amount, entry.action.chipsInFront],
+  );
+  return bets.includes(told) && !bets.some(bet => bet && isNear(told, bet / header.bb));
+}
+
+/** "He bets 35c. Call?" is the bet that lies there, and not one as large. */
+function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, street }: AskedDecision): boolean {
+  const { potOdds } = input;
+  const isBet = by === 'opponent' && (action === 'bet' || action === 'raise') && !after && !isInstead;
+  if (!isBet || street === 'preflop' || !potOdds.isFacingBet || !size || !('bb' in size)) return false;
+  return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
+}
+
+/** What somebody tells of the hand is no other line when it was played. */
+export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
+  const { condition } = question;
+  if (condition && isFacedBet(condition, decision)) return { ...question, condition: null };
+  if (!condition?.isTold) return question;
+  const { action, street, size, by } = condition;
+  const toCallBb = decision.input.potOdds.betAmountBB;
+  // "I bet and he folded. Was it too much?"
+  const told = hand.actionScript.slice(0, question.isPast ? undefined : decision.actionIndex);
+  // "He 4-bets me" is still to come where nobody has 3-bet.
+  const raises = told.filter(
+    entry => !entry.isNewStreet && entry.street === 'preflop' && entry.action.type === 'raise',
+  );
+  if ((condition.raise ?? 0) > raises.length) return question;
+  const isPlayed = told.some(entry => {
+    if (entry.isNewStreet || (entry.playerIndex === hand.info.heroSeatIndex) !== (by === 'player')) return false;
+    const { type, allin, amount = 0, chipsInFront = 0, pot = 0 } = entry.action;
+    const isSized = type === 'bet' || type === 'raise';
+    const isSame = action === 'all-in' ? allin : action === type || (isSizedAggression(action) && isSized);
+    const bb = (type === 'raise' ? chipsInFront : amount) / hand.header.bb;
+    const isSize =
+      !size ||
+      'than' in size ||
+      ('bb' in size ? isNear(size.bb, bb) || isNear(size.bb, toCallBb) : isNear(size.potShare, amount / pot, 0.35));
+    return isSame && isSize && (!street || street === entry.street);
+  });
+  // "He raised me again. What has he?" Which raise it was, the hand tells better.
+  const isOfHis = question.isAboutOpponent && !question.preflop?.seat && !question.preflop?.versus;
+  const preflop = isOfHis ? null : question.preflop && { ...question.preflop, raises: null };
+  // "He raises me to 6bb. Gone?" Before the player has decided that is still to come.
+  const isSupposed = !isPlayed && !question.isPast && decision.row.played === '';
+  if (isSupposed) return { ...question, condition: { ...condition, isTold: false } };
+  return isPlayed ? { ...question, condition: null, preflop } : question;
+}
+
+/** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
+export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
+  const { potOdds } = decision.input;
+  const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
+  return depthBb === null || [hand.info.effStack, stackIn(hand, decision), facedBb].some(bb => isNear(depthBb, bb));
+};
+
+/** Players round what they tell. */
+const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;
