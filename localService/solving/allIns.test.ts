@@ -199,7 +199,7 @@ test.each<[name: string, cards: string, played: Record<string, string>, question
     'why it is raised',
     '9h8h',
     { BTN: 'r2.5' },
-    'Why raise?',
+    'Why should I raise?',
     /^\*\*Raise\.\*\* .* folds to a raise \*\*\d\d%\*\* of the time/s,
   ],
   [
