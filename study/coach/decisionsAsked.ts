@@ -51,11 +51,15 @@ export function decisionsAsked(
   if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];
   // "My outs on the turn", asked there or after the hand, are the cards that come after it.
   const isOver = decisions.at(-1)?.row.played !== '';
-  const there = decisions.findLast(decision => streets.includes(decision.street) && (isOver || decision === focused));
+  const there = decisions.findLast(
+    decision => streets.includes(decision.street) && (isOver || focused.street !== BEFORE[decision.street]),
+  );
   if (subject === 'nextCards' && !question.card && !isPast && there) return [there];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
-    if (!isPast || isMeant(focused)) return [focused];
+    // "He called with 22?" beside his raise
+    const isOfHisPast = isOver && question.isAboutOpponent && actions.length > 0 && !condition;
+    if (!(isPast || isOfHisPast) || isMeant(focused)) return [focused];
     // "Was my bet right?" beside the raise that came over it
     const onStreet = decisions.filter(({ street }) => street === focused.street);
     const before = decisions.filter(({ snapshotIndex }) => snapshotIndex < focused.snapshotIndex);
@@ -108,7 +112,9 @@ function decisionKept(
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
 
-const OF_NOW: readonly AskedSubject[] = ['choice', 'callWorth', 'odds', 'review'];
+const OF_NOW: readonly AskedSubject[] = [
+  ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs'] as const),
+];
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {

@@ -183,7 +183,7 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
   if (own?.evBb != null && other?.evBb != null && own.evBb - other.evBb >= 0.05)
     return `**No.** You ${pastWords(row.played)}. ${comparisonWords(own, other)}`;
   const lossBb = roundTo(row.evLossBb ?? 0, 1);
-  const best = infinitiveWords(codeWords(row.bestActionId ?? ''));
+  const best = infinitive(mostPlayed(mix));
   const share = own?.share ?? 0;
   const verdict =
     lossBb > 0 || share < OWN_CHOICE_FROM
