@@ -275,6 +275,7 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
   question.card &&
   question.card !== 'some' &&
   street === 'preflop' &&
+  !question.streets.some(named => BEFORE[named]) &&
   !question.isPast &&
   question.subject !== 'unknown'
     ? { ...question, subject: 'nextCards', holdings: [] }

@@ -209,6 +209,14 @@ test('a question that follows another one stays on its street, until another is 
   const after = (next: string) => askMeant(['was my flop call ok ~ verdict past call flop', next], RIVER_FOLD);
   expect(after('am i ahead ~ equity')).toContain('On the flop');
   expect(after('and was the fold right ~ verdict past fold')).toContain('On the river');
+  const checked = [
+    'was my turn check ok ~ verdict past check turn',
+    'what worse hands would have called ~ standing call',
+  ];
+  expect(askMeant(checked, 0)).toMatch(/^\*\*On the turn, .*BTN calls/);
+  // What the player looks at doesn't matter where he names a later street.
+  const planned = 'my plan if an ace comes ~ choice turn card "ace" if I call';
+  expect(askMeant([planned], 0)).toMatch(/like the A[cdhs]/);
   expect(after('did i make mistakes ~ mistakes past')).toContain('On the flop');
   expect(askMeant(['my range there ~ bettingRange flop', 'mistakes? ~ mistakes past'], RIVER_FOLD)).toContain(
     'On the river',

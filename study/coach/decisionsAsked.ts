@@ -104,10 +104,8 @@ function decisionKept(
   if (shove) return shove;
   const isPossible = (decision: AskedDecision) =>
     (actions.length === 0 && !condition) || condition?.by === 'opponent' || isAboutPlay(question, decision);
-  // "Should I have bet the turn?" "How often does he fold there?"
-  const bets = follows.condition?.by === 'player' ? [follows.condition.action] : follows.actions;
-  const isOfBet = isAboutOpponent && !condition && (follows.isAboutOpponent || bets.some(isSizedAggression));
-  return isPossible(before) || isOfBet
+  // "Was my check ok?" "What worse hands would have called?" He answers a bet that could have been made.
+  return isPossible(before) || (isAboutOpponent && !condition)
     ? before
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
