@@ -193,7 +193,8 @@ function howClear(spot: Spot): string {
   const { next } = bestPlayOf(grade.actions);
   if (!next) return 'There was nothing else to do.';
   const { clearness } = solversPlayIn(spot);
-  const isEven = roundTo(next.lossBb, 1) === 0;
+  // "Clear" is no word for a tenth of a blind.
+  const isEven = roundTo(next.lossBb, 1) <= 0.1;
   if (isEven || clearness === 'close') {
     const apart = isEven
       ? `${named(next)} is worth nearly as much as ${named(own)}`

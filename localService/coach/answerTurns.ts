@@ -30,8 +30,6 @@ export type CoachParts = {
 /** So many messages back a question may lead. */
 const TAKEN_UP = 6;
 const MOST_CHATS = 50;
-const NOTHING_NEW =
-  "I can't tell more of that than I just have. If you mean something else, please ask it in other words.";
 const UNREADABLE = "The solve of this street can't be read just now.";
 const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 
@@ -116,9 +114,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       if (reasons.length === 0 || asked.some(({ subject }) => subject === 'source')) reply = '';
       else write('\n\n');
       await writeParts(reasons.map(part => ({ ...part, heading: '' })));
-      // Another figure of the same sum has the same answer.
-      const isOfFigure = asked.some(({ figures }) => figures.length > 0);
-      if (!reply || last.includes(reply)) reply = isOfFigure ? last : NOTHING_NEW;
+      // Where there is no more to tell, what was told is the answer to this question, too.
+      if (!reply || last.includes(reply)) reply = last;
     }
     if (told < reply.length) send(reply.slice(told));
     return reply;

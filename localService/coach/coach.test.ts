@@ -106,7 +106,7 @@ test('who asks the same again hears it again, and in other words what is behind 
   expect(more).toContain(`${answer}\n\n`);
   expect(more.slice(answer.length)).toMatch(/% (?:of his hands to|equity, its share of the pot)/);
   expect(await tell('What hands can he have on the flop?')).toContain('The most frequent first');
-  expect(await tell('What does he have on the flop?')).toMatch(/^I can't tell more of that/);
+  expect(await tell('What does he have on the flop?')).toContain('The most frequent first');
 });
 
 test('what is taken up again and again is still the first question', async () => {

@@ -20,6 +20,8 @@ type ToldAnswer = Pick<
   opens?: AllInAnswer['opens'];
   /** How a raise stands beside a right call. Null for one that is worse, or can't be made. */
   raise?: 'better' | 'as good' | null;
+  /** So few of his bets have to be bluffs that a call is right all the same. */
+  bluffShare?: number | null;
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
@@ -84,7 +86,7 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
 }
 
 function verdictOn(
-  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise }: ToldAnswer,
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise, bluffShare }: ToldAnswer,
   handClass: string,
 ): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
@@ -100,6 +102,8 @@ function verdictOn(
     return `${need}, and ${handClass} has ${percent(most)} against ${against[0]!.words}: ${worthOf('a call', evBb)}.`;
   }
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
+  if (bluffShare)
+    return `${figures}. So it pays if only ${percent(bluffShare * 100)} of his bets are bluffs, which makes it a call.`;
   if (raise === 'better') return `${figures}, so a fold is wrong either way.`;
   const isSame = most > neededPct! === least > neededPct!;
   return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;

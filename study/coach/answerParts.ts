@@ -17,7 +17,7 @@ import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
-import { isBetweenTwo, leastDefence, PRICE_ANSWERS, stacksWords } from './priceAnswers';
+import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
 import { isCardNamed, type NamedCard } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
@@ -28,8 +28,8 @@ import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
-import { mistakesIn, verdictOn } from './verdicts';
-import { foldsForAllIn } from './whenCalled';
+import { isMisstep, mistakesIn, verdictOn } from './verdicts';
+import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
 export type AnswerPart = { heading: string } & (
@@ -71,7 +71,7 @@ export function answerParts(
       : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
       ...asked.flatMap(decision =>
-        [question, ...foldsBeside(question, decision)].map(
+        [question, ...foldsBeside(question, decision), ...reasonBeside(question, decision)].map(
           (one): AnswerPart => ({
             heading: question.talk ? '' : isElsewhere(one, decision) ? BEFORE_FLOP : headingOf(decision),
             ...answerAbout(one, decision),
@@ -139,10 +139,11 @@ export function answerParts(
     if (!opening) return null;
     const asked = { ...question, subject: 'verdict' as const, actions: [], streets: ['preflop' as const] };
     const verdict = preflopAnswer(asked, hand, opening, allIns[opening.snapshotIndex] ?? null, equities);
-    return verdict.startsWith('**No.') ? `Before the flop: ${verdict}` : null;
+    return verdict.startsWith('**No.** ') ? verdict.replace('**No.** ', '**Before the flop you went wrong.** ') : null;
   }
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
+    const { ref, street } = decision;
     const question = withoutPlayed(withSizesInBb(ofHisShare(asked, decision), hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
@@ -150,7 +151,11 @@ export function answerParts(
     if (question.card && !isOfAnyCard(question.card, subject, decision) && !liesThere(question, decision))
       return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
-    if (isUnknown) return unanswered(UNKNOWN_CONDITION);
+    if (isUnknown) {
+      // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.
+      const price = subject === 'unknown' && street !== 'preflop' && priceForAnybody(decision.input.potOdds, street);
+      return price ? { text: `${KNOWN} ${price}` } : unanswered(UNKNOWN_CONDITION);
+    }
     const allIn = allIns[decision.snapshotIndex] ?? null;
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
     if (folds) return { text: folds };
@@ -170,7 +175,6 @@ export function answerParts(
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       if (text) return { text };
       // "If I bet and he shoves, what do I need?" The solve knows both sizes.
-      const { ref } = decision;
       const isAnswered = ref && subject === 'odds' && question.condition?.after;
       return isAnswered
         ? { question: { ...question, subject: 'callWorth' as const }, decision: { ...decision, ref } }
@@ -180,9 +184,12 @@ export function answerParts(
     if (byChips) return { text: byChips };
     if (subject === 'source' && decision.street === 'preflop')
       return { text: preflopSource({ hand, decision, equities, question }, allIn) };
-    const beforeFlop = (asked: AskedSubject) =>
-      preflopAnswer({ ...question, subject: asked === 'hisReason' ? 'reply' : asked }, hand, decision, allIn, equities);
-    const { ref, street } = decision;
+    const beforeFlop = (asked: AskedSubject) => {
+      const isReason = asked === 'hisReason';
+      const price = isReason && question.actions.includes('call') && priceOfCaller(hand, decision, allIn);
+      const about = { ...question, subject: isReason ? ('reply' as const) : asked };
+      return [preflopAnswer(about, hand, decision, allIn, equities), price].filter(Boolean).join(' ');
+    };
     if (subject === 'commitment' && !ref) return { text: stacksWords(decision, question, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
@@ -247,6 +254,12 @@ function foldsBeside(question: CoachQuestion, { ref, input }: AskedDecision): Co
     },
   ];
 }
+
+/** "What do I take away from this hand?" The dearest play, and why another one is better. */
+const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
+  question.subject === 'mistakes' && isWholeHand(question) && ref && isMisstep(row)
+    ? [{ ...question, subject: 'comparison', actions: [], size: null, isPast: false }]
+    : [];
 
 /** How to play after a card nobody knows before it lies there, but what it changes. */
 function ifItComes({ ref, ...decision }: AskedDecision, question: CoachQuestion) {
@@ -327,15 +340,16 @@ function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, {
 }
 
 function subjectFor(
-  { subject, actions, size, isPast, holdings, condition }: CoachQuestion,
+  { subject, streets, actions, size, isPast, holdings, condition }: CoachQuestion,
   { row, noGrade, action, input, street }: AskedDecision,
 ): AskedSubject {
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
   const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
   if (subject === 'bettingRange' && isHisFold) return 'replyHands';
   const isJudged = subject === 'mistakes' || subject === 'verdict';
-  // Where it depends on what the opponent has, there is no verdict.
-  if (isJudged && noGrade === 'allIn' && !row.label) return 'choice';
+  // Where it depends on what the opponent has, there is no verdict. Nor for a hand that he doesn't expect, but its plays have values.
+  const isOfPlay = !isWholeHand({ streets });
+  if (isJudged && isOfPlay && (noGrade === 'allIn' || noGrade === 'hand') && !row.label) return 'choice';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
   const isSized = isSizedAggression(action.type);
   const isPlayed = (type: ActionKind) =>
@@ -377,13 +391,14 @@ const BEFORE_FLOP = `**${capitalized(STREET_WORDS.preflop)}**`;
 
 /** "**On the flop, against BTN's bet of 1.8bb**" */
 function headingOf({ street, input }: AskedDecision): string {
-  const { potOdds } = input;
+  const { potOdds, stack_bb: leftBb } = input;
   const opponent = opponentIn(input);
+  const isAllIn = potOdds.isFacingBet && leftBb === 0;
   const faced = !potOdds.isFacingBet
     ? // The blinds are a bet that he may have to call.
       `with no ${street === 'preflop' ? 'raise before you' : 'bet to call'}`
     : potOdds.isFacingRaise
-      ? `against ${opponent}'s raise to ${inBb(potOdds.raiseToBB!)}`
-      : `against ${opponent}'s bet of ${inBb(potOdds.betAmountBB)}`;
+      ? `against ${opponent}'s ${isAllIn ? 'all-in' : 'raise'} to ${inBb(potOdds.raiseToBB!)}`
+      : `against ${opponent}'s ${isAllIn ? 'all-in' : 'bet'} of ${inBb(potOdds.betAmountBB)}`;
   return `**${capitalized(STREET_WORDS[street])}, ${faced}**`;
 }

@@ -56,9 +56,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
 
 /** These are worked out for the player's own hand alone. */
-const OF_OWN_HAND: readonly SolveSubject[] = [
-  ...(['equity', 'standing', 'blockers', 'commitment', 'impliedOdds', 'nextCards'] as const),
-];
+const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds', 'nextCards'];
 
 /** "If he calls, am I ahead?" is about the hands that call. */
 const OF_CALLERS: Partial<Record<SolveSubject, SolveSubject>> = {
@@ -75,7 +73,7 @@ function betBefore(condition: Condition): Condition | null | undefined {
   return after && { ...after, by: 'player', seat: null, after: null, isTold: false };
 }
 
-const OF_COMING: readonly AskedSubject[] = ['blockers', 'commitment', 'impliedOdds'];
+const OF_COMING: readonly AskedSubject[] = ['commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
 const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment', 'source'];
@@ -181,8 +179,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
   const named = question.holdings.map(holding => holdingOn(holding, node.board));
-  // "Do I block his flushes?" and "Do I get paid when the straight comes?" name other hands than the player's.
+  // "Do I get paid when the straight comes?" names another hand than the player's.
   if (subject === 'nextCards') return named;
+  if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(
     holding => !isHolding(holding, combo, node.board) && !isOwnPair(holding, combo, node.board),

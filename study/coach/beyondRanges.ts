@@ -1,7 +1,7 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { beyondCharts } from '../preflop/beyondCharts';
+import { preflopAdvice } from '../preflop/advice';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
 import type { AskedDecision } from './decisionSpot';
 import { RAISES, rangeWords } from './preflopRanges';
@@ -12,21 +12,31 @@ export function rangesBeyond(
   hand: HandRecord,
   { actionIndex }: AskedDecision,
   allIn: AllInAnswer | null,
-  { actions }: CoachQuestion,
+  { actions }: Pick<CoachQuestion, 'actions'>,
   isAsked: (handClass: string) => boolean = () => true,
 ): string | null {
-  const why = whyUnchartedAt(hand, actionIndex);
+  const why = allIn ? null : whyUnchartedAt(hand, actionIndex);
   const plays = new Map<string, string[]>();
-  for (const name of allIn ? [] : handGridNames.filter(isAsked)) {
-    const play = beyondCharts(hand, actionIndex, name)?.play;
-    // "Which hands do I squeeze?"
-    const isNamed =
-      actions.length === 0 || actions.some(type => play?.startsWith(RAISES.includes(type) ? 'raise' : type));
-    if (play && play !== 'fold' && isNamed) plays.set(play, [...(plays.get(play) ?? []), name]);
+  for (const name of handGridNames.filter(isAsked)) {
+    const advice = preflopAdvice(hand, actionIndex, allIn, name);
+    if (!advice || advice.play === 'fold') continue;
+    const play = advice.play ?? DEPENDING;
+    plays.set(play, [...(plays.get(play) ?? []), name]);
   }
-  const told = [...plays].map(([play, names]) => {
+  // "Which hands do I squeeze?" An all-in is a raise, too.
+  const isNamed = (play: string) =>
+    play === DEPENDING ||
+    actions.length === 0 ||
+    actions.some(
+      type => play.startsWith(type) || (RAISES.includes(type) && (play.startsWith('raise') || play === 'all-in')),
+    );
+  const named = [...plays].filter(([play]) => isNamed(play));
+  const told = (named.length > 0 ? named : [...plays]).map(([play, names]) => {
     const weights = Object.fromEntries(names.map(name => [name, 1]));
     return `- ${play}: ${rangeWords(weights)}`;
   });
-  return told.length > 0 ? [[why, 'Roughly:'].filter(Boolean).join(' '), '', ...told].join('\n') : why;
+  if (told.length === 0) return why;
+  return [[why, 'Roughly:'].filter(Boolean).join(' '), '', ...told].join('\n');
 }
+
+const DEPENDING = 'it depends on what he has with';

@@ -417,7 +417,7 @@ test('what a play needs to pay follows from the chips', () => {
 });
 
 test('who says that he has no answer offers questions that have one', () => {
-  for (const place of [0, 1, FLOP_CALL, RIVER_FOLD]) {
+  for (const place of [0, 1]) {
     const [refusal] = ask('Should I fold if he is tired?', place) as [string];
     expect(refusal).toContain("can't answer that");
     const offered = [...refusal.matchAll(/"([^"]+)"/g)].map(([, question]) => question!);
@@ -544,7 +544,9 @@ test('what can not be answered is said', () => {
   expect(ask('How often do I call with QsQd?')[0]).toContain('never gets here with QsQd');
   expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
   expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
-  expect(ask('Should I fold if he is tired?')[0]).toContain("can't answer that");
+  expect(ask('He never bluffs, so I fold?', RIVER_FOLD)[0]).toMatch(
+    /I know only .* a call if at least \*\*28\.5%\*\* of his bets are bluffs\. If he never bluffs, the call costs 14bb/,
+  );
   const folded = { ...hand, actionScript: hand.actionScript.filter(({ street }) => street !== 'river') };
   const parts = answerParts(readQuestions('What are the pot odds on the river?'), folded, analysis, 2);
   expect(parts).toEqual([{ heading: '', text: 'You had nothing to decide on the river.' }]);

@@ -18,6 +18,8 @@ export type AskedDecision = HeroDecision & {
   /** Null where the hand had left the solve, and before the flop. */
   ref: SolverRef | null;
   noGrade?: NoGrade;
+  /** Before the flop, how many have raised before him. */
+  raises: number | null;
   /** The solve has only a size near the played one. */
   isNearest: boolean;
 };

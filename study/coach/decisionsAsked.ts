@@ -2,6 +2,7 @@ import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
+import { raisesBefore } from '../preflop/table';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { AskedDecision } from './decisionSpot';
@@ -14,6 +15,7 @@ export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, si
     (decision, place): AskedDecision => ({
       ...decision,
       row: studyDecisions[place] ?? asOpen(unsolvedDecision(decision)).row,
+      raises: decision.street === 'preflop' ? raisesBefore(hand, decision.actionIndex).length : null,
       ref: snapshots[place]?.solverRef ?? null,
       noGrade: snapshots[place]?.noGrade,
       isNearest: sizeSubstitutions.some(({ snapshotIndex }) => snapshotIndex === place),
@@ -39,6 +41,11 @@ export function decisionsAsked(
   if (!focused) return [];
   const kept = decisionKept(question, decisions, focusIndex);
   if (kept) return [kept];
+  // "Is 8bb right as a 3-bet?" beside the 4-bet that answered it
+  const { preflop } = question;
+  const isOfOwn = preflop?.raises != null && !preflop.seat && !preflop.versus && !question.isAboutOpponent;
+  const ofRaise = isOfOwn && isPast && decisions.findLast(({ raises }) => raises === preflop.raises);
+  if (ofRaise) return [ofRaise];
   if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
@@ -90,8 +97,15 @@ function decisionKept(
   focusIndex: number | null,
 ): AskedDecision | undefined {
   const { subject, streets, follows, actions, condition, isPast, isAboutOpponent } = question;
-  // "Call or fold?" is asked of what waits.
-  const isOfNow = decisions.at(-1)?.row.played === '' && !isPast && !condition && OF_NOW.includes(subject);
+  // "Call or fold?" and "If I check now and he bets?" are asked of what waits.
+  const waiting = decisions.at(-1);
+  // "Was my open good?" "Why do I fold, then?"
+  const isReason = subject === 'comparison' && follows?.isPast && actions.length > 0;
+  const isOfNow =
+    waiting?.row.played === '' &&
+    !isPast &&
+    !condition?.isInstead &&
+    (OF_NOW.includes(subject) || (isReason && isAboutPlay(question, waiting)));
   if (!follows || streets.length > 0 || isOfNow || subject === 'preflopRange') return undefined;
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
   const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
@@ -127,7 +141,7 @@ export function asRaise(question: CoachQuestion, { street, input }: AskedDecisio
   return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
 }
 
-export const isWholeHand = ({ streets }: CoachQuestion) => streets.length === 4;
+export const isWholeHand = ({ streets }: Pick<CoachQuestion, 'streets'>) => streets.length === 4;
 
 /** Where most was given up. What else was, the answer tells beside it. */
 const dearestOf = (decisions: readonly AskedDecision[]) =>

@@ -64,15 +64,25 @@ export function answerForKind(
   kind: StartingKind,
 ): string {
   const { card1, card2 } = hand.preflopSummary.cards!;
+  // "Which aces does he call with?"
+  const isOfCall = question.isAboutOpponent && question.actions.includes('call');
+  if (isOfCall && allIn?.calledWith) {
+    const calls = Object.entries(allIn.calledWith).filter(([name, share]) => kind.isCalledSo(name) && share > 0.05);
+    const most = Object.fromEntries(calls.map(([name, share]) => [name, Math.min(1, share)]));
+    return `You get called by ${rangeWords(most)}.`;
+  }
   // "Am I behind a pair?"
   const isOfHis = question.isAboutOpponent || question.subject === 'equity' || question.subject === 'standing';
   if (isOfHis) return kindHeld({ hand, decision }, allIn, kind, [card1, card2]) ?? NOBODY_RAISED;
   const ofKind = (range: ClassWeights) =>
     Object.fromEntries(Object.entries(range).filter(([handClass]) => kind.isCalledSo(handClass)));
-  if (allIn?.isOnlyChoice && !question.preflop?.seat) {
+  if (allIn?.isOnlyChoice && allIn.play === 'all-in' && !allIn.versus && !question.preflop?.seat) {
     const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
-    return `From ${theSeat(allIn.seat)} you ${allIn.play === 'call' ? 'call' : 'go all-in'} with ${rangeWords(ofKind(shares))}.`;
+    return `From ${theSeat(allIn.seat)} you go all-in with ${rangeWords(ofKind(shares))}.`;
   }
+  const againstAllIn =
+    allIn && !question.preflop?.seat && rangesBeyond(hand, decision, allIn, question, kind.isCalledSo);
+  if (againstAllIn) return againstAllIn;
   const asked = chartsAsked(question, hand, decision);
   const played = asked === null && playedChartAt(hand, decision.actionIndex);
   const beyond = asked === null && !played && rangesBeyond(hand, decision, allIn, question, kind.isCalledSo);

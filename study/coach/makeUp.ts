@@ -77,7 +77,7 @@ const nameOf = (combo: string, board: readonly Card[]) =>
     capitalized(`${rankName(Math.max(...cardsOf(combo).map(rankOf)))} high`),
   );
 
-const mostPlayedClasses = (hands: readonly WeighedHand[]) =>
+export const mostPlayedClasses = (hands: readonly WeighedHand[]) =>
   exampleClasses(hands.toSorted((a, b) => b.weight - a.weight).map(({ combo }) => combo));
 
 export const weigh = (hands: readonly WeighedHand[]) => sumOf(hands, ({ weight }) => weight);

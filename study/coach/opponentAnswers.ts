@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
@@ -12,7 +13,7 @@ import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { beside, kindsOf, listKinds, madeWords, partsWords, playedByHand, weigh } from './makeUp';
+import { beside, kindsOf, listKinds, madeWords, partsWords, playedByHand, type WeighedHand, weigh } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -137,11 +138,26 @@ export const OPPONENT_ANSWERS = {
     const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
     const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
     const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
-    return weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
-      ? `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
-      : `${told} Without a pair ${isAboutOpponent ? 'he' : 'it'} never ${deed}.`;
+    const without =
+      weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
+        ? `Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
+        : `Without a pair ${isAboutOpponent ? 'he' : 'it'} never ${deed}.`;
+    // "Does he bluff enough?"
+    const isOfHisBet = isAboutOpponent && place.cause === null;
+    return [told, without, isOfHisBet && enoughWords(spot, bets)].filter(Boolean).join(' ');
   },
 } satisfies Record<string, Answer>;
+
+/** Whether all that he bets with leaves the player's hand its price. */
+function enoughWords({ combo, node, decision: { input } }: DecisionSpot, bets: readonly WeighedHand[]): string | null {
+  const { potOdds } = input;
+  const own = potOdds.isFacingBet && comboEquityVsRange(combo, bets, node.board);
+  if (!own) return null;
+  const figures = `Against all of it ${combo} has ${roundTo(own.equity * 100, 1)}% equity, and a call needs ${potOdds.impliedOddsPercentage}%`;
+  // Before the river his bluffs can win, too.
+  if (node.board.length < 5) return `${figures}.`;
+  return `${figures}: he bluffs ${own.equity > potOdds.requiredEquity ? 'enough' : 'too little'} for that.`;
+}
 
 /** What he does where he decides, and how often. */
 export function replyAt(
@@ -161,7 +177,7 @@ export function replyAt(
         const share = shareOfType(mix, type);
         return share === null
           ? []
-          : `${begin(place, spot)} ${inThirdPerson(type)} **${percent(share)}** of the time${withHand}.`;
+          : `${begin(place, spot)} ${inThirdPerson(type)} **${percent(share)}** of the time${withHand}${besideOwn(place, spot, type, share, holdings)}.`;
       });
       const all =
         asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
@@ -179,6 +195,23 @@ export function replyAt(
     })
     .join('\n\n');
 }
+
+/** ", and 27% with what your own cards leave him": whoever holds four of his good cards is called less. */
+function besideOwn(
+  { node, cause }: OpponentPlace,
+  { combo }: DecisionSpot,
+  type: ActionKind,
+  share: number,
+  holdings: readonly Holding[],
+): string {
+  const mix =
+    cause && holdings.length === 0 ? mixOf(node, other => beside(combo, [{ combo: other }]).length > 0) : null;
+  const left = mix && shareOfType(mix, type);
+  return left !== null && Math.abs(left - share) >= CLEARLY_OTHER
+    ? `, and ${percent(left)} with the hands that your own cards leave him`
+    : '';
+}
+const CLEARLY_OTHER = 0.05;
 
 /** "Am I ahead of KTs?" */
 export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string =>

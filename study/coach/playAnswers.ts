@@ -11,6 +11,7 @@ import { neededEquity } from '../price/potOdds';
 import { betFault, betReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
+import { handsApart } from './handsApart';
 import { playedByHand } from './makeUp';
 import {
   comparisonWords,
@@ -80,8 +81,9 @@ export const PLAY_ANSWERS = {
   },
 
   /** "Why bet here?", "What about checking?" */
-  comparison: (spot, { holdings, actions, condition, size: named }) =>
-    forEachHand(spot, holdings, (name, mix) => {
+  comparison: (spot, { holdings, actions, condition, size: named }) => {
+    const apart = holdings.length > 0 ? handsApart(spot, holdings) : null;
+    const compared = forEachHand(spot, holdings, (name, mix) => {
       const own = condition?.by === 'player' ? condition : null;
       const size = own?.size ?? named;
       const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
@@ -112,10 +114,15 @@ export const PLAY_ANSWERS = {
       const compared = isCompared ? ` ${comparisonWords(play, other)}` : '';
       if (play === mostPlayed(mix))
         return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}`;
+      // What waits is no mistake, as is told behind it.
+      if (play.share < PRACTICALLY_NEVER && isSlowPlay(spot, holdings, play))
+        return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.`;
       return play.share < PRACTICALLY_NEVER
         ? `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`
         : `${instead}${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.${compared}${reason}`;
-    }),
+    });
+    return [compared, apart].filter(Boolean).join('\n\n');
+  },
 
   options: (spot, { holdings }) =>
     forEachHand(spot, holdings, (name, mix) => {
@@ -141,7 +148,8 @@ export const PLAY_ANSWERS = {
     });
   },
 
-  sizing: (spot, { holdings, size }) =>
+  sizing: (spot, { holdings, size, isAboutOpponent }) =>
+    (isAboutOpponent && largestCall(spot)) ||
     forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
       if (sizes.length === 0) return 'Nothing can be bet or raised here.';
@@ -171,6 +179,31 @@ export const PLAY_ANSWERS = {
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
+
+/** "How big a bet would have made me fold?" By the price of a bet, and the equity against those who bet now. Null without a bet. */
+function largestCall(spot: DecisionSpot): string | null {
+  const { block, combo, decision, node } = spot;
+  const { potOdds, stack_bb: leftBb } = decision.input;
+  const equityPct = block().handFeatures?.equityVsRange;
+  if (!potOdds.isFacingBet || equityPct == null) return null;
+  const equity = equityPct / 100;
+  const { potBeforeBetBB: potBb, betAmountBB: callBb, raiseToBB: raisedToBb } = potOdds;
+  // Over the player's own bet a raise has to be called only in part.
+  const ownBb = raisedToBb === undefined ? 0 : raisedToBb - callBb;
+  const mostBb = equity < 0.5 ? (equity * (potBb + ownBb)) / (1 - 2 * equity) + ownBb : Number.POSITIVE_INFINITY;
+  const deed = raisedToBb === undefined ? 'bet' : 'raise';
+  const own = `${combo} has ${equityPct}% equity against the hands that ${deed} here. By the price alone that pays for`;
+  const isLast = node.board.length === 5 || leftBb === 0;
+  const call = mixOfCombo(node, combo)?.find(({ type }) => type === 'call');
+  const later = isLast
+    ? ''
+    : ` Later bets ${(call?.evBb ?? 0) > equity * (potOdds.potBB + callBb) - callBb ? 'bring it more, so it can go on against larger ones, too' : 'cost it some of that, so the limit lies lower'}.`;
+  const most =
+    mostBb > ownBb + callBb + leftBb
+      ? `**any ${deed}** that he can make`
+      : `a ${deed} ${raisedToBb === undefined ? 'of' : 'to'} **${inBb(mostBb)}** at most`;
+  return `${own} ${most}. But the more he puts in, the stronger he is.${later}`;
+}
 
 /** "Should I have bet?" Not where the check was as good. Null where it wasn't, or where he did so. */
 function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: readonly ActionKind[]): string | null {

@@ -2,6 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import { CHART_SETTING } from '../../poker/preflopCharts';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../words/forms';
@@ -19,6 +20,7 @@ import { rangesBeyond } from './beyondRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { answerForFlop, answerForKind, NOBODY_RAISED } from './kindAnswers';
+import { percent } from './mix';
 import { answerForShare } from './namedShare';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import {
@@ -76,8 +78,8 @@ export function preflopAnswer(
   if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
   // "And with it suited?" is about his own ranks, "The suited ones, too?" about a whole range.
   const isOfOwnRanks = (holding === SUITED || holding === OFFSUIT) && !isOfRange(question);
-  const kind = holding && !isOfOwnRanks && startingKindOf(holding);
-  if (kind) return answerForKind({ hand, decision, question }, allIn, kind);
+  const kinds = isOfOwnRanks ? [] : question.holdings.flatMap(one => startingKindOf(one) ?? []);
+  if (kinds.length > 0) return kinds.map(kind => answerForKind({ hand, decision, question }, allIn, kind)).join(' ');
   if (asked.length === 0) {
     // "What are his bluffs?"
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
@@ -99,7 +101,7 @@ export function preflopAnswer(
 
   const isFirstIn = raisesBefore(hand, actionIndex).length === 0 || question.preflop?.raises === 0;
   const isOfNoSeat = !question.preflop?.seat && !question.preflop?.versus;
-  if (question.subject === 'preflopRange' && holding && isFirstIn && isOfNoSeat) {
+  if (question.subject === 'preflopRange' && holding && isFirstIn && isOfNoSeat && !allIn?.isOnlyChoice) {
     const charts = opensFromEverySeat(hand, decision);
     if (charts.length > 0)
       return withNotes(
@@ -137,6 +139,11 @@ export function preflopAnswer(
   }
   const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
   if (allInRange) return allInRange;
+  // "Which hands do I call a shove with?"
+  if (allIn && OWN_RANGE.includes(subject)) {
+    const ranges = rangesBeyond(hand, decision, allIn, question);
+    if (ranges) return ranges;
+  }
   const byRange = charts && !allIn?.isOnlyChoice && BY_RANGE[subject];
   if (byRange) return withNotes([byRange({ hand, decision, charts, question, equities })], [charts]);
 
@@ -151,7 +158,11 @@ export function preflopAnswer(
       return answer?.({ hand, decision, charts, question, equities }, handClass) ?? [];
     }
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
-    const verdict = subject === 'verdict' && allIn && allInVerdict(allIn, handClass, decision.action);
+    const isJudged = subject === 'verdict' || subject === 'mistakes';
+    const isOpened = isJudged && decision.action.type === 'raise' && !decision.action.allin;
+    // "Was my open good?" An all-in is another play.
+    if (isOpened && allIn?.opens) return openVerdict(allIn.opens[handClass] ?? 0, handClass, subject);
+    const verdict = isJudged && allIn && allInVerdict(allIn, handClass, decision.action);
     const equity = subject === 'equity' && !allIn && equityWords({ hand, decision, equities }, handClass);
     const answer = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
     return answer ? [equity ? `${equity} ${answer}` : answer] : [];
@@ -167,6 +178,12 @@ export function preflopAnswer(
 /** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
+
+/** With few chips the charts for more of them are all that there is for a small raise. */
+function openVerdict(share: number, handClass: string, subject: AskedSubject): string {
+  const lead = share < 0.25 ? 'No' : subject === 'mistakes' ? 'No mistake' : 'Yes';
+  return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and with fewer chips the worst of these hands are given up.`;
+}
 
 /** "Can I limp?" asks for more than an all-in and a fold. */
 const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
@@ -222,7 +239,14 @@ const opensWith = (charts: readonly PlayedChart[], handClass: string) =>
 /** Null for a question about one hand. */
 function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject): string | null {
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
-  return OWN_RANGE.includes(subject) ? allInRanges(allIn) : null;
+  // Over a raise a call is another play, which each hand is compared with.
+  if (!OWN_RANGE.includes(subject) || !allIn.isOnlyChoice || (allIn.play === 'all-in' && allIn.versus)) return null;
+  const { opens } = allIn;
+  const small =
+    allIn.play === 'all-in' &&
+    opens &&
+    `With a small raise the charts for ${CHART_SETTING.stackBb}bb open ${percentOfDeals(opens)}%: ${rangeWords(opens)}.`;
+  return [allInRanges(allIn), small].filter(Boolean).join(' ') || null;
 }
 
 /** "Do I defend A9o?" asks for one hand. And what somebody bluffs with is part of all that he plays. */

@@ -134,6 +134,9 @@ export function crushedWords(range: ClassWeights, those: string, handClass: stri
   return `${told}${others} Against all of them it has ${equityPct}% equity.`;
 }
 
+/** From here on a hand wants a larger pot. */
+const AHEAD = 0.55;
+
 /** The price of a call, where it speaks for what the charts do, and else what speaks against it. */
 export function priceReason(facts: PreflopFacts, handClass: string): string | null {
   const { potOdds, stack_bb: stackBb, next_to_act: side } = facts.decision.input;
@@ -145,6 +148,9 @@ export function priceReason(facts: PreflopFacts, handClass: string): string | nu
   const isFold = mix[0]!.play === 'fold' || isCallWrong;
   const isEnough = known.equity * 100 > potOdds.impliedOddsPercentage;
   if (isFold !== isEnough) return neededEquity(potOdds);
+  // "Why not trap with aces?"
+  if (isFold && known.equity > AHEAD)
+    return `A call wins, too. But ${handClass} is ahead, with ${Math.round(known.equity * 100)}% equity, and a raise gets more into the pot while it is.`;
   // What a call wins without the price has as many reasons as hands.
   if (!isFold || stackBb === 0) return null;
   const place = side === 'oop' ? ', above all for who acts first' : '';

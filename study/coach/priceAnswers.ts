@@ -1,6 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import { sum } from '../../figures/sums';
-import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import type { BettingStreet, HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { inBb } from '../commentRules';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
@@ -61,6 +61,15 @@ export const PRICE_ANSWERS = {
     return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face.${antes} After a call it would be ${inBb(potBB + betAmountBB)}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** What a call needs, whoever has bet. Null without a bet. */
+export function priceForAnybody(potOdds: PotOdds, street: BettingStreet): string | null {
+  if (!potOdds.isFacingBet) return null;
+  const { betAmountBB, impliedOddsPercentage } = potOdds;
+  return street === 'river'
+    ? `But the price is the same against anybody: a hand that beats only bluffs is a call if at least **${impliedOddsPercentage}%** of his bets are bluffs. If he never bluffs, the call costs ${inBb(betAmountBB)}.`
+    : `But the price is the same against anybody: you call ${inBb(betAmountBB)} and need **${impliedOddsPercentage}%** equity against what he really has. Fold more against who only bets strong hands, and call more against who bets a lot.`;
+}
 
 /** With so many pots behind nobody is near to having to call. */
 const DEEP_FROM = 6;

@@ -10,6 +10,7 @@ import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueA
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
+import { codeWords, nounWords } from '../playWords';
 import type { SolverBlock } from '../solverBlock';
 import { boardDrawsWords, lastCardWords } from './boardDraws';
 import type { DecisionSpot } from './decisionSpot';
@@ -17,8 +18,10 @@ import {
   beside,
   classesWords,
   combosWords,
+  kindsOf,
   listKinds,
   madeWords,
+  mostPlayedClasses,
   partsWords,
   playedByHand,
   type WeighedHand,
@@ -30,6 +33,7 @@ import {
   mixOfCombo,
   mixOfHolding,
   mixWords,
+  mostPlayed,
   PRACTICALLY_NEVER,
   percent,
   resultWords,
@@ -40,6 +44,7 @@ import { isCardMeant, missingWhenHit, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
+import { answerTo, foldsTo } from './source/playSums';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -89,7 +94,8 @@ export const RANGE_ANSWERS = {
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
         const held = hands.filter(one => isHolding(holding, one.combo, node.board));
-        if (own + his === 0) return `Nobody can have ${holding} here.`;
+        // "He must have the straight!" The cards may allow it all the same.
+        if (own + his === 0) return `In the solve nobody gets here with ${holding}.`;
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
         return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${his > 0 ? ` (${counted})` : ''}, and you with ${percent(own)} of yours.`;
       })
@@ -158,10 +164,30 @@ export const RANGE_ANSWERS = {
       .join(' ');
   },
 
-  blockers: ({ block, combo, node, opponent }) => {
-    const impact = block().blockerImpact;
-    if (!impact) return NO_RANGES;
-    const [most] = impact.topBlocked;
+  blockers: (spot, question): string => {
+    const { combo, node, opponent } = spot;
+    const { holdings } = question;
+    const hands = reachOf(node, otherSide(node.actor));
+    // "Would AsKs be better, with the spade?" "Do my queens block his QJ?"
+    const [other] = holdings.filter(holding => holding.length === 4 && !isKind(holding));
+    if (other) return RANGE_ANSWERS.blockers({ ...spot, combo: other }, { ...question, holdings: [] });
+    if (holdings.length > 0)
+      return holdings
+        .map(holding => {
+          const his = hands.filter(one => isHolding(holding, one.combo, node.board));
+          const taken = his.length > 0 ? 1 - weigh(beside(combo, his)) / weigh(his) : null;
+          return taken === null
+            ? `${opponent} never gets here with ${holding}.`
+            : `${combo} takes away **${percent(taken)}** of his hands with ${holding}.`;
+        })
+        .concat(blockersWorth(spot) ?? [])
+        .join(' ');
+    const left = beside(combo, hands);
+    if (left.length === 0) return NO_RANGES;
+    const [most] = kindsOf(
+      hands.filter(hand => !left.includes(hand)),
+      hand => madeWords(hand.combo, node.board),
+    );
     // On the river nobody draws, and what has no pair is a bluff.
     const isRiver = node.board.length === 5;
     const weak = isRiver ? 'hands without a pair' : 'draws';
@@ -175,7 +201,8 @@ export const RANGE_ANSWERS = {
     return [
       `${combo} takes away ${blocked(combo)} of all that ${opponent} can hold: ${blocked(combo, isValueArchetype)} of his hands from top pair upwards, and ${blocked(combo, isWeak)} of his ${weak}.`,
       `Of these, ${alone.toReversed().join(', and ')}.`,
-      most && `Most of all it blocks ${most.name.toLowerCase()} (${most.examples.join(', ')}).`,
+      most && `Most of all it blocks ${most.name} (${mostPlayedClasses(most.some).join(', ')}).`,
+      blockersWorth(spot),
     ]
       .filter(Boolean)
       .join(' ');
@@ -274,6 +301,32 @@ function missingAfter({ combo, node, block, decision: { input } }: DecisionSpot)
   return missing && missing.missingBb > 0.05 && missing.missingBb < input.stack_bb ? ` ${missing.words}` : '';
 }
 
+/** Whether the player's cards speak for a call or bet of his: by the hands that they take away, or by the folds that they leave. */
+function blockersWorth(spot: DecisionSpot): string | null {
+  const { combo, node, opponent } = spot;
+  if (node.menu.includes('F')) {
+    // Before the river what is behind now can win all the same.
+    if (node.board.length < 5) return null;
+    const hands = reachOf(node, otherSide(node.actor));
+    const differenceOf = comparedWith(combo, node.board);
+    const takenOf = (some: typeof hands) => (some.length > 0 ? 1 - weigh(beside(combo, some)) / weigh(some) : 0);
+    const [better, worse] = [
+      takenOf(hands.filter(hand => differenceOf(hand.combo) > 0)),
+      takenOf(hands.filter(hand => differenceOf(hand.combo) <= 0)),
+    ];
+    const counted = `It takes away ${percent(better)} of what beats it now, and ${percent(worse)} of what doesn't`;
+    return `${counted}: ${sideWords(better - worse, 'a call')}.`;
+  }
+  const bet = mostPlayed((mixOfCombo(node, combo) ?? []).filter(({ code }) => isSizedAggression(code)));
+  const his = bet && answerTo(spot, bet);
+  if (!his) return null;
+  const [all, left] = foldsTo(his, combo);
+  return `To ${nounWords(codeWords(bet.code))} ${opponent} folds ${percent(all)} of his hands, and ${percent(left)} of those that your cards leave him: ${sideWords(left - all, 'a bluff')}.`;
+}
+const sideWords = (lead: number, play: string) =>
+  Math.abs(lead) < HARDLY ? 'that changes little' : `that speaks ${lead > 0 ? 'for' : 'against'} ${play}`;
+const HARDLY = 0.01;
+
 /** How much of such hands of the other one the player's cards make impossible, each by how often he gets here with it. */
 function blockedShare(
   node: DecisionSpot['node'],
@@ -314,7 +367,9 @@ function weakestWith({ combos, menu, board }: DecisionSpot['node'], codes: reado
   const shareOf = (hands: (typeof combos)[string]) =>
     sumOf(hands, one => one.input_weight * sumOf(codes, code => one.frequencies[menu.indexOf(code)]!)) /
     sumOf(hands, one => one.input_weight);
-  const played = Object.values(combos).filter(hands => shareOf(hands) > 0.5);
+  // Of 65s only the flush may have come as far as this.
+  const held = Object.values(combos).map(hands => hands.filter(one => one.input_weight > 0));
+  const played = held.filter(hands => hands.length > 0 && shareOf(hands) > 0.5);
   const [first] = played.flat();
   if (!first) return null;
   const strengthOf = comparedWith(first.combo, board);

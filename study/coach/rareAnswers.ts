@@ -5,12 +5,12 @@ import { allOf } from '../../words/forms';
 import { heldWords } from '../holdingWords';
 import { NO_GRADE_REASONS } from '../noGrade';
 import { neededEquity } from '../price/potOdds';
-import { answerByPrice, rangeBefore, strongHandsOf } from '../price/priceAnswer';
+import { answerByPrice, bluffsWantedIn, rangeBefore, strongHandsOf } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { listKinds, type WeighedHand, weigh } from './makeUp';
+import { beside, listKinds, partsWords, type WeighedHand, weigh } from './makeUp';
 import { percent } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
@@ -33,13 +33,13 @@ export const inAnswer = (allIn: ReturnType<typeof answerByPrice>) =>
 
 /** "What beats me?", "Which hands does he jam?", where the solver would never have done so. Null for any other question. */
 export function handsOfBettor(spot: DecisionSpot, question: CoachQuestion): string | null {
-  const { subject, actions, holdings, isAboutOpponent } = question;
+  const { subject, actions, isAboutOpponent } = question;
   const isHisPlay = actions.length === 0 || (spot.before !== null && actions.includes(actionKindOf(spot.before.code)));
   const isOfBet =
     subject === 'opponentRange' ||
     (subject === 'standing' && actions.length === 0) ||
     (isAboutOpponent && isHisPlay && (subject === 'valueBets' || subject === 'replyHands'));
-  const strong = isOfBet ? strongWords(spot, holdings) : null;
+  const strong = isOfBet ? [strongWords(spot, question), cameWith(spot, question)].filter(Boolean).join('\n\n') : null;
   if (strong || (subject !== 'standing' && subject !== 'bluffs') || actions.length > 0) return strong;
   const before = subject === 'standing' && beforeRarePlay(spot);
   return before
@@ -85,7 +85,7 @@ export function bluffsWanted({ node, combo, opponent, decision: { input } }: Dec
   const { potOdds } = input;
   if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best !== null) return null;
   const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
-  const share = (potOdds.requiredEquity - strong) / (1 - strong);
+  const share = bluffsWantedIn(strong, potOdds.requiredEquity);
   return share > 0
     ? `It pays as soon as **${percent(share)}** of ${theSeat(opponent)}'s bets are bluffs that you beat.`
     : null;
@@ -108,8 +108,25 @@ function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
   return { ...spot, node: { ...node, [side]: before.node[side] } };
 }
 
+/** "What does he get to the river with?" */
+function cameWith(spot: DecisionSpot, { subject, holdings }: CoachQuestion): string | null {
+  const { before, opponent, combo, node } = spot;
+  if (subject !== 'opponentRange' || !before) return null;
+  const hands = beside(combo, rangeBefore(node, otherSide(node.actor)));
+  if (hands.length === 0) return null;
+  if (holdings.length === 0) return `Of all hands with which ${opponent} came here, ${partsWords(hands, node.board)}.`;
+  const shares = holdings.map(one => {
+    const held = hands.filter(({ combo }) => isHolding(one, combo, node.board));
+    return `${percent(weigh(held) / weigh(hands))} is ${one}`;
+  });
+  return `Of all hands with which ${opponent} came here, ${allOf(shares)}.`;
+}
+
 /** What somebody has who makes such a bet after the flop, though the solver never would. Null where he has not bet. */
-function strongWords({ decision, node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string | null {
+function strongWords(
+  { decision, node, combo, opponent }: DecisionSpot,
+  { subject, holdings }: CoachQuestion,
+): string | null {
   const { potOdds } = decision.input;
   if (!potOdds.isFacingBet) return null;
   const hands = strongHandsOf(node, combo, potOdds);
@@ -121,5 +138,9 @@ function strongWords({ decision, node, combo, opponent }: DecisionSpot, holdings
     const named = holdings.map(one => `**${shareOf(({ combo }) => isHolding(one, combo, node.board))}** is ${one}`);
     return `${all} ${allOf(named)}.`;
   }
-  return [`${all} **${better}** beats ${combo}:`, '', ...listKinds(hands, node.board)].join('\n');
+  // "What beats me?"
+  const listed = subject === 'standing' ? hands.filter(one => differenceOf(one.combo) > 0) : hands;
+  return listed.length === 0
+    ? `${all} none beats ${combo}.`
+    : [`${all} **${better}** beats ${combo}:`, '', ...listKinds(listed, node.board)].join('\n');
 }

@@ -3,14 +3,16 @@ import { ARCHETYPE_DESCRIPTIONS } from '../../insights/opponents/archetype';
 import { PLAYERS_IN_GENERAL, type PopulationStat, sideOfPlayer } from '../../insights/opponents/population';
 import { STAT_DISPLAY_RANGES } from '../../insights/opponents/statThresholds';
 import { askBack } from '../../words/askBack';
+import { capitalized } from '../../words/forms';
 import { GLOSSARY } from '../glossary/glossary';
+import { OWN_WORDS } from './question/ownWords';
 import type { Courtesy, Figure, Talk, Term } from './question/talk';
 
 /** The answer to what needs no hand. */
 export function talkAnswer(talk: Talk): string {
   if ('mayMean' in talk) return askBack(talk.mayMean.map(({ words }) => words));
   if ('courtesy' in talk) return COURTESIES[talk.courtesy];
-  if ('isHandUnnamed' in talk) return NAME_THE_HAND;
+  if ('ofWhichHand' in talk) return NAME_THE_HAND;
   if ('terms' in talk) return talk.terms.map(meaningOf).join('\n\n');
   return verdictOnFigures(talk.figures);
 }
@@ -30,6 +32,7 @@ const COURTESIES: Record<Courtesy, string> = {
 function meaningOf(term: Term): string {
   if ('stat' in term)
     return `**${labelOf(term.stat)}.** ${COUNTS[term.stat]} Players in general have ${averageWords(term.stat)}.`;
+  if ('word' in term) return `**${capitalized(term.word)}.** ${OWN_WORDS[term.word]}`;
   if ('player' in term) return `**${term.player}.** ${ARCHETYPE_DESCRIPTIONS[term.player]}.`;
   const { name, definition } = GLOSSARY.get(term.slug)!;
   return `**${name}.** ${definition}`;

@@ -1,4 +1,5 @@
 import { roundTo } from '../../figures/rounding';
+import { sum } from '../../figures/sums';
 import { actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
@@ -39,14 +40,18 @@ export function mistakesIn(
       ? actions.filter(({ actionId }) => isSizedAggression(actionId))
       : [];
   const isOfOnePlay = question.actions.length > 0 && !isWholeHand(question);
-  const others = decisions.filter(other => other !== decision && isMisstep(other));
+  const others = decisions.filter(other => other !== decision && isMisstep(other.row));
   const elsewhere = others.map(
     ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
   );
   const verdict = [
     // Before the flop nothing is graded.
     decision.street !== 'preflop' && (sizeVerdict(question, decision) ?? gradeWords(decision, LEADS.mistake)),
-    isWholeHand(question) && others.length === 0 && decision.row.graded && 'After the flop there was no other one.',
+    isWholeHand(question) &&
+      others.length === 0 &&
+      decision.row.graded &&
+      (isMisstep(decision.row) ? 'After the flop there was no other one.' : 'Nor was there any other after the flop.'),
+    isWholeHand(question) && allGivenUp(decision, decisions),
     // "Was my flop bet bad?" asks for nothing else.
     !isOfOnePlay && elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
     // "Where did I go wrong?" beside a decision that has no grade
@@ -60,20 +65,31 @@ export function mistakesIn(
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
 
-/** "Was my bet too small?" is measured by the size that the solver bets most. Null where that says nothing to it. */
+/** What all plays gave up together, where that is more than the one that is spoken of. */
+function allGivenUp(decision: AskedDecision, decisions: readonly AskedDecision[]): string | null {
+  const lossOf = ({ row }: AskedDecision) => (row.graded && row.label ? roundTo(row.evLossBb ?? 0, 1) : 0);
+  const totalBb = sum(decisions.map(lossOf));
+  return totalBb > lossOf(decision) ? `All your plays after the flop gave up ${inBb(totalBb)} together.` : null;
+}
+
+/**
+ * "Was my bet too small?" is measured by the size that the solver bets most, or else by the one that gives up least. Null where that
+ * says nothing to it.
+ */
 function sizeVerdict({ size }: CoachQuestion, { row, action }: AskedDecision): string | null {
   const { actions = [], evLossBb = 0 } = row;
   if (!size || !('than' in size) || !action.amountBB || !isSizedAggression(row.playedActionId ?? '')) return null;
-  const [usual] = actions
-    .filter(({ actionId, frequency }) => isSizedAggression(actionId) && frequency >= ADVISED_FROM)
-    .toSorted((a, b) => b.frequency - a.frequency);
-  const times = usual ? chipsToBb(actionSizeOf(usual.actionId)) / action.amountBB : 1;
-  if (!usual || (size.than === 'smaller' ? times <= OTHER_SIZE : times >= 1 / OTHER_SIZE)) return null;
   const lossBb = roundTo(evLossBb, 1);
-  const solvers = `You ${pastWords(row.played)}, and the solver mostly chooses to ${infinitiveWords(codeWords(usual.actionId))}`;
-  return lossBb > 0
-    ? `**Yes.** ${solvers}. That gave up ${inBb(lossBb)}.`
-    : `**Hardly.** ${solvers}, but that wins no more.`;
+  const sizes = actions.filter(({ actionId }) => isSizedAggression(actionId));
+  const [usual] = sizes.filter(one => one.frequency >= ADVISED_FROM).toSorted((a, b) => b.frequency - a.frequency);
+  const [cheapest] = sizes.toSorted((a, b) => a.lossBb - b.lossBb);
+  const other = usual ?? (cheapest && cheapest.lossBb < lossBb / 2 ? cheapest : undefined);
+  const times = other ? chipsToBb(actionSizeOf(other.actionId)) / action.amountBB : 1;
+  if (!other || (size.than === 'smaller' ? times <= OTHER_SIZE : times >= 1 / OTHER_SIZE)) return null;
+  const otherWords = codeWords(other.actionId);
+  const solvers = `You ${pastWords(row.played)}, and ${usual ? `the solver mostly chooses to ${infinitiveWords(otherWords)}` : `${nounWords(otherWords)} would have given up ${roundTo(other.lossBb, 1) > 0 ? `only ${inBb(other.lossBb)}` : 'nothing'}`}`;
+  if (lossBb === 0) return `**Hardly.** ${solvers}, but that wins no more.`;
+  return `**Yes.** ${solvers}. ${usual ? 'That' : 'Yours'} gave up ${inBb(lossBb)}.`;
 }
 const OTHER_SIZE = 1.2;
 
@@ -99,15 +115,21 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
   }
   const ownShare = actions.find(({ actionId }) => actionId === playedActionId)?.frequency ?? 0;
   const share = shareInAnySize(actions, playedActionId!);
+  const most = actions.toSorted((a, b) => b.frequency - a.frequency)[0]!;
   const ofSolver =
-    share > 2 * ownShare
+    share > 2 * ownShare && most.actionId !== playedActionId
       ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
       : `The solver does so with your hand ${percent(ownShare)} of the time.`;
   // Another play may win a little more, which the solve isn't exact enough to hold against him.
-  return `${lead}, which ${share < 0.5 ? 'is no mistake' : 'gave nothing up'}. ${ofSolver}`;
+  if (share >= 0.5) return `${lead}, which gave nothing up. ${ofSolver}`;
+  // Who asks whether he should have done otherwise isn't told that he was right, where the solver mostly does.
+  const isPraised = leads === LEADS.right;
+  return isPraised
+    ? `${lead}, which is no mistake. ${ofSolver}`
+    : `**No mistake.** You ${pastWords(played)}. ${ofSolver}`;
 }
 
 const foldsNeeded = (riskBb: number, potBb: number) =>
   `With a hand that never wins a call, it had to work **${percent(riskBb / (riskBb + potBb))}** of the time.`;
 
-const isMisstep = ({ row: { label } }: AskedDecision) => label === 'mistake' || label === 'inaccuracy';
+export const isMisstep = ({ label }: AskedDecision['row']) => label === 'mistake' || label === 'inaccuracy';

@@ -1,16 +1,20 @@
 import { sumOf } from '../../figures/sums';
+import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import { allOf } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
+import { inBb } from '../commentRules';
 import { preflopAdvice } from '../preflop/advice';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
+import type { AskedDecision } from './decisionSpot';
+import { percent } from './mix';
 import { answersBehind } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
 import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
-import { allInBb } from './priceAnswers';
+import { allInBb, blindOf } from './priceAnswers';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
 export function answerWhenCalled(
@@ -60,6 +64,15 @@ export function answerWhenCalled(
       return [subject !== 'equity' && advice?.sentence, equity].filter(Boolean).join(' ');
     })
     .join('\n\n');
+}
+
+/** "Why does he call that wide?" Null where the player's all-in doesn't come first. */
+export function priceOfCaller(hand: HandRecord, decision: AskedDecision, allIn: AllInAnswer | null): string | null {
+  if (allIn?.play !== 'all-in' || allIn.versus !== null || allIn.seat === 'BB') return null;
+  const addedBb = allInBb(hand, decision);
+  const callBb = addedBb + blindOf(hand, decision) - 1;
+  const potBb = decision.input.potOdds.potBB + addedBb;
+  return `Who calls from the BB pays ${inBb(callBb)} for a pot of ${inBb(potBb)}, so **${percent(callBb / (potBb + callBb))}** equity against your hands is enough for him.`;
 }
 
 /** "How often must they fold?" An all-in that still wins when it is called needs fewer folds. Null for any other bet. */

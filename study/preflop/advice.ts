@@ -15,6 +15,8 @@ import { shareOfDeals } from './chartReading';
 
 export type PreflopAdvice = {
   headline: string;
+  /** "call", "call or fold". Null where it depends on what the others hold. */
+  play: string | null;
   /** What to do, in few words: "3-bet", "Call or fold". Null where the sentence begins with it. */
   verdict: string | null;
   sentence: string;
@@ -66,6 +68,7 @@ export function preflopAdvice(
     const headline = allInHeadline(allIn, handClass);
     return {
       headline,
+      play: allIn.hands[handClass]!.best,
       verdict: allIn.play === 'call' ? headline : null,
       sentence: allInSentence(allIn, handClass),
       ranges: allInRanges(allIn),
@@ -78,7 +81,7 @@ export function preflopAdvice(
 
 function adviceTo(play: string, handClass: string, reasons: (string | null)[]): PreflopAdvice {
   const headline = headlineOf(play, handClass);
-  return { headline, verdict: headline, sentence: reasons.filter(Boolean).join(' '), ranges: null, actions: [] };
+  return { headline, play, verdict: headline, sentence: reasons.filter(Boolean).join(' '), ranges: null, actions: [] };
 }
 
 /** The first to come in opens as with more chips where an all-in wins nothing. */
@@ -123,6 +126,7 @@ export function chartAdvice(charts: PlayedChart, handClass: string): PreflopAdvi
       : `The charts never get here with ${handClass} ${from}, so it is a fold${against}.`;
   return {
     headline: isChanged ? headlineOf(play, handClass) : `The charts ${play} ${handClass} here`,
+    play,
     verdict: capitalized(play),
     sentence: [sentence, note].filter(Boolean).join(' '),
     ranges: changed

@@ -75,7 +75,12 @@ test.each([
   const advice = adviseDecision(artifact, spot, decision, studied!);
   expect([advice.headline, advice.solver, studied!.grade?.label]).toEqual([headline, null, label]);
   expect(readDecision(artifact, spot.heroCards, decision, studied!)!.comment).toContain(advice.comment);
-  const asked = decisionSpotOf(artifact, spot.heroCards, { ...decision, ...studied!, noGrade: studied!.noGrade! })!;
+  const asked = decisionSpotOf(artifact, spot.heroCards, {
+    ...decision,
+    ...studied!,
+    noGrade: studied!.noGrade!,
+    raises: null,
+  })!;
   const question = { subject: 'choice', holdings: [], actions: [], condition: null } as never;
   expect(answerFromSolve(asked, question)).toContain(`**${headline}.** ${advice.comment}`);
 });

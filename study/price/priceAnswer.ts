@@ -65,6 +65,9 @@ export function answerByPrice(
   // He gets back half of the pot at least, and has paid less than that.
   const isUnbeaten = board.length === 5 && strong.every(held => equityAgainst([held])! >= 0.5);
   if (isUnbeaten) own.best = 'call';
+  const bluffShare = bluffsWantedIn(equities[1]!, requiredEquity);
+  const isNearlySafe = own.best === null && board.length === 5 && !potOdds.isFacingRaise && bluffShare <= FEW_BLUFFS;
+  if (isNearlySafe) own.best = 'call';
 
   const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
   const [least, most] = [Math.min(...equities), Math.max(...equities)];
@@ -84,6 +87,7 @@ export function answerByPrice(
     opponents: 1,
     bets: isAllIn ? 'goes all-in' : 'bets',
     raise,
+    bluffShare: isNearlySafe ? bluffShare : null,
   };
   // With the smallest raise he wins as much again from half of what is bet, which is called.
   const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));
@@ -93,11 +97,17 @@ export function answerByPrice(
     sentence: allInSentence(answer, name),
     best: raise === 'better' ? 'raise' : own.best === 'all-in' ? null : own.best,
     lossBb: {
-      fold: own.best === 'call' ? worthOf(least) : 0,
+      fold: isNearlySafe ? null : own.best === 'call' ? worthOf(least) : 0,
       call: own.best === 'fold' ? -worthOf(most) : raise !== 'better' ? 0 : isUnbeaten ? leastRaiseBb : null,
     },
   };
 }
+
+/** How many of his bets have to be bluffs that the player beats, for a call to pay. */
+export const bluffsWantedIn = (equityAgainstStrong: number, requiredEquity: number) =>
+  (requiredEquity - equityAgainstStrong) / (1 - equityAgainstStrong);
+/** Hardly anybody who bets the river bluffs less. */
+const FEW_BLUFFS = 1 / 10;
 
 /** The hands with which somebody makes a bet who doesn't bluff. */
 export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdds): WeightedCombo[] {

@@ -1,20 +1,20 @@
 import { roundTo } from '../../../figures/rounding';
-import { isSizedAggression } from '../../../poker/actionCodes';
+import { inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import { swapComboCards } from '../../../poker/startingHands';
 import type { StreetArtifact, StreetNode } from '../../../solver/street';
-import { capitalized } from '../../../words/forms';
+import { allOf, capitalized } from '../../../words/forms';
 import { ADVISED_FROM } from '../../bestPlay';
 import { INACCURACY_FROM_PCT } from '../../grading';
 import { OWN_CHOICE_FROM } from '../../knownValues';
 import { reachOf } from '../../nodePolicy';
-import { codeWords, infinitiveWords } from '../../playWords';
+import { codeWords, infinitiveWords, nounWords } from '../../playWords';
 import { isDear } from '../../price/priceAnswer';
 import { answerFromSolve } from '../answers';
 import { type AskedDecision, type DecisionSpot, decisionSpotOf } from '../decisionSpot';
-import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, shareOfType } from '../mix';
+import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords, shareOfType } from '../mix';
 import { nameOf, spotIf, thirdPerson } from '../otherLines';
 import { laterWords, reasonWords } from '../playAnswers';
 import type { CoachQuestion, Condition } from '../question/coachQuestion';
@@ -63,6 +63,7 @@ export function answerNextStreet(
 type CardAnswer = { plays: string; text: string };
 
 function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): CardAnswer {
+  if (question.subject === 'reply') return hisPlay(first, question);
   const isBet = faced !== null && isSizedAggression(faced.action);
   const against = isBet ? wayAgainst(first, faced) : null;
   if (isBet && !against) {
@@ -83,8 +84,16 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
     };
   });
   const [{ spot }] = ways as [Way];
-  const isReasonAsked = question.subject === 'comparison';
-  const reason = isReasonAsked && reasonWords(spot, mostPlayed(mixOfCombo(spot.node, spot.combo)!)).trim();
+  const mix = mixOfCombo(spot.node, spot.combo)!;
+  const best = mostPlayed(mix);
+  // "What does it cost me if I call anyway?"
+  const isWorthAsked = question.subject === 'comparison' || question.subject === 'callWorth';
+  const other = isWorthAsked && mix.find(({ type, evBb }) => question.actions.includes(type) && evBb !== null);
+  const worth =
+    other && other.type !== best.type
+      ? `${capitalized(nounWords(codeWords(other.code)))} ${resultWords(other)}.`
+      : null;
+  const reason = isWorthAsked && [worth, reasonWords(spot, best).trim()].filter(Boolean).join(' ');
   const text = [...told.flatMap(({ play, mixed }) => [play, mixed]), reason || equityWords(spot, against !== null)]
     .filter(Boolean)
     .join(' ');
@@ -92,6 +101,17 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
     plays: told.map(({ code }) => code).join(' '),
     text: text.replaceAll(first.combo, swapComboCards(first.combo)),
   };
+}
+
+/** "BTN bets 40% of the time", with all hands that come there. Who acts first is checked to. */
+function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions }: CoachQuestion): CardAnswer {
+  const mix = mixOf(before?.node ?? nodeAfter('X')!)!;
+  const told = actions.flatMap(type => {
+    const share = shareOfType(mix, type);
+    return share === null ? [] : `${inThirdPerson(type)} ${percent(share)} of the time`;
+  });
+  const text = `, ${opponent} ${allOf(told)}.** All he does then: ${mixWords(mix)}.`;
+  return { plays: text, text };
 }
 
 /** "call", "check or bet 8bb, which is as good", "you bet 30% of the time" */

@@ -34,9 +34,10 @@ export function nextStreetAsked(
   const { subject, isAboutOpponent, card, condition, streets, holdings, actions } = question;
   const street = AFTER[inView.street];
   // "Which turns do I barrel?"
-  const isOwnPlay = OWN_PLAY.includes(subject) || (subject === 'nextCards' && actions.length > 0);
-  if (!street || street !== streetAsked(question, inView) || !isOwnPlay || isAboutOpponent || streets.length > 1)
-    return null;
+  const isOfCards = subject === 'nextCards' && (actions.length > 0 || condition?.by === 'opponent');
+  const isOwnPlay = !isAboutOpponent && (OWN_PLAY.includes(subject) || isOfCards);
+  const isPlay = isOwnPlay || isHisFirstPlay(question);
+  if (!street || street !== streetAsked(question, inView) || !isPlay || streets.length > 1) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const { board } = inView.input;
   if (!holdings.every(one => isHolding(one, card1 + card2, board))) return null;
@@ -51,17 +52,27 @@ export function nextStreetAsked(
   const named = card === 'some' ? null : card;
   if (!isOpen && !condition && !named) return null;
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
-  const isSameCard = came && (!named || isCardMeant(named, card1 + card2, board)(came));
+  // "On which rivers can I call a shove?" asks for others than the one that came.
+  const isSameCard = came && (named ? isCardMeant(named, card1 + card2, board)(came) : !isOfCards);
   if (isSameCard && !isOtherPlay(parts.own, decision)) return null;
   return { asked: { question, ...parts, card: isSameCard ? { came } : named ? { named } : null }, decision };
 }
 
+/** "How often does he bet again on the river?" */
+const isHisFirstPlay = ({ subject, actions, condition }: CoachQuestion) =>
+  subject === 'reply' &&
+  condition?.by !== 'opponent' &&
+  actions.length > 0 &&
+  actions.every(type => type === 'check' || type === 'bet' || type === 'all-in');
+
 /** The street that a question is about. Null where it names none. */
-function streetAsked({ streets, card, condition }: CoachQuestion, inView: AskedDecision): BettingStreet | null {
+function streetAsked(question: CoachQuestion, inView: AskedDecision): BettingStreet | null {
+  const { subject, streets, card, condition } = question;
   const named = streets[0] ?? condition?.street ?? condition?.after?.street ?? null;
   // "If I call the turn and a blank comes?"
   const isOwnStreet = [condition, condition?.after].some(deed => deed?.street === named && named === inView.street);
-  return (card && (named === null || isOwnStreet) ? AFTER[inView.street] : named) ?? null;
+  const isOfCard = card !== null || subject === 'nextCards';
+  return (isOfCard && (named === null || isOwnStreet) ? AFTER[inView.street] : named) ?? null;
 }
 
 const OPEN = { raise: null, street: null, isInstead: false };

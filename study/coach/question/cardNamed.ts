@@ -1,6 +1,7 @@
 import { cardsOf, suitOf as suitIn } from '../../../handHistory/told/reader/cardsOf';
 import { readSigns } from '../../../handHistory/told/reader/signs';
 import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
+import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
 
 /** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card. */
 type CardKind = 'same' | 'blank' | 'helping' | 'pairing' | 'high' | 'low' | 'flush' | 'some';
@@ -20,12 +21,21 @@ const KINDS: [said: RegExp, kind: CardKind][] = [
   [/\b(?:low|small|little|tiny|baby)\b/, 'low'],
 ];
 
+const COLOURS: [said: RegExp, suits: string[]][] = [
+  [/\bblack\b/i, ['s', 'c']],
+  [/\bred\b/i, ['h', 'd']],
+];
+
 export function cardNamed(text: string): NamedCard {
   if (/^(?:no|not|without)\b(?! help)/i.test(text)) return 'blank';
   const signs = readSigns(text.replace(/^(?:(?:an?|the|another|third|fourth|[34](?:rd|th)) )+/i, ''));
   const [rank, ...others] = signs.flatMap(sign => cardsOf(sign)?.cards ?? []);
   // "On a K72 flop" names no card that comes, "a jack or queen" does.
   if (others.some(other => other.rank !== rank!.rank) && !/\bor\b/i.test(text)) return 'some';
+  // "A black ace", "something red"
+  const colour = COLOURS.find(([said]) => said.test(text));
+  if (colour && others.length === 0 && !rank?.suit)
+    return colour[1].map(suit => `${rank?.rank ?? ''}${suit}`).join('/');
   // "A jack or queen" is either.
   if (rank && others.length > 0) return [rank, ...others].map(one => one.rank).join('/');
   const suit = rank?.suit ?? signs.map(suitIn).find(Boolean) ?? '';
@@ -40,6 +50,11 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
   const isPairing = board.some(other => rankOf(other) === rankOf(card));
   const isFlush = countBySuit(board)[suitOf(card)] >= 2;
   const isHigh = rankOf(card) >= TEN && !isPairing;
+  // After the 7 on 8-6-3-T every nine has a straight.
+  const ranks = new Set([card, ...board].map(rankOf));
+  const isStraight = STRAIGHT_WINDOWS.some(
+    ({ ranks: window }) => window.includes(rankOf(card)) && window.filter(rank => ranks.has(rank)).length >= 4,
+  );
   switch (named) {
     case 'pairing':
       return isPairing;
@@ -50,7 +65,7 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
     case 'low':
       return rankOf(card) <= SEVEN && !isPairing;
     case 'blank':
-      return !isPairing && !isFlush && !isHigh;
+      return !isPairing && !isFlush && !isHigh && !isStraight;
     default:
       return named.split('/').some(one => card.includes(one));
   }

@@ -1,5 +1,5 @@
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
-import { type Holding, inSuits, OFFSUIT, readHoldings, SUITED } from './holdings';
+import { type Holding, inSuits, OFFSUIT, ranksLike, readHoldings, SUITED } from './holdings';
 import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -49,6 +49,8 @@ export function handsMeant(
   if (OF_HIS_HANDS.includes(subject) && ONLY_THESE.test(text)) return [];
   if (!before || before.holdings.length === 0 || OF_RANGE.includes(subject)) return named;
   const [kind] = named;
+  const ranks = subject === 'again' ? ranksLike(before.holdings, named) : null;
+  if (ranks) return ranks;
   if (named.length === 1 && (kind === SUITED || kind === OFFSUIT)) return inSuits(kind, before.holdings);
   if (named.length > 0 || subject === 'again') return named;
   // "Can he have a set?" "How likely is it?"

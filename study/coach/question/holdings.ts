@@ -21,7 +21,7 @@ function rankSaid(rank: string, place: number): RegExp {
   const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
     `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
-    `(?:which|what|many${any}|worst|weakest|lowest|best) (?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
+    `(?:which|what|other|many${any}|worst|weakest|lowest|best) (?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),
   ];
@@ -46,6 +46,9 @@ const RANK_KINDS = 'ace king queen jack ten nine eight seven six five four three
       has: (_, combo) => combo.includes(RANK_WORDS[rank]!),
     },
   ]);
+/** "An ace", "a king", from the highest on. */
+const ONE_OF_RANK = RANK_KINDS.map(({ name }) => name).filter(name => !name.endsWith(' high'));
+
 /** "A king" or "a pair", before the flop. */
 export type StartingKind = {
   name: Holding;
@@ -53,6 +56,13 @@ export type StartingKind = {
   /** AK has a king, but nobody calls it one. */
   isCalledSo: (handClass: string) => boolean;
 };
+
+/** "And kings?" behind a question about aces asks for all hands with one. Null where no rank was asked about. */
+export function ranksLike(before: readonly Holding[], named: readonly Holding[]): Holding[] | null {
+  const isOfRank = ONE_OF_RANK.includes(before[0] ?? '');
+  const pairs = named.filter(holding => holding.length === 2 && holding[0] === holding[1]);
+  return isOfRank && pairs.length > 0 ? pairs.map(([rank]) => ONE_OF_RANK[GRID_RANKS.indexOf(rank!)]!) : null;
+}
 
 /** Null for any other hand. */
 export function startingKindOf(holding: Holding): StartingKind | null {
@@ -186,16 +196,16 @@ const WORDS_LIKE_CLASSES = new Set(['at', 'ta']);
 
 /** "AQ suited", "ace-king off" */
 const SPOKEN_CLASS = new RegExp(
-  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited|of (?:hearts?|spades?|clubs?|diamonds?))|off(?:-?suit(?:ed)?)?))?\\b`,
+  `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited|of (?:hearts?|spades?|clubs?|diamonds?)|hearts|spades|clubs|diamonds)|off(?:-?suit(?:ed)?)?))?\\b`,
   'gi',
 );
 const inShort = (text: string) =>
   text.replace(SPOKEN_CLASS, (said, short, high, low, suited) => {
     const ranks = short ?? RANK_WORDS[high.toLowerCase()]! + RANK_WORDS[low.toLowerCase()]!;
     // "Ace four of spades" are two cards.
-    const suit = /^of (\w)/i.exec(suited ?? '')?.[1]?.toLowerCase();
+    const suit = /^(?:of )?([hscd])(?!uited)/i.exec(suited ?? '')?.[1]?.toLowerCase();
     if (suit && ranks[0] !== ranks[1]) return `${ranks[0]!.toUpperCase()}${suit}${ranks[1]!.toUpperCase()}${suit}`;
-    const isKindNamed = /[- ](?:suited|off[\w-]*|of \w+)$/i.test(said);
+    const isKindNamed = /[- ](?:suited|off[\w-]*|of \w+|hearts|spades|clubs|diamonds)$/i.test(said);
     return short && !isKindNamed ? said : `${ranks.toUpperCase()}${suited ? 's' : isKindNamed ? 'o' : ''}`;
   });
 
@@ -220,7 +230,7 @@ export function readHoldings(spoken: string): Holding[] {
   // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
     new RegExp(
-      `(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|other|my|three|trips?|four|quad) )\\b${word}\\b`,
+      `(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|best|worst|weakest|lowest|other|my|three|trips?|four|quad) )\\b${word}\\b`,
     ).test(words)
       ? [rank + rank]
       : [],

@@ -40,7 +40,12 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   source: () => 'how these figures come about',
   options: () => 'how your options compare',
   frequency: ({ deeds, held }) => withHeld(`how often to ${deeds || 'play so'}`, held),
-  sizing: ({ deeds }) => `how much to ${deeds || 'bet'}`,
+  sizing: ({ said, deeds }) =>
+    said.deeds.some(deed => deed === 'call' || deed === 'fold')
+      ? `up to which bet of his to ${deeds}`
+      : said.isHis
+        ? 'how much he bets'
+        : `how much to ${deeds || 'bet'}`,
   callWorth: () => 'whether a call pays',
   verdict: ({ deeds }) => (deeds ? `whether it was right to ${deeds}` : 'whether you played it right'),
   mistakes: ({ deeds }) => (deeds ? `what was wrong with your choice to ${deeds}` : 'what you did wrong'),

@@ -48,9 +48,11 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     (said.deeds.length === 0 || OTHER_SIZE.test(said.size));
   // "And if I had twice the chips?"
   const isRelative = said.deep !== undefined && /\b(?:double|twice|triple|half)\b|\dx\b/i.test(said.deep);
+  // "Up to which bet of his can I call?"
+  const isOfCall = said.subject === 'sizing' && said.deeds.some(deed => deed === 'call' || deed === 'fold');
   const subject: AskedSubject = isRelative
     ? 'unknown'
-    : isOfSize
+    : isOfSize || isOfCall
       ? 'sizing'
       : (said.isHis && HIS[said.subject]) || said.subject;
   const deeds = subject !== said.subject && said.deeds.length === 0 ? (['bet'] as const) : said.deeds;

@@ -25,17 +25,15 @@ export function questionsSaid(
     // Alone, "And with AK?" asks what to do.
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;
-    if ((isVague && isHalfNamed(one, text, before)) || (one.hasHands && isOfOtherSuits(text))) {
-      questions.push(talkQuestion({ isHandUnnamed: true }));
-      continue;
-    }
     const named = handsMeant(holdings[place]!, one, text, before);
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
-    questions.push(inTalk(asWorded(question, text), one, before));
+    const asked = inTalk(asWorded(question, text), one, before);
+    const isUnnamed = (isVague && isHalfNamed(one, text, before)) || (one.hasHands && isOfOtherSuits(text));
+    questions.push(isUnnamed ? talkQuestion({ ofWhichHand: asked }) : asked);
   }
   return questions;
 }

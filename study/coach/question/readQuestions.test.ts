@@ -138,7 +138,7 @@ test.each<[messages: string[], meant: object]>([
   [['What if he shoves?', "What's my price then?"], { subject: 'odds', condition: { action: 'all-in' } }],
   [['Is Q6 suited a jam?', 'And offsuit?'], { subject: 'choice', holdings: ['Q6o'] }],
   [['How often does he fold if I bet half pot?', 'Is that enough folds?'], { size: { potShare: 0.5 } }],
-  [['Should I call?', 'And with a worse kicker?'], { talk: { isHandUnnamed: true } }],
+  [['Should I call?', 'And with a worse kicker?'], { talk: { ofWhichHand: { subject: 'choice' } } }],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);
 });

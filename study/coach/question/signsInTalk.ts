@@ -40,10 +40,17 @@ const inWords = (subject: string) => subject.replace(/([A-Z])/g, ' $1').toLowerC
 export function beforeNext(text: string, questions: readonly CoachQuestion[], before: AskedBefore | null): AskedBefore {
   const last = questions.at(-1) ?? null;
   // What he was asked back about is what he speaks of all the same.
-  const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean[0]?.questions.at(-1) : undefined;
-  const asked = offered ?? (last && !last.talk ? last : null);
+  const asked = askedBackAbout(last) ?? (last && !last.talk ? last : null);
   const topic = asked ? topicOf(asked) : (before?.topic ?? '');
   return { text, first: before?.text ?? null, topic, last, about: asked ?? before?.about ?? null };
+}
+
+/** What waits for another word of the player's. */
+function askedBackAbout(last: CoachQuestion | null): CoachQuestion | undefined {
+  const talk = last?.talk;
+  if (!talk) return undefined;
+  if ('mayMean' in talk) return talk.mayMean[0]?.questions.at(-1);
+  return 'ofWhichHand' in talk ? talk.ofWhichHand : undefined;
 }
 
 function topicOf({

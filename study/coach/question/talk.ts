@@ -3,21 +3,22 @@ import type { PopulationStat } from '../../../insights/opponents/population';
 import { GLOSSARY } from '../../glossary/glossary';
 import type { Offered } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
+import { OTHER_NAMES, OWN_WORDS, type OwnWord } from './ownWords';
 
 /** What needs no hand to be answered. */
 export type Talk =
   /** What a message may ask, where it isn't clear: the player is asked back. */
   | { mayMean: Offered[] }
   | { courtesy: Courtesy }
-  /** "And with a worse kicker?" */
-  | { isHandUnnamed: true }
+  /** "And with a worse kicker?" What is asked, once the hand is named. */
+  | { ofWhichHand: CoachQuestion }
   /** "What does VPIP mean?" */
   | { terms: Term[] }
   /** "Is 24/18 good?" */
   | { figures: Figure[] };
 export type Courtesy = 'thanks' | 'greeting' | 'farewell' | 'help' | 'agreement' | 'foreign';
-/** The slug of a term in the glossary, a kind of player or a statistic. */
-export type Term = { slug: string } | { player: PlayerArchetype } | { stat: PopulationStat };
+/** The slug of a term in the glossary, a word of the coach's own, a kind of player or a statistic. */
+export type Term = { slug: string } | { word: OwnWord } | { player: PlayerArchetype } | { stat: PopulationStat };
 /** Null for "What's a good VPIP?" */
 export type Figure = { stat: PopulationStat; value: number | null };
 
@@ -73,7 +74,11 @@ const wordsOf = (text: string) =>
 
 /** What a sentence asks of poker in general. */
 export function talkIn(sentence: string): Talk | null {
-  const asked = sentence.toLowerCase().replaceAll('’', "'").replace(/["“”]/g, '').trim();
+  const asked = sentence
+    .toLowerCase()
+    .replaceAll('’', "'")
+    .replace(/["“”]|(?<!\w)'|'(?!\w)/g, '')
+    .trim();
   const terms = termsIn(asked);
   if (terms) return { terms };
   const figures = figuresIn(asked);
@@ -82,7 +87,7 @@ export function talkIn(sentence: string): Talk | null {
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
-  /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please),? )*(?:(?:what(?:'?s| is| are| does| do| do you mean by| is meant by)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?$/;
+  /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please|sorry|i'?m sorry|i am sorry|excuse me|um+|thanks?|thank you),? )*(?:(?:what(?: do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?(?:,? (?:please|exactly|again|anyway|in poker))*$/;
 const ENDS_WITH_WHAT = /^(.+?) (?:is|are|means?|stands? for) what$/;
 const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
 
@@ -103,6 +108,11 @@ const TERMS = new Map<string, Term>([
   ...[...GLOSSARY.values()].flatMap(({ name, slug, aliases = [] }) =>
     [name, slug, ...aliases].map((phrase): [string, Term] => [plainTerm(phrase), { slug }]),
   ),
+  ...(Object.keys(OWN_WORDS) as OwnWord[]).map((word): [string, Term] => [plainTerm(word), { word }]),
+  ...Object.entries(OTHER_NAMES).map(([name, term]): [string, Term] => [
+    plainTerm(name),
+    term in OWN_WORDS ? { word: term as OwnWord } : { slug: term },
+  ]),
 ]);
 
 /** "C-Bets" and "cbet" are one term. */

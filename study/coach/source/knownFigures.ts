@@ -3,10 +3,11 @@ import { isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { inBb } from '../../commentRules';
 import { codeWords, nounWords } from '../../playWords';
+import type { PotOdds } from '../../price/potOdds';
 import type { DecisionSpot } from '../decisionSpot';
-import { mixOf, type Play, percent, shareOfType } from '../mix';
+import { type Play, percent } from '../mix';
 import { chancesOf, missingWhenHit, outsOf } from '../outs';
-import { answerTo, heldBy, playSum, priceSum } from './playSums';
+import { answerTo, foldsTo, heldBy, playSum, priceSum } from './playSums';
 
 /** A figure that the coach tells of a decision, and how it comes about. */
 type KnownFigure = { value: number; words: () => string | null };
@@ -16,8 +17,12 @@ export function namedFigure(spot: DecisionSpot, mix: readonly Play[], named: rea
   const known =
     named.length > 0 ? [...ofPrice(spot), ...ofBets(spot, mix), ...ofDraw(spot), ...ofPlays(spot, mix)] : [];
   for (const figure of named) {
-    const decimals = figure.split('.')[1]?.length ?? 0;
-    const words = known.find(({ value }) => roundTo(Math.abs(value), decimals) === Number(figure))?.words();
+    const step = 10 ** (figure.split('.')[1]?.length ?? 0);
+    const shown = Math.round(Number(figure) * step);
+    // 51.5bb are "the 51" to some, and "the 52" to others.
+    const isMeant = ({ value }: KnownFigure) =>
+      [Math.round, Math.trunc].some(cut => cut(roundTo(Math.abs(value), 1) * step) === shown);
+    const words = known.find(isMeant)?.words();
     if (words) return words;
   }
   return null;
@@ -27,11 +32,22 @@ function ofPrice(spot: DecisionSpot): KnownFigure[] {
   const { combo, block, decision } = spot;
   const { potOdds } = decision.input;
   const equity = block().handFeatures?.equityVsRange;
-  const price = { value: potOdds.isFacingBet ? potOdds.impliedOddsPercentage : -1, words: () => priceSum(potOdds) };
-  if (equity == null) return [price];
+  const price = [
+    { value: potOdds.isFacingBet ? potOdds.impliedOddsPercentage : -1, words: () => priceSum(potOdds) },
+    { value: potOdds.potBB, words: () => potSum(potOdds) },
+    { value: potOdds.potBB + potOdds.betAmountBB, words: () => potSum(potOdds) },
+  ];
+  if (equity == null) return price;
   const words = () =>
     `${combo} has **${equity}%** equity against ${heldBy(spot)}. That is how much of the pot it wins on average if nobody bets any more.`;
-  return [price, { value: equity, words }];
+  return [...price, { value: equity, words }];
+}
+
+/** "Add up the 51bb for me." */
+function potSum({ isFacingBet, ...odds }: PotOdds): string {
+  if (!isFacingBet || !('potBeforeBetBB' in odds)) return `${inBb(odds.potBB)} lie in the pot.`;
+  const { potBeforeBetBB: beforeBb, potBB: potBb, betAmountBB: callBb } = odds;
+  return `${inBb(beforeBb)} lay there, ${inBb(potBb - beforeBb)} came with the ${odds.isFacingRaise ? 'raise' : 'bet'}, and your call adds ${inBb(callBb)}: **${inBb(potBb + callBb)}**.`;
 }
 
 /** How often a bet must work, and how often it does. */
@@ -41,16 +57,20 @@ function ofBets(spot: DecisionSpot, mix: readonly Play[]): KnownFigure[] {
     .filter(({ code }) => isSizedAggression(code))
     .flatMap((play): KnownFigure[] => {
       const his = answerTo(spot, play);
-      const folds = his && shareOfType(mixOf(his)!, 'fold');
-      if (!his || folds === null) return [];
+      if (!his) return [];
+      const [all, left] = foldsTo(his, spot.combo);
       const riskBb = chipsToBb(his.pot - spot.node.pot);
       const name = nounWords(codeWords(play.code));
       return [
         { value: (riskBb / (riskBb + potBb)) * 100, words: () => neededSum(riskBb, potBb) },
         {
-          value: folds * 100,
-          words: () =>
-            `That is how much of all his hands there ${spot.opponent} folds to ${name}, each counted as often as he gets there with it.`,
+          value: all * 100,
+          words: () => {
+            const counted = `That is how much of all his hands there ${spot.opponent} folds to ${name}, each counted as often as he gets there with it.`;
+            return percent(all) === percent(left)
+              ? counted
+              : `${counted} Your own cards aren't counted in that: of the hands that they leave him he folds **${percent(left)}**.`;
+          },
         },
       ];
     });

@@ -1,6 +1,7 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
 import { isSizedAggression } from '../../../poker/actionCodes';
+import type { StreetNode } from '../../../solver/street';
 import { inBb } from '../../commentRules';
 import { codeWords, nounWords } from '../../playWords';
 import type { PotOdds } from '../../price/potOdds';
@@ -63,16 +64,22 @@ function betSum(spot: DecisionSpot, play: Play): string | null {
   const { combo, opponent, decision } = spot;
   const his = answerTo(spot, play);
   if (!his || play.evBb === null || play.isRough) return null;
-  const fold = his.menu.indexOf('F');
-  const hands = beside(combo, Object.values(his.combos).flat());
-  const folds = sumOf(hands, one => one.input_weight * one.frequencies[fold]!) / sumOf(hands, one => one.input_weight);
-  const ofAll = percent(shareOfType(mixOf(his)!, 'fold')!);
+  const [all, folds] = foldsTo(his, combo);
+  const ofAll = percent(all);
   const name = nounWords(codeWords(play.code));
   const who =
     ofAll === percent(folds)
       ? `${opponent} folds **${ofAll}** of his hands to ${name}.`
       : `${opponent} folds ${ofAll} of his hands to ${name}, and **${percent(folds)}** of those that your own cards leave him.`;
   return `${who} ${foldsSum(folds, decision.input.potOdds.potBB, play.evBb)}, so ${name} **${resultWords(play)}**.`;
+}
+
+/** How much of his range the other one folds, and how much of what the player's own cards leave of it. */
+export function foldsTo(his: StreetNode, combo: string): [all: number, left: number] {
+  const fold = his.menu.indexOf('F');
+  const hands = beside(combo, Object.values(his.combos).flat());
+  const folded = sumOf(hands, one => one.input_weight * one.frequencies[fold]!);
+  return [shareOfType(mixOf(his)!, 'fold')!, folded / sumOf(hands, one => one.input_weight)];
 }
 
 /** Where the other one answers a bet. Null where nobody has learned to. */

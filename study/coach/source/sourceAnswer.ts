@@ -23,6 +23,7 @@ const OF_DIFFERENCE: readonly AskedSubject[] = [
   ...(['choice', 'comparison', 'options', 'sizing', 'verdict', 'mistakes', 'review'] as const),
 ];
 
+const ROUNDED = 'Each figure is rounded by itself, so a sum can be off by 0.1.';
 const HOW_SOLVED =
   'The solver lets both sides play against each other until neither could win more by playing otherwise.';
 
@@ -44,7 +45,7 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   // "Only 2% bluffs, and I have 55%?" Worse hands bet, too.
   const isOfHands = isUnfit && explained && OF_HELD_HANDS.includes(explained) && spot.node.menu.includes('F');
   const standing = isOfHands && OPPONENT_ANSWERS.standing(spot, { ...question, actions: [], condition: null });
-  return [standing, ...sums, mixedWords(mix, play)].filter(Boolean).join('\n\n');
+  return [standing, ...sums, mixedWords(mix, play), isUnfit && ROUNDED].filter(Boolean).join('\n\n');
 }
 
 /** Null where the plays are what it was about. */

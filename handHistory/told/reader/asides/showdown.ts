@@ -31,6 +31,8 @@ export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
   for (let at = signs.length - 1; at >= 0; at--) {
     const { text } = signs[at]!;
     if (/^(?:chop|chops|chopped|split)$/.test(text)) return 'both';
+    const said = signs.slice(Math.max(0, at - 2), at + 1).map(sign => sign.text);
+    if (text === 'out' && HERO_IS_OUT.test(said.join(' '))) return 'villain';
     const isWon = WINS.test(text);
     if (!isWon && !LOSES.test(text)) continue;
     const who = signs.slice(0, at).findLast(sign => SOMEBODY.test(sign.text))?.text ?? 'i';
@@ -40,5 +42,7 @@ export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
   return null;
 }
 const WINS = /^(?:wins?|won|scoops?|scooped|doubled|doubles)$/;
-const LOSES = /^(?:lose|loses|lost|busts?|busted)$/;
+const LOSES = /^(?:lose|loses|lost|busts?|busted|eliminated)$/;
+/** "I am out of the tournament", "got knocked out" */
+const HERO_IS_OUT = /\b(?:i am|im|i['’]m|(?:got|was) knocked|knocked me) out$/;
 const SOMEBODY = /^(?:i|i['’]\w+|we|me|hero|he|she|they|villain|opponent|utg|lj|hj|co|cutoff|btn|bu|button|sb|bb)$/;

@@ -1,0 +1,68 @@
+import { roundTo } from '../../figures/rounding';
+import { meanOf } from '../../figures/sums';
+import { isSizedAggression } from '../../poker/actionCodes';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
+import { allOf } from '../../words/forms';
+import { reachOf } from '../nodePolicy';
+import { codeWords, nounWords } from '../playWords';
+import type { DecisionSpot } from './decisionSpot';
+import { beside, weigh } from './makeUp';
+import { mixOf, mostPlayed, percent } from './mix';
+import { type Holding, isHolding, isKind } from './question/holdings';
+import { answerTo, foldsTo } from './source/playSums';
+import { comparedWith } from './strengths';
+
+/** "QT calls, but my queens fold?" What sets two hands apart that are played differently. Null for kinds of hands. */
+export function handsApart(spot: DecisionSpot, named: readonly Holding[]): string | null {
+  const { node, combo } = spot;
+  const holdings = named.length > 1 ? named : [...named, combo];
+  const held = Object.values(node.combos)
+    .flat()
+    .filter(({ input_weight }) => input_weight > 0);
+  const hands = holdings.map(name => ({
+    name,
+    combos: held.filter(one => isHolding(name, one.combo, node.board)).map(one => one.combo),
+  }));
+  if (hands.length > 2 || hands.some(({ name, combos }) => isKind(name) || combos.length === 0)) return null;
+  return node.menu.includes('F') ? againstBet(spot, hands) : byFolds(spot, hands);
+}
+
+type NamedHand = { name: string; combos: string[] };
+
+/** Each has its equity, and where the weaker one has more of it, the cards tell why. */
+function againstBet({ node, decision }: DecisionSpot, hands: readonly NamedHand[]): string {
+  const range = reachOf(node, otherSide(node.actor));
+  const told = hands.map(({ name, combos }) => ({
+    name,
+    equity: meanOf(combos, combo => comboEquityVsRange(combo, range, node.board)?.equity ?? 0),
+    taken: meanOf(combos, combo => {
+      const worse = range.filter(one => comparedWith(combo, node.board)(one.combo) < 0);
+      return worse.length > 0 ? 1 - weigh(beside(combo, worse)) / weigh(worse) : 0;
+    }),
+  }));
+  const equities = told.map(({ name, equity }) => `${name} has ${roundTo(equity * 100, 1)}%`);
+  const [one, other] = told as [(typeof told)[0], (typeof told)[0]];
+  const isOfCards = one.equity > other.equity === one.taken < other.taken;
+  const cards = isOfCards && Math.abs(one.taken - other.taken) >= CLEARLY;
+  return [
+    `Against the hands that bet here, ${allOf(equities)} equity, and a call needs ${roundTo(decision.input.potOdds.requiredEquity * 100, 1)}%.`,
+    cards &&
+      `The cards matter: of the hands that it beats, ${allOf(told.map(({ name, taken }) => `${name} takes away ${percent(taken)}`))}.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+const CLEARLY = 0.02;
+
+/** "KJo bets, and KhJh doesn't?" */
+function byFolds(spot: DecisionSpot, hands: readonly NamedHand[]): string | null {
+  const bets = mixOf(spot.node)?.filter(({ code }) => isSizedAggression(code)) ?? [];
+  const bet = bets.length > 0 ? mostPlayed(bets) : null;
+  const his = bet && answerTo(spot, bet);
+  if (!his) return null;
+  const folds = hands.map(
+    ({ name, combos }) => `${percent(meanOf(combos, combo => foldsTo(his, combo)[1]))} when you have ${name}`,
+  );
+  return `To ${nounWords(codeWords(bet.code))} ${spot.opponent} folds ${allOf(folds)}: your own cards take some of his hands away.`;
+}
