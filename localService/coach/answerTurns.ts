@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { CoachStreamEvents } from '../../bridge/service';
 import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
@@ -105,7 +106,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     }
 
     const asked = askedIn(turn);
-    const parts = await partsAsked(asked, turn, hand);
+    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAsked(asked, turn, hand));
     await writeParts(parts);
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
@@ -140,6 +141,14 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     // Who has gone to another decision since asks about that one.
     const hasMoved = last?.focus_index !== focus_index;
     return hasMoved ? talk.questions.map(one => ({ ...one, follows: null })) : talk.questions;
+  }
+
+  /** "Bet the turn, or bet it if a five comes?" It lies there, so both have one answer. Null where he has to be asked back. */
+  async function partsOfAll([only]: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
+    const offered = only?.talk && 'mayMean' in only.talk ? only.talk.mayMean : [];
+    if (offered.length < 2) return null;
+    const [first, ...others] = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand)));
+    return others.every(parts => isDeepStrictEqual(parts, first)) ? first! : null;
   }
 
   async function partsAsked(

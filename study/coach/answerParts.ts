@@ -24,6 +24,7 @@ import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import { seatOutside } from './seatOutside';
+import { withShownHand } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
@@ -59,7 +60,11 @@ export function answerParts(
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
-  const questions = inView ? read.map(question => ofNow(ofFlop(asRaise(question, inView), inView), inView)) : read;
+  const questions = inView
+    ? read
+        .flatMap(question => withShownHand(question, hand, opponentIn(inView.input)))
+        .map(question => ofNow(ofFlop(asRaise(question, inView), inView), inView))
+    : read;
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];
@@ -144,7 +149,8 @@ export function answerParts(
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const { ref, street } = decision;
-    const question = withoutPlayed(withSizesInBb(ofHisShare(asked, decision), hand, decision), hand, decision);
+    const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
+    const question = withoutPlayed(withSizesInBb(ofHisShare(about, decision), hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') return { text: talkAnswer(question.talk!) };
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
@@ -152,6 +158,13 @@ export function answerParts(
       return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) {
+      // "He only does that with a set or a flush. Still a call?"
+      const isOfKinds = subject === 'unknown' && question.holdings.length > 0 && question.holdings.every(isKind);
+      if (isOfKinds && ref && decision.input.potOdds.isFacingBet)
+        return {
+          question: { ...question, subject: 'equity' as const, condition: null },
+          decision: { ...decision, ref },
+        };
       // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.
       const price = subject === 'unknown' && street !== 'preflop' && priceForAnybody(decision.input.potOdds, street);
       return price ? { text: `${KNOWN} ${price}` } : unanswered(UNKNOWN_CONDITION);
@@ -319,10 +332,13 @@ function isOfAnyCard(card: NamedCard, subject: AskedSubject, { street, input: { 
 }
 
 /** "If the turn was an ace", and it was one. What "comes" is another card. */
-function liesThere({ card, streets }: CoachQuestion, { street, input }: AskedDecision): boolean {
+function liesThere({ card, streets, isPast }: CoachQuestion, { street, input }: AskedDecision): boolean {
   const newest = street === 'flop' ? input.board : input.board.slice(-1);
   const before = input.board.slice(0, -newest.length);
-  return streets.includes(street) && newest.some(one => isCardNamed(one, card!, before));
+  return (
+    (streets.includes(street) || (isPast && streets.length === 0)) &&
+    newest.some(one => isCardNamed(one, card!, before))
+  );
 }
 
 const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS => subject in PRICE_ANSWERS;

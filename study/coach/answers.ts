@@ -1,5 +1,6 @@
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
@@ -128,7 +129,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
   );
   const isOfMatch = subject === 'equity' || (subject === 'standing' && question.actions.length === 0);
-  if (isOfMatch && isOfOther && !condition) return highCardFirst(standingAgainst(spot, holdings), spot, holdings);
+  if (isOfMatch && isOfOther && !condition) {
+    const price = neededEquity(spot.decision.input.potOdds);
+    return highCardFirst([standingAgainst(spot, holdings), price].filter(Boolean).join(' '), spot, holdings);
+  }
   if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand(spot, holdings);
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
@@ -158,6 +162,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const reason = isAsked && unansweredReason(noGrade, input);
     if (!reason) return answerAt(at);
     const told = reason.replace(NOT_GRADED, '');
+    const byPrice = (noGrade === 'line' || noGrade === 'question') && playByPrice(at, question, isOfOther);
+    if (byPrice) return highCardFirst(byPrice, at);
     if (noGrade === 'price' && !isOfOther) return highCardFirst(`${told} ${priceWords(at)}`, at);
     const others = noGrade === 'price' ? holdings.flatMap(one => strangeHandWords(at, one) ?? []) : [];
     return others.length > 0 ? [told, ...others].join(' ') : withExamples(told, spot.decision);
@@ -178,7 +184,11 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
-  const named = question.holdings.map(holding => holdingOn(holding, node.board));
+  // "Without the flush draw?" is about his own ranks.
+  const ranks = handClassOfCombo(combo).slice(0, 2);
+  const named = question.holdings.map(holding =>
+    holding.startsWith('without') ? `${ranks} ${holding}` : holdingOn(holding, node.board),
+  );
   // "Do I get paid when the straight comes?" names another hand than the player's.
   if (subject === 'nextCards') return named;
   if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));

@@ -7,6 +7,10 @@ import { PRACTICALLY_NEVER, percent } from './mix';
 import { shortOutsWords } from './outs';
 import { comparedWith } from './strengths';
 
+/** So much that it chases away whom the player beats. */
+const MANY_FOLDS = 0.3;
+const NEARLY_ALL = 0.9;
+
 /** From here on it says more which better hands fold than what the worse ones could still win. */
 const MANY_BETTER = 0.1;
 
@@ -17,7 +21,7 @@ const MANY_BETTER = 0.1;
 export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
   if (!answer) return null;
-  const { hands, folded, going, foldedShare } = answer;
+  const { hands, folded, going, foldedShare, left } = answer;
   const worseGoing = sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / going;
   if (worseGoing > 0.5) {
     return `Worse hands pay: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
@@ -32,7 +36,7 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
       ? `, and ${percent(betterFolded)} of these are better than yours`
       : `, which would still win ${percent(stillWon)} of the pots against yours`;
   return [
-    `${opponent} folds **${percent(foldedShare)}** of his hands to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
+    `${opponent} folds **${percent(foldedShare)}** of his hands${left} to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
     shortOutsWords(combo, node.board),
   ]
     .filter(Boolean)
@@ -43,12 +47,18 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
 export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
   if (!answer) return null;
-  const { hands, going, foldedShare } = answer;
+  const { hands, folded, going, foldedShare, goingLeft } = answer;
   const betterGoing = sumOf(hands, hand => (hand.difference > 0 ? hand.going : 0)) / going;
-  return betterGoing > 0.5
-    ? `${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(betterGoing)} of these are better than yours.`
+  if (betterGoing > 0.5)
+    return `${opponent} goes on with ${percent(1 - foldedShare)} of his hands${goingLeft}, and ${percent(betterGoing)} of these are better than yours.`;
+  // "Why not raise the nuts?"
+  const worseFolded = sumOf(hands, hand => (hand.difference < 0 ? hand.folded : 0)) / folded;
+  return foldedShare > MANY_FOLDS && worseFolded > NEARLY_ALL
+    ? `${opponent} folds ${percent(foldedShare)} of his hands to it, and ${percent(worseFolded)} of these are worse than yours${node.board.length < 5 ? ': they could still pay later' : ''}.`
     : null;
 }
+
+const CLEARLY_OTHER = 0.05;
 
 /** Which hands of the other one fold to a bet or raise, and which go on. Null where nobody has learned to answer it. */
 function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' | 'combo' | 'nodeAfter'>, code: string) {
@@ -65,11 +75,12 @@ function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' | 'combo
       folded: input_weight * frequencies[fold]!,
       going: input_weight * (1 - frequencies[fold]!),
     }));
-  return {
-    hands,
-    folded: sumOf(hands, hand => hand.folded),
-    going: sumOf(hands, hand => hand.going),
-    // As it is told beside any other question.
-    foldedShare: sumOf(all, one => one.input_weight * one.frequencies[fold]!) / sumOf(all, one => one.input_weight),
-  };
+  const [folded, going] = [sumOf(hands, hand => hand.folded), sumOf(hands, hand => hand.going)];
+  // As it is told beside any other question.
+  const foldedShare =
+    sumOf(all, one => one.input_weight * one.frequencies[fold]!) / sumOf(all, one => one.input_weight);
+  const leftShare = folded / (folded + going);
+  const ofLeft = (share: number) =>
+    Math.abs(leftShare - foldedShare) < CLEARLY_OTHER ? '' : ` (${percent(share)} of those that your cards leave him)`;
+  return { hands, folded, going, foldedShare, left: ofLeft(leftShare), goingLeft: ofLeft(1 - leftShare) };
 }

@@ -1,11 +1,13 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
-import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
 import { raisesBefore } from '../preflop/table';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
 import type { AskedDecision } from './decisionSpot';
+import { isCardNamed } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { isKind } from './question/holdings';
 
@@ -46,6 +48,8 @@ export function decisionsAsked(
   const isOfOwn = preflop?.raises != null && !preflop.seat && !preflop.versus && !question.isAboutOpponent;
   const ofRaise = isOfOwn && isPast && decisions.findLast(({ raises }) => raises === preflop.raises);
   if (ofRaise) return [ofRaise];
+  const named = ofLyingCard(question, decisions) ?? ofNamedSize(question, decisions, focused);
+  if (named) return [named];
   if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
@@ -87,6 +91,32 @@ export function decisionsAsked(
   const isToCome = subject === 'nextCards' && (focused.street === 'flop' || streets.includes('flop'));
   return found.length === 0 && isToCome ? [focused] : found;
 }
+
+/** "Should I have bet again on that 5?" The street that it came with is meant. */
+export function ofLyingCard({ card, streets, isPast }: CoachQuestion, decisions: readonly AskedDecision[]) {
+  if (!card || card === 'some' || streets.length > 0 || !isPast) return undefined;
+  return decisions.find(({ input: { board }, street }) => {
+    const newest = street === 'flop' ? board : board.slice(-1);
+    return newest.some(one => isCardNamed(one, card, board.slice(0, -newest.length)));
+  });
+}
+
+/** "20!! Won't that frighten him off?" Only one decision has such a bet. Null where the one in view may be meant. */
+function ofNamedSize(
+  { size, condition, streets }: CoachQuestion,
+  decisions: readonly AskedDecision[],
+  focused: AskedDecision,
+): AskedDecision | null {
+  const named = condition ? condition.by === 'player' && condition.size : size;
+  if (!named || !('bb' in named) || (named.unit && named.unit !== 'open') || streets.length > 0) return null;
+  const hasSize = ({ action, row }: AskedDecision) =>
+    [action.amountBB, ...(row.actions ?? []).map(({ actionId }) => chipsToBb(actionSizeOf(actionId)))].some(
+      bb => bb && Math.abs(Math.log(named.bb / bb)) < SAME_SIZE,
+    );
+  const [only, ...others] = decisions.filter(hasSize);
+  return only && others.length === 0 && only !== focused ? only : null;
+}
+const SAME_SIZE = 0.04;
 
 /**
  * "Was my flop bet good?" "What worse hands call there?" The talk stays at a decision as long as it can be about it.

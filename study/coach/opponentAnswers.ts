@@ -141,7 +141,7 @@ export const OPPONENT_ANSWERS = {
     const without =
       weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
         ? `Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
-        : `Without a pair ${isAboutOpponent ? 'he' : 'it'} never ${deed}.`;
+        : `Without a pair ${isAboutOpponent ? 'he' : 'it'} hardly ever ${deed}.`;
     // "Does he bluff enough?"
     const isOfHisBet = isAboutOpponent && place.cause === null;
     return [told, without, isOfHisBet && enoughWords(spot, bets)].filter(Boolean).join(' ');

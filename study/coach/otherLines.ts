@@ -32,7 +32,8 @@ export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): Oppo
   if (size) return placesAfter(spot, [codeFor(spot.node, action, size)]);
   const codes = codesMeant(spot.node.menu, action);
   // What was really played first, or else what he is told to play
-  const own = spot.decision.row.playedActionId ?? advisedBet(spot);
+  const { playedActionId = '' } = spot.decision.row;
+  const own = codes.includes(playedActionId) ? playedActionId : advisedBet(spot);
   return placesAfter(spot, [...codes.filter(code => code === own), ...codes.filter(code => code !== own)]);
 }
 

@@ -116,7 +116,7 @@ export const PLAY_ANSWERS = {
         return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}`;
       // What waits is no mistake, as is told behind it.
       if (play.share < PRACTICALLY_NEVER && isSlowPlay(spot, holdings, play))
-        return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.`;
+        return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.${holdings.length > 0 ? '' : reasonWords(spot, mostPlayed(mix))}`;
       return play.share < PRACTICALLY_NEVER
         ? `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`
         : `${instead}${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.${compared}${reason}`;
@@ -271,13 +271,20 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
 const isTooDear = ({ block, decision }: DecisionSpot) =>
   (block().handFeatures?.equityVsRange ?? 100) < decision.input.potOdds.requiredEquity * 100;
 
+/** In points of equity. */
+const CLEARLY_PAID = 3;
+
 /** Why a call with the equity for its price loses, or one without it wins. */
 export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const { node, block, decision, before } = spot;
   const equity = block().handFeatures?.equityVsRange;
   const call = mix.find(({ type }) => type === 'call');
   const callBb = call?.evBb;
-  if (equity == null || callBb == null || Math.abs(callBb) < 0.05) return '';
+  if (equity == null || callBb == null) return '';
+  // "I need 21% and have 32%, so why fold?"
+  const spare = equity - decision.input.potOdds.requiredEquity * 100;
+  if (Math.abs(callBb) < 0.05)
+    return spare > CLEARLY_PAID && node.board.length < 5 ? ' But later bets take that again.' : '';
   if (isSlowPlay(spot, [], call!)) return '';
   const isPaid = equity > decision.input.potOdds.requiredEquity * 100;
   if (isPaid === callBb > 0) return '';

@@ -399,7 +399,7 @@ const betsIn = (menu: readonly string[]) => menu.filter(isSizedAggression);
 
 const listGroups = (node: DecisionSpot['node'], codes: readonly string[]) =>
   groupsBy(node, codes)
-    .filter(({ share }) => share >= PRACTICALLY_NEVER)
+    .filter(({ share, weight }) => share >= PRACTICALLY_NEVER && weight >= PRACTICALLY_NEVER)
     .slice(0, MOST_LISTED)
     .map(({ name, share }) => `- ${name}: ${percent(share)} of the time`);
 

@@ -91,12 +91,19 @@ export function bluffsWanted({ node, combo, opponent, decision: { input } }: Dec
     : null;
 }
 
+const FAR_AHEAD = 0.75;
+
 /** Before the river, where later bets still count. Null without a bet. */
 function callByEquity({ combo, node, opponent, decision: { input } }: DecisionSpot): string | null {
   const { potOdds } = input;
   const all = comboEquityVsRange(combo, rangeBefore(node, otherSide(node.actor)), node.board);
   if (!potOdds.isFacingBet || !all) return null;
-  const conclusion = all.equity > potOdds.requiredEquity ? 'enough for a call' : 'too little for a call by itself';
+  const conclusion =
+    all.equity > FAR_AHEAD
+      ? 'enough for a call, and for a raise'
+      : all.equity > potOdds.requiredEquity
+        ? 'enough for a call'
+        : 'too little for a call by itself';
   return `The solver practically never sees this bet, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against all hands with which ${theSeat(opponent)} came here, which is ${conclusion}.`;
 }
 

@@ -52,7 +52,10 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   if (condition?.action === 'fold' && gone.length === 0) return null;
   if (depthBb === null && !isOtherDeed && gone.length === 0 && !isUncharted()) return null;
 
-  if (depthBb !== null) line.stacksBb.fill(depthBb);
+  if (depthBb !== null)
+    line.stacksBb = line.stacksBb.map((ownBb, player) =>
+      question.isHisDepth && player === line.hero ? ownBb : depthBb,
+    );
   for (const player of gone) line.deeds[player!] = ['fold'];
   const done = isFirstIn
     ? withoutRaises(line, raises)
@@ -77,7 +80,8 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
     played.own === null ? null : `you ${typeof played.own === 'number' ? `raise to ${inBb(played.own)}` : played.own}`;
   const deeds = [done.before, own, done.after].filter(Boolean).join(' and ');
   const words = [
-    depthBb !== null && `with stacks of ${inBb(depthBb)}`,
+    depthBb !== null &&
+      (question.isHisDepth ? `if the others have ${inBb(depthBb)}` : `with stacks of ${inBb(depthBb)}`),
     seat !== null && `from ${nameOf(hand, seat)}`,
     deeds && `if ${deeds}`,
   ].filter(Boolean);

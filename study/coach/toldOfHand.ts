@@ -57,7 +57,10 @@ function isBetInMoney(told: number, { actionScript, header }: HandRecord): boole
 /** "He bets 35c. Call?" is the bet that lies there, and not one as large. */
 function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, street }: AskedDecision): boolean {
   const { potOdds } = input;
-  const isBet = by === 'opponent' && (action === 'bet' || action === 'raise') && !after && !isInstead;
+  const isHis = by === 'opponent' && !after && !isInstead;
+  // "If he jams?" beside his all-in
+  if (isHis && action === 'all-in' && potOdds.isFacingBet && input.stack_bb === 0) return true;
+  const isBet = isHis && (action === 'bet' || action === 'raise');
   if (!isBet || street === 'preflop' || !potOdds.isFacingBet || !size || !('bb' in size)) return false;
   return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
 }

@@ -84,16 +84,7 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
     };
   });
   const [{ spot }] = ways as [Way];
-  const mix = mixOfCombo(spot.node, spot.combo)!;
-  const best = mostPlayed(mix);
-  // "What does it cost me if I call anyway?"
-  const isWorthAsked = question.subject === 'comparison' || question.subject === 'callWorth';
-  const other = isWorthAsked && mix.find(({ type, evBb }) => question.actions.includes(type) && evBb !== null);
-  const worth =
-    other && other.type !== best.type
-      ? `${capitalized(nounWords(codeWords(other.code)))} ${resultWords(other)}.`
-      : null;
-  const reason = isWorthAsked && [worth, reasonWords(spot, best).trim()].filter(Boolean).join(' ');
+  const reason = worthWords(spot, question);
   const text = [...told.flatMap(({ play, mixed }) => [play, mixed]), reason || equityWords(spot, against !== null)]
     .filter(Boolean)
     .join(' ');
@@ -101,6 +92,18 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
     plays: told.map(({ code }) => code).join(' '),
     text: text.replaceAll(first.combo, swapComboCards(first.combo)),
   };
+}
+
+/** "Can't I make it smaller?", "What does it cost me if I call anyway?", "Why?" Null where only the play is asked. */
+function worthWords(spot: DecisionSpot, { subject, actions, size }: CoachQuestion): string | null {
+  const mix = mixOfCombo(spot.node, spot.combo)!;
+  const best = mostPlayed(mix);
+  const resultOf = (play: Play) => `${nounWords(codeWords(play.code))} ${resultWords(play)}`;
+  const sizes = size || subject === 'sizing' ? mix.filter(({ code }) => isSizedAggression(code)) : [];
+  if (sizes.length > 0) return `${capitalized(allOf(sizes.map(resultOf)))}.${reasonWords(spot, mostPlayed(sizes))}`;
+  if (subject !== 'comparison' && subject !== 'callWorth') return null;
+  const other = mix.find(({ type, evBb }) => type !== best.type && actions.includes(type) && evBb !== null);
+  return [other && `${capitalized(resultOf(other))}.`, reasonWords(spot, best).trim()].filter(Boolean).join(' ');
 }
 
 /** "BTN bets 40% of the time", with all hands that come there. Who acts first is checked to. */

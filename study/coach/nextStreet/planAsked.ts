@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { AskedDecision } from '../decisionSpot';
-import { BEFORE } from '../decisionsAsked';
+import { BEFORE, ofLyingCard } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { withoutPlayed, withSizesInBb } from '../toldOfHand';
 import { type NextStreetAsked, nextStreetAsked } from './nextStreetAsked';
@@ -14,11 +14,13 @@ export function planAsked(
 ): { asked: NextStreetAsked; decision: AskedDecision } | null {
   const question = inPlan(named);
   // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
-  const isOfRiver = question.card && inView?.street === 'river';
+  const isOfRiver = (question.card || question.subject === 'nextCards') && inView?.street === 'river';
   const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
   const begins = decisions.findLast(decision => decision.street === street);
   const from = begins && begins.street !== inView?.street ? begins : inView;
-  if (!from) return null;
+  // "Back on the turn: if I raise and he shoves?" That one waits.
+  const isWaiting = inView?.row.played === '' && question.streets[0] === inView.street && !question.card;
+  if (!from || isWaiting || ofLyingCard(question, decisions)) return null;
   const sized = withSizesInBb(question, hand, from);
   const isToldNow = sized.condition?.isTold && !sized.card;
   return nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);

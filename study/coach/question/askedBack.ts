@@ -55,6 +55,8 @@ export function chosenIn(text: string, offered: readonly Offered[]): Offered | u
 const plain = (text: string) =>
   text
     .toLowerCase()
+    // "What its worth"
+    .replace(/\b(it|that)['’]?s\b/g, '$1 is')
     .replace(/[^a-z0-9 ]/g, '')
     .trim();
 

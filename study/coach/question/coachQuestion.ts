@@ -37,6 +37,8 @@ export type CoachQuestion = {
   depthBb: number | null;
   /** "$60" is so many big blinds only in a certain hand. */
   isDepthInMoney: boolean;
+  /** "What if he had 30bb?" */
+  isHisDepth: boolean;
   /** "He only jams pairs and big aces": what the other one is supposed to have before the flop, as a range is written. */
   hisRange: string | null;
   /** What was asked before, where it is about how the figures of that answer come about. */

@@ -1,5 +1,5 @@
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
-import { type Holding, inSuits, OFFSUIT, ranksLike, readHoldings, SUITED } from './holdings';
+import { type Holding, inSuits, isKind, OFFSUIT, ranksLike, readHoldings, SUITED } from './holdings';
 import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -66,6 +66,19 @@ const SHOWING_ALL: readonly AskedSubject[] = [
   ...(['preflopRange', 'bettingRange', 'replyHands', 'opponentRange', 'valueBets', 'bluffs'] as const),
 ];
 const OF_ONE_HAND: readonly SaidSubject[] = ['choice', 'comparison', 'frequency', 'callWorth', 'equity'];
+/** "And 98 without hearts?", "Would I call without the flush draw?" Where no ranks are named, his own are meant. */
+export function withoutSuits(named: Holding[], { subject, isHis, hasHands }: SaidQuestion, text: string): Holding[] {
+  const lacking =
+    hasHands && !isHis && (subject === 'again' || OF_ONE_HAND.includes(subject)) ? LACKING.exec(text) : null;
+  if (!lacking) return named;
+  const [, suit] = lacking;
+  const without = `without ${suit ? `${suit.toLowerCase()}s` : 'a flush draw'}`;
+  const ranks = named.filter(holding => !isKind(holding) && holding.length < 4);
+  return ranks.length > 0 ? ranks.map(holding => `${holding} ${without}`) : [without];
+}
+const LACKING =
+  /\b(?:without|no|not|minus)(?: an?| the| any| my| in)? (?:(heart|spade|club|diamond)s?|flush(?:[- ]?draws?)?)\b/i;
+
 const ONE_CARD = /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b/;
 
 /** "And with the ace of hearts?", "And with a worse kicker?" The answer for his own hand would be one to another question. */

@@ -21,7 +21,7 @@ function rankSaid(rank: string, place: number): RegExp {
   const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
     `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
-    `(?:which|what|other|many${any}|worst|weakest|lowest|best) (?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
+    `(?:which|what|other|many${any}|worst|weakest|lowest|best) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),
   ];
@@ -81,6 +81,9 @@ export const kindOfRank = (rank: string, name: string): StartingKind => ({
   isCalledSo: handClass => handClass.startsWith(rank),
 });
 const PAIR = 'a pair';
+
+/** "Why does he call with that?" */
+export const SHOWN = 'the hand that he showed';
 
 /** "And if it was suited?" is about the ranks that the player holds. */
 export const SUITED = 'a suited hand';
@@ -270,6 +273,11 @@ const MISSED = 'a missed ';
 
 /** Whether a combo is one of the hands that are spoken of. */
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
+  const [ranks, lacking] = holding.split(' without ') as [string, string?];
+  if (lacking) {
+    const hasIt = isKind(lacking) ? isHolding(lacking, combo, board) : combo.includes(lacking[0]!);
+    return isHolding(ranks, combo, board) && !hasIt;
+  }
   if (holding.startsWith(MISSED)) {
     const draw = KINDS.find(({ name }) => withoutArticle(name) === holding.slice(MISSED.length))!;
     return handArchetypeOf(combo, board).madeTier === 'HighCard' && isHolding(draw.name, combo, board.slice(0, 4));

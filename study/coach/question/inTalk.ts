@@ -59,6 +59,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     depthBb: question.depthBb ?? before.depthBb,
     hisRange: question.hisRange ?? before.hisRange,
     isDepthInMoney: question.depthBb === null ? before.isDepthInMoney : question.isDepthInMoney,
+    isHisDepth: question.depthBb === null ? before.isHisDepth : question.isHisDepth,
   };
 }
 

@@ -88,6 +88,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     preflop: preflopIn(said),
     depthBb: said.deep ? depthIn(said.deep) : null,
     isDepthInMoney: said.deep !== undefined && /[$€£]|dollars|bucks|euros?|quid/i.test(said.deep),
+    isHisDepth: false,
     hisRange: null,
     explained: null,
     figures: [],

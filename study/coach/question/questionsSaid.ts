@@ -1,10 +1,15 @@
 import type { CoachQuestion } from './coachQuestion';
-import { handsMeant, holdingsOf, isHalfNamed } from './handsNamed';
+import { handsMeant, holdingsOf, isHalfNamed, withoutSuits } from './handsNamed';
+import { SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
 import type { SaidQuestion } from './saidQuestions';
 import { talkQuestion } from './talk';
-import { asWorded, isOfOtherSuits, withSuits } from './worded';
+import { asWorded, withSuits } from './worded';
+
+/** "What was he doing with that?" */
+const OF_HIS_PLAY: readonly SaidQuestion['subject'][] = ['reply', 'replyHands', 'comparison'];
+const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash|garbage|junk|crap|rubbish)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
@@ -25,14 +30,16 @@ export function questionsSaid(
     // Alone, "And with AK?" asks what to do.
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;
-    const named = handsMeant(holdings[place]!, one, text, before);
+    const meant = withoutSuits(handsMeant(holdings[place]!, one, text, before), one, text);
+    const isOfShown = isVague && meant.length === 0 && OF_HIS_PLAY.includes(subject) && POINTING.test(text);
+    const named = isOfShown ? [SHOWN] : meant;
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
     const asked = inTalk(asWorded(question, text), one, before);
-    const isUnnamed = (isVague && isHalfNamed(one, text, before)) || (one.hasHands && isOfOtherSuits(text));
+    const isUnnamed = isVague && named.length === 0 && isHalfNamed(one, text, before);
     questions.push(isUnnamed ? talkQuestion({ ofWhichHand: asked }) : asked);
   }
   return questions;

@@ -1,6 +1,7 @@
 import { chosenIn } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
 import { holdingsOf } from './handsNamed';
+import { isKind, readHoldings } from './holdings';
 import { readMeanings } from './meanings';
 import { questionInWords } from './questionInWords';
 import type { SaidQuestion } from './saidQuestions';
@@ -14,6 +15,8 @@ const HEDGED_FROM = 0.05;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
+/** Where nothing else comes to mind, this is answered, with what it was taken for. */
+const ONLY_FROM = 0.8;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
 /** From here on the answer needn't say what the question was taken for. */
@@ -42,7 +45,7 @@ export function readQuestions(typed: string, before: AskedBefore | null = null):
   const last = before?.last ?? null;
   const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean : [];
   const chosen = chosenIn(text, offered);
-  if (chosen) return chosen.questions;
+  if (chosen) return withNamedHand(chosen.questions, text);
   const courtesy = courtesyIn(text);
   if (courtesy) return [talkQuestion({ courtesy })];
   const sentences = text.split(SENTENCE_END).filter(sentence => sentence.trim());
@@ -65,6 +68,8 @@ function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion
   const isHedged = unknown !== undefined && unknown.chance >= HEDGED_FROM && best.toldChance > unknown.chance;
   if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM) {
     const possible = [best, ...others].filter(({ toldChance }) => toldChance >= OFFERED_FROM);
+    const only = possible.length === 1 && best.toldChance >= ONLY_FROM && wordsFor(best.said, text, last);
+    if (only) return best.questions.map(question => ({ ...question, heard: only }));
     const mayMean = possible
       .flatMap(({ said, questions }) => {
         const words = wordsFor(said, text, last);
@@ -79,6 +84,12 @@ function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion
   // What the question before was taken for is not taken up.
   const heard = best.toldChance >= SURE_FROM ? null : wordsFor(best.said, text, last);
   return best.questions.map(question => ({ ...question, heard, isHedged }));
+}
+
+/** "Yes, with K7 offsuit" */
+function withNamedHand(questions: readonly CoachQuestion[], text: string): CoachQuestion[] {
+  const named = readHoldings(text).filter(holding => !isKind(holding));
+  return questions.map(question => (named.length > 0 && !question.talk ? { ...question, holdings: named } : question));
 }
 
 /** "whether to raise (3x)" is no other choice than "whether to raise". */

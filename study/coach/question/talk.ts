@@ -38,6 +38,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   preflop: null,
   depthBb: null,
   isDepthInMoney: false,
+  isHisDepth: false,
   explained: null,
   figures: [],
   talk,

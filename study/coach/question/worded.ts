@@ -11,9 +11,6 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
     ? { ...question, streets: ['preflop'], preflop: { ...question.preflop, raises: 0 } }
     : question;
 
-/** "And with AQ without a diamond?" names no suits. */
-export const isOfOtherSuits = (text: string) =>
-  /\b(?:no|without (?:an?|any|the)) (?:heart|spade|club|diamond)s?\b/i.test(text);
 /** "So was that bet bad?" wants no "no" that means "yes". */
 const ASKS_FOR_FAULT =
   /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly)\b/i;
@@ -27,12 +24,20 @@ const FIGURE = /(?<![\w.])\d+(?:\.\d+)?/g;
 /** "How tight does he have to be for this to be a fold?" */
 const WIDTH =
   /\bhow (?:tight|wide|loose)\b[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|call|muck|pays?|even)\b|\bfrom what (?:shov|jamm)ing\b/i;
+const BEFORE_HIS_BET =
+  /\bbefore (?:he|she|they|villain|the \w+|co|btn|sb|bb|utg) (?:bets?|jams?|jammed|shoves?|shoved|raises?|raised|leads?)\b/i;
+const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency', 'options', 'sizing'];
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
 
+/** "What if he had 30bb?" */
+const HIS_STACK =
+  /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
+
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
-  const question = FIRST_IN.test(text) ? asFirstIn(read) : read;
+  const isHisDepth = read.depthBb !== null && HIS_STACK.test(text);
+  const question = { ...(FIRST_IN.test(text) ? asFirstIn(read) : read), isHisDepth };
   if (question.subject === 'source') return { ...question, figures: text.match(FIGURE) ?? [] };
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
@@ -44,6 +49,10 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
     /\bwhere\b/i.test(text)
   )
     return { ...question, streets: ['preflop', 'flop', 'turn', 'river'] };
+  // "What do I do before he bets?" is asked where a check was possible.
+  const isEarlier =
+    BEFORE_HIS_BET.test(text) && OF_OWN_PLAY.includes(question.subject) && !question.actions.includes('check');
+  if (isEarlier) return { ...question, actions: [...question.actions, 'check'] };
   const hisRange = OF_HIS_RANGE.includes(question.subject) ? hisRangeIn(text) : null;
   if (hisRange) return { ...question, hisRange };
   const share = question.subject === 'unknown' ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
@@ -52,8 +61,12 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
 
 /** "No, the suited one" names a hand where one was spoken of, and "JhJs" is one wherever it stands. */
 export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
+  (OF_RANGE.includes(one.subject) && OF_ONE_RANK.test(text)) ||
   (one.subject === 'again' && /\b(?:suited|off-?suit|unsuited)\b/i.test(text)) ||
   (['again', 'choice', 'comparison', 'frequency'].includes(one.subject) && TWO_CARDS.test(text))
     ? { ...one, hasHands: true }
     : one;
+const OF_RANGE: readonly SaidQuestion['subject'][] = ['bettingRange', 'preflopRange'];
+/** "Which kings do I fold?", "The worst ace that I can call with?" */
+const OF_ONE_RANK = /\b(?:which|what|worst|weakest|lowest) (?:of my )?(?:ace|king|queen|jack|ten)s?\b/i;
 const TWO_CARDS = /\b(?:10|[2-9TJQKA])[cdhs] ?(?:10|[2-9TJQKA])[cdhs]\b/;
