@@ -98,7 +98,8 @@ export function solvedSummary(
 }
 
 /** "Lost 12bb in a pot between 3 players" */
-export const unsolvedHeadline = (hand: HandRecord) => `${result(hand)} ${wherePlayed(hand)}`;
+export const unsolvedHeadline = (hand: HandRecord) =>
+  isDivided(hand) ? result(hand) : `${result(hand)} ${wherePlayed(hand)}`;
 
 export const unsolvedSummary = (hand: HandRecord, reason: string) => `${resultOf(hand)} ${reason}`;
 
@@ -110,11 +111,26 @@ function wherePlayed(hand: HandRecord): string {
   return players === 2 ? 'in a pot between two players' : `in a pot between ${players} players`;
 }
 
-function result({ info }: HandRecord): string {
+function result(hand: HandRecord): string {
+  const { info } = hand;
   const bb = Number(Math.abs(info.heroWinningBB).toFixed(1));
+  if (isDivided(hand)) return 'Divided the pot';
   if (bb === 0) return 'Neither won nor lost';
   return `${info.heroWinningBB > 0 ? 'Won' : 'Lost'} ${bb}bb`;
 }
+
+/** Whether the player and others got the same from it. */
+function isDivided({ actionScript, info }: HandRecord): boolean {
+  const won = actionScript.flatMap(entry =>
+    !entry.isNewStreet && entry.action.type === 'collect'
+      ? { isHero: entry.playerIndex === info.heroSeatIndex, amount: entry.action.amount ?? 0 }
+      : [],
+  );
+  const own = won.find(({ isHero }) => isHero);
+  return won.length > 1 && own !== undefined && won.every(({ amount }) => Math.abs(amount / own.amount - 1) < EQUAL);
+}
+/** Odd chips go to one of them. */
+const EQUAL = 0.02;
 
 function resultOf(hand: HandRecord): string {
   const { cards, pos } = hand.preflopSummary;

@@ -4,7 +4,12 @@ import type { StreetNode, StreetProblem, StreetReach } from '../solver/street';
 import { type Assumption, assumption } from './preflop/chartRanges';
 
 /** What somebody really holds, in the suits of the solve. */
-export type HeroHand = { side: SolveSide; combo: string };
+export type HeroHand = {
+  side: SolveSide;
+  combo: string;
+  /** Nobody gets there with it, so it was put into the range. */
+  isAdded?: boolean;
+};
 
 /** A hand that comes this much more seldom than others is left out of everybody's plans. */
 const SELDOM = 0.05;

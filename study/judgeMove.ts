@@ -1,3 +1,4 @@
+import { sumOf } from '../figures/sums';
 import { isSizedAggression } from '../poker/actionCodes';
 import { classifyCombo } from '../poker/comboClass';
 import type { StreetArtifact } from '../solver/street';
@@ -55,6 +56,7 @@ function judgeBySolve(
   const play = playIn(artifact, told, isNearest ? { chips: move.chips, totalBb: move.move.totalBb } : null);
   const grade = gradeAction(node, solved, play, solveErrorChips(artifact));
   if (grade?.played.isSlowPlay) return isSizedAggression(told) ? 'raising' : 'waiting';
+  if (grade && isAloneWithBet(grade, move, held)) return 'alone';
   return grade && isPraisedBluff(grade, move, held) ? 'folds' : (grade ?? 'line');
 }
 
@@ -64,6 +66,14 @@ const isPraisedBluff = ({ playedCode, label }: Grade, { node, chips }: SolvedMov
   isSizedAggression(playedCode) &&
   isDearBet(node, chips) &&
   classifyCombo(cardsOf(combo), node.board).tier !== 'strong';
+
+/** A single hand that was put into a range can win by a bet that nobody expects of this range. */
+const isAloneWithBet = ({ playedCode, label }: Grade, { node }: SolvedMove, { isAdded = false }: HeroHand) =>
+  isAdded &&
+  label === 'correct' &&
+  isSizedAggression(playedCode) &&
+  sumOf(node.menu.filter(isSizedAggression), code => node.aggregate[node.menu.indexOf(code)]!) < SELDOM_BET;
+const SELDOM_BET = 0.05;
 
 /** What its player does less often is learned for the hands that are expected then, and for no others. */
 const SELDOM_PLAYED = 0.01;

@@ -13,6 +13,8 @@ export const NO_GRADE_REASONS = {
     'The solver hardly ever raises here, so its opponent folds more to it than people do. A strong hand wins more by a raise than this solve knows, so this decision is not graded.',
   folds:
     'So large a bet wins by what folds, and nobody knows how much people fold to it. So this decision is not graded.',
+  alone:
+    'The solver never gets here with your hand, and the hands with which it does hardly ever bet. What it would do with yours alone says little, so this decision is not graded.',
   rare: 'The solver practically never plays this line, so it knows too little to say anything about it.',
   line: 'The solver knows too little of this line to grade the decision.',
   // Stored analyses have this name for any bet that is answered by its price alone.

@@ -50,7 +50,11 @@ export function studyStreet(
   const { street, suitMap } = link;
   const ref = refInto(hand, spot, artifact, link);
   const line = lineOn(street, hand, spot, artifact);
-  const held = { side: spot.heroSide, combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)) };
+  const held = {
+    side: spot.heroSide,
+    combo: comboInSuits(spot.heroCards.join(''), reverseSuits(suitMap)),
+    isAdded: link.assumptions.some(({ code }) => code === 'HERO_CLASS_KEPT'),
+  };
   return {
     decisions: heroDecisions(hand)
       .filter(decision => decision.street === street)

@@ -8,6 +8,7 @@ import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
 import { boardAnswer } from './boardAnswers';
+import { withCardsKnown } from './cardsKnown';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { askedDecisions, asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
@@ -24,7 +25,6 @@ import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import { seatOutside } from './seatOutside';
-import { withShownHand } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
@@ -62,7 +62,7 @@ export function answerParts(
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   const questions = inView
     ? read
-        .flatMap(question => withShownHand(question, hand, opponentIn(inView.input)))
+        .flatMap(question => withCardsKnown(question, hand, opponentIn(inView.input)))
         .map(question => ofNow(ofFlop(asRaise(question, inView), inView), inView))
     : read;
   const plans = questions.map(nextStreetPart);
@@ -366,6 +366,8 @@ function subjectFor(
   // Where it depends on what the opponent has, there is no verdict. Nor for a hand that he doesn't expect, but its plays have values.
   const isOfPlay = !isWholeHand({ streets });
   if (isJudged && isOfPlay && (noGrade === 'allIn' || noGrade === 'hand') && !row.label) return 'choice';
+  // "Should I have bet the flop?" A strong hand that waited has no grade, but there is something to say of it.
+  if (isJudged && isOfPlay && (noGrade === 'waiting' || noGrade === 'raising') && !row.label) return 'comparison';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.
   const isSized = isSizedAggression(action.type);
   const isPlayed = (type: ActionKind) =>

@@ -1,6 +1,5 @@
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
-import { handClassOfCombo } from '../../poker/startingHands';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
@@ -184,11 +183,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
-  // "Without the flush draw?" is about his own ranks.
-  const ranks = handClassOfCombo(combo).slice(0, 2);
-  const named = question.holdings.map(holding =>
-    holding.startsWith('without') ? `${ranks} ${holding}` : holdingOn(holding, node.board),
-  );
+  const named = question.holdings.map(holding => holdingOn(holding, node.board));
   // "Do I get paid when the straight comes?" names another hand than the player's.
   if (subject === 'nextCards') return named;
   if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
@@ -222,12 +217,20 @@ function priceWords({ decision, node, combo, block, before }: DecisionSpot): str
   const equity = block().handFeatures?.equityVsRange;
   const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands that make the nearest bet.`;
   const told = `${neededEquity(potOdds)}${own}`;
-  if (equity == null || node.board.length < 5 || !potOdds.isFacingBet || !before) return told;
+  if (equity == null || !potOdds.isFacingBet || !before) return told;
+  const spare = equity - potOdds.impliedOddsPercentage;
+  // Where hardly anything beats it, a call is not all.
+  if (equity >= NEARLY_UNBEATEN && decision.input.stack_bb > 0) return `${told} So it is a raise.`;
+  // Before the river later bets count, too.
+  if (node.board.length < 5)
+    return Math.abs(spare) >= CLEARLY ? `${told} So it is most likely a ${spare > 0 ? 'call' : 'fold'}.` : told;
   // Who bets less has no stronger hands for it, and who bets more no weaker ones.
   const isSmaller = (potOdds.raiseToBB ?? potOdds.betAmountBB) < chipsToBb(actionSizeOf(before.code));
-  const isEnough = equity > potOdds.impliedOddsPercentage;
-  return isSmaller === isEnough ? `${told} So it is ${isEnough ? 'a call' : 'a fold'}.` : told;
+  return isSmaller === spare > 0 ? `${told} So it is a ${spare > 0 ? 'call' : 'fold'}.` : told;
 }
+/** In percent, and in points of equity. */
+const NEARLY_UNBEATEN = 90;
+const CLEARLY = 8;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
 function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {

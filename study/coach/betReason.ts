@@ -58,7 +58,7 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
     : null;
 }
 
-const CLEARLY_OTHER = 0.05;
+const CLEARLY_OTHER = 0.03;
 
 /** Which hands of the other one fold to a bet or raise, and which go on. Null where nobody has learned to answer it. */
 function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' | 'combo' | 'nodeAfter'>, code: string) {

@@ -50,7 +50,9 @@ export function decisionsAsked(
   if (ofRaise) return [ofRaise];
   const named = ofLyingCard(question, decisions) ?? ofNamedSize(question, decisions, focused);
   if (named) return [named];
-  if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? focused];
+  // What still waits can't be wrong.
+  const played = decisions.findLast(({ row }) => row.played !== '');
+  if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? played ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   // "Should I have bet the river myself?" was decided before the other one bet.

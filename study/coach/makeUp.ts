@@ -47,9 +47,11 @@ function reallyPlayed(hands: readonly WeighedHand[], range: readonly WeighedHand
 }
 const REALLY_PLAYED = 0.05;
 
-/** "6 combos", as players count them. */
-export const combosWords = (hands: readonly WeighedHand[], range: readonly WeighedHand[]) =>
-  countOf(reallyPlayed(hands, range).length, 'combo');
+/** "6 combos", as players count them. Of those that he has less often than others there are fewer, so that they add up with the shares. */
+export function combosWords(hands: readonly WeighedHand[], range: readonly WeighedHand[]): string {
+  const most = Math.max(...range.map(({ weight }) => weight));
+  return countOf(Math.max(1, Math.round(weigh(hands) / most)), 'combo');
+}
 
 /** "6 combos: 77, 22", or the most frequent of many: "12 combos, above all AQs, AJs and KQs" */
 export function classesWords(hands: readonly WeighedHand[], range: readonly WeighedHand[]): string {

@@ -211,7 +211,7 @@ function besideOwn(
     ? `, and ${percent(left)} with the hands that your own cards leave him`
     : '';
 }
-const CLEARLY_OTHER = 0.05;
+const CLEARLY_OTHER = 0.03;
 
 /** "Am I ahead of KTs?" */
 export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string =>

@@ -144,7 +144,7 @@ export const PLAY_ANSWERS = {
       const lesser = (call.evBb > 0 ? shareOfType(mix, 'fold') : call.share) ?? 0;
       const isClose = isOdd || leadPct < INACCURACY_FROM_PCT || isOwnChoice(lesser, leadPct);
       const verdict = isClose ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
-      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? laterWords(spot, mix) : ''}`;
+      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? laterWords(spot, mix) : ''}${isOdd ? ODD_CALL : ''}`;
     });
   },
 
@@ -271,6 +271,8 @@ function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonl
 const isTooDear = ({ block, decision }: DecisionSpot) =>
   (block().handFeatures?.equityVsRange ?? 100) < decision.input.potOdds.requiredEquity * 100;
 
+const ODD_CALL = ' The solver mostly does the other thing, so take both as equal.';
+
 /** In points of equity. */
 const CLEARLY_PAID = 3;
 
@@ -281,16 +283,15 @@ export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const call = mix.find(({ type }) => type === 'call');
   const callBb = call?.evBb;
   if (equity == null || callBb == null) return '';
-  // "I need 21% and have 32%, so why fold?"
-  const spare = equity - decision.input.potOdds.requiredEquity * 100;
-  if (Math.abs(callBb) < 0.05)
-    return spare > CLEARLY_PAID && node.board.length < 5 ? ' But later bets take that again.' : '';
   if (isSlowPlay(spot, [], call!)) return '';
-  const isPaid = equity > decision.input.potOdds.requiredEquity * 100;
-  if (isPaid === callBb > 0) return '';
+  const sparePct = equity - decision.input.potOdds.requiredEquity * 100;
+  // What the solver mostly folds wins nothing by a call, or it would call.
+  const isCall = callBb > 0 && mostPlayed(mix).type !== 'fold';
+  const isSure = Math.abs(callBb) >= 0.05 || sparePct > CLEARLY_PAID;
+  if (!isSure || sparePct > 0 === isCall) return '';
   if (node.board.length === 5)
     return before ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.` : '';
-  return isPaid ? ' But later bets take that again.' : ' Later bets bring the rest.';
+  return isCall ? ' Later bets bring the rest.' : ' But the bets still to come cost it more than that.';
 }
 
 /** What speaks for a play: who folds to a bet or pays it, and for a call its price and the equity. */

@@ -110,7 +110,15 @@ export const RANGE_ANSWERS = {
     if (codes.length === 0) return `There is no ${actions[0] ?? 'bet'} to choose here.`;
     // "Which kings do I call with?"
     const named = holdings.length > 0 && playedByHand(node, codes, holdings);
-    if (named) return `Of the hands that you name, the solver ${inThirdPerson(actions[0] ?? 'bet')}: ${named}.`;
+    if (named) {
+      const least = weakestWith(node, codes, combo => holdings.some(one => isHolding(one, combo, node.board)));
+      return [
+        `Of the hands that you name, the solver ${inThirdPerson(actions[0] ?? 'bet')}: ${named}.`,
+        least && `The weakest with which it mostly does so is **${least}**.`,
+      ]
+        .filter(Boolean)
+        .join(' ');
+    }
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
@@ -363,12 +371,16 @@ function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {
 }
 
 /** "What's the worst hand that I can call with?" */
-function weakestWith({ combos, menu, board }: DecisionSpot['node'], codes: readonly string[]): string | null {
+function weakestWith(
+  { combos, menu, board }: DecisionSpot['node'],
+  codes: readonly string[],
+  isAsked: (combo: string) => boolean = () => true,
+): string | null {
   const shareOf = (hands: (typeof combos)[string]) =>
     sumOf(hands, one => one.input_weight * sumOf(codes, code => one.frequencies[menu.indexOf(code)]!)) /
     sumOf(hands, one => one.input_weight);
   // Of 65s only the flush may have come as far as this.
-  const held = Object.values(combos).map(hands => hands.filter(one => one.input_weight > 0));
+  const held = Object.values(combos).map(hands => hands.filter(one => one.input_weight > 0 && isAsked(one.combo)));
   const played = held.filter(hands => hands.length > 0 && shareOf(hands) > 0.5);
   const [first] = played.flat();
   if (!first) return null;

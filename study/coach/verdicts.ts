@@ -50,7 +50,9 @@ export function mistakesIn(
     isWholeHand(question) &&
       others.length === 0 &&
       decision.row.graded &&
-      (isMisstep(decision.row) ? 'After the flop there was no other one.' : 'Nor was there any other after the flop.'),
+      (isMisstep(decision.row)
+        ? 'Your other plays after the flop were fine.'
+        : 'Your other plays after the flop were fine, too.'),
     isWholeHand(question) && allGivenUp(decision, decisions),
     // "Was my flop bet bad?" asks for nothing else.
     !isOfOnePlay && elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,

@@ -32,7 +32,8 @@ export function typicalCards({ block, combo, node }: DecisionSpot, card: NextStr
   const kind = card ? 'blank' : street;
   return [
     { card: usual, words: `an ordinary ${kind}, such as the ${usual}` },
-    { card: best!, words: `one of the best, the ${best}` },
-    { card: worst!, words: `one of the worst, the ${worst}` },
+    // Among blanks none is the best card of all.
+    { card: best!, words: card ? `a better one, the ${best}` : `one of the best, the ${best}` },
+    { card: worst!, words: card ? `a worse one, the ${worst}` : `one of the worst, the ${worst}` },
   ].filter((one, place, all) => all.findIndex(other => other.card === one.card) === place);
 }

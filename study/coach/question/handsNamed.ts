@@ -1,5 +1,6 @@
+import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
-import { type Holding, inSuits, isKind, OFFSUIT, ranksLike, readHoldings, SUITED } from './holdings';
+import { type Holding, inSuits, isKind, OFFSUIT, ofCard, ranksLike, readHoldings, SUITED } from './holdings';
 import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -78,6 +79,14 @@ export function withoutSuits(named: Holding[], { subject, isHis, hasHands }: Sai
 }
 const LACKING =
   /\b(?:without|no|not|minus)(?: an?| the| any| my| in)? (?:(heart|spade|club|diamond)s?|flush(?:[- ]?draws?)?)\b/i;
+
+/** "With the ace of spades instead of the king" Null where only a suit or a rank is named. */
+export function oneCardIn(text: string): Holding | null {
+  const [about, instead = ''] = text.split(/\binstead of\b/i) as [string, string?];
+  // "With a heart" names no ace.
+  const card = cardNamed(about.replace(/\b(?:an?|any|one) /gi, ''));
+  return /^[2-9TJQKA][cdhs]$/.test(card) ? ofCard(card, /^[2-9TJQKA]/.exec(cardNamed(instead))?.[0]) : null;
+}
 
 const ONE_CARD = /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b/;
 

@@ -85,6 +85,14 @@ const PAIR = 'a pair';
 /** "Why does he call with that?" */
 export const SHOWN = 'the hand that he showed';
 
+/** "And with the ace of hearts?" The card takes the place of one of his own: of the one that is named, or of the one that fits. */
+export const ofCard = (card: Card, insteadOf: string | undefined): Holding =>
+  insteadOf ? `the ${card} for ${insteadOf}` : `the ${card}`;
+export function ofCardMeant(holding: Holding): { card: Card; insteadOf: string | undefined } | null {
+  const [, card, insteadOf] = /^the ([2-9TJQKA][cdhs])(?: for (.))?$/.exec(holding) ?? [];
+  return card ? { card, insteadOf } : null;
+}
+
 /** "And if it was suited?" is about the ranks that the player holds. */
 export const SUITED = 'a suited hand';
 export const OFFSUIT = 'an offsuit hand';

@@ -1,5 +1,5 @@
 import type { CoachQuestion } from './coachQuestion';
-import { handsMeant, holdingsOf, isHalfNamed, withoutSuits } from './handsNamed';
+import { handsMeant, holdingsOf, isHalfNamed, oneCardIn, withoutSuits } from './handsNamed';
 import { SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
@@ -32,15 +32,16 @@ export function questionsSaid(
     const isVague = one.hasHands && holdings[place]!.length === 0;
     const meant = withoutSuits(handsMeant(holdings[place]!, one, text, before), one, text);
     const isOfShown = isVague && meant.length === 0 && OF_HIS_PLAY.includes(subject) && POINTING.test(text);
-    const named = isOfShown ? [SHOWN] : meant;
+    const isHalf = isVague && meant.length === 0 && isHalfNamed(one, text, before);
+    const ownCard = isHalf ? oneCardIn(text) : null;
+    const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : meant;
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
     const asked = inTalk(asWorded(question, text), one, before);
-    const isUnnamed = isVague && named.length === 0 && isHalfNamed(one, text, before);
-    questions.push(isUnnamed ? talkQuestion({ ofWhichHand: asked }) : asked);
+    questions.push(isHalf && !ownCard ? talkQuestion({ ofWhichHand: asked }) : asked);
   }
   return questions;
 }

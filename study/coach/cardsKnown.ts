@@ -1,0 +1,45 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import type { Card } from '../../poker/cards';
+import { handClassOfCombo } from '../../poker/startingHands';
+import { orderedCombo } from '../../solver/hands';
+import { cardsOf } from '../archetype';
+import { normalizePositionName } from '../seatLabels';
+import type { CoachQuestion } from './question/coachQuestion';
+import { type Holding, ofCardMeant, SHOWN } from './question/holdings';
+
+/**
+ * A question with the cards that it leaves to the hand: "What was he doing with that?", "Would I call without the flush draw?", "And with
+ * the ace of hearts?" Who asks whether he was ahead asks first of all about the hand that he was shown. `opponent` is the one of the
+ * decision in view.
+ */
+export function withCardsKnown(
+  question: CoachQuestion,
+  { spoilers, preflopSummary }: HandRecord,
+  opponent: string,
+): CoachQuestion[] {
+  const { subject, holdings, condition, isPast } = question;
+  const { card1, card2 } = preflopSummary.cards!;
+  const his = spoilers.find(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent)) ?? spoilers[0];
+  const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
+  const isOfMatch = subject === 'equity' && isPast && holdings.length === 0 && condition === null;
+  if (shown && isOfMatch) return [{ ...question, holdings: [shown] }, question];
+  const named = holdings.flatMap((holding): Holding[] => {
+    if (holding === SHOWN) return shown ? [shown] : [];
+    if (holding.startsWith('without')) return [`${handClassOfCombo(card1 + card2).slice(0, 2)} ${holding}`];
+    const other = ofCardMeant(holding);
+    return [other ? withCard([card1, card2], other) : holding];
+  });
+  // Without a hand that he showed, all that he does it with is told.
+  const isOpen = holdings.includes(SHOWN) && named.length === 0 && subject === 'reply';
+  return [{ ...question, holdings: named, subject: isOpen ? 'replyHands' : subject }];
+}
+
+/** It takes the place of the card that is named, of his one of the same rank, or else of the lower one. */
+function withCard(
+  own: readonly [Card, Card],
+  { card, insteadOf = card[0] }: NonNullable<ReturnType<typeof ofCardMeant>>,
+) {
+  const [lower, higher] = cardsOf(orderedCombo(own[0] + own[1]));
+  if (own.includes(card)) return orderedCombo(lower + higher);
+  return orderedCombo(card + (higher[0] === insteadOf ? lower : higher));
+}
