@@ -174,6 +174,15 @@ test.each<[messages: string[], reply: RegExp]>([
     ['what if he bet 40bb ~ choice if he bet size "40bb" instead'],
     /needs 39\.6% equity\. JhJd has 29% .* So it is a fold\./,
   ],
+  [['do my jacks block his KJ ~ blockers hands'], /JhJd takes away \*\*\d+%\*\* of his hands with KJ/],
+  [['why does QT call and my jacks fold ~ comparison call fold hands'], /QT has [\d.]+% and JhJd has [\d.]+% equity/],
+  [
+    ['how big a bet can i call ~ sizing his call'],
+    /By the price alone that pays for a bet of \*\*[\d.]+bb\*\* at most/,
+  ],
+  [['add up the 49 ~ source'], /21\.1bb lay there, 14bb came with the bet, and your call adds 14bb: \*\*49\.1bb/],
+  [['what if he jams for 14 ~ choice if he bet size "14"'], /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/],
+  [['on what rivers do i call a shove ~ nextCards call river if he all-in'], /On the turn, .*After your call:.*goes all-in: /s],
 ])('the river tells what is asked in detail: %j', (messages, reply) => {
   expect(askMeant(messages, RIVER_FOLD)).toMatch(reply);
 });
@@ -193,6 +202,16 @@ test('where a figure comes from is told with the sums behind it', () => {
   const allBb = Number(wonBb) + (verb === 'cost' ? -1 : 1) * Number(restBb);
   expect(ofBet).toContain(`so a bet of 1.8bb **${allBb < 0 ? 'loses' : 'wins'} ${roundTo(Math.abs(allBb), 1)}bb**`);
   expect(told('what does he bet ~ replyHands bet', asked)).toContain('all hands with which BTN gets here and bets');
+});
+
+test('what a question leaves to the cards is taken from the hand', () => {
+  const shown = { ...hand, spoilers: [{ pos: 'BTN' as const, cards: { card1: 'Kh', card2: 'Qc' } as const }] };
+  const told = (message: string, played = shown) => askMeant([message], TURN_CALL, played);
+  expect(told('what was he doing with that ~ reply bet hands')).toMatch(/BTN bets \*\*\d+%\*\* of the time with KhQc/);
+  expect(told('was i ahead ~ equity past')).toMatch(/^\*\*On the turn.* KhQc beats JhJd as it stands\./);
+  expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
+  expect(told('and with the jack of clubs ~ choice hands')).toContain('with JhJc');
+  expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
 });
 
 test('why the other one plays so is told by what it wins for him', () => {

@@ -48,6 +48,8 @@ export function planAsked(
 
 /** What is asked of a plan rather than of the decision in view, where nobody names either. */
 function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedDecision | undefined): boolean {
+  // "What if he had bet less?" is about a bet that was made.
+  if (condition?.isInstead) return false;
   const { isFacingBet = false } = inView?.input.potOdds ?? {};
   const isImpossible = actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
   const isOfSame = subject === 'sizing' || subject === 'comparison' || subject === 'frequency';
