@@ -210,7 +210,7 @@ test('what a question leaves to the cards is taken from the hand', () => {
   expect(told('what was he doing with that ~ reply bet hands')).toMatch(/BTN bets \*\*\d+%\*\* of the time with KhQc/);
   expect(told('was i ahead ~ equity past')).toMatch(/^\*\*On the turn.* KhQc beats JhJd as it stands\./);
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
-  expect(told('and with the jack of clubs ~ choice hands')).toContain('with JhJc');
+  expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');
   expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
 });
 
