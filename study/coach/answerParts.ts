@@ -8,6 +8,7 @@ import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
 import { boardAnswer } from './boardAnswers';
+import { boardDrawsWords, lastCardWords } from './boardDraws';
 import { withCardsKnown } from './cardsKnown';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
@@ -84,7 +85,12 @@ export function answerParts(
         ),
       ),
       ...(asked.length === 0 || question.subject !== 'nextCards'
-        ? missing.map(street => toCome(street, question) ?? withoutDecision(street, decisions.at(-1), question))
+        ? missing.map(
+            street =>
+              toCome(street, question) ??
+              ofBoard(street, question) ??
+              withoutDecision(street, decisions.at(-1), question),
+          )
         : []),
     ];
   });
@@ -109,6 +115,15 @@ export function answerParts(
     return seatOutside(question, hand, decision)
       ? null
       : { heading: headingOf(decision), nextStreet: asked!, decision: { ...decision, ref: decision.ref } };
+  }
+
+  /** "Did the river change much?" The cards tell, also where he had nothing to decide. */
+  function ofBoard(street: BettingStreet, { subject }: CoachQuestion): AnswerPart | null {
+    const { card1, card2, card3, card4, card5 } = hand.board;
+    const lying = [card1, card2, card3, card4, card5].slice(0, street === 'flop' ? 3 : street === 'turn' ? 4 : 5);
+    const cards = lying.flatMap(card => card ?? []);
+    if (subject !== 'board' || cards.length < lying.length) return null;
+    return { heading: '', text: [lastCardWords(cards), boardDrawsWords(cards)].filter(Boolean).join(' ') };
   }
 
   /** "He calls, the turn is a blank. Fire again?" */

@@ -17,12 +17,14 @@ export function withCardsKnown(
   { spoilers, preflopSummary }: HandRecord,
   opponent: string,
 ): CoachQuestion[] {
-  const { subject, holdings, condition, isPast } = question;
+  const { subject, holdings, condition, isPast, isAboutOpponent } = question;
   const { card1, card2 } = preflopSummary.cards!;
   const his = spoilers.find(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent)) ?? spoilers[0];
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
-  const isOfMatch = subject === 'equity' && isPast && holdings.length === 0 && condition === null;
-  if (shown && isOfMatch) return [{ ...question, holdings: [shown] }, question];
+  // "Was I ahead?" "Was he bluffing?"
+  const isOfMatch = subject === 'equity' || (subject === 'bluffs' && isAboutOpponent);
+  if (shown && isOfMatch && isPast && holdings.length === 0 && condition === null)
+    return [{ ...question, subject: 'equity', isAboutOpponent: false, actions: [], holdings: [shown] }, question];
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
     if (holding.startsWith('without')) return [`${handClassOfCombo(card1 + card2).slice(0, 2)} ${holding}`];

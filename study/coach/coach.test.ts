@@ -182,7 +182,10 @@ test.each<[messages: string[], reply: RegExp]>([
   ],
   [['add up the 49 ~ source'], /21\.1bb lay there, 14bb came with the bet, and your call adds 14bb: \*\*49\.1bb/],
   [['what if he jams for 14 ~ choice if he bet size "14"'], /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/],
-  [['on what rivers do i call a shove ~ nextCards call river if he all-in'], /On the turn, .*After your call:.*goes all-in: /s],
+  [
+    ['on what rivers do i call a shove ~ nextCards call river if he all-in'],
+    /On the turn, .*After your call:.*goes all-in: /s,
+  ],
 ])('the river tells what is asked in detail: %j', (messages, reply) => {
   expect(askMeant(messages, RIVER_FOLD)).toMatch(reply);
 });
@@ -205,7 +208,7 @@ test('where a figure comes from is told with the sums behind it', () => {
 });
 
 test('what a question leaves to the cards is taken from the hand', () => {
-  const shown = { ...hand, spoilers: [{ pos: 'BTN' as const, cards: { card1: 'Kh', card2: 'Qc' } as const }] };
+  const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1: 'Kh', card2: 'Qc' } }] };
   const told = (message: string, played = shown) => askMeant([message], TURN_CALL, played);
   expect(told('what was he doing with that ~ reply bet hands')).toMatch(/BTN bets \*\*\d+%\*\* of the time with KhQc/);
   expect(told('was i ahead ~ equity past')).toMatch(/^\*\*On the turn.* KhQc beats JhJd as it stands\./);

@@ -1,5 +1,5 @@
 import { sumOf } from '../../figures/sums';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
 import { codeWords, nounWords } from '../playWords';
@@ -29,6 +29,8 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const place = ownChoice(spot, question) ?? opponentPlaceFor(spot, actions, condition);
   if (!place) return nothingToDecide(spot, actions, condition);
   const { node } = place;
+  const isDone = place.cause === null && spot.before && actions.includes(actionKindOf(spot.before.code));
+  if (isDone && isRareLine(spot.node)) return NO_REASON;
   const played = replyAt(place, spot, question);
   const [holding] = holdings;
   const codes = actions.slice(0, 1).flatMap(type => codesOf(node.menu, type));
@@ -54,6 +56,9 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
     .filter(Boolean)
     .join(' ');
 }
+
+const NO_REASON =
+  'The solver practically never plays so, and knows no reason for it. People do so with a strong hand that wants to be paid, or with nothing at all.';
 
 /** "Why doesn't he lead?" is about his own first choice, and not about his answer to the player. */
 function ownChoice({ before }: DecisionSpot, { actions, condition }: CoachQuestion): OpponentPlace | null {

@@ -101,7 +101,9 @@ export const OPPONENT_ANSWERS = {
       return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
     const [better, worse] = [listed(difference => difference > 0), listed(difference => difference < 0)];
-    const does = place && `${begin(place, spot)} ${isNeverPlayed ? 'practically never ' : ''}${doesWith(action!)}`;
+    const does =
+      place &&
+      `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : doesWith(action!)}`;
     const all = !place
       ? `Of all that ${opponent} can hold here`
       : isNeverPlayed
@@ -112,7 +114,8 @@ export const OPPONENT_ANSWERS = {
     const own = equity ? ` Against these ${combo} has **${percent(equity.equity)}** equity.` : '';
     const ties = weigh(others.filter(one => differenceOf(one.combo) === 0)) / total;
     const split = ties >= 0.01 ? ` With ${percent(ties)} the pot is split.` : '';
-    return `${all}, ${better} beats ${combo} as it stands, and ${worse} is worse.${split}${own}`;
+    const beats = weigh(others.filter(one => differenceOf(one.combo) > 0)) > 0 ? `${better} beats` : 'nothing beats';
+    return `${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}`;
   },
 
   /** What stands behind the bets of whoever is asked about. */
@@ -177,7 +180,7 @@ export function replyAt(
         const share = shareOfType(mix, type);
         return share === null
           ? []
-          : `${begin(place, spot)} ${inThirdPerson(type)} **${percent(share)}** of the time${withHand}${besideOwn(place, spot, type, share, holdings)}.`;
+          : `${begin(place, spot)} ${inThirdPerson(type)} ${besideOwn(place, spot, type, share, holdings)}${withHand}.`;
       });
       const all =
         asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
@@ -196,7 +199,7 @@ export function replyAt(
     .join('\n\n');
 }
 
-/** ", and 27% with what your own cards leave him": whoever holds four of his good cards is called less. */
+/** "**60%** of the hands that your own cards leave him, and 30% of all": whoever holds his good cards is called less. */
 function besideOwn(
   { node, cause }: OpponentPlace,
   { combo }: DecisionSpot,
@@ -204,12 +207,12 @@ function besideOwn(
   share: number,
   holdings: readonly Holding[],
 ): string {
-  const mix =
-    cause && holdings.length === 0 ? mixOf(node, other => beside(combo, [{ combo: other }]).length > 0) : null;
+  const isOfRange = cause !== null && holdings.length === 0;
+  const mix = isOfRange ? mixOf(node, other => beside(combo, [{ combo: other }]).length > 0) : null;
   const left = mix && shareOfType(mix, type);
   return left !== null && Math.abs(left - share) >= CLEARLY_OTHER
-    ? `, and ${percent(left)} with the hands that your own cards leave him`
-    : '';
+    ? `**${percent(left)}** of the time with the hands that your own cards leave him, and ${percent(share)} with all`
+    : `**${percent(share)}** of the time`;
 }
 const CLEARLY_OTHER = 0.03;
 

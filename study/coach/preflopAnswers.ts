@@ -68,6 +68,9 @@ export function preflopAnswer(
   if (OF_OWN_PLAY.includes(question.subject) && condition?.action === 'call' && !condition.seat && isOwnRaise) {
     return preflopAnswer({ ...question, condition: null, preflop: null }, hand, decision, allIn, equities);
   }
+  const isOwnJam = condition?.by === 'player' && condition.action === 'all-in';
+  if (question.subject === 'reply' && isOwnJam && question.holdings.length > 0 && !allIn?.calledWith)
+    return `There is no chart for what ${opponentIn(input)} answers to an all-in.`;
   const subject = subjectAsked(question);
   // "What if he 4-bets?" "And if he just calls?"
   const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.seat;

@@ -23,7 +23,7 @@ export const PRICE_ANSWERS = {
       return `Nobody has ${price}. The pot is ${inBb(odds.potBB)}.`;
     }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
-    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself: as much as you put into the ${inBb(potBB + betAmountBB)} that lie there then.`;
+    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
   },
 
   neededBluffs: (decision, question, hand) => {

@@ -118,15 +118,10 @@ function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
 /** "What does he get to the river with?" */
 function cameWith(spot: DecisionSpot, { subject, holdings }: CoachQuestion): string | null {
   const { before, opponent, combo, node } = spot;
-  if (subject !== 'opponentRange' || !before) return null;
+  if (subject !== 'opponentRange' || holdings.length > 0 || !before) return null;
   const hands = beside(combo, rangeBefore(node, otherSide(node.actor)));
   if (hands.length === 0) return null;
-  if (holdings.length === 0) return `Of all hands with which ${opponent} came here, ${partsWords(hands, node.board)}.`;
-  const shares = holdings.map(one => {
-    const held = hands.filter(({ combo }) => isHolding(one, combo, node.board));
-    return `${percent(weigh(held) / weigh(hands))} is ${one}`;
-  });
-  return `Of all hands with which ${opponent} came here, ${allOf(shares)}.`;
+  return `Of all hands with which ${opponent} came here, ${partsWords(hands, node.board)}.`;
 }
 
 /** What somebody has who makes such a bet after the flop, though the solver never would. Null where he has not bet. */

@@ -23,7 +23,10 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
 /** "Not K5o, my own K9s" corrects who had the wrong one in mind. */
 function handsIn(text: string): Holding[] {
   const meant = readHoldings(text.replace(CORRECTED, ' '));
-  return meant.length > 0 ? meant : readHoldings(text);
+  if (meant.length > 0) return meant;
+  const all = readHoldings(text);
+  // "Raise 88" can be a size, but here a hand is named.
+  return all.length > 0 ? all : readHoldings(text.replace(/\b(bet|raise|to|for) (?=(\d)\2\b)/gi, '$1 with '));
 }
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
 
