@@ -109,7 +109,7 @@ export const studyWork = {
    */
   planNextStreet({ hand, artifact, decision, asked }: AskedNextStreet): NextStreetPlan | string | null {
     const solve = openArtifact(artifact);
-    const spot = decisionSpotOf(solve, heroCardsOf(hand), decision);
+    const spot = decisionSpotOf(solve, asked.held ?? heroCardsOf(hand), decision);
     return spot && planNextStreet(solve, spot, asked);
   },
   answerNextStreet: (
@@ -120,7 +120,7 @@ export const studyWork = {
     answerNextStreet(
       solved.map(({ planned, artifact }) => ({ planned, artifact: openArtifact(artifact) })),
       plan,
-      heroCardsOf(hand),
+      asked.held ?? heroCardsOf(hand),
       decision,
       asked,
     ),

@@ -99,7 +99,8 @@ const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRe
 };
 /** Solves the next street as the service does. */
 function answerPlan({ nextStreet: asked, decision }: Extract<AnswerPart, { nextStreet: object }>, played: HandRecord) {
-  const spot = spotOf(decision, played);
+  const { card1, card2 } = played.preflopSummary.cards!;
+  const spot = decisionSpotOf(artifactOf(decision.ref.solveKey), asked.held ?? [card1, card2], decision)!;
   const plan = planNextStreet(artifactOf(decision.ref.solveKey), spot, asked);
   if (typeof plan === 'string') return plan;
   const solved = plan.cards.map(planned => ({ planned, artifact: solve(planned.problem, planned.card) }));
@@ -409,7 +410,9 @@ test('another bet than the played one gets the answer to that bet', () => {
   expect(ask('If I raise and he goes all-in, do I call?', FLOP_CALL)[0]).toMatch(
     /After your raise to [\d.]+bb, when BTN goes all-in: .* needs 4\d(?:\.\d)?% equity/,
   );
-  expect(ask('What if I go all-in?', FLOP_CALL)[0]).toContain("more than twice the pot. The solver's choice is");
+  expect(ask('What if I go all-in?', FLOP_CALL)[0]).toMatch(
+    /more than twice the pot\. Its largest one, a raise to .* The solver's choice is/,
+  );
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });
 

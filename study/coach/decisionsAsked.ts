@@ -36,7 +36,7 @@ export function decisionsAsked(
   decisions: readonly AskedDecision[],
   focusIndex: number | null,
 ): AskedDecision[] {
-  const { subject, streets, isPast, explained } = question;
+  const { subject, streets, isPast, explained, condition, actions } = question;
   // Where a figure came from is told of the decision that it was told of.
   if (explained) return decisionsAsked({ ...question, subject: explained, explained: null }, decisions, focusIndex);
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
@@ -52,11 +52,12 @@ export function decisionsAsked(
   if (named) return [named];
   // What still waits can't be wrong.
   const played = decisions.findLast(({ row }) => row.played !== '');
-  if (subject === 'mistakes' && isWholeHand(question)) return [dearestOf(decisions) ?? played ?? focused];
+  // "Was that ok?" Nobody looks at a certain decision.
+  const isOfAll = focusIndex === null && JUDGED.includes(subject) && streets.length + actions.length === 0;
+  if (isOfAll || (subject === 'mistakes' && isWholeHand(question))) return [dearestOf(decisions) ?? played ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   // "Should I have bet the river myself?" was decided before the other one bet.
-  const { condition, actions } = question;
   const isInstead = condition?.by === 'player' && condition.isInstead && condition.action === 'bet';
   const isOwnBet = (isInstead || (isPast && actions.includes('bet'))) && focused.input.potOdds.isFacingBet;
   const street = streets.length === 0 ? focused.street : streets.length === 1 ? streets[0] : null;
@@ -142,6 +143,8 @@ function decisionKept(
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
   const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
   if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
+  // Who has heard of the whole hand is back at the decision in view.
+  if (isWholeHand(follows)) return undefined;
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
   if (!before || others.length > 0) return undefined;
   // "How often does he fold to the shove?" There was one.

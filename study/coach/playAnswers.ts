@@ -94,7 +94,13 @@ export const PLAY_ANSWERS = {
       const codes = sized ? [sized] : types.flatMap(one => codesMeant(spot.node.menu, one));
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
+        return [
+          MISSING[type],
+          type === 'all-in' && largestWords(mix),
+          `The solver's choice is ${noun(mostPlayed(mix))}.`,
+        ]
+          .filter(Boolean)
+          .join(' ');
       }
       const played = asked.find(({ code }) => code === spot.decision.row.playedActionId);
       const play = (!named && !own && played) || mostPlayed(asked);
@@ -179,6 +185,14 @@ export const PLAY_ANSWERS = {
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
+
+/** "What if I shove?" Where that is far too much, the largest bet says which way it goes. */
+function largestWords(mix: readonly Play[]): string | null {
+  const [largest] = mix.filter(({ code }) => isSizedAggression(code)).slice(-1);
+  const best = mostPlayed(mix);
+  if (!largest || largest === best || largest.evBb === null || best.evBb === null) return null;
+  return `Its largest one, ${noun(largest)}, ${resultWords(largest)}, ${leadWords(largest, best)} than ${noun(best)}, and the more you bet, the fewer worse hands pay.`;
+}
 
 /** "How big a bet would have made me fold?" By the price of a bet, and the equity against those who bet now. Null without a bet. */
 function largestCall(spot: DecisionSpot): string | null {

@@ -8,6 +8,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
+import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
 import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
@@ -49,6 +50,7 @@ import {
   usualSize,
   whyNotRaise,
 } from './preflopWorth';
+import { allInBb } from './priceAnswers';
 import { type AskedSubject, type CoachQuestion, OPPONENT } from './question/coachQuestion';
 import { type Holding, OFFSUIT, SUITED, startingKindOf } from './question/holdings';
 import { answerWhenCalled } from './whenCalled';
@@ -154,6 +156,9 @@ export function preflopAnswer(
   if (!charts && OWN_RANGE.includes(subject)) return rangesBeyond(hand, decision, allIn, question) ?? NO_ANSWER;
   if (!charts && OPPONENT_RANGE.includes(subject)) return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
 
+  const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice;
+  if (isJam && (subject === 'verdict' || subject === 'mistakes')) return jamVerdict(hand, decision, charts, asked);
+
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {
     if (charts && charted.includes(handClass)) {
@@ -170,7 +175,9 @@ export function preflopAnswer(
     const answer = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
     return answer ? [equity ? `${equity} ${answer}` : answer] : [];
   });
-  const size = subject === 'sizing' && !allIn?.isOnlyChoice && charted.length === 0 && usualSize({ hand, decision });
+  const isSmallRaise = asked.some(one => preflopAdvice(hand, actionIndex, allIn, one)?.play === 'raise');
+  const isSized = subject === 'sizing' && charted.length === 0 && (isSmallRaise || !allIn?.isOnlyChoice);
+  const size = isSized && usualSize({ hand, decision });
   if (answers.length > 0)
     return withNotes(size ? [size, ...answers] : answers, charts && charted.length > 0 ? [charts] : []);
   return charts
@@ -181,6 +188,19 @@ export function preflopAnswer(
 /** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
+
+/** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
+function jamVerdict(
+  hand: HandRecord,
+  decision: AskedDecision,
+  charts: PlayedChart | null,
+  [handClass]: readonly string[],
+): string {
+  const { potBB: potBb } = decision.input.potOdds;
+  const riskBb = allInBb(hand, decision);
+  const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
+  return `**No.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called, and mostly stronger hands call it.${usual}`;
+}
 
 /** With few chips the charts for more of them are all that there is for a small raise. */
 function openVerdict(share: number, handClass: string, subject: AskedSubject): string {

@@ -86,12 +86,20 @@ export function bluffsWanted({ node, combo, opponent, decision: { input } }: Dec
   if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best !== null) return null;
   const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
   const share = bluffsWantedIn(strong, potOdds.requiredEquity);
-  return share > 0
-    ? `It pays as soon as **${percent(share)}** of ${theSeat(opponent)}'s bets are bluffs that you beat.`
-    : null;
+  if (share <= 0) return null;
+  const wanted = `It pays as soon as **${percent(share)}** of ${theSeat(opponent)}'s bets are bluffs that you beat.`;
+  const most = MANY_BLUFFS.find(({ from }) => share >= from)?.words;
+  return most ? `${wanted} ${most}` : wanted;
 }
 
 const FAR_AHEAD = 0.75;
+
+/** How the player can lean who knows nothing of the other one. */
+const MANY_BLUFFS = [
+  { from: 0.35, words: 'Few players bluff that often, so fold unless you know him to be one of them.' },
+  { from: 0.25, words: null },
+  { from: 0, words: 'Many players bluff that often, so call unless you know him to bet strong hands alone.' },
+];
 
 /** Before the river, where later bets still count. Null without a bet. */
 function callByEquity({ combo, node, opponent, decision: { input } }: DecisionSpot): string | null {

@@ -50,6 +50,7 @@ export function mistakesIn(
     isWholeHand(question) &&
       others.length === 0 &&
       decision.row.graded &&
+      decisions.filter(({ row }) => row.graded && row.label).length > 1 &&
       (isMisstep(decision.row)
         ? 'Your other plays after the flop were fine.'
         : 'Your other plays after the flop were fine, too.'),

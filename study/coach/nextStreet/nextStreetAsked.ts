@@ -1,15 +1,19 @@
 import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { Card } from '../../../poker/cards';
+import { cardsOf } from '../../archetype';
 import type { AskedDecision } from '../decisionSpot';
 import { isCardMeant } from '../outs';
 import type { NamedCard } from '../question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition, Deed } from '../question/coachQuestion';
 import { isHolding } from '../question/holdings';
+import { combosOf } from '../strangeHand';
 
 /** What a player plans for the street after one of his decisions: "If I call and a heart comes, do I bet?" */
 export type NextStreetAsked = {
   question: CoachQuestion;
+  /** The cards that he supposes in place of his own: "And with KK?" */
+  held: [Card, Card] | null;
   /** What he does now. Null where he leaves that open. */
   own: Deed | null;
   /** What the other one then does on the next street. Null where any play may come. */
@@ -40,7 +44,10 @@ export function nextStreetAsked(
   if (!street || street !== streetAsked(question, inView) || !isPlay || streets.length > 1) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const { board } = inView.input;
-  if (!holdings.every(one => isHolding(one, card1 + card2, board))) return null;
+  const [other, ...more] = holdings.filter(one => !isHolding(one, card1 + card2, board));
+  const [combo] = other ? combosOf(other, { board }) : [];
+  // A kind of hand is no hand to plan with.
+  if (more.length > 0 || (other && !combo)) return null;
 
   const supposed = condition ? partsOf(condition, street, inView) : { own: null, faced: null };
   const parts = { ...supposed, faced: supposed.faced ?? betToCall(question) };
@@ -55,7 +62,8 @@ export function nextStreetAsked(
   // "On which rivers can I call a shove?" asks for others than the one that came.
   const isSameCard = came && (named ? isCardMeant(named, card1 + card2, board)(came) : !isOfCards);
   if (isSameCard && !isOtherPlay(parts.own, decision)) return null;
-  return { asked: { question, ...parts, card: isSameCard ? { came } : named ? { named } : null }, decision };
+  const held = combo ? cardsOf(combo) : null;
+  return { asked: { question, ...parts, held, card: isSameCard ? { came } : named ? { named } : null }, decision };
 }
 
 /** "How often does he bet again on the river?" */

@@ -29,6 +29,7 @@ function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuesti
   return behindOwnBet(withSameBet(inSameCase(sized, before), before), before);
 }
 
+const ALL_STREETS = 4;
 const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
 /** What is the same for every hand that the player may hold. */
 const OF_NO_HAND: readonly CoachQuestion['subject'][] = ['odds', 'pot', 'neededFolds', 'neededBluffs', 'impliedOdds'];
@@ -46,7 +47,8 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
   return {
     ...before,
-    streets: streets.length > 0 ? streets : before.streets,
+    // "What did I do wrong in this hand?" "Why?"
+    streets: streets.length > 0 ? streets : before.streets.length === ALL_STREETS ? [] : before.streets,
     holdings: holdings.length > 0 ? holdings : before.holdings,
     actions: actions.length > 0 ? actions : before.actions,
     size: question.size ?? (actions.length > 0 ? null : before.size),
