@@ -52,6 +52,8 @@ function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedD
   if (condition?.isInstead) return false;
   const { isFacingBet = false } = inView?.input.potOdds ?? {};
   const isImpossible = actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
-  const isOfSame = subject === 'sizing' || subject === 'comparison' || subject === 'frequency';
+  // "How big?", "Why?" But "What if I shove?" can be done now.
+  const isOfSame =
+    actions.length === 0 && (subject === 'sizing' || subject === 'comparison' || subject === 'frequency');
   return isImpossible || isOfSame || condition?.by === 'opponent';
 }
