@@ -12,6 +12,7 @@ import { type Holding, isDraw, isHolding } from './question/holdings';
 /** Hands that somebody plays in one way, each by how often. */
 export type WeighedHand = { combo: string; weight: number };
 
+export const NO_RANGES = 'The solve has too few hands left here to tell.';
 const MOST_LISTED = 6;
 
 const PARTS: { name: string; has: (archetype: HandArchetype) => boolean }[] = [

@@ -1,58 +1,29 @@
-import { roundTo } from '../../figures/rounding';
-import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { CHART_SETTING } from '../../poker/preflopCharts';
-import type { ClassWeights } from '../../poker/rangeText';
-import { handClassOfCombo } from '../../poker/startingHands';
-import { allOf, capitalized, eitherOf } from '../../words/forms';
+import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInVerdict, raiserRanges } from '../allIn/allInWords';
-import { inBb } from '../commentRules';
-import { pastWords } from '../playWords';
-import { chartAdvice, isAllInQuestion, isOffCharts, type PreflopAdvice, preflopAdvice } from '../preflop/advice';
+import { isAllInQuestion, isOffCharts, preflopAdvice } from '../preflop/advice';
 import { type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
-import { mixWords, playedMix, playName } from '../preflop/chartPlays';
-import { type ChartFamily, shareOfDeals } from '../preflop/chartReading';
+import { mixWords, playedMix } from '../preflop/chartPlays';
+import type { ChartFamily } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
 import { normalizePositionName, theSeat } from '../seatLabels';
 import { rangesBeyond } from './beyondRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
-import { answerForFlop, answerForKind, NOBODY_RAISED } from './kindAnswers';
-import { percent } from './mix';
+import { answerForFlop, answerForKind } from './kindAnswers';
 import { answerForShare } from './namedShare';
+import { adviceWith, BY_HAND, inAnswer, jamVerdict, openVerdict } from './preflopByHand';
+import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
-import {
-  foldedPercent,
-  nameOfPlay,
-  percentOfDeals,
-  place,
-  RAISES,
-  rangesOf,
-  rangeWords,
-  shareOfPlay,
-  whoPlays,
-} from './preflopRanges';
-import {
-  allFoldWords,
-  answersToRaise,
-  crushedWords,
-  type Equities,
-  equityWords,
-  foldsToRaise,
-  lastRaise,
-  matchWords,
-  type PreflopFacts,
-  priceReason,
-  shareHeld,
-  usualSize,
-  whyNotRaise,
-} from './preflopWorth';
-import { allInBb } from './priceAnswers';
+import { classesAsked, matchAsked, ownClass } from './preflopClasses';
+import { percentOfDeals, RAISES, rangesOf, rangeWords } from './preflopRanges';
+import { allFoldWords, crushedWords, type Equities, equityWords, lastRaise, usualSize } from './preflopWorth';
 import { type AskedSubject, type CoachQuestion, OPPONENT } from './question/coachQuestion';
-import { type Holding, OFFSUIT, SUITED, startingKindOf } from './question/holdings';
+import { OFFSUIT, SUITED, startingKindOf } from './question/holdings';
 import { answerWhenCalled } from './whenCalled';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
@@ -189,25 +160,6 @@ export function preflopAnswer(
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
-/** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
-function jamVerdict(
-  hand: HandRecord,
-  decision: AskedDecision,
-  charts: PlayedChart | null,
-  [handClass]: readonly string[],
-): string {
-  const { potBB: potBb } = decision.input.potOdds;
-  const riskBb = allInBb(hand, decision);
-  const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
-  return `**No.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called, and mostly stronger hands call it.${usual}`;
-}
-
-/** With few chips the charts for more of them are all that there is for a small raise. */
-function openVerdict(share: number, handClass: string, subject: AskedSubject): string {
-  const lead = share < 0.25 ? 'No' : subject === 'mistakes' ? 'No mistake' : 'Yes';
-  return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and with fewer chips the worst of these hands are given up.`;
-}
-
 /** "Can I limp?" asks for more than an all-in and a fold. */
 const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
   allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call') ? ' A limp is not compared.' : '';
@@ -295,11 +247,9 @@ const NO_ANSWER =
 const NO_LINE =
   'That is another hand than this one. Tell me who does what in it, for instance: "What if the CO raises to 4bb?"';
 
-const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
 /** What there is to know of the charts is said once, however many hands are answered. */
 const withNotes = (answers: readonly string[], all: readonly PlayedChart[]) =>
   [...answers, ...new Set(all.flatMap(({ note }) => note ?? []))].join('\n\n');
-const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
 
 /** Where it isn't said whose raise is answered, the answer can be another one for each. */
 function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
@@ -310,223 +260,4 @@ function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {
     '|---|---|',
     ...all.map(charts => `| Against ${theSeat(charts.versus!)} | ${mixWords(playedMix(charts, handClass))} |`),
   ].join('\n');
-}
-
-/** What is done with a hand. */
-const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: string) => string>> = {
-  choice: (facts, handClass) => {
-    const { charts, question } = facts;
-    const advice = inAnswer(adviceWith(charts, handClass));
-    const raises = playedMix(charts, handClass).some(({ play }) => play !== 'call' && play !== 'fold');
-    // "Jam or 4-bet small?"
-    const isOfSize = question.size !== null || question.actions.includes('all-in');
-    const either = question.actions.length > 1 ? mixedWords(charts, handClass) : null;
-    return [advice, isOfSize && raises && usualSize(facts), either].filter(Boolean).join(' ');
-  },
-
-  frequency: ({ charts, question }, handClass) =>
-    question.actions
-      .map(type => {
-        const share = shareOfPlay(charts, handClass, type);
-        return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
-      })
-      .join(' ') || adviceWith(charts, handClass).sentence,
-
-  options: ({ charts }, handClass) =>
-    [
-      `| With ${handClass} | How often |`,
-      '|---|---|',
-      ...playedMix(charts, handClass).map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
-    ].join('\n'),
-
-  /** "Was my open right?" */
-  verdict: ({ charts, decision }, handClass) => {
-    const { verdict, sentence } = adviceWith(charts, handClass);
-    const played = decision.action.type === 'raise' ? playName(charts.spot.family, 'raise') : decision.action.type;
-    const percent = sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === played ? percent : 0));
-    // What the charts do now and then is neither.
-    const lead = verdict!
-      .toLowerCase()
-      .split(/, | or /)
-      .includes(played)
-      ? 'Yes'
-      : percent === 0
-        ? 'No'
-        : verdict;
-    return `**${lead}.** ${sentence}`;
-  },
-
-  review: ({ charts, decision }, handClass) => {
-    const { sentence, ranges } = adviceWith(charts, handClass);
-    return [decision.row.played && `You ${pastWords(decision.row.played)}.`, sentence, ranges]
-      .filter(Boolean)
-      .join(' ');
-  },
-};
-
-/** "Was folding a mistake?" */
-BY_HAND.mistakes = (facts, handClass) => {
-  const verdict = BY_HAND.verdict!(facts, handClass);
-  return verdict.startsWith('**No.**')
-    ? `${verdict.replace('**No.**', '**A mistake.**')} What it cost, the charts don't tell.`
-    : verdict.replace('**Yes.**', '**No mistake.**');
-};
-
-BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
-
-/** "Why not always 3-bet?" Nobody would mix what isn't as good. */
-const mixedWords = (charts: PlayedChart, handClass: string) =>
-  playedMix(charts, handClass).filter(({ percent }) => percent >= 25).length > 1
-    ? 'What they mix is worth about the same, so any of it will do.'
-    : null;
-
-/** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
-BY_HAND.comparison = (facts, handClass) => {
-  const { charts, question } = facts;
-  const never = question.actions.find(type => shareOfPlay(charts, handClass, type) === 0);
-  const lead = never
-    ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
-    : inAnswer(adviceWith(charts, handClass));
-  const isRaiseMissed = question.actions.some(type => RAISES.includes(type)) && !!never;
-  const price = priceReason(facts, handClass);
-  const folds = isRaiseMissed ? whyNotRaise(facts, handClass) : foldsToRaise(facts, handClass);
-  const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
-  const reasons = [mixedWords(charts, handClass), unknown, equityWords(facts, handClass), price, folds];
-  return `${lead}\n\n${reasons.filter(Boolean).join(' ')}`;
-};
-BY_HAND.callWorth = BY_HAND.choice;
-/** "Is it a coin flip?", "Is my hand any good?" */
-BY_HAND.equity = (facts, handClass) => {
-  const { sentence } = adviceWith(facts.charts, handClass);
-  return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
-};
-BY_HAND.impliedOdds = BY_HAND.choice;
-
-/** What is done with all hands, and by the others. */
-const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
-  preflopRange: ({ charts, question }) => rangesOf(charts, question),
-  bettingRange: ({ charts, question }) => rangesOf(charts, question),
-
-  defence: ({ charts }) => {
-    if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
-    const shares = charts.plays.map(
-      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${rangeWords(weights)})`,
-    );
-    const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
-    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands and fold the rest: ${shares.join(', ')}.`;
-  },
-
-  opponentRange: facts => {
-    const other = lastRaise(facts);
-    if (!other) return NOBODY_RAISED;
-    const asked = facts.question.holdings.flatMap(classesOf);
-    if (asked.length > 0) {
-      const { card1, card2 } = facts.hand.preflopSummary.cards!;
-      const share = shareHeld(other.weights, asked, [card1, card2]);
-      const does = asked.map(one => `${one} ${Math.round((other.weights[one] ?? 0) * 100)}%`);
-      return `**${roundTo(share * 100, 1)}%** of the hands with which ${theSeat(other.seat)} ${other.verb} ${asked.length > 1 ? 'are' : 'is'} ${eitherOf(asked)}. By the charts he ${other.verb} ${allOf(does)} of the time.`;
-    }
-    return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${rangeWords(other.weights)}.`;
-  },
-
-  rangeAdvantage: facts => {
-    const { charts } = facts;
-    const own = roundTo(sumOf(charts.plays, ({ weights }) => shareOfDeals(weights)) * 100, 1);
-    const other = lastRaise(facts);
-    if (!other)
-      return `You are the first to come in, with ${own}% of all hands by the charts. Whose range is ahead shows against the one who answers.`;
-    return `${other.seat} ${other.verb} ${percentOfDeals(other.weights)}% of all hands by the charts, and you go on with ${own}%. The fewer hands somebody plays, the stronger they are: ${own < percentOfDeals(other.weights) ? 'that is you' : `that is ${other.seat}`}.`;
-  },
-
-  reply: facts => {
-    const { hand, decision, charts, question } = facts;
-    const { actions, condition } = question;
-    const opponent = opponentIn(decision.input);
-    if (condition?.action === 'all-in') return `There is no chart for what ${opponent} answers to an all-in.`;
-    // "Why did he raise?"
-    if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
-      return BY_RANGE.opponentRange!(facts);
-    }
-    const behind = charts.versus === null && !question.preflop?.seat ? allFoldWords(hand, decision) : null;
-    const isOfFolds = actions.length === 0 || actions.includes('fold');
-    if (behind && isOfFolds && question.subject === 'reply') return behind;
-    const answers = answersToRaise(question, hand, decision);
-    if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
-    // "Which hands go on?"
-    const listed = (weights: ClassWeights) => (question.subject === 'replyHands' ? ` (${rangeWords(weights)})` : '');
-    const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%${listed(weights)}`);
-    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
-  },
-};
-BY_RANGE.rangeDuel = facts => {
-  const { next_to_act } = facts.decision.input;
-  const last = next_to_act === 'ip' ? 'you act' : `${opponentIn(facts.decision.input)} acts`;
-  return [`After the flop ${last} last.`, positionWords(facts), BY_RANGE.rangeAdvantage!(facts)]
-    .filter(Boolean)
-    .join(' ');
-};
-/** "Does position matter that much?" What the charts play from the button and from the small blind tells. */
-function positionWords({ hand, decision, charts, question }: PreflopFacts): string | null {
-  const { versus } = charts;
-  if (versus === null || lastRaise({ hand, decision })?.verb !== 'opens') return null;
-  const told = ['BTN', 'SB'].flatMap(seat => {
-    const preflop = { raises: 1, seat, versus, isRaised: true, isStreetNamed: false, isCalled: false };
-    const there = seat === charts.seat ? [charts] : chartsAsked({ ...question, preflop }, hand, decision);
-    if (typeof there === 'string' || !there?.[0]) return [];
-    const share = sumOf(there[0].plays, ({ weights }) => shareOfDeals(weights));
-    return `${roundTo(share * 100, 1)}% from ${theSeat(seat)}`;
-  });
-  return told.length === 2 ? `Against ${theSeat(versus)} the charts go on with ${allOf(told)}, who acts first.` : null;
-}
-/** "What beats me?" */
-BY_RANGE.standing = facts => {
-  const raiser = lastRaise(facts);
-  if (!raiser || !facts.equities) return BY_RANGE.opponentRange!(facts);
-  const those = `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`;
-  return crushedWords(raiser.weights, those, ownClass(facts.hand), facts.equities);
-};
-/** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
-BY_RANGE.replyHands = facts => {
-  const { actions } = facts.question;
-  const isPast = actions.includes('raise') || actions.includes('bet');
-  return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
-};
-
-function ownClass({ preflopSummary }: HandRecord): string {
-  const { card1, card2 } = preflopSummary.cards!;
-  return handClassOfCombo(card1 + card2);
-}
-
-/** "Is it a flip against QQ?", "What has 22 against AK?" */
-function matchAsked({ holdings }: CoachQuestion, hand: HandRecord, equities: Equities): string | null {
-  const classes = holdings.map(holding => classesAsked({ holdings: [holding] }, hand));
-  const own = ownClass(hand);
-  const others = classes.flat().filter(other => other !== own);
-  if (others.length === 0) return null;
-  const [ones, against] = classes;
-  const between = classes.length === 2 && !classes.flat().includes(own) ? ones! : [];
-  return [
-    ...between.flatMap(one => against!.map(other => matchWords(one, other, equities))),
-    ...others.map(other => matchWords(own, other, equities)),
-  ].join(' ');
-}
-
-/** The hands that the question names, or else the player's own. */
-function classesAsked({ holdings }: Pick<CoachQuestion, 'holdings'>, hand: HandRecord): string[] {
-  const own = ownClass(hand);
-  // "A9" is the one that he holds.
-  const isPair = own.length === 2;
-  const named = holdings.flatMap(holding => {
-    if (holding === SUITED || holding === OFFSUIT)
-      return isPair ? own : own.slice(0, 2) + (holding === SUITED ? 's' : 'o');
-    return holding.length === 2 && own.startsWith(holding) ? own : classesOf(holding);
-  });
-  return holdings.length > 0 ? named : [own];
-}
-
-/** "AK" is two classes, and "a flush draw" none. */
-function classesOf(holding: Holding): string[] {
-  if (holding.includes(' ') || holding === 'nothing') return [];
-  if (holding.length === 4) return [handClassOfCombo(holding)];
-  return holding.length === 3 || holding[0] === holding[1] ? [holding] : [`${holding}s`, `${holding}o`];
 }

@@ -1,0 +1,131 @@
+import { sumOf } from '../../figures/sums';
+import type { HandRecord } from '../../handHistory/handRecord';
+import { CHART_SETTING } from '../../poker/preflopCharts';
+import { capitalized } from '../../words/forms';
+import { inBb } from '../commentRules';
+import { pastWords } from '../playWords';
+import { chartAdvice, type PreflopAdvice } from '../preflop/advice';
+import type { PlayedChart } from '../preflop/chartAtTable';
+import { mixWords, playedMix, playName } from '../preflop/chartPlays';
+import type { AskedDecision } from './decisionSpot';
+import { percent } from './mix';
+import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
+import { equityWords, foldsToRaise, type PreflopFacts, priceReason, usualSize, whyNotRaise } from './preflopWorth';
+import { allInBb } from './priceAnswers';
+import type { AskedSubject } from './question/coachQuestion';
+
+/** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
+export function jamVerdict(
+  hand: HandRecord,
+  decision: AskedDecision,
+  charts: PlayedChart | null,
+  [handClass]: readonly string[],
+): string {
+  const { potBB: potBb } = decision.input.potOdds;
+  const riskBb = allInBb(hand, decision);
+  const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
+  return `**No.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called, and mostly stronger hands call it.${usual}`;
+}
+
+/** With few chips the charts for more of them are all that there is for a small raise. */
+export function openVerdict(share: number, handClass: string, subject: AskedSubject): string {
+  const lead = share < 0.25 ? 'No' : subject === 'mistakes' ? 'No mistake' : 'Yes';
+  return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and with fewer chips the worst of these hands are given up.`;
+}
+
+export const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
+
+export const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
+
+/** What is done with a hand. */
+export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: string) => string>> = {
+  choice: (facts, handClass) => {
+    const { charts, question } = facts;
+    const advice = inAnswer(adviceWith(charts, handClass));
+    const raises = playedMix(charts, handClass).some(({ play }) => play !== 'call' && play !== 'fold');
+    // "Jam or 4-bet small?"
+    const isOfSize = question.size !== null || question.actions.includes('all-in');
+    const either = question.actions.length > 1 ? mixedWords(charts, handClass) : null;
+    return [advice, isOfSize && raises && usualSize(facts), either].filter(Boolean).join(' ');
+  },
+
+  frequency: ({ charts, question }, handClass) =>
+    question.actions
+      .map(type => {
+        const share = shareOfPlay(charts, handClass, type);
+        return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
+      })
+      .join(' ') || adviceWith(charts, handClass).sentence,
+
+  options: ({ charts }, handClass) =>
+    [
+      `| With ${handClass} | How often |`,
+      '|---|---|',
+      ...playedMix(charts, handClass).map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
+    ].join('\n'),
+
+  /** "Was my open right?" */
+  verdict: ({ charts, decision }, handClass) => {
+    const { verdict, sentence } = adviceWith(charts, handClass);
+    const played = decision.action.type === 'raise' ? playName(charts.spot.family, 'raise') : decision.action.type;
+    const percent = sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === played ? percent : 0));
+    // What the charts do now and then is neither.
+    const lead = verdict!
+      .toLowerCase()
+      .split(/, | or /)
+      .includes(played)
+      ? 'Yes'
+      : percent === 0
+        ? 'No'
+        : verdict;
+    return `**${lead}.** ${sentence}`;
+  },
+
+  review: ({ charts, decision }, handClass) => {
+    const { sentence, ranges } = adviceWith(charts, handClass);
+    return [decision.row.played && `You ${pastWords(decision.row.played)}.`, sentence, ranges]
+      .filter(Boolean)
+      .join(' ');
+  },
+};
+
+/** "Was folding a mistake?" */
+BY_HAND.mistakes = (facts, handClass) => {
+  const verdict = BY_HAND.verdict!(facts, handClass);
+  return verdict.startsWith('**No.**')
+    ? `${verdict.replace('**No.**', '**A mistake.**')} What it cost, the charts don't tell.`
+    : verdict.replace('**Yes.**', '**No mistake.**');
+};
+
+BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
+
+/** "Why not always 3-bet?" Nobody would mix what isn't as good. */
+export const mixedWords = (charts: PlayedChart, handClass: string) =>
+  playedMix(charts, handClass).filter(({ percent }) => percent >= 25).length > 1
+    ? 'What they mix is worth about the same, so any of it will do.'
+    : null;
+
+/** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
+BY_HAND.comparison = (facts, handClass) => {
+  const { charts, question } = facts;
+  const never = question.actions.find(type => shareOfPlay(charts, handClass, type) === 0);
+  const lead = never
+    ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
+    : inAnswer(adviceWith(charts, handClass));
+  const isRaiseMissed = question.actions.some(type => RAISES.includes(type)) && !!never;
+  const price = priceReason(facts, handClass);
+  const folds = isRaiseMissed ? whyNotRaise(facts, handClass) : foldsToRaise(facts, handClass);
+  const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
+  const reasons = [mixedWords(charts, handClass), unknown, equityWords(facts, handClass), price, folds];
+  return `${lead}\n\n${reasons.filter(Boolean).join(' ')}`;
+};
+
+BY_HAND.callWorth = BY_HAND.choice;
+
+/** "Is it a coin flip?", "Is my hand any good?" */
+BY_HAND.equity = (facts, handClass) => {
+  const { sentence } = adviceWith(facts.charts, handClass);
+  return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
+};
+
+BY_HAND.impliedOdds = BY_HAND.choice;
