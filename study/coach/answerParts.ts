@@ -7,8 +7,8 @@ import { whyUnchartedAt } from '../preflop/chartAtTable';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
+import { answerByBoard } from './boardAlone';
 import { boardAnswer } from './boardAnswers';
-import { boardDrawsWords, lastCardWords } from './boardDraws';
 import { withCardsKnown } from './cardsKnown';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
@@ -64,7 +64,7 @@ export function answerParts(
   const questions = inView
     ? read
         .flatMap(question => withCardsKnown(question, hand, opponentIn(inView.input)))
-        .map(question => ofNow(ofFlop(asRaise(question, inView), inView), inView))
+        .map(question => ofNow(ofFlop(asRaise(asLaterRange(question, inView), inView), inView), inView))
     : read;
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
@@ -88,7 +88,7 @@ export function answerParts(
         ? missing.map(
             street =>
               toCome(street, question) ??
-              ofBoard(street, question) ??
+              ofCards(street, question) ??
               withoutDecision(street, decisions.at(-1), question),
           )
         : []),
@@ -117,13 +117,9 @@ export function answerParts(
       : { heading: headingOf(decision), nextStreet: asked!, decision: { ...decision, ref: decision.ref } };
   }
 
-  /** "Did the river change much?" The cards tell, also where he had nothing to decide. */
-  function ofBoard(street: BettingStreet, { subject }: CoachQuestion): AnswerPart | null {
-    const { card1, card2, card3, card4, card5 } = hand.board;
-    const lying = [card1, card2, card3, card4, card5].slice(0, street === 'flop' ? 3 : street === 'turn' ? 4 : 5);
-    const cards = lying.flatMap(card => card ?? []);
-    if (subject !== 'board' || cards.length < lying.length) return null;
-    return { heading: '', text: [lastCardWords(cards), boardDrawsWords(cards)].filter(Boolean).join(' ') };
+  function ofCards(street: BettingStreet, question: CoachQuestion): AnswerPart | null {
+    const text = answerByBoard(street, question, hand);
+    return text ? { heading: '', text } : null;
   }
 
   /** "He calls, the turn is a blank. Fire again?" */
@@ -320,6 +316,16 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
   !question.isPast &&
   question.subject !== 'unknown'
     ? { ...question, subject: 'nextCards', holdings: [] }
+    : question;
+
+/** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
+const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+  question.subject === 'preflopRange' &&
+  street !== 'preflop' &&
+  !question.preflop &&
+  question.streets.length === 0 &&
+  question.depthBb === null
+    ? { ...question, subject: 'bettingRange' }
     : question;
 
 /** "How big is the pot on the turn if he calls?" is counted before the turn. */

@@ -106,9 +106,23 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
 }
 
+/** "45? Who pays me that?" speaks of a bet that the solve has. */
+function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
+  const { subject, condition, figures } = asked;
+  const isOfAnswer = subject === 'reply' || subject === 'replyHands' || subject === 'standing';
+  if (!isOfAnswer || condition || figures.length === 0) return null;
+  const named = menu
+    .filter(isSizedAggression)
+    .map(code => chipsToBb(actionSizeOf(code)))
+    .find(bb => figures.some(figure => [Math.round(bb), Math.floor(bb), bb].includes(Number(figure))));
+  const bet = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false };
+  const action = menu.includes('F') ? ('raise' as const) : ('bet' as const);
+  return named ? { ...asked, condition: { ...bet, by: 'player', action, size: { bb: named } } } : null;
+}
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): string {
-  const same = inOtherWords(spot, asked);
+  const same = inOtherWords(spot, asked) ?? ofNamedBet(spot, asked);
   if (same) return answerFromSolve(spot, same);
   const question = { ...asked, holdings: otherHoldings(asked, spot) };
   const { subject, condition } = question;

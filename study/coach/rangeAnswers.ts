@@ -99,7 +99,12 @@ export const RANGE_ANSWERS = {
       .join(' ');
   },
 
-  bettingRange: ({ node }, { actions, holdings }) => {
+  bettingRange: (spot, question): string => {
+    const { node } = spot;
+    const { actions, holdings } = question;
+    // "Which kings bet there, and which check back?"
+    if (actions.length > 1)
+      return actions.map(action => RANGE_ANSWERS.bettingRange(spot, { ...question, actions: [action] })).join('\n\n');
     const asked = actions.flatMap(type => codesOf(node.menu, type));
     const isAnswering = node.menu.includes('F');
     const played = isAnswering ? node.menu.filter(code => code !== 'F') : betsIn(node.menu);
@@ -223,15 +228,22 @@ export const RANGE_ANSWERS = {
   /** With little behind, what counts is whether the hand can go all the way. */
   commitment: (spot, { condition }) => {
     const { node, block, combo, opponent } = spot;
-    const after = condition && stacksAfter(spot, condition);
+    // "If I bet, am I committed?" A fold would leave nothing to ask.
+    const isOwnBet = condition?.by === 'player' && isSizedAggression(condition.action);
+    const called: Condition | null = isOwnBet
+      ? { ...condition, by: 'opponent', action: 'call', size: null, after: condition }
+      : condition;
+    const after = called && stacksAfter(spot, called);
     if (after) return after;
     const { left, answerBb, potBb } = stacksAt(node);
     const equity = block().handFeatures?.equityVsRange;
+    const neededPct = roundTo((left / (potBb + left + answerBb)) * 100, 1);
     const own = mixOfCombo(node, combo);
     const allIn = own?.find(({ type }) => type === 'all-in');
     return [
-      `${stackWords(spot)} Getting it all in takes ${roundTo((left / (potBb + left + answerBb)) * 100, 1)}% equity.`,
-      equity != null && `Against all that ${opponent} can hold, ${combo} has ${equity}%.`,
+      `${stackWords(spot)} Getting it all in takes ${neededPct}% equity.`,
+      equity != null &&
+        `Against all that ${opponent} can hold, ${combo} has ${equity}%, so you ${equity >= neededPct ? 'are committed' : 'can still fold'}.`,
       allIn?.evBb != null &&
         `Going all-in at once ${resultWords(allIn)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
     ]
@@ -353,8 +365,10 @@ function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
 /** "How much is left if I raise and he calls?" Null where somebody still has to answer. */
 function stacksAfter(spot: DecisionSpot, { by, action, after }: Condition): string | null {
   const { potOdds, stack_bb: stackBb } = spot.decision.input;
-  const told = (potBb: number, leftBb: number) =>
-    `Then the pot is **${inBb(potBb)}**, and the smaller stack has **${inBb(Math.max(0, leftBb))}** left.`;
+  const told = (potBb: number, leftBb: number) => {
+    const stacks = `Then the pot is **${inBb(potBb)}**, and the smaller stack has **${inBb(Math.max(0, leftBb))}** left.`;
+    return leftBb > 0 ? `${stacks} To get it in takes ${percent(leftBb / (potBb + 2 * leftBb))} equity.` : stacks;
+  };
   if (action !== 'call') return null;
   if (by === 'player') return told(potOdds.potBB + potOdds.betAmountBB, stackBb);
   const [place] = after ? placesAfterOwn(spot, after) : [];

@@ -2,6 +2,7 @@ import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { allOf } from '../../words/forms';
+import { handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
 import { NO_GRADE_REASONS } from '../noGrade';
 import { neededEquity } from '../price/potOdds';
@@ -10,7 +11,7 @@ import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { beside, listKinds, partsWords, type WeighedHand, weigh } from './makeUp';
+import { beside, listKinds, mostPlayedClasses, partsWords, type WeighedHand, weigh } from './makeUp';
 import { percent } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
@@ -41,7 +42,8 @@ export function handsOfBettor(spot: DecisionSpot, question: CoachQuestion): stri
     (isAboutOpponent && isHisPlay && (subject === 'valueBets' || subject === 'replyHands'));
   const strong = isOfBet ? [strongWords(spot, question), cameWith(spot, question)].filter(Boolean).join('\n\n') : null;
   if (strong || (subject !== 'standing' && subject !== 'bluffs') || actions.length > 0) return strong;
-  const before = subject === 'standing' && beforeRarePlay(spot);
+  if (subject === 'bluffs') return possibleBluffs(spot) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
+  const before = beforeRarePlay(spot);
   return before
     ? `${RARELY_PLAYED} ${OPPONENT_ANSWERS.standing(before, question)}`
     : withExamples(NO_GRADE_REASONS.rare, spot.decision);
@@ -121,6 +123,22 @@ function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
   if (!before || before.node.actor === node.actor || isRareLine(before.node)) return null;
   const side = `range_${before.node.actor}` as const;
   return { ...spot, node: { ...node, [side]: before.node[side] } };
+}
+
+/** "Does he have enough bluffs there?" How many he could have. Null without a bet. */
+function possibleBluffs(spot: DecisionSpot): string | null {
+  const { node, combo, opponent, decision } = spot;
+  if (!decision.input.potOdds.isFacingBet) return null;
+  const hands = beside(combo, rangeBefore(node, otherSide(node.actor)));
+  const unpaired = hands.filter(one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard');
+  if (hands.length === 0) return null;
+  const most = unpaired.length > 0 ? ` (above all ${mostPlayedClasses(unpaired).join(', ')})` : '';
+  return [
+    `The solver practically never bets so, and can't tell how many of these bets are bluffs. **${percent(weigh(unpaired) / weigh(hands))}** of the hands with which ${opponent} came here have no pair${most}.`,
+    bluffsWanted(spot),
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
 
 /** "What does he get to the river with?" */

@@ -43,7 +43,7 @@ export type CoachQuestion = {
   hisRange: string | null;
   /** What was asked before, where it is about how the figures of that answer come about. */
   explained: AskedSubject | null;
-  /** The figures of his that it names then, as they were typed. */
+  /** The figures that it names, as they were typed. */
   figures: string[];
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;

@@ -1,6 +1,6 @@
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 
-const OF_HIM = /\b(?:he|she|they|villain|guy|opp(?:onent)?|btn|button|cutoff|somebody|someone)\b/i;
+const OF_HIM = /\b(?:he|she|they|villain|guy|people|players|opp(?:onent)?|btn|button|cutoff|somebody|someone)\b/i;
 const HAS = /\b(?:only|just|ha(?:s|ve)|got|shov\w+|jam\w*|push\w*|rais\w+|open\w*|play\w*|goes|show\w*)\b/i;
 
 const pairsFrom = (rank: string) => `AA-${rank.repeat(2)}`;

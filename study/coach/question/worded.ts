@@ -37,8 +37,8 @@ const HIS_STACK =
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const isHisDepth = read.depthBb !== null && HIS_STACK.test(text);
-  const question = { ...(FIRST_IN.test(text) ? asFirstIn(read) : read), isHisDepth };
-  if (question.subject === 'source') return { ...question, figures: text.match(FIGURE) ?? [] };
+  const question = { ...(FIRST_IN.test(text) ? asFirstIn(read) : read), isHisDepth, figures: text.match(FIGURE) ?? [] };
+  if (question.subject === 'source') return question;
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
   if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };

@@ -1,0 +1,32 @@
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { capitalized } from '../../words/forms';
+import { boardDrawsWords, lastCardWords } from './boardDraws';
+import { percent } from './mix';
+import type { CoachQuestion } from './question/coachQuestion';
+import { STREET_WORDS } from './question/questionInWords';
+import { combosOf } from './strangeHand';
+
+const CARDS_ON = { preflop: 0, flop: 3, turn: 4, river: 5 };
+
+/**
+ * "Did the river change much?" "How often do I still win against AT there?" What the cards tell of a street on which the player had
+ * nothing to decide. Null for any other question, and where the hand didn't come so far.
+ */
+export function answerByBoard(
+  street: BettingStreet,
+  { subject, holdings }: CoachQuestion,
+  { board, preflopSummary }: HandRecord,
+): string | null {
+  const cards = [board.card1, board.card2, board.card3, board.card4, board.card5]
+    .slice(0, CARDS_ON[street])
+    .flatMap(card => card ?? []);
+  if (cards.length === 0 || cards.length < CARDS_ON[street]) return null;
+  if (subject === 'board') return [lastCardWords(cards), boardDrawsWords(cards)].filter(Boolean).join(' ');
+  const { card1, card2 } = preflopSummary.cards!;
+  const [other] = subject === 'equity' ? holdings.flatMap(holding => combosOf(holding, { board: cards })) : [];
+  const match = other && comboEquityVsRange(card1 + card2, [{ combo: other, weight: 1 }], cards);
+  return match
+    ? `${capitalized(STREET_WORDS[street])} you have **${percent(match.equity)}** equity against ${holdings[0]}.`
+    : null;
+}
