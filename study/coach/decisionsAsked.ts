@@ -69,6 +69,11 @@ export function decisionsAsked(
     decision => streets.includes(decision.street) && (isOver || focused.street !== BEFORE[decision.street]),
   );
   if (subject === 'nextCards' && !question.card && !isPast && there) return [there];
+  // "Which rivers was I hoping for?"
+  const isAfterAll =
+    subject === 'nextCards' && streets.length === 0 && focused.street === 'river' && (isPast || isOver);
+  const beforeRiver = isAfterAll && decisions.findLast(({ street }) => street === 'turn');
+  if (beforeRiver) return [beforeRiver];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
     // "He called with 22?" beside his raise
@@ -96,8 +101,10 @@ export function decisionsAsked(
 }
 
 /** "Should I have bet again on that 5?" The street that it came with is meant. */
-export function ofLyingCard({ card, streets, isPast }: CoachQuestion, decisions: readonly AskedDecision[]) {
-  if (!card || card === 'some' || streets.length > 0 || !isPast) return undefined;
+export function ofLyingCard({ subject, card, streets, isPast }: CoachQuestion, decisions: readonly AskedDecision[]) {
+  // "Does that queen help him or me?"
+  const isOfBoard = subject === 'rangeAdvantage' || subject === 'board';
+  if (!card || card === 'some' || streets.length > 0 || !(isPast || isOfBoard)) return undefined;
   return decisions.find(({ input: { board }, street }) => {
     const newest = street === 'flop' ? board : board.slice(-1);
     return newest.some(one => isCardNamed(one, card, board.slice(0, -newest.length)));
@@ -206,7 +213,7 @@ const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
 /** Whether the player could do there what he speaks of, or did so where he speaks of his own bet. */
 function isAboutPlay(
-  { subject, actions, condition, isAboutOpponent }: CoachQuestion,
+  { subject, actions, condition, isAboutOpponent, isPast }: CoachQuestion,
   decision: AskedDecision,
 ): boolean {
   const { action, input, row } = decision;
@@ -228,6 +235,8 @@ function isAboutPlay(
   const isFaced = !isOfRaise || (input.potOdds.isFacingBet && input.potOdds.isFacingRaise);
   if (JUDGED.includes(subject)) return row.played !== '' && named.some(isPlayed) && isFaced;
   const { isFacingBet } = input.potOdds;
+  // "Should I have shoved myself?" beside his all-in
+  if (isPast && named.includes('all-in') && isFacingBet && input.stack_bb === 0) return false;
   // "Bet or check?" has been asked where nobody had bet.
   if (named.includes('check') && named.length > 1) return !isFacingBet;
   // Who is still to decide and speaks of a bet against a bet means a raise.

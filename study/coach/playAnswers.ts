@@ -33,6 +33,15 @@ import { strangeHandWords } from './strangeHand';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
+/** "So a mix. When do I raise, then?" */
+function isEven(mix: readonly Play[]): boolean {
+  const [most, next] = mix.toSorted((a, b) => b.share - a.share);
+  const isMixed = next !== undefined && next.share >= 0.2 && most!.type !== next.type;
+  return isMixed && Math.abs((most!.evBb ?? 0) - (next.evBb ?? 0)) < 0.1;
+}
+const FREE_CHOICE =
+  'They are worth the same, so choose by the player: bet or raise against who calls too much, and call against who bets too much.';
+
 /** What the solver does with a hand, and what that wins. */
 export const PLAY_ANSWERS = {
   frequency: (spot, { holdings, actions }) =>
@@ -49,6 +58,7 @@ export const PLAY_ANSWERS = {
         ...asked,
         ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`]),
         ...(byHand ? [`Hand by hand: ${byHand}.`] : []),
+        ...(holdings.length === 0 && isEven(mix) ? [FREE_CHOICE] : []),
       ].join(' ');
     }),
 

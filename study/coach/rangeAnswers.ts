@@ -124,8 +124,7 @@ export const RANGE_ANSWERS = {
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
-    const weakest =
-      node.board.length === 5 && (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
+    const weakest = (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
     return [
       `${all} It ${actions[0] ? inThirdPerson(actions[0]) : isAnswering ? 'goes on' : 'bets'} most often with:`,
       '',
@@ -318,7 +317,11 @@ function weakestWith(
   const strengthOf = comparedWith(first.combo, board);
   // A flush among them says nothing of the others.
   const middle = (hands: (typeof combos)[string]) => hands[Math.floor(hands.length / 2)]!.combo;
-  const [weakest] = played.toSorted((a, b) => strengthOf(middle(a)) - strengthOf(middle(b)));
+  // Before the river a draw says more than a pair, and what it wins says all.
+  const worthOf = (hands: (typeof combos)[string]) =>
+    meanOf(hands, one => one.action_ev?.[menu.indexOf(codes[0]!)] ?? 0);
+  const rankOf = (hands: (typeof combos)[string]) => (board.length === 5 ? strengthOf(middle(hands)) : worthOf(hands));
+  const [weakest] = played.toSorted((a, b) => rankOf(a) - rankOf(b));
   return `${handClassOfCombo(middle(weakest!))} (${madeWords(middle(weakest!), board)})`;
 }
 

@@ -191,6 +191,8 @@ const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
   text
+    // "T8cc"
+    .replace(/\b([2-9TJQKA])([2-9TJQKA])([cdhs])\3\b/gi, '$1$3$2$3')
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
     .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T')
     // "Pocket 5s"

@@ -11,6 +11,9 @@ import { asWorded, withSuits } from './worded';
 const OF_HIS_PLAY: readonly SaidQuestion['subject'][] = ['reply', 'replyHands', 'comparison'];
 const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash|garbage|junk|crap|rubbish)\b/i;
 
+/** "Was I ahead of what he showed?" */
+const SHOWN_SAID = /\b(?:the hand|what) (?:that )?(?:he|she|they) (?:showed|shows|turned over|tabled)\b/i;
+
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
   said: readonly SaidQuestion[],
@@ -31,7 +34,9 @@ export function questionsSaid(
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;
     const meant = withoutSuits(handsMeant(holdings[place]!, one, text, before), one, text);
-    const isOfShown = isVague && meant.length === 0 && OF_HIS_PLAY.includes(subject) && POINTING.test(text);
+    const isOfShown =
+      meant.length === 0 &&
+      ((isVague && OF_HIS_PLAY.includes(subject) && POINTING.test(text)) || SHOWN_SAID.test(text));
     const isHalf = isVague && meant.length === 0 && isHalfNamed(one, text, before);
     const ownCard = isHalf ? oneCardIn(text) : null;
     const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : meant;

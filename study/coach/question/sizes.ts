@@ -23,7 +23,8 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
     ([, quarters, fourths]) => ({ potShare: Number(quarters ?? fourths) / 4 }),
   ],
   [new RegExp(`${NUMBER} ?(?:x|times)? ?(?:the )?(?:full )?pot`), ([, times]) => ({ potShare: Number(times) })],
-  [new RegExp(`${NUMBER} ?(?:x\\b|times)`), ([, times]) => ({ bb: Number(times), unit: 'times' })],
+  // "9x" are nines, and nobody raises to nine times.
+  [new RegExp(`(?!\\b[7-9]x)${NUMBER} ?(?:x\\b|times)`), ([, times]) => ({ bb: Number(times), unit: 'times' })],
   [
     new RegExp(`[$€£] ?${NUMBER}|${NUMBER} ?(?:[$€£]|dollars|bucks|euros?|quid|chips)`),
     ([, before, behind]) => ({ bb: Number(before ?? behind), unit: 'money' }),

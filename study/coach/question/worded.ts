@@ -19,6 +19,7 @@ const DENIED = /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:ba
 const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
 
+const SLOW_PLAY = /\bslow[- ]?play/i;
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?/g;
 
 /** "How tight does he have to be for this to be a fold?" */
@@ -39,6 +40,9 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const isHisDepth = read.depthBb !== null && HIS_STACK.test(text);
   const question = { ...(FIRST_IN.test(text) ? asFirstIn(read) : read), isHisDepth, figures: text.match(FIGURE) ?? [] };
   if (question.subject === 'source') return question;
+  // Who slow-plays has checked or called.
+  if (SLOW_PLAY.test(text) && question.isPast && question.actions.includes('check'))
+    return { ...question, actions: [] };
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
   if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };
