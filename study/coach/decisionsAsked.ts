@@ -41,15 +41,8 @@ export function decisionsAsked(
   if (explained) return decisionsAsked({ ...question, subject: explained, explained: null }, decisions, focusIndex);
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
-  const kept = decisionKept(question, decisions, focusIndex);
-  if (kept) return [kept];
-  // "Is 8bb right as a 3-bet?" beside the 4-bet that answered it
-  const { preflop } = question;
-  const isOfOwn = preflop?.raises != null && !preflop.seat && !preflop.versus && !question.isAboutOpponent;
-  const ofRaise = isOfOwn && isPast && decisions.findLast(({ raises }) => raises === preflop.raises);
-  if (ofRaise) return [ofRaise];
-  const named = ofLyingCard(question, decisions) ?? ofNamedSize(question, decisions, focused);
-  if (named) return [named];
+  const only = decisionKept(question, decisions, focusIndex) ?? decisionNamed(question, decisions, focused);
+  if (only) return [only];
   // What still waits can't be wrong.
   const played = decisions.findLast(({ row }) => row.played !== '');
   // "Was that ok?" Nobody looks at a certain decision.
@@ -63,17 +56,7 @@ export function decisionsAsked(
   const street = streets.length === 0 ? focused.street : streets.length === 1 ? streets[0] : null;
   const couldBet = decisions.findLast(one => one.street === street && !one.input.potOdds.isFacingBet);
   if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];
-  // "My outs on the turn", asked there or after the hand, are the cards that come after it.
   const isOver = decisions.at(-1)?.row.played !== '';
-  const there = decisions.findLast(
-    decision => streets.includes(decision.street) && (isOver || focused.street !== BEFORE[decision.street]),
-  );
-  if (subject === 'nextCards' && !question.card && !isPast && there) return [there];
-  // "Which rivers was I hoping for?"
-  const isAfterAll =
-    subject === 'nextCards' && streets.length === 0 && focused.street === 'river' && (isPast || isOver);
-  const beforeRiver = isAfterAll && decisions.findLast(({ street }) => street === 'turn');
-  if (beforeRiver) return [beforeRiver];
   const wanted = subject === 'nextCards' ? streets.map(street => BEFORE[street] ?? street) : streets;
   if (wanted.length === 0) {
     // "He called with 22?" beside his raise
@@ -98,6 +81,36 @@ export function decisionsAsked(
   // What the river can bring is asked on the flop, too, and what the flop can before it.
   const isToCome = subject === 'nextCards' && (focused.street === 'flop' || streets.includes('flop'));
   return found.length === 0 && isToCome ? [focused] : found;
+}
+
+/** The one that a question names by a raise, a card, a bet or the outs that were left. Null where it could be any. */
+function decisionNamed(question: CoachQuestion, decisions: readonly AskedDecision[], focused: AskedDecision) {
+  const { isPast, isAboutOpponent, preflop } = question;
+  // "Is 8bb right as a 3-bet?" beside the 4-bet that answered it
+  const isOfOwn = preflop?.raises != null && !preflop.seat && !preflop.versus && !isAboutOpponent;
+  const ofRaise = isOfOwn && isPast ? decisions.findLast(({ raises }) => raises === preflop.raises) : null;
+  return (
+    ofRaise ??
+    ofLyingCard(question, decisions) ??
+    ofNamedSize(question, decisions, focused) ??
+    ofOuts(question, decisions, focused)
+  );
+}
+
+/** "My outs on the turn", asked there or after the hand, are the cards that come after it. And on the river none does any more. */
+function ofOuts(
+  { subject, streets, card, isPast }: CoachQuestion,
+  decisions: readonly AskedDecision[],
+  focused: AskedDecision,
+): AskedDecision | null {
+  if (subject !== 'nextCards') return null;
+  const isOver = decisions.at(-1)?.row.played !== '';
+  const there = decisions.findLast(
+    ({ street }) => streets.includes(street) && (isOver || focused.street !== BEFORE[street]),
+  );
+  if (!card && !isPast && there) return there;
+  const isAfterAll = streets.length === 0 && focused.street === 'river' && (isPast || isOver);
+  return (isAfterAll && decisions.findLast(({ street }) => street === 'turn')) || null;
 }
 
 /** "Should I have bet again on that 5?" The street that it came with is meant. */

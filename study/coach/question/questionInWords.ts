@@ -49,7 +49,7 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   callWorth: () => 'whether a call pays',
   verdict: ({ deeds }) => (deeds ? `whether it was right to ${deeds}` : 'whether you played it right'),
   mistakes: ({ deeds }) => (deeds ? `what was wrong with your choice to ${deeds}` : 'what you did wrong'),
-  review: () => 'for the decision explained',
+  review: () => 'what there is to say of it',
   odds: () => 'what price you get',
   pot: ({ said }) => (said.size ? `how much "${said.size}" is` : 'how big the pot is'),
   neededFolds: () => 'how often he must fold',
