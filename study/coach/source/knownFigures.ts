@@ -29,7 +29,7 @@ export function namedFigure(spot: DecisionSpot, mix: readonly Play[], named: rea
 }
 
 function ofPrice(spot: DecisionSpot): KnownFigure[] {
-  const { combo, block, decision } = spot;
+  const { block, decision } = spot;
   const { potOdds } = decision.input;
   const equity = block().handFeatures?.equityVsRange;
   const price = [
@@ -37,11 +37,12 @@ function ofPrice(spot: DecisionSpot): KnownFigure[] {
     { value: potOdds.potBB, words: () => potSum(potOdds) },
     { value: potOdds.potBB + potOdds.betAmountBB, words: () => potSum(potOdds) },
   ];
-  if (equity == null) return price;
-  const words = () =>
-    `${combo} has **${equity}%** equity against ${heldBy(spot)}. That is how much of the pot it wins on average if nobody bets any more.`;
-  return [...price, { value: equity, words }];
+  return equity == null ? price : [...price, { value: equity, words: () => equityWords(spot, equity) }];
 }
+
+/** What equity is counted from. */
+export const equityWords = (spot: DecisionSpot, equityPct: number) =>
+  `${spot.combo} has **${equityPct}%** equity against ${heldBy(spot)}. That is how much of the pot it wins on average if nobody bets any more.`;
 
 /** "Add up the 51bb for me." */
 function potSum({ isFacingBet, ...odds }: PotOdds): string {

@@ -9,7 +9,7 @@ import { codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
 import { bluffsWanted, isRareSpot } from '../rareAnswers';
-import { chanceSum, missingSum, namedFigure } from './knownFigures';
+import { chanceSum, equityWords, missingSum, namedFigure } from './knownFigures';
 import { heldBy, playSum, priceSum } from './playSums';
 
 /** These answers count the hands of the other one, without those that the player's own cards rule out. */
@@ -56,8 +56,10 @@ function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
     return `${HOW_SOLVED} ${countedWords(spot)} What your own cards rule out is left out, and only the most frequent hands are listed.`;
   if (OF_RANGES.includes(explained)) return `${HOW_SOLVED} ${countedWords(spot)}`;
   if (explained === 'odds' || explained === 'neededBluffs') return priceSum(potOdds);
+  const equityPct = spot.block().handFeatures?.equityVsRange;
+  if (explained === 'equity' && equityPct != null) return equityWords(spot, equityPct);
   // Whoever has the equity for the price misses nothing.
-  const isPaid = (spot.block().handFeatures?.equityVsRange ?? 0) >= potOdds.requiredEquity * 100;
+  const isPaid = (equityPct ?? 0) >= potOdds.requiredEquity * 100;
   const missing = explained === 'impliedOdds' && !isPaid && missingWhenHit(combo, node.board, potOdds, leftBb);
   if (missing) return missingSum(missing, potOdds);
   if (explained !== 'nextCards' || node.board.length === 5) return null;
