@@ -9,10 +9,9 @@ import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
 import { answerByBoard } from './boardAlone';
 import { boardAnswer } from './boardAnswers';
-import { withCardsKnown } from './cardsKnown';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { askedDecisions, asRaise, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
+import { askedDecisions, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
@@ -25,6 +24,7 @@ import type { AskedSubject, CoachQuestion, Condition } from './question/coachQue
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
+import { questionsInView } from './questionsInView';
 import { seatOutside } from './seatOutside';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
@@ -61,11 +61,7 @@ export function answerParts(
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
-  const questions = inView
-    ? read
-        .flatMap(question => withCardsKnown(question, hand, opponentIn(inView.input)))
-        .map(question => ofNow(ofFlop(asRaise(asLaterRange(question, inView), inView), inView), inView))
-    : read;
+  const questions = inView ? read.flatMap(question => questionsInView(question, hand, inView)) : read;
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];
@@ -306,36 +302,6 @@ function withoutDecision(
   if (last?.row.played !== '') return told(`You had nothing to decide ${STREET_WORDS[street]}.`);
   return told(`The hand has not come to the ${street} yet.`);
 }
-
-/** "If I call and an ace flops, am I done?" Before the flop only the chance of such a card is known. */
-const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
-  question.card &&
-  question.card !== 'some' &&
-  street === 'preflop' &&
-  !question.streets.some(named => BEFORE[named]) &&
-  !question.isPast &&
-  question.subject !== 'unknown'
-    ? { ...question, subject: 'nextCards', holdings: [] }
-    : question;
-
-/** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
-const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
-  question.subject === 'preflopRange' &&
-  street !== 'preflop' &&
-  !question.preflop &&
-  question.streets.length === 0 &&
-  question.depthBb === null
-    ? { ...question, subject: 'bettingRange' }
-    : question;
-
-/** "How big is the pot on the turn if he calls?" is counted before the turn. */
-const ofNow = (question: CoachQuestion, { street, row }: AskedDecision): CoachQuestion =>
-  (question.subject === 'pot' || question.subject === 'commitment') &&
-  question.condition &&
-  row.played === '' &&
-  BEFORE[question.streets[0]!] === street
-    ? { ...question, streets: [] }
-    : question;
 
 const isSame = (one: AnswerPart, other: AnswerPart) =>
   'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;

@@ -9,7 +9,6 @@ import { unsolvedDecision } from '../studyStreet';
 import type { AskedDecision } from './decisionSpot';
 import { isCardNamed } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { isKind } from './question/holdings';
 
 /** Each decision of the player's, with what the study says of it. */
 export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
@@ -182,19 +181,6 @@ function decisionKept(
 const OF_NOW: readonly AskedSubject[] = [
   ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs'] as const),
 ];
-
-/** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
-export function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
-  const { preflop, isPast, isAboutOpponent, condition, holdings, subject } = question;
-  // "What if he makes it 3bb instead?" beside his bet is about that bet.
-  const isOfBet = condition?.isInstead && condition.raise === 1 && condition.size && !preflop?.isStreetNamed;
-  if (isOfBet && !condition.seat && street !== 'preflop' && input.potOdds.isFacingBet)
-    return { ...question, streets: [], preflop: null, condition: { ...condition, action: 'bet', raise: null } };
-  const isBefore =
-    !preflop || preflop.isStreetNamed || preflop.seat || preflop.versus || isPast || isAboutOpponent || condition;
-  const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
-  return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
-}
 
 export const isWholeHand = ({ streets }: Pick<CoachQuestion, 'streets'>) => streets.length === 4;
 

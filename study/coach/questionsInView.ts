@@ -1,0 +1,55 @@
+import type { HandRecord } from '../../handHistory/handRecord';
+import { withCardsKnown } from './cardsKnown';
+import { type AskedDecision, opponentIn } from './decisionSpot';
+import { BEFORE } from './decisionsAsked';
+import type { CoachQuestion } from './question/coachQuestion';
+import { isKind } from './question/holdings';
+
+/** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
+export const questionsInView = (question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] =>
+  withCardsKnown(question, hand, opponentIn(inView.input)).map(one =>
+    ofNow(ofFlop(asRaise(asLaterRange(one, inView), inView), inView), inView),
+  );
+
+/** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
+function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+  const { preflop, isPast, isAboutOpponent, condition, holdings, subject } = question;
+  // "What if he makes it 3bb instead?" beside his bet is about that bet.
+  const isOfBet = condition?.isInstead && condition.raise === 1 && condition.size && !preflop?.isStreetNamed;
+  if (isOfBet && !condition.seat && street !== 'preflop' && input.potOdds.isFacingBet)
+    return { ...question, streets: [], preflop: null, condition: { ...condition, action: 'bet', raise: null } };
+  const isBefore =
+    !preflop || preflop.isStreetNamed || preflop.seat || preflop.versus || isPast || isAboutOpponent || condition;
+  const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
+  return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
+}
+
+/** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
+const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+  question.subject === 'preflopRange' &&
+  street !== 'preflop' &&
+  !question.preflop &&
+  question.streets.length === 0 &&
+  question.depthBb === null
+    ? { ...question, subject: 'bettingRange' }
+    : question;
+
+/** "If I call and an ace flops, am I done?" Before the flop only the chance of such a card is known. */
+const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+  question.card &&
+  question.card !== 'some' &&
+  street === 'preflop' &&
+  !question.streets.some(named => BEFORE[named]) &&
+  !question.isPast &&
+  question.subject !== 'unknown'
+    ? { ...question, subject: 'nextCards', holdings: [] }
+    : question;
+
+/** "How big is the pot on the turn if he calls?" is counted before the turn. */
+const ofNow = (question: CoachQuestion, { street, row }: AskedDecision): CoachQuestion =>
+  (question.subject === 'pot' || question.subject === 'commitment') &&
+  question.condition &&
+  row.played === '' &&
+  BEFORE[question.streets[0]!] === street
+    ? { ...question, streets: [] }
+    : question;
