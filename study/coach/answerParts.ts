@@ -259,7 +259,9 @@ function foldsOfOpenSize(
 /** "If I bet half pot, does he fold enough?" is answered by what he must fold, and by what he does. */
 function foldsBeside(question: CoachQuestion, { ref, input }: AskedDecision): CoachQuestion[] {
   const { subject, size, condition, actions } = question;
-  const isBet = size !== null || (condition?.by === 'player' && condition.size !== null);
+  // "Is that enough?"
+  const isOfBet = actions.some(isSizedAggression) || condition?.by === 'player';
+  const isBet = size !== null || isOfBet;
   if (subject !== 'neededFolds' || !ref || !isBet || input.potOdds.isFacingBet) return [];
   const own = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false, size };
   const bet: Condition = { by: 'player', action: actions.includes('all-in') ? 'all-in' : 'bet', ...own };

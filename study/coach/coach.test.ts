@@ -205,7 +205,7 @@ test('where a figure comes from is told with the sums behind it', () => {
   const [, wonBb, verb, restBb] = /: ([\d.]+)bb on average\. The other times (cost|bring) ([\d.]+)bb/.exec(ofBet)!;
   const allBb = Number(wonBb) + (verb === 'cost' ? -1 : 1) * Number(restBb);
   expect(ofBet).toContain(`so a bet of 1.8bb **${allBb < 0 ? 'loses' : 'wins'} ${roundTo(Math.abs(allBb), 1)}bb**`);
-  expect(told('what does he bet ~ replyHands bet', asked)).toContain('all hands with which BTN gets here and bets');
+  expect(told('what does he bet ~ replyHands bet', asked)).toMatch(/- Top pair: \d+%, of which he bets \d+%/);
 });
 
 test('what a question leaves to the cards is taken from the hand', () => {
@@ -368,7 +368,7 @@ test.each([
     'Was I right to fold?',
     /raise to 43bb\*\* \*\*No\.\*\* You folded and gave up at least .* The price asks for a raise/,
   ],
-  ['Which worse hands call my river bet?', /After your bet of 13\.9bb, BB calls/],
+  ['Which worse hands call my river bet?', /After your bet of 14bb, BB calls/],
 ])('a question about what was played finds its decision: %s', (question, answer) => {
   expect(askOn(bettorsHand, bettorsAnalysis, question, null)).toEqual([expect.stringMatching(answer)]);
 });

@@ -168,7 +168,7 @@ function decisionKept(
   if (!before || others.length > 0) return undefined;
   // "How often does he fold to the shove?" There was one.
   const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
-  const shove = isOfShove && decisions.find(({ action }) => action.allin);
+  const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
   if (shove) return shove;
   const isPossible = (decision: AskedDecision) =>
     (actions.length === 0 && !condition) || condition?.by === 'opponent' || isAboutPlay(question, decision);

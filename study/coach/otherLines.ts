@@ -1,6 +1,7 @@
 import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
+import { inBb } from '../commentRules';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
@@ -22,8 +23,13 @@ function placesAfter(
 ): OpponentPlace[] {
   return codes.flatMap(code => {
     const next = code && nodeAfter(code, node);
-    const nearest = code && isOtherSize(node, code, size) ? ', the nearest that the solve has' : '';
-    return next ? { node: next, cause: `After your ${nameOf(code)}${nearest}` } : [];
+    const isOther = code && isOtherSize(node, code, size);
+    // His 20bb are no 21.8bb to him, though the solve has only these.
+    const isSame = code && !isOther && size && 'bb' in size && actionKindOf(code) !== 'all-in';
+    const own = isSame
+      ? `${actionKindOf(code) === 'raise' ? 'raise to' : 'bet of'} ${inBb(size.bb)}`
+      : code && nameOf(code);
+    return next ? { node: next, cause: `After your ${own}${isOther ? ', the nearest that the solve has' : ''}` } : [];
   });
 }
 

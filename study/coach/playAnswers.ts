@@ -29,6 +29,7 @@ import {
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isKind } from './question/holdings';
+import { answerTo, foldsTo } from './source/playSums';
 import { strangeHandWords } from './strangeHand';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -164,7 +165,7 @@ export const PLAY_ANSWERS = {
     });
   },
 
-  sizing: (spot, { holdings, size, isAboutOpponent }) =>
+  sizing: (spot, { holdings, size, isAboutOpponent, isPast }) =>
     (isAboutOpponent && largestCall(spot)) ||
     forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
@@ -172,8 +173,10 @@ export const PLAY_ANSWERS = {
       const choice = mostPlayed(mix);
       const isPlayed = sizes.some(({ share }) => share >= PRACTICALLY_NEVER);
       const best = isPlayed ? mostPlayed(sizes) : bestOf(sizes)!;
-      // "Why not bigger?" measures by the best size.
-      const code = size && codeFor(spot.node, best.type, size, best.code);
+      // "Why not bigger?" measures by the size that he chose, or by the best one.
+      const { playedActionId: played } = spot.decision.row;
+      const from = isPast && sizes.some(({ code }) => code === played) ? played : best.code;
+      const code = size && codeFor(spot.node, best.type, size, from);
       const asked = sizes.find(play => play.code === code);
       const other = sizes.includes(choice) ? (asked === choice ? undefined : asked) : best;
       const isCompared = choice.evBb !== null && other?.evBb != null;
@@ -191,10 +194,16 @@ export const PLAY_ANSWERS = {
       return [
         `**${capitalized(infinitive(choice))}** with ${name}.${reason ? ` ${reason}` : ''}`,
         '',
-        ...sizes.map(sizeLine),
+        ...sizes.map(play => sizeLine(play) + (isWhy ? foldsWords(spot, play) : '')),
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
+
+/** ", folds 40%": what another size is good for. */
+function foldsWords(spot: DecisionSpot, play: Play): string {
+  const his = answerTo(spot, play);
+  return his ? `, and ${spot.opponent} folds ${percent(foldsTo(his, spot.combo)[1])}` : '';
+}
 
 /** "What if I shove?" Where that is far too much, the largest bet says which way it goes. */
 function largestWords(mix: readonly Play[]): string | null {
@@ -287,9 +296,12 @@ const isSlowPlay = ({ slowPlay }: DecisionSpot, holdings: readonly Holding[], ..
   holdings.length === 0 && plays.some(({ code }) => code === slowPlay());
 
 /** Only the player's own hand has its equity worked out. */
-function equityWords({ combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
+function equityWords({ node, combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
   const equity = holdings.length === 0 ? block().handFeatures?.equityVsRange : null;
-  return equity == null ? '' : ` ${combo} has ${equity}% equity against all that ${opponent} can hold here.`;
+  const held = node.menu.includes('F')
+    ? `the hands with which ${opponent} bets here`
+    : `all that ${opponent} can hold here`;
+  return equity == null ? '' : ` ${combo} has ${equity}% equity against ${held}.`;
 }
 
 const isTooDear = ({ block, decision }: DecisionSpot) =>
@@ -315,7 +327,8 @@ export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   if (!isSure || sparePct > 0 === isCall) return '';
   if (node.board.length === 5)
     return before ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.` : '';
-  return isCall ? ' Later bets bring the rest.' : ' But the bets still to come cost it more than that.';
+  if (isCall) return ' Later bets bring the rest.';
+  return ` But the bets still to come cost it ${Math.abs(callBb) < 0.05 ? 'about' : 'more than'} that.`;
 }
 
 /** What speaks for a play: who folds to a bet or pays it, and for a call its price and the equity. */

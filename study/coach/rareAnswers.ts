@@ -79,19 +79,34 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
   const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
   const told = [byPrice, bluffsWanted(spot)].filter(Boolean).join(' ');
-  return isRaiseMissed ? `${told} What a raise wins, the solve can't tell here.` : told;
+  if (!isRaiseMissed) return told;
+  return node.board.length === 5
+    ? `A raise is worse than a call: mostly better hands go on against it. ${told}`
+    : `${told} What a raise wins, the solve can't tell here.`;
 }
 
-/** Where a call depends on him, the player wants to know on what. Null where a call is right or wrong anyway. */
-export function bluffsWanted({ node, combo, opponent, decision: { input } }: DecisionSpot): string | null {
+/** Where a call depends on him: what it wins against his strong hands, and how many bluffs it takes beside them. Null for any other. */
+function bluffsBeside({ node, combo, decision: { input } }: DecisionSpot): { strong: number; share: number } | null {
   const { potOdds } = input;
   if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best !== null) return null;
   const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
   const share = bluffsWantedIn(strong, potOdds.requiredEquity);
-  if (share <= 0) return null;
-  const wanted = `It pays as soon as **${percent(share)}** of ${theSeat(opponent)}'s bets are bluffs that you beat.`;
+  return share > 0 ? { strong, share } : null;
+}
+
+export function bluffsWanted(spot: DecisionSpot): string | null {
+  const { share } = bluffsBeside(spot) ?? {};
+  if (!share) return null;
+  const wanted = `It pays as soon as **${percent(share)}** of ${theSeat(spot.opponent)}'s bets are bluffs that you beat.`;
   const most = MANY_BLUFFS.find(({ from }) => share >= from)?.words;
   return most ? `${wanted} ${most}` : wanted;
+}
+
+/** "Where does that 20% come from?" */
+export function bluffsSum(spot: DecisionSpot): string | null {
+  const { strong, share } = bluffsBeside(spot) ?? {};
+  if (strong === undefined || !share) return null;
+  return `Against strong hands a call still wins ${percent(strong)} of the time, and against such a bluff always. With ${percent(share)} of bluffs among his bets the two make the ${percent(spot.decision.input.potOdds.requiredEquity)} that it needs.`;
 }
 
 const FAR_AHEAD = 0.75;

@@ -8,7 +8,8 @@ import { OPPONENT_ANSWERS } from '../opponentAnswers';
 import { codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
-import { bluffsWanted, isRareSpot } from '../rareAnswers';
+import { bluffsSum, bluffsWanted, isRareSpot } from '../rareAnswers';
+import { composedWords } from './composedRange';
 import { chanceSum, equityWords, missingSum, namedFigure } from './knownFigures';
 import { heldBy, playSum, priceSum } from './playSums';
 
@@ -52,6 +53,8 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
 function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
   const { node, combo, opponent, decision } = spot;
   const { potOdds, stack_bb: leftBb } = decision.input;
+  const composed = composedWords(spot);
+  if (composed && (OF_HELD_HANDS.includes(explained) || explained === 'hisReason')) return composed;
   if (OF_HELD_HANDS.includes(explained))
     return `${HOW_SOLVED} ${countedWords(spot)} What your own cards rule out is left out, and only the most frequent hands are listed.`;
   if (OF_RANGES.includes(explained)) return `${HOW_SOLVED} ${countedWords(spot)}`;
@@ -113,5 +116,7 @@ export function priceSource(spot: DecisionSpot): string {
     ? `The solver practically never bets so, and can't tell what ${opponent} does it with.`
     : `What people make such a bet with no solve can tell.`;
   const cases = `So there are two figures: one against all hands with which ${opponent} came here, and one against the strong ones alone, as if he never bluffed.`;
-  return [priceSum(decision.input.potOdds), reason, cases, bluffsWanted(spot)].filter(Boolean).join(' ');
+  return [priceSum(decision.input.potOdds), reason, cases, bluffsWanted(spot), bluffsSum(spot)]
+    .filter(Boolean)
+    .join(' ');
 }
