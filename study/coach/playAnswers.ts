@@ -34,14 +34,18 @@ import { strangeHandWords } from './strangeHand';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
-/** "So a mix. When do I raise, then?" */
-function isEven(mix: readonly Play[]): boolean {
+/** "So a mix. When do I raise, then?" What is worth the same is chosen by the player. Null for a clear play. */
+function freeChoice({ block }: DecisionSpot, mix: readonly Play[]): string | null {
   const [most, next] = mix.toSorted((a, b) => b.share - a.share);
-  const isMixed = next !== undefined && next.share >= 0.2 && most!.type !== next.type;
-  return isMixed && Math.abs((most!.evBb ?? 0) - (next.evBb ?? 0)) < 0.1;
+  if (!next || next.share < OWN_CHOICE_FROM || most!.type === next.type) return null;
+  if (Math.abs((most!.evBb ?? 0) - (next.evBb ?? 0)) >= 0.1) return null;
+  const isFolding = [most!, next].some(({ type }) => type === 'fold');
+  const isAhead = (block().handFeatures?.equityVsRange ?? 0) > 50;
+  const when = isFolding
+    ? 'go on against who bluffs a lot, and fold against who only bets strong hands'
+    : `put more in against who ${isAhead ? 'calls too much' : 'folds too much'}, and less against everybody else`;
+  return `They are worth the same, so choose by the player: ${when}.`;
 }
-const FREE_CHOICE =
-  'They are worth the same, so choose by the player: bet or raise against who calls too much, and call against who bets too much.';
 
 /** What the solver does with a hand, and what that wins. */
 export const PLAY_ANSWERS = {
@@ -59,7 +63,7 @@ export const PLAY_ANSWERS = {
         ...asked,
         ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`]),
         ...(byHand ? [`Hand by hand: ${byHand}.`] : []),
-        ...(holdings.length === 0 && isEven(mix) ? [FREE_CHOICE] : []),
+        ...(holdings.length === 0 ? [freeChoice(spot, mix) ?? ''].filter(Boolean) : []),
       ].join(' ');
     }),
 
