@@ -212,6 +212,10 @@ test('what a question leaves to the cards is taken from the hand', () => {
   const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1: 'Kh', card2: 'Qc' } }] };
   const told = (message: string, played = shown) => askMeant([message], TURN_CALL, played);
   expect(told('what was he doing with that ~ reply bet hands')).toMatch(/BTN bets \*\*\d+%\*\* of the time with KhQc/);
+  for (const meant of ['turn', 'past turn'])
+    expect(askMeant([`how many outs did i have on the turn ~ nextCards ${meant}`], RIVER_FOLD)).toMatch(
+      /On the turn.*outs/s,
+    );
   expect(told('was i ahead ~ equity past')).toMatch(/^\*\*On the turn.* KhQc beats JhJd as it stands\./);
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');

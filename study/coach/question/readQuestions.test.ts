@@ -54,7 +54,7 @@ test.each<[string, string, object?]>([
   ['Which worse hands call?', 'standing', { actions: ['call'] }],
   ["What's the SPR?", 'commitment'],
   ['How many outs do I have?', 'nextCards'],
-  ['How many outs did I have on the turn?', 'nextCards', { streets: ['river'] }],
+  ['How many outs did I have on the turn?', 'nextCards'],
   ['What if I bet and get raised?', 'choice', { condition: { action: 'raise', after: { action: 'bet' } } }],
   ['Would he have called a shove?', 'reply', { actions: ['call'], condition: { by: 'player', action: 'all-in' } }],
   ['Who folds to my turn bet?', 'reply', { streets: ['turn'], condition: { by: 'player', action: 'bet' } }],
