@@ -7,6 +7,7 @@ import { neededEquity, potOddsOf } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
+import { mostLikely } from './byEquity';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { hisReason } from './hisReason';
@@ -202,9 +203,7 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   if (subject === 'nextCards') return named;
   if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
-  const others = holdings.filter(
-    holding => !isHolding(holding, combo, node.board) && !isOwnPair(holding, combo, node.board),
-  );
+  const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange' || subject === 'hisReason')
     return others.length > 0 ? others : holdings;
   const isOfEach = subject === 'frequency' || subject === 'bettingRange';
@@ -212,13 +211,6 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   if (!isOfEach && others.length < holdings.length && holdings.every(isKind)) return [];
   return others.length > 0 || isOfEach ? holdings : [];
 }
-
-/** "Should I bet my kings?" is said with KQ on a king, too. */
-const isOwnPair = (holding: Holding, combo: string, board: readonly string[]) =>
-  holding.length === 2 &&
-  holding[0] === holding[1] &&
-  combo.includes(holding[0]!) &&
-  board.some(card => card[0] === holding[0]);
 
 const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';
 
@@ -232,19 +224,15 @@ function priceWords({ decision, node, combo, block, before }: DecisionSpot): str
   const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands that make the nearest bet.`;
   const told = `${neededEquity(potOdds)}${own}`;
   if (equity == null || !potOdds.isFacingBet || !before) return told;
-  const spare = equity - potOdds.impliedOddsPercentage;
-  // Where hardly anything beats it, a call is not all.
-  if (equity >= NEARLY_UNBEATEN && decision.input.stack_bb > 0) return `${told} So it is a raise.`;
-  // Before the river later bets count, too.
-  if (node.board.length < 5)
-    return Math.abs(spare) >= CLEARLY ? `${told} So it is most likely a ${spare > 0 ? 'call' : 'fold'}.` : told;
+  const { board } = node;
+  const likely = mostLikely(equity, potOdds, board.length, decision.input.stack_bb);
+  // Before the river later bets count, too. And the best hands raise.
+  if (board.length < 5 || likely.includes('raise')) return told + likely;
   // Who bets less has no stronger hands for it, and who bets more no weaker ones.
   const isSmaller = (potOdds.raiseToBB ?? potOdds.betAmountBB) < chipsToBb(actionSizeOf(before.code));
-  return isSmaller === spare > 0 ? `${told} So it is a ${spare > 0 ? 'call' : 'fold'}.` : told;
+  const isEnough = equity > potOdds.impliedOddsPercentage;
+  return isSmaller === isEnough ? `${told} So it is a ${isEnough ? 'call' : 'fold'}.` : told;
 }
-/** In percent, and in points of equity. */
-const NEARLY_UNBEATEN = 90;
-const CLEARLY = 8;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
 function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {

@@ -1,5 +1,5 @@
 import { roundTo } from '../../figures/rounding';
-import { type ActionKind, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
@@ -214,7 +214,7 @@ function largestWords(mix: readonly Play[]): string | null {
   const [largest] = mix.filter(({ code }) => isSizedAggression(code)).slice(-1);
   const best = mostPlayed(mix);
   if (!largest || largest === best || largest.evBb === null || best.evBb === null) return null;
-  return `Its largest one, ${noun(largest)}, ${resultWords(largest)}, ${leadWords(largest, best)} than ${noun(best)}, and the more you bet, the fewer worse hands pay.`;
+  return `Its largest one, ${noun(largest)}, ${resultWords(largest)}, ${leadWords(largest, best)} than ${noun(best)}, and the more you bet, the more you risk for the same pot.`;
 }
 
 /** "How big a bet would have made me fold?" By the price of a bet, and the equity against those who bet now. Null without a bet. */
@@ -235,10 +235,10 @@ function largestCall(spot: DecisionSpot): string | null {
   const later = isLast
     ? ''
     : ` Later bets ${(call?.evBb ?? 0) > equity * (potOdds.potBB + callBb) - callBb ? 'bring it more, so it can go on against larger ones, too' : 'cost it some of that, so the limit lies lower'}.`;
-  const most =
-    mostBb > ownBb + callBb + leftBb
-      ? `**any ${deed}** that he can make`
-      : `a ${deed} ${raisedToBb === undefined ? 'of' : 'to'} **${inBb(mostBb)}** at most`;
+  const isAny = mostBb > Math.min(ownBb + callBb + leftBb, 2 * potBb);
+  const most = isAny
+    ? `a ${deed} of **twice the pot** and more`
+    : `a ${deed} ${raisedToBb === undefined ? 'of' : 'to'} **${inBb(mostBb)}** at most`;
   return `${own} ${most}. But the more he puts in, the stronger he is.${later}`;
 }
 
@@ -316,6 +316,13 @@ const ODD_CALL = ' The solver mostly does the other thing, so take both as equal
 /** In points of equity. */
 const CLEARLY_PAID = 3;
 
+/** Whether the solve has another bet in place of the one that he made. */
+function isOtherBet({ decision: { input } }: DecisionSpot, code: string): boolean {
+  const { potOdds } = input;
+  const facedBb = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : 0;
+  return Math.abs(chipsToBb(actionSizeOf(code)) - facedBb) >= 0.05;
+}
+
 /** Why a call with the equity for its price loses, or one without it wins. */
 export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const { node, block, decision, before } = spot;
@@ -330,7 +337,9 @@ export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const isSure = Math.abs(callBb) >= 0.05 || sparePct > CLEARLY_PAID;
   if (!isSure || sparePct > 0 === isCall) return '';
   if (node.board.length === 5)
-    return before ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.` : '';
+    return before && isOtherBet(spot, before.code)
+      ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.`
+      : '';
   if (isCall) return ' Later bets bring the rest.';
   return ` But the bets still to come cost it ${Math.abs(callBb) < 0.05 ? 'about' : 'more than'} that.`;
 }

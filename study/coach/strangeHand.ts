@@ -6,6 +6,7 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
+import { mostLikely } from './byEquity';
 import type { DecisionSpot } from './decisionSpot';
 import { type Holding, isKind } from './question/holdings';
 
@@ -40,6 +41,9 @@ export function strangeHandWords(
     price,
     // Before the river later bets count, too.
     price && node.board.length === 5 && `So it is ${isFold ? 'a' : 'no'} fold.`,
+    price &&
+      node.board.length < 5 &&
+      mostLikely(equity * 100, potOdds, node.board.length, decision.input.stack_bb).trim(),
   ]
     .filter(Boolean)
     .join(' ');

@@ -55,5 +55,6 @@ function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedD
   // "How big?", "Why?" But "What if I shove?" can be done now.
   const isOfSame =
     actions.length === 0 && (subject === 'sizing' || subject === 'comparison' || subject === 'frequency');
-  return isImpossible || isOfSame || condition?.by === 'opponent';
+  // "If I bet and he shoves?" can happen now.
+  return isImpossible || isOfSame || (condition?.by === 'opponent' && !condition.after);
 }

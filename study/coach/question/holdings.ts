@@ -100,8 +100,13 @@ export const OFFSUIT = 'an offsuit hand';
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
   {
+    name: 'the nut flush draw',
+    said: /nut flush[- ]?draws?|\bnfds?\b/,
+    has: ({ displayName }) => /\bnut flush draw/i.test(displayName),
+  },
+  {
     name: 'a flush draw',
-    said: /flush[- ]?draws?|\bn?fds?\b/,
+    said: /flush[- ]?draws?|\bfds?\b/,
     has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW'),
   },
   { name: 'a gutshot', said: /gut ?shots?|\bgutters?\b/, has: ({ drawFlags }) => drawFlags.includes('GUTSHOT') },

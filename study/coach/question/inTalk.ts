@@ -1,5 +1,5 @@
 import { isSizedAggression } from '../../../poker/actionCodes';
-import type { AskedSubject, CoachQuestion, NamedPreflop } from './coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition, NamedPreflop } from './coachQuestion';
 import type { SaidQuestion } from './saidQuestions';
 
 /** A question with what it leaves to the one before: "And on the turn?", "Why?", "What's my price then?", "Where does that come from?" */
@@ -84,9 +84,13 @@ function inSameCase(question: CoachQuestion, { subject: before, condition, prefl
   const isAnswer =
     OF_PRICE.includes(subject) ||
     (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold'));
+  // "What if he checks?" "How much do I bet then?"
+  if (condition?.by === 'opponent' && isOpen && OF_PLAY.includes(before) && OF_SAME_CASE.includes(subject))
+    return { ...question, condition, preflop };
   // It is over with the next question.
   return isFaced && isOpen && isAnswer && OF_PLAY.includes(before) ? { ...question, condition, preflop } : question;
 }
+const OF_SAME_CASE: readonly AskedSubject[] = ['sizing', 'bettingRange', 'frequency', 'options'];
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
 
@@ -113,8 +117,25 @@ function withThatSize(
     : question;
 }
 
+/** "How often must he fold to a 15bb bet?" "And does he?" */
+const betNeeded = ({ subject, size, actions }: CoachQuestion): Condition | null =>
+  subject === 'neededFolds' && size
+    ? {
+        by: 'player',
+        action: actions[0] ?? 'bet',
+        size,
+        raise: null,
+        street: null,
+        isInstead: false,
+        seat: null,
+        after: null,
+        isTold: false,
+      }
+    : null;
+
 /** "How often does he fold if I bet half pot?" "Is that enough?" "And what calls there?" It is still the same bet. */
-function withSameBet(question: CoachQuestion, { condition: before }: CoachQuestion): CoachQuestion {
+function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQuestion {
+  const before = earlier.condition ?? betNeeded(earlier);
   const { subject, size, condition, streets, actions } = question;
   if (before?.by !== 'player' || !isSizedAggression(before.action)) return question;
   if (condition)
