@@ -30,7 +30,7 @@ import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
-import { isMisstep, mistakesIn, verdictOn } from './verdicts';
+import { mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
@@ -46,6 +46,7 @@ export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['r
 
 const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
 const KNOWN = 'I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver.';
+const PRIZES = "Prize money isn't counted. Near it a bust costs more than the chips say, so fold what is close.";
 const UNKNOWN_CONDITION = `${KNOWN} So I can't answer that.`;
 const OTHER_CARD = 'I can tell how to play after another card only when it lies there.';
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
@@ -174,7 +175,9 @@ export function answerParts(
         };
       // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.
       const price = subject === 'unknown' && street !== 'preflop' && priceForAnybody(decision.input.potOdds, street);
-      return price ? { text: `${KNOWN} ${price}` } : unanswered(UNKNOWN_CONDITION);
+      const prizes = hand.header.gametype === 'cashgame' ? null : PRIZES;
+      if (price) return { text: [KNOWN, price, prizes].filter(Boolean).join(' ') };
+      return prizes && subject === 'unknown' ? unanswered(`${KNOWN} ${prizes}`) : unanswered(UNKNOWN_CONDITION);
     }
     const allIn = allIns[decision.snapshotIndex] ?? null;
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
@@ -277,9 +280,9 @@ function foldsBeside(question: CoachQuestion, { ref, input }: AskedDecision): Co
   ];
 }
 
-/** "What do I take away from this hand?" The dearest play, and why another one is better. */
+/** "What do I take away from this hand?" The dearest play, and why another one is better; or else why the last one was right. */
 const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
-  question.subject === 'mistakes' && isWholeHand(question) && ref && isMisstep(row)
+  question.subject === 'mistakes' && isWholeHand(question) && ref && row.graded
     ? [{ ...question, subject: 'comparison', actions: [], size: null, isPast: false }]
     : [];
 

@@ -86,6 +86,8 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   const { node } = spot;
   const { subject, condition, holdings, isAboutOpponent } = asked;
   const isFacingBet = node.menu.includes('F');
+  // "What does he bet there after I checked?" So it was.
+  if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
   // "If he calls, which turns do I bet?" The cards come whoever has called.
   if (subject === 'nextCards' && condition?.action === 'call') return { ...asked, condition: null };
   // "Does a worse hand pay me?" On the river only those that call now do.
@@ -101,7 +103,10 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };
   // "Does he bluff with a flush draw?"
+  const isOfOwnHand = holdings.every(holding => isHolding(holding, spot.combo, node.board));
   if (subject !== 'bluffs' || holdings.length === 0 || holdings.includes('nothing')) return null;
+  // "Does he bluff so much that ace high is good?"
+  if (isAboutOpponent && isOfOwnHand) return { ...asked, holdings: [] };
   return isAboutOpponent
     ? { ...asked, subject: 'reply', actions: ['bet', 'raise'] }
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };

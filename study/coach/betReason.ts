@@ -10,6 +10,7 @@ import { comparedWith } from './strengths';
 /** So much that it chases away whom the player beats. */
 const MANY_FOLDS = 0.3;
 const NEARLY_ALL = 0.9;
+const SOME_BETTER = 0.2;
 
 /** From here on it says more which better hands fold than what the worse ones could still win. */
 const MANY_BETTER = 0.1;
@@ -51,10 +52,15 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
   const betterGoing = sumOf(hands, hand => (hand.difference > 0 ? hand.going : 0)) / going;
   if (betterGoing > 0.5)
     return `${opponent} goes on with ${percent(1 - foldedShare)} of his hands${goingLeft}, and ${percent(betterGoing)} of these are better than yours.`;
+  // On the river a fold of worse hands costs nothing. What goes on is the trouble.
+  if (node.board.length === 5)
+    return betterGoing > SOME_BETTER
+      ? `Of the hands with which ${opponent} goes on, ${percent(betterGoing)} are better than yours.`
+      : null;
   // "Why not raise the nuts?"
   const worseFolded = sumOf(hands, hand => (hand.difference < 0 ? hand.folded : 0)) / folded;
   return foldedShare > MANY_FOLDS && worseFolded > NEARLY_ALL
-    ? `${opponent} folds ${percent(foldedShare)} of his hands to it, and ${percent(worseFolded)} of these are worse than yours${node.board.length < 5 ? ': they could still pay later' : ''}.`
+    ? `${opponent} folds ${percent(foldedShare)} of his hands to it, and ${percent(worseFolded)} of these are worse than yours: they could still pay later.`
     : null;
 }
 

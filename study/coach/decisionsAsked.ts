@@ -87,7 +87,10 @@ function decisionNamed(question: CoachQuestion, decisions: readonly AskedDecisio
   const { isPast, isAboutOpponent, preflop } = question;
   // "Is 8bb right as a 3-bet?" beside the 4-bet that answered it
   const isOfOwn = preflop?.raises != null && !preflop.seat && !preflop.versus && !isAboutOpponent;
-  const ofRaise = isOfOwn && isPast ? decisions.findLast(({ raises }) => raises === preflop.raises) : null;
+  const ofRaise =
+    isOfOwn && (isPast || focused.street !== 'preflop')
+      ? decisions.findLast(({ raises }) => raises === preflop.raises)
+      : null;
   return (
     ofRaise ??
     ofLyingCard(question, decisions) ??
@@ -125,15 +128,19 @@ export function ofLyingCard({ subject, card, streets, isPast }: CoachQuestion, d
 
 /** "20!! Won't that frighten him off?" Only one decision has such a bet. Null where the one in view may be meant. */
 function ofNamedSize(
-  { size, condition, streets }: CoachQuestion,
+  { size, condition, streets, figures, follows, preflop }: CoachQuestion,
   decisions: readonly AskedDecision[],
   focused: AskedDecision,
 ): AskedDecision | null {
   const named = condition ? condition.by === 'player' && condition.size : size;
-  if (!named || !('bb' in named) || (named.unit && named.unit !== 'open') || streets.length > 0) return null;
+  const isSize = named && 'bb' in named && (!named.unit || named.unit === 'open');
+  // "14bb with one pair??" is the first that he says to what he was advised.
+  const isFirst = !(follows || condition || size || preflop);
+  const sizesBb = isSize ? [named.bb] : isFirst ? figures.map(Number).filter(bb => bb > 0) : [];
+  if (streets.length > 0) return null;
   const hasSize = ({ action, row }: AskedDecision) =>
     [action.amountBB, ...(row.actions ?? []).map(({ actionId }) => chipsToBb(actionSizeOf(actionId)))].some(
-      bb => bb && Math.abs(Math.log(named.bb / bb)) < SAME_SIZE,
+      bb => bb && sizesBb.some(one => Math.abs(Math.log(one / bb)) < SAME_SIZE),
     );
   const [only, ...others] = decisions.filter(hasSize);
   return only && others.length === 0 && only !== focused ? only : null;
@@ -157,8 +164,9 @@ function decisionKept(
     waiting?.row.played === '' &&
     !isPast &&
     !condition?.isInstead &&
-    (OF_NOW.includes(subject) || (isReason && isAboutPlay(question, waiting)));
-  if (!follows || streets.length > 0 || isOfNow || subject === 'preflopRange') return undefined;
+    (OF_NOW.includes(subject) || isOfHisBet(question, waiting) || (isReason && isAboutPlay(question, waiting)));
+  if (!follows || streets.length > 0 || isOfNow || subject === 'preflopRange' || subject === 'unknown')
+    return undefined;
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
   const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
   if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
@@ -177,6 +185,10 @@ function decisionKept(
     ? before
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
+
+/** "What is he betting with here?" */
+const isOfHisBet = ({ subject, actions, condition }: CoachQuestion, { input }: AskedDecision) =>
+  subject === 'replyHands' && !condition && input.potOdds.isFacingBet && actions.every(isSizedAggression);
 
 const OF_NOW: readonly AskedSubject[] = [
   ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs'] as const),

@@ -112,6 +112,8 @@ export const RANGE_ANSWERS = {
     if (codes.length === 0) return `There is no ${actions[0] ?? 'bet'} to choose here.`;
     // "Which kings do I call with?"
     const named = holdings.length > 0 && playedByHand(node, codes, holdings);
+    const deed = inThirdPerson(actions[0] ?? 'bet');
+    if (holdings.length > 0 && !named) return `The solver never ${deed} with any of the hands that you name.`;
     if (named) {
       const least = weakestWith(node, codes, combo => holdings.some(one => isHolding(one, combo, node.board)));
       return [

@@ -135,4 +135,4 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
 const foldsNeeded = (riskBb: number, potBb: number) =>
   `With a hand that never wins a call, it had to work **${percent(riskBb / (riskBb + potBb))}** of the time.`;
 
-export const isMisstep = ({ label }: AskedDecision['row']) => label === 'mistake' || label === 'inaccuracy';
+const isMisstep = ({ label }: AskedDecision['row']) => label === 'mistake' || label === 'inaccuracy';

@@ -20,6 +20,7 @@ function rankSaid(rank: string, place: number): RegExp {
   const many = place < 4 ? 's?' : 'e?s';
   const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
+    `ha(?:s|ve|d) ${rank}\\b(?![- ]high)`,
     `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
     `(?:which|what|other|many${any}|worst|weakest|lowest|best) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,

@@ -113,7 +113,8 @@ const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condi
   action: actionOf(deed),
   // "If he had made it 9bb" is whatever raise he made.
   raise: deed === 'limp' ? 0 : isInstead && size ? null : raiseCountOf(deed),
-  size: size ? sizeIn(size) : null,
+  // "A bet that big" is the one that was spoken of.
+  size: size && !/^(?:that|this|such)\b/i.test(size) ? sizeIn(size) : null,
   street: street ? (streetsOf(street)[0] ?? null) : null,
   isInstead,
   after: null,

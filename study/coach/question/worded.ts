@@ -20,7 +20,7 @@ const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
 
 const SLOW_PLAY = /\bslow[- ]?play/i;
-const FIGURE = /(?<![\w.])\d+(?:\.\d+)?/g;
+const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
 /** "How tight does he have to be for this to be a fold?" */
 const WIDTH =

@@ -68,6 +68,7 @@ test.each<[text: string, shown: string | null, winner: ToldLine['winner'] | null
   ['I put him on QQ. We chopped', null, 'both'],
   ['He calls with [AKs] and wins', null, 'villain'],
   ['BB called me with AJo. i am out', 'AJ', 'villain'],
+  ['I call and he takes it down', null, 'villain'],
 ])('the showdown: %s', (text, shown, winner) => {
   const line = read(text, ['cards']);
   expect(line.shown?.cards.map(({ rank }) => rank).join('') ?? null).toBe(shown);

@@ -33,7 +33,9 @@ export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
     if (/^(?:chop|chops|chopped|split)$/.test(text)) return 'both';
     const said = signs.slice(Math.max(0, at - 2), at + 1).map(sign => sign.text);
     if (text === 'out' && HERO_IS_OUT.test(said.join(' '))) return 'villain';
-    const isWon = WINS.test(text);
+    // "He takes it down"
+    const isTaken = /^(?:takes?|took)$/.test(text) && /^(?:it|down)$/.test(signs[at + 1]?.text ?? '');
+    const isWon = WINS.test(text) || isTaken;
     if (!isWon && !LOSES.test(text)) continue;
     const who = signs.slice(0, at).findLast(sign => SOMEBODY.test(sign.text))?.text ?? 'i';
     const isHero = /^(?:i|i['’]\w+|we|me|hero)$/.test(who);
