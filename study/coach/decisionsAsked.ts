@@ -253,7 +253,7 @@ function isAboutPlay(
   // Who is still to decide and speaks of a bet against a bet means a raise.
   return named.some(type =>
     isFacingBet
-      ? type !== 'check' && (type !== 'bet' || row.played === '')
+      ? type !== 'check' && (type !== 'bet' || (row.played === '' && !isPast))
       : !['call', 'fold', 'raise'].includes(type) || (type === 'raise' && decision.street === 'preflop'),
   );
 }
