@@ -31,6 +31,14 @@ const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
 
+const BEFORE_FLOP = /\bpre-?flop\b|\bbefore the flop\b/i;
+
+/** "Call with only nines??" wants the reason for what was said, whatever decision it was about. */
+const isDoubt = ({ subject, isAboutOpponent, actions }: CoachQuestion, text: string) =>
+  subject === 'comparison' && !isAboutOpponent && actions.length > 0 && DOUBT.test(text) && !WHAT_IF.test(text);
+const DOUBT = /\?\?|^(?:really|seriously|wait|huh)\b/i;
+const WHAT_IF = /\b(?:what|how) (?:if|about)\b|\bif i\b/i;
+
 /** "What if he had 30bb?" */
 const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
@@ -38,8 +46,16 @@ const HIS_STACK =
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const isHisDepth = read.depthBb !== null && HIS_STACK.test(text);
-  const question = { ...(FIRST_IN.test(text) ? asFirstIn(read) : read), isHisDepth, figures: text.match(FIGURE) ?? [] };
+  const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
+  const isNamed = told.streets.length === 0 && BEFORE_FLOP.test(text);
+  const question: CoachQuestion = {
+    ...told,
+    streets: isNamed ? ['preflop'] : told.streets,
+    isHisDepth,
+    figures: text.match(FIGURE) ?? [],
+  };
   if (question.subject === 'source') return question;
+  if (isDoubt(question, text)) return { ...question, actions: [] };
   // Who slow-plays has checked or called.
   if (SLOW_PLAY.test(text) && question.isPast && question.actions.includes('check'))
     return { ...question, actions: [] };
