@@ -116,14 +116,18 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
 function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
   const { subject, condition, figures } = asked;
   const isOfAnswer = subject === 'reply' || subject === 'replyHands' || subject === 'standing';
-  if (!isOfAnswer || condition || figures.length === 0) return null;
+  // "So 11 is fine, and if he then goes all-in?"
+  const after = condition?.by === 'opponent' && condition.after?.size === null ? condition.after : null;
+  if (figures.length === 0 || !(after || (isOfAnswer && !condition))) return null;
   const named = menu
     .filter(isSizedAggression)
     .map(code => chipsToBb(actionSizeOf(code)))
     .find(bb => figures.some(figure => [Math.round(bb), Math.floor(bb), bb].includes(Number(figure))));
+  if (!named) return null;
+  if (after) return { ...asked, condition: { ...condition!, after: { ...after, size: { bb: named } } } };
   const bet = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false };
   const action = menu.includes('F') ? ('raise' as const) : ('bet' as const);
-  return named ? { ...asked, condition: { ...bet, by: 'player', action, size: { bb: named } } } : null;
+  return { ...asked, condition: { ...bet, by: 'player', action, size: { bb: named } } };
 }
 
 /** What the solve says to a question about one decision. */

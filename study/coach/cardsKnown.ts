@@ -14,7 +14,8 @@ import { type Holding, ofCardMeant, SHOWN } from './question/holdings';
  */
 export function withCardsKnown(
   question: CoachQuestion,
-  { spoilers, preflopSummary }: HandRecord,
+  // A spot that is practised ends before anybody shows.
+  { spoilers = [], preflopSummary }: HandRecord,
   opponent: string,
 ): CoachQuestion[] {
   const { subject, holdings, condition, isPast, isAboutOpponent } = question;

@@ -91,10 +91,16 @@ function decisionNamed(question: CoachQuestion, decisions: readonly AskedDecisio
     isOfOwn && (isPast || focused.street !== 'preflop')
       ? decisions.findLast(({ raises }) => raises === preflop.raises)
       : null;
+  const { subject, figures } = question;
+  // "27.3 and 27.9 is the same thing, how can that cost me 8bb?"
+  const priceOf = ({ input: { potOdds } }: AskedDecision) =>
+    potOdds.isFacingBet ? `${potOdds.impliedOddsPercentage}` : '';
+  const ofPrice = subject === 'source' ? decisions.findLast(one => figures.includes(priceOf(one))) : undefined;
   return (
     ofRaise ??
+    ofPrice ??
     ofLyingCard(question, decisions) ??
-    ofNamedSize(question, decisions, focused) ??
+    ofNamedSize(question, decisions) ??
     ofOuts(question, decisions, focused)
   );
 }
@@ -126,24 +132,24 @@ export function ofLyingCard({ subject, card, streets, isPast }: CoachQuestion, d
   });
 }
 
-/** "20!! Won't that frighten him off?" Only one decision has such a bet. Null where the one in view may be meant. */
+/** "20!! Won't that frighten him off?" Null where no decision has such a bet, or several do. */
 function ofNamedSize(
-  { size, condition, streets, figures, follows, preflop }: CoachQuestion,
+  { subject, size, condition, streets, figures, follows, preflop }: CoachQuestion,
   decisions: readonly AskedDecision[],
-  focused: AskedDecision,
 ): AskedDecision | null {
   const named = condition ? condition.by === 'player' && condition.size : size;
   const isSize = named && 'bb' in named && (!named.unit || named.unit === 'open');
   // "14bb with one pair??" is the first that he says to what he was advised.
   const isFirst = !(follows || condition || size || preflop);
-  const sizesBb = isSize ? [named.bb] : isFirst ? figures.map(Number).filter(bb => bb > 0) : [];
+  const isOfBet = isFirst && !OF_THE_MOMENT.includes(subject) && !OF_PRICE.includes(subject);
+  const sizesBb = isSize ? [named.bb] : isOfBet ? figures.map(Number).filter(bb => bb > 0) : [];
   if (streets.length > 0) return null;
   const hasSize = ({ action, row }: AskedDecision) =>
     [action.amountBB, ...(row.actions ?? []).map(({ actionId }) => chipsToBb(actionSizeOf(actionId)))].some(
       bb => bb && sizesBb.some(one => Math.abs(Math.log(one / bb)) < SAME_SIZE),
     );
   const [only, ...others] = decisions.filter(hasSize);
-  return only && others.length === 0 && only !== focused ? only : null;
+  return only && others.length === 0 ? only : null;
 }
 const SAME_SIZE = 0.04;
 
@@ -173,7 +179,8 @@ function decisionKept(
   // Who has heard of the whole hand is back at the decision in view.
   if (isWholeHand(follows)) return undefined;
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
-  if (!before || others.length > 0) return undefined;
+  // No card comes after the river.
+  if (!before || others.length > 0 || (subject === 'nextCards' && before.street === 'river')) return undefined;
   // "How often does he fold to the shove?" There was one.
   const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
   const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
@@ -248,6 +255,9 @@ function isAboutPlay(
   const { isFacingBet } = input.potOdds;
   // "Should I have shoved myself?" beside his all-in
   if (isPast && named.includes('all-in') && isFacingBet && input.stack_bb === 0) return false;
+  // Over an all-in nothing can be bet.
+  const isAllInFaced = isFacingBet && input.stack_bb === 0;
+  if (isAllInFaced && named.length > 0 && named.every(type => type === 'bet' || type === 'raise')) return false;
   // "Bet or check?" has been asked where nobody had bet.
   if (named.includes('check') && named.length > 1) return !isFacingBet;
   // Who is still to decide and speaks of a bet against a bet means a raise.

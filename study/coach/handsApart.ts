@@ -16,7 +16,9 @@ import { comparedWith } from './strengths';
 /** "QT calls, but my queens fold?" What sets two hands apart that are played differently. Null for kinds of hands. */
 export function handsApart(spot: DecisionSpot, named: readonly Holding[]): string | null {
   const { node, combo } = spot;
-  const holdings = named.length > 1 ? named : [...named, combo];
+  // "My JT suited" is the one that he holds.
+  const all = named.length > 1 ? named : [...named, combo];
+  const holdings = all.map(holding => (isHolding(holding, combo, node.board) ? combo : holding));
   const held = Object.values(node.combos)
     .flat()
     .filter(({ input_weight }) => input_weight > 0);

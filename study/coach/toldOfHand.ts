@@ -59,7 +59,7 @@ function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, 
   const { potOdds } = input;
   const isHis = by === 'opponent' && !after && !isInstead;
   // "If he jams?" beside his all-in
-  if (isHis && action === 'all-in' && potOdds.isFacingBet && input.stack_bb === 0) return true;
+  if (isHis && action === 'all-in' && !size && potOdds.isFacingBet && input.stack_bb === 0) return true;
   const isBet = isHis && (action === 'bet' || action === 'raise');
   if (!isBet || street === 'preflop' || !potOdds.isFacingBet || !size || !('bb' in size)) return false;
   return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);

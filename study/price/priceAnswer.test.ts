@@ -81,7 +81,7 @@ test.each([
     noGrade: studied!.noGrade!,
     raises: null,
   })!;
-  const question = { subject: 'choice', holdings: [], actions: [], condition: null } as never;
+  const question = { subject: 'choice', holdings: [], actions: [], condition: null, figures: [] } as never;
   expect(answerFromSolve(asked, question)).toContain(`**${headline}.** ${advice.comment}`);
 });
 

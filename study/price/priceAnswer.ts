@@ -87,7 +87,7 @@ export function answerByPrice(
     opponents: 1,
     bets: isAllIn ? 'goes all-in' : 'bets',
     raise,
-    bluffShare: isNearlySafe ? bluffShare : null,
+    bluffShare: isNearlySafe && bluffShare > 0 ? bluffShare : null,
   };
   // With the smallest raise he wins as much again from half of what is bet, which is called.
   const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));

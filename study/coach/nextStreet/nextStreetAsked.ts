@@ -57,7 +57,7 @@ export function nextStreetAsked(
   const decision = couldBet || (parts.own ? inView : onStreet.at(-1)!);
   const isOpen = decision.row.played === '';
   const named = card === 'some' ? null : card;
-  if (!isOpen && !condition && !named) return null;
+  if (!isOpen && !condition && !named && !isOfCards) return null;
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
   // "On which rivers can I call a shove?" asks for others than the one that came.
   const isSameCard = came && (named ? isCardMeant(named, card1 + card2, board)(came) : !isOfCards);

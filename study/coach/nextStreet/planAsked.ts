@@ -37,6 +37,9 @@ export function planAsked(
     const isMeant = isNamed || (streets.length === 0 && (isOver || isOfPlan(question, inView)));
     if (!plan || !isMeant) return question;
     const { question: before, own } = plan.asked;
+    // "And how often does he shove then?" What he does is asked, and not supposed.
+    if (question.subject === 'reply' && !condition)
+      return { ...question, streets: before.streets, card: before.card, condition: own && { ...own, ...BY_PLAYER } };
     return {
       ...question,
       streets: before.streets,
@@ -46,12 +49,19 @@ export function planAsked(
   }
 }
 
+const BY_PLAYER = { by: 'player', seat: null, after: null, isTold: false } as const;
+
 /** What is asked of a plan rather than of the decision in view, where nobody names either. */
-function isOfPlan({ subject, actions, condition }: CoachQuestion, inView: AskedDecision | undefined): boolean {
+function isOfPlan(
+  { subject, actions, condition, isAboutOpponent }: CoachQuestion,
+  inView: AskedDecision | undefined,
+): boolean {
   // "What if he had bet less?" is about a bet that was made.
   if (condition?.isInstead) return false;
   const { isFacingBet = false } = inView?.input.potOdds ?? {};
-  const isImpossible = actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
+  // He has bet, and that is asked about: "What is he betting with?"
+  const isImpossible =
+    !isAboutOpponent && actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
   // "How big?", "Why?" But "What if I shove?" can be done now.
   const isOfSame =
     actions.length === 0 && (subject === 'sizing' || subject === 'comparison' || subject === 'frequency');

@@ -107,13 +107,14 @@ function ofSameHand(question: CoachQuestion, before: CoachQuestion): CoachQuesti
 function withThatSize(
   question: CoachQuestion,
   said: SaidQuestion,
-  { condition: before }: CoachQuestion,
+  { condition: earlier, size }: CoachQuestion,
 ): CoachQuestion {
   const { condition } = question;
+  const before = earlier?.size ?? size;
   const told = said.given.at(-1)?.size;
   const isPointing = told !== undefined && /^(?:that|this|the same|such)\b/i.test(told);
-  return condition && isPointing && condition.size === null && before?.size
-    ? { ...question, condition: { ...condition, size: before.size } }
+  return condition && isPointing && condition.size === null && before
+    ? { ...question, condition: { ...condition, size: before } }
     : question;
 }
 

@@ -20,6 +20,8 @@ const SHARE =
   /\b(?:only|just|top|best|like|plays?|shoves?|jams?|opens?|raises?)\b[^.?!]{0,30}?\b(\d{1,2}) ?(?:%|percent|pct)/i;
 
 const SLOW_PLAY = /\bslow[- ]?play/i;
+const OF_HANDS = /\b(?:%|percent) of (?:his |all )?hands\b|\bonly \d+ ?% of hands\b/i;
+
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
 /** "How tight does he have to be for this to be a fold?" */
@@ -40,12 +42,13 @@ const DOUBT = /\?\?|^(?:really|seriously|wait|huh)\b/i;
 const WHAT_IF = /\b(?:what|how) (?:if|about)\b|\bif i\b/i;
 
 /** "What if he had 30bb?" */
+const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
 
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
-  const isHisDepth = read.depthBb !== null && HIS_STACK.test(text);
+  const isHisDepth = read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text);
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const isNamed = told.streets.length === 0 && BEFORE_FLOP.test(text);
   const question: CoachQuestion = {
@@ -75,8 +78,10 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   if (isEarlier) return { ...question, actions: [...question.actions, 'check'] };
   const hisRange = OF_HIS_RANGE.includes(question.subject) ? hisRangeIn(text) : null;
   if (hisRange) return { ...question, hisRange };
-  const share = question.subject === 'unknown' ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
-  return share ? { ...question, size: { potShare: Number(share) / 100, isOpen: true } } : question;
+  // "And if he is tight, only 20% of hands?"
+  const isOfShare = question.subject === 'unknown' || (question.subject === 'choice' && OF_HANDS.test(text));
+  const share = isOfShare ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
+  return share ? { ...question, subject: 'unknown', size: { potShare: Number(share) / 100, isOpen: true } } : question;
 }
 
 /** "No, the suited one" names a hand where one was spoken of, and "JhJs" is one wherever it stands. */
