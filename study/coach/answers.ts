@@ -86,6 +86,14 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   const { node } = spot;
   const { subject, condition, holdings, isAboutOpponent } = asked;
   const isFacingBet = node.menu.includes('F');
+  // "Why bluff if he just calls?"
+  if (
+    subject === 'comparison' &&
+    condition?.by === 'opponent' &&
+    condition.action === 'call' &&
+    asked.actions.length > 0
+  )
+    return { ...asked, condition: null };
   // "What does he bet there after I checked?" So it was.
   if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
   // "If he calls, which turns do I bet?" The cards come whoever has called.

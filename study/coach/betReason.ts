@@ -1,9 +1,10 @@
 import { sumOf } from '../../figures/sums';
+import { isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { beside } from './makeUp';
-import { PRACTICALLY_NEVER, percent } from './mix';
+import { mixOf, PRACTICALLY_NEVER, percent } from './mix';
 import { shortOutsWords } from './outs';
 import { comparedWith } from './strengths';
 
@@ -63,6 +64,21 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
     ? `${opponent} folds ${percent(foldedShare)} of his hands to it, and ${percent(worseFolded)} of these are worse than yours: they could still pay later.`
     : null;
 }
+
+/** What speaks for a check: the bet would be answered by better hands, or raised too often. Null where neither is so. */
+export function checkReason(spot: DecisionSpot, code: string): string | null {
+  const { opponent, nodeAfter, node } = spot;
+  const his = nodeAfter(code, node);
+  const mix = his && !isRareLine(his) ? mixOf(his, combo => beside(spot.combo, [{ combo }]).length > 0) : null;
+  const raised = sumOf(mix ?? [], ({ code: answer, share }) => (isSizedAggression(answer) ? share : 0));
+  return (
+    betFault(spot, code) ??
+    (raised >= OFTEN_RAISED
+      ? `${opponent} would raise a bet **${percent(raised)}** of the time, and then your hand has to pay more, or to go.`
+      : null)
+  );
+}
+const OFTEN_RAISED = 0.1;
 
 const CLEARLY_OTHER = 0.03;
 

@@ -114,7 +114,7 @@ function ofOuts(
   if (subject !== 'nextCards') return null;
   const isOver = decisions.at(-1)?.row.played !== '';
   const there = decisions.findLast(
-    ({ street }) => streets.includes(street) && (isOver || focused.street !== BEFORE[street]),
+    ({ street }) => street !== 'river' && streets.includes(street) && (isOver || focused.street !== BEFORE[street]),
   );
   if (!card && !isPast && there) return there;
   const isAfterAll = streets.length === 0 && focused.street === 'river' && (isPast || isOver);

@@ -8,7 +8,7 @@ import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
-import { betFault, betReason } from './betReason';
+import { betFault, betReason, checkReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { handsApart } from './handsApart';
@@ -89,7 +89,7 @@ export const PLAY_ANSWERS = {
       const compared =
         isForgiven && leadBb >= 0.05
           ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}, ${roundTo(leadPct, 1)}% of the pot.`
-          : comparisonWords(best, next);
+          : besideBest(best, next);
       return `${verdict} ${compared}${sizes}`;
     });
     return missing ? `${MISSING[missing]} ${answer}` : answer;
@@ -132,8 +132,9 @@ export const PLAY_ANSWERS = {
       const against = missed || fault;
       const reason = holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, play) : against ? ` ${against}` : '';
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
-      const compared = isCompared ? ` ${comparisonWords(play, other)}` : '';
-      if (play === mostPlayed(mix))
+      const isBest = play === mostPlayed(mix);
+      const compared = isCompared ? ` ${(isBest ? besideBest : comparisonWords)(play, other)}` : '';
+      if (isBest)
         return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}`;
       // What waits is no mistake, as is told behind it.
       if (play.share < PRACTICALLY_NEVER && isSlowPlay(spot, holdings, play))
@@ -202,6 +203,10 @@ export const PLAY_ANSWERS = {
       ].join('\n');
     }),
 } satisfies Record<string, Answer>;
+
+/** Several sizes together can be the solver's choice, though each is worth a little less than another play. */
+const besideBest = (best: Play, other: Play): string =>
+  best.evBb! < other.evBb! ? `${capitalized(noun(other))} is as good.` : comparisonWords(best, other);
 
 /** ", folds 40%": what another size is good for. */
 function foldsWords(spot: DecisionSpot, play: Play): string {
@@ -351,7 +356,10 @@ export function reasonWords(spot: DecisionSpot, { code, type, share }: Play): st
   if (reason) return ` ${reason}`;
   const price = type === 'call' || type === 'fold' ? neededEquity(spot.decision.input.potOdds) : null;
   const later = price ? laterWords(spot, mixOfCombo(spot.node, spot.combo) ?? []) : '';
-  return `${price ? ` ${price}` : ''}${equityWords(spot, [])}${later}`;
+  const bets =
+    type === 'check' ? (mixOfCombo(spot.node, spot.combo) ?? []).filter(one => isSizedAggression(one.code)) : [];
+  const against = bets.length > 0 ? checkReason(spot, mostPlayed(bets).code) : null;
+  return [price && ` ${price}`, equityWords(spot, []), later, against && ` ${against}`].filter(Boolean).join('');
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

@@ -197,6 +197,10 @@ const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
   text
+    // "A queen pair"
+    .replace(/\b(ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two)s? pair\b/gi, (_, rank: string) =>
+      RANK_WORDS[rank.toLowerCase()]!.repeat(2),
+    )
     // "T8cc"
     .replace(/\b([2-9TJQKA])([2-9TJQKA])([cdhs])\3\b/gi, '$1$3$2$3')
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)

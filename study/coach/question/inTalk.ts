@@ -143,6 +143,9 @@ function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQues
     return condition.by === 'player' && condition.action === before.action && condition.size === null
       ? { ...question, condition: { ...condition, size: before.size } }
       : question;
+  // "36% fold? Why not bet, then?"
+  const isOfSame = subject === 'comparison' && size === null && streets.length === 0 && actions.includes(before.action);
+  if (isOfSame) return { ...question, size: before.size };
   if (subject === 'neededFolds' && size === null) return { ...question, actions: [before.action], size: before.size };
   const isAnswer = actions.length > 0 && actions.every(type => type !== 'bet' && type !== 'check');
   const isOfIt = isAnswer && (subject === 'reply' || subject === 'replyHands') && streets.length === 0;

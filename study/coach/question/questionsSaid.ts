@@ -1,6 +1,6 @@
 import type { CoachQuestion } from './coachQuestion';
 import { handsMeant, holdingsOf, isHalfNamed, oneCardIn, withoutSuits } from './handsNamed';
-import { SHOWN } from './holdings';
+import { isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
 import type { SaidQuestion } from './saidQuestions';
@@ -39,7 +39,10 @@ export function questionsSaid(
       ((isVague && OF_HIS_PLAY.includes(subject) && POINTING.test(text)) || SHOWN_SAID.test(text));
     const isHalf = isVague && meant.length === 0 && isHalfNamed(one, text, before);
     const ownCard = isHalf ? oneCardIn(text) : null;
-    const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : meant;
+    // "KQ bluffs, and my AQ with the flush draw doesn't?" tells of AQ what it has.
+    const classes = meant.filter(holding => !isKind(holding));
+    const hands = subject === 'comparison' && classes.length > 0 ? classes : meant;
+    const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : hands;
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },

@@ -38,6 +38,7 @@ const BEFORE_FLOP = /\bpre-?flop\b|\bbefore the flop\b/i;
 /** "Call with only nines??" wants the reason for what was said, whatever decision it was about. */
 const isDoubt = ({ subject, isAboutOpponent, actions }: CoachQuestion, text: string) =>
   subject === 'comparison' && !isAboutOpponent && actions.length > 0 && DOUBT.test(text) && !WHAT_IF.test(text);
+const REPEATED = /^(?:going |go )?(?:all[- ]?in|shove|jam|fold|call|raise|bet|check)\b[^?.!]{0,12}\?\?/i;
 const DOUBT = /\?\?|^(?:really|seriously|wait|huh)\b/i;
 const WHAT_IF = /\b(?:what|how) (?:if|about)\b|\bif i\b/i;
 
@@ -58,6 +59,8 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
     figures: text.match(FIGURE) ?? [],
   };
   if (question.subject === 'source') return question;
+  // "All in?? Can't I just call?" repeats the advice, and supposes nothing.
+  if (question.condition?.by === 'opponent' && REPEATED.test(text)) return { ...question, condition: null };
   if (isDoubt(question, text)) return { ...question, actions: [] };
   // Who slow-plays has checked or called.
   if (SLOW_PLAY.test(text) && question.isPast && question.actions.includes('check'))
