@@ -185,6 +185,11 @@ function decisionKept(
   const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
   const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
   if (shove) return shove;
+  // "How often must he bluff there?" The price is that of his bet, though the talk was about the check before it.
+  const isOfPrice = OF_PRICE.includes(subject) && condition?.by !== 'player' && !before.input.potOdds.isFacingBet;
+  const faced =
+    isOfPrice && decisions.find(({ street, input }) => street === before.street && input.potOdds.isFacingBet);
+  if (faced) return faced;
   const isPossible = (decision: AskedDecision) =>
     (actions.length === 0 && !condition) || condition?.by === 'opponent' || isAboutPlay(question, decision);
   // "Was my check ok?" "What worse hands would have called?" He answers a bet that could have been made.

@@ -45,11 +45,11 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
     ? { ...question, subject: 'nextCards', holdings: [] }
     : question;
 
-/** "How big is the pot on the turn if he calls?" is counted before the turn. */
-const ofNow = (question: CoachQuestion, { street, row }: AskedDecision): CoachQuestion =>
-  (question.subject === 'pot' || question.subject === 'commitment') &&
-  question.condition &&
-  row.played === '' &&
-  BEFORE[question.streets[0]!] === street
-    ? { ...question, streets: [] }
-    : question;
+/** "How big is the pot on the turn if he calls?" is counted before the turn, and "if it bricks and he bets" there means the river. */
+function ofNow(question: CoachQuestion, { street, row }: AskedDecision): CoachQuestion {
+  const { subject, condition, streets, card, isPast } = question;
+  if (!condition || row.played !== '') return question;
+  const isCounted = (subject === 'pot' || subject === 'commitment') && BEFORE[streets[0]!] === street;
+  const isToCome = card === 'blank' && streets[0] === street && !isPast && !condition.isTold;
+  return isCounted || isToCome ? { ...question, streets: [] } : question;
+}
