@@ -1,4 +1,4 @@
-"""Writes trained weights as the program reads them: exportWeights.py TRAINED OUT. Large tables in steps of a 127th of each row's greatest."""
+"""Writes trained weights as the program reads them: exportWeights.py TRAINED... OUT. Of several runs the mean. Large tables in steps of a 127th of each row's greatest."""
 import json
 import struct
 import sys
@@ -11,10 +11,11 @@ from model import PIECES
 
 def write(trained, out):
     tables, body = [], bytearray()
-    for name, weights in torch.load(trained).items():
+    runs = [torch.load(path) for path in trained]
+    for name in runs[0]:
         if name.startswith("role."):  # only helps to learn
             continue
-        weights = weights.numpy().astype(np.float32)
+        weights = np.mean([run[name].numpy() for run in runs], axis=0, dtype=np.float32)
         is_large = weights.ndim == 2 and weights.size > 4096
         tables.append({"name": name, "shape": list(weights.shape), "isLarge": bool(is_large)})
         if is_large:
@@ -49,4 +50,5 @@ def read(path):
 
 
 if __name__ == "__main__":
-    write(*sys.argv[1:])
+    *trained, out = sys.argv[1:]
+    write(trained, out)

@@ -46,4 +46,4 @@ for kind in ("weight", "bias"):
 model.load_state_dict(weights)
 with tempfile.NamedTemporaryFile() as file:
     torch.save({name: one for name, one in weights.items() if not name.startswith(("words.", "word_bias"))}, file.name)
-    write(file.name, out)
+    write([file.name], out)
