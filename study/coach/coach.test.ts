@@ -281,6 +281,17 @@ test('the next question is about the plan, until another one is meant', () => {
   expect(after('was the flop call ok ~ verdict past call flop')).not.toMatch(/like the A/);
 });
 
+test('a play on the next street goes on from the bet that was spoken of', () => {
+  const talk = [
+    'i check, he bets half pot ~ choice if I check if he bet size "half pot"',
+    'an ace comes and he shoves ~ choice fold turn card "ace" if he all-in',
+    'no, I check, call, THEN he shoves ~ choice fold if I check if he all-in',
+  ];
+  const line =
+    /After your check, BTN's bet of [\d.]+bb and your call: \*\*On such a turn, like the A[cdhs](?!.*itself)/s;
+  for (const length of [2, 3]) expect(askMeant(talk.slice(0, length), FLOP_CALL - 1)).toMatch(line);
+});
+
 test('what is left after a called bet is counted, whatever sizes the solve has', () => {
   const asked = 'if I raise to 10bb and he calls ~ commitment if I raise size "10bb" if he call';
   expect(askMeant([asked], FLOP_CALL)).toContain('the pot is **25.5bb**, and the smaller stack has **87.5bb** left');

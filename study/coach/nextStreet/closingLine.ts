@@ -7,6 +7,7 @@ import type { DecisionSpot } from '../decisionSpot';
 import { mixOf, mixOfCombo, mostPlayed, PRACTICALLY_NEVER, shareOfType } from '../mix';
 import { codeFor, nameOf, placesAfterOwn } from '../otherLines';
 import type { Deed } from '../question/coachQuestion';
+import type { AskedSize } from '../question/sizes';
 import type { NextStreetAsked } from './nextStreetAsked';
 
 /** The action that ends a street, where it is chosen, and in words how the hand comes there: "after your bet of 3bb and BB's call". */
@@ -25,17 +26,19 @@ export function closingOf(spot: DecisionSpot, asked: NextStreetAsked): Closing |
     const code = node.menu.includes('F') ? 'C' : 'X';
     return { node, code, line: `${cause!.replace(/^A/, 'a')} and ${spot.opponent}'s ${nameOf(code)}` };
   }
-  const afterCheck = own.action === 'call' && !spot.node.menu.includes('F') ? checkCall(spot) : null;
+  const afterCheck = own.action === 'call' && !spot.node.menu.includes('F') ? checkCall(spot, own.size) : null;
   if (afterCheck) return afterCheck;
   const code = codeFor(spot.node, own.action, own.size);
   return code === 'C' || code === 'X' ? { node: spot.node, code, line: `after your ${nameOf(code)}` } : NO_SUCH_PLAY;
 }
 
 /** "If I check, he bets and I call?" Null where he doesn't bet. */
-function checkCall({ node, nodeAfter, opponent }: DecisionSpot): Closing | null {
+function checkCall({ node, nodeAfter, opponent }: DecisionSpot, size: AskedSize | null): Closing | null {
   const his = nodeAfter('X', node);
   const bets = (his && mixOf(his)?.filter(({ code }) => isSizedAggression(code))) ?? [];
-  const [bet] = bets.toSorted((a, b) => b.share - a.share);
+  const named = size && his && codeFor(his, 'bet', size);
+  const [mostly] = bets.toSorted((a, b) => b.share - a.share);
+  const bet = bets.find(({ code }) => code === named) ?? mostly;
   const faced = his && bet && bet.type !== 'all-in' && nodeAfter(bet.code, his);
   return faced
     ? { node: faced, code: 'C', line: `after your check, ${opponent}'s ${nameOf(bet.code)} and your call` }
@@ -58,7 +61,7 @@ function usualDeed({ node, combo, decision }: DecisionSpot, { faced }: NextStree
 /** Who plans on a play that the solver doesn't make hears of that first of all. */
 export function cautionWords(spot: DecisionSpot, { node, code }: Closing): string | null {
   const isOwn = node.node_index === spot.node.node_index;
-  const own = isOwn ? code : node.history.at(-1)!;
+  const own = isOwn ? code : node.history[spot.node.history.length]!;
   const mix = mixOfCombo(spot.node, spot.combo);
   const best = mix && mostPlayed(mix);
   if (best && shareOfType(mix, actionKindOf(own))! < ADVISED_FROM)

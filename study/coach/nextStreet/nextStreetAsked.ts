@@ -83,7 +83,8 @@ function streetAsked(question: CoachQuestion, inView: AskedDecision): BettingStr
   return (isOfCard && (named === null || isOwnStreet) ? AFTER[inView.street] : named) ?? null;
 }
 
-const OPEN = { raise: null, street: null, isInstead: false };
+/** A deed of which nothing else is said. */
+export const OPEN = { raise: null, street: null, isInstead: false };
 
 /** Of all that is supposed, what is done before the card comes and what after it. */
 function partsOf(

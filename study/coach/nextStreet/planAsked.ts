@@ -1,9 +1,12 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
+import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedDecision } from '../decisionSpot';
 import { BEFORE, ofLyingCard } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { withoutPlayed, withSizesInBb } from '../toldOfHand';
-import { type NextStreetAsked, nextStreetAsked } from './nextStreetAsked';
+import { type NextStreetAsked, nextStreetAsked, OPEN } from './nextStreetAsked';
+
+type PlanAsked = { asked: NextStreetAsked; decision: AskedDecision };
 
 /** The plan that a question asks for in its talk, and the decision that it begins with. Null for any other question. */
 export function planAsked(
@@ -11,8 +14,9 @@ export function planAsked(
   decisions: readonly AskedDecision[],
   inView: AskedDecision | undefined,
   hand: HandRecord,
-): { asked: NextStreetAsked; decision: AskedDecision } | null {
-  const question = inPlan(named);
+): PlanAsked | null {
+  const before = named.follows && planAsked(named.follows, decisions, inView, hand);
+  const question = before ? inPlan(named, before) : afterCheckCall(named);
   // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
   const isOfRiver = (question.card || question.subject === 'nextCards') && inView?.street === 'river';
   const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
@@ -25,26 +29,39 @@ export function planAsked(
   const isToldNow = sized.condition?.isTold && !sized.card;
   return nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);
 
-  /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
-  function inPlan(question: CoachQuestion): CoachQuestion {
+  /** "I check, he bets half pot." "And then he shoves the river?" In between the player has called. */
+  function afterCheckCall(question: CoachQuestion): CoachQuestion {
     const { follows, streets, card, condition, isPast } = question;
-    if (!follows || streets.length > 1 || card || isPast) return question;
-    const plan = planAsked(follows, decisions, inView, hand);
+    const first = follows?.condition;
+    const isNext = streets.length === 0 ? card !== null : BEFORE[streets[0]!] === inView?.street;
+    const isHisPlay = condition?.by === 'opponent' && !condition.after;
+    const isHisBet = first?.by === 'opponent' && isSizedAggression(first.action) && !first.isInstead;
+    if (isPast || !isNext || !isHisPlay || !isHisBet || inView?.input.potOdds.isFacingBet) return question;
+    if (first.after && first.after.action !== 'check') return question;
+    return { ...question, condition: { ...condition, after: { ...OPEN, action: 'call', size: first.size } } };
+  }
+
+  /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
+  function inPlan(question: CoachQuestion, plan: PlanAsked): CoachQuestion {
+    const { streets, card, condition, isPast } = question;
+    if (streets.length > 1 || card || isPast) return question;
+    const { question: first, own } = plan.asked;
     // "How big on the turn, then?"
-    const isNamed = plan !== null && streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
+    const isNamed = streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
     // After the hand no other decision waits.
     const isOver = decisions.at(-1)?.row.played !== '';
-    const isMeant = isNamed || (streets.length === 0 && (isOver || isOfPlan(question, inView)));
-    if (!plan || !isMeant) return question;
-    const { question: before, own } = plan.asked;
+    // "No, I check, call, and THEN he shoves."
+    const isAgain = own?.action === 'call' && condition?.after?.action === 'check' && condition.by === 'opponent';
+    const isMeant = isNamed || (streets.length === 0 && (isOver || isAgain || isOfPlan(question, inView)));
+    if (!isMeant) return question;
     // "And how often does he shove then?" What he does is asked, and not supposed.
     if (question.subject === 'reply' && !condition)
-      return { ...question, streets: before.streets, card: before.card, condition: own && { ...own, ...BY_PLAYER } };
+      return { ...question, streets: first.streets, card: first.card, condition: own && { ...own, ...BY_PLAYER } };
     return {
       ...question,
-      streets: before.streets,
-      card: before.card,
-      condition: condition ? { ...condition, after: condition.after ?? own } : before.condition,
+      streets: first.streets,
+      card: first.card,
+      condition: condition ? { ...condition, after: isAgain ? own : (condition.after ?? own) } : first.condition,
     };
   }
 }

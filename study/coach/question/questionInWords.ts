@@ -14,13 +14,10 @@ export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]
   const deeds = eitherOf(said.deeds.map(ownDeed));
   const size = said.size && said.deeds.length > 0 && sizeIn(said.size) ? ` (${said.size})` : '';
   const asked = SUBJECT_WORDS[said.subject]({ said, deeds: deeds + size, held: eitherOf(holdings) });
-  const given = said.given
-    .map(playWords)
-    .join(' and ')
-    .replaceAll(/ and (?:if|after) /g, ' and ');
-  const card = said.card && said.subject !== 'nextCards' && `if "${said.card}" comes`;
+  const card = said.card && said.subject !== 'nextCards' ? [`if "${said.card}" comes`] : [];
+  const given = [...card, ...said.given.map(playWords)].join(' and ').replaceAll(/ and (?:if|after) /g, ' and ');
   const deep = said.deep && `with stacks of ${said.deep}`;
-  return [asked, ...said.streets.map(street => STREET_WORDS[street]), card, deep, given].filter(Boolean).join(' ');
+  return [asked, ...said.streets.map(street => STREET_WORDS[street]), deep, given].filter(Boolean).join(' ');
 }
 
 const isTold = (subject: SaidSubject): subject is ToldSubject => subject in SUBJECT_WORDS;
