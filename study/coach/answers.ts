@@ -21,7 +21,7 @@ import { type Holding, holdingOn, isHolding, isKind } from './question/holdings'
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { answerByCards, handsOfBettor, inAnswer, isRareSpot, onlyForOwnHand, playByPrice } from './rareAnswers';
 import { priceSource, sourceWords } from './source/sourceAnswer';
-import { strangeHandWords } from './strangeHand';
+import { combosOf, strangeHandWords } from './strangeHand';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
@@ -208,8 +208,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     return `${other.words}:${answer.startsWith('|') ? '\n\n' : ' '}${answer}`;
   }
   const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
-  const allIn = isByPrice && answerOtherAllIn(spot, condition);
-  if (allIn) return isOfOther ? onlyForOwnHand(spot, holdings) : allIn;
+  // "And with KJ, if he shoves?" One of them stands for all.
+  const [held] = isOfOther ? holdings.flatMap(one => combosOf(one, spot.node)) : [spot.combo];
+  const allIn = isByPrice && held && answerOtherAllIn({ ...spot, combo: held }, condition);
+  if (allIn) return allIn;
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
 

@@ -166,11 +166,15 @@ function decisionKept(
   const waiting = decisions.at(-1);
   // "Was my open good?" "Why do I fold, then?"
   const isReason = subject === 'comparison' && follows?.isPast && actions.length > 0;
+  // "Which worse hands would pay that?" is about a bet of the player's, as long as one was spoken of.
+  const isOfOwnBet = subject === 'standing' && actions.length > 0;
   const isOfNow =
     waiting?.row.played === '' &&
     !isPast &&
     !condition?.isInstead &&
-    (OF_NOW.includes(subject) || isOfHisBet(question, waiting) || (isReason && isAboutPlay(question, waiting)));
+    ((OF_NOW.includes(subject) && !isOfOwnBet) ||
+      isOfHisBet(question, waiting) ||
+      (isReason && isAboutPlay(question, waiting)));
   if (!follows || streets.length > 0 || isOfNow || subject === 'preflopRange' || subject === 'unknown')
     return undefined;
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
@@ -185,6 +189,11 @@ function decisionKept(
   const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
   const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
   if (shove) return shove;
+  // "And if he had bet only 5?" is about a bet that he made.
+  const isOtherBet = condition?.by === 'opponent' && condition.isInstead && isSizedAggression(condition.action);
+  const withBet = decisions.filter(({ street, input }) => street !== 'preflop' && input.potOdds.isFacingBet);
+  if (isOtherBet && before.street !== 'preflop' && !before.input.potOdds.isFacingBet && withBet.length > 0)
+    return withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1);
   // "How often must he bluff there?" The price is that of his bet, though the talk was about the check before it.
   const isOfPrice = OF_PRICE.includes(subject) && condition?.by !== 'player' && !before.input.potOdds.isFacingBet;
   const faced =

@@ -356,10 +356,16 @@ export function reasonWords(spot: DecisionSpot, { code, type, share }: Play): st
   if (reason) return ` ${reason}`;
   const price = type === 'call' || type === 'fold' ? neededEquity(spot.decision.input.potOdds) : null;
   const later = price ? laterWords(spot, mixOfCombo(spot.node, spot.combo) ?? []) : '';
-  const bets =
-    type === 'check' ? (mixOfCombo(spot.node, spot.combo) ?? []).filter(one => isSizedAggression(one.code)) : [];
-  const against = bets.length > 0 ? checkReason(spot, mostPlayed(bets).code) : null;
+  const bet = type === 'check' ? betInstead(spot) : null;
+  const against = bet && checkReason(spot, bet);
   return [price && ` ${price}`, equityWords(spot, []), later, against && ` ${against}`].filter(Boolean).join('');
+}
+
+/** The bet that a check is measured by: the one that was made, or else the one that wins most. */
+function betInstead({ node, combo, decision }: DecisionSpot): string | undefined {
+  const { playedActionId = '' } = decision.row;
+  const bets = (mixOfCombo(node, combo) ?? []).filter(({ code }) => isSizedAggression(code));
+  return isSizedAggression(playedActionId) ? playedActionId : bestOf(bets)?.code;
 }
 
 const bestOf = (mix: readonly Play[]): Play | undefined => mix.toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

@@ -1,15 +1,41 @@
 import type { HandRecord } from '../../handHistory/handRecord';
+import { isSizedAggression } from '../../poker/actionCodes';
 import { withCardsKnown } from './cardsKnown';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
-import type { CoachQuestion } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
 export const questionsInView = (question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] =>
   withCardsKnown(question, hand, opponentIn(inView.input)).map(one =>
-    ofNow(ofFlop(asRaise(asLaterRange(one, inView), inView), inView), inView),
+    ofNow(
+      ofFlop(asRaise(asLaterRange(inSameCase(againstOpener(one, inView), inView), inView), inView), inView),
+      inView,
+    ),
   );
+
+/** "Is calling 55 from UTG worth it?" beside the raise from there means that raise. */
+function againstOpener(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {
+  const { preflop, actions, condition, isAboutOpponent } = question;
+  const isCall = actions.length === 1 && actions[0] === 'call' && !condition && !isAboutOpponent;
+  return isCall && preflop?.raises === null && preflop.versus === null && preflop.seat === opponentIn(input)
+    ? { ...question, seat: null, preflop: { ...preflop, seat: null, versus: preflop.seat } }
+    : question;
+}
+
+/** "If I check and he bets big?" "Just call, then?" Where nobody has bet, a call answers the bet that was supposed. */
+function inSameCase(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+  const { subject, actions, condition, preflop, streets, follows, isPast } = question;
+  const before = follows?.condition;
+  const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold' || type === 'raise');
+  const isOpen = !condition && !preflop && streets.length === 0 && !isPast && street !== 'preflop';
+  const isSupposed = before?.by === 'opponent' && isSizedAggression(before.action) && !before.isTold;
+  return isOpen && isAnswer && isSupposed && OF_PLAY.includes(subject) && !input.potOdds.isFacingBet
+    ? { ...question, condition: before }
+    : question;
+}
+const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {

@@ -1,5 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { raisesBefore } from '../preflop/table';
 import type { AskedDecision } from './decisionSpot';
 import { stackIn } from './priceAnswers';
@@ -18,9 +19,13 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
     const inMoney = size.bb / hand.header.bb;
     const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack || isBetInMoney(size.bb, hand);
+    // "I meant the 14.3" is one of the sizes that the coach speaks of.
+    const isOfSolve = (decision.row.actions ?? []).some(({ actionId }) =>
+      isNear(size.bb, chipsToBb(actionSizeOf(actionId)), 0.04),
+    );
     // "What if he bets 30?" is what lies nearer to the bet that was made, or to a usual one.
     const distance = (bb: number) => Math.abs(Math.log(bb / (faced ?? potOdds.potBB * USUAL_BET)));
-    const isLikelyMoney = size.unit === 'open' && distance(inMoney) < distance(size.bb);
+    const isLikelyMoney = size.unit === 'open' && !isOfSolve && distance(inMoney) < distance(size.bb);
     return { bb: isMoney || isLikelyMoney ? inMoney : size.bb };
   };
   const { condition, size } = question;

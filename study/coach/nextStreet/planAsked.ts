@@ -44,7 +44,9 @@ export function planAsked(
   /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
   function inPlan(question: CoachQuestion, plan: PlanAsked): CoachQuestion {
     const { streets, card, condition, isPast } = question;
-    if (streets.length > 1 || card || isPast) return question;
+    // "Which cards are good for me?"
+    const isOfCards = question.subject === 'nextCards' && question.actions.length === 0 && !condition;
+    if (streets.length > 1 || card || isPast || isOfCards) return question;
     const { question: first, own } = plan.asked;
     // "How big on the turn, then?"
     const isNamed = streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;

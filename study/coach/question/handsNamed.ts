@@ -8,7 +8,7 @@ import { SENTENCE_END } from './sentences';
 /** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
 export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
   const naming = said.filter(({ hasHands }) => hasHands);
-  const named = withoutFigures(text, said)
+  const named = withoutFigures(text.replace(CRIED_OUT, ' '), said)
     .split(SENTENCE_END)
     .map(handsIn)
     .filter(holdings => holdings.length > 0);
@@ -19,6 +19,9 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
     return named.length < naming.length || naming.length === 1 ? all : named[place]!;
   });
 }
+
+/** "Nothing?? Not even aces?" */
+const CRIED_OUT = /\bnothing(?=[?!]{2})/gi;
 
 /** "Not K5o, my own K9s" corrects who had the wrong one in mind. */
 function handsIn(text: string): Holding[] {

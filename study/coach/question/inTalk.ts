@@ -45,6 +45,16 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
   const isOtherHand = OF_NO_HAND.includes(before.subject) && holdings.length > 0;
   if ((isOwnPlay && actions.length === 0) || isOtherHand)
     return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
+  // "Why not bet 18?" "And if he raises?" "What if I check and he bets?"
+  const isHisAnswer =
+    condition?.by === 'opponent' && (condition.after !== null || ['raise', 'all-in'].includes(condition.action));
+  if (isHisAnswer && OF_OWN_PLAY.includes(before.subject) && actions.length === 0)
+    return {
+      ...question,
+      subject: 'choice',
+      streets: streets.length > 0 ? streets : before.streets,
+      holdings: holdings.length > 0 ? holdings : before.holdings,
+    };
   return {
     ...before,
     // "What did I do wrong in this hand?" "Why?"
@@ -92,6 +102,7 @@ function inSameCase(question: CoachQuestion, { subject: before, condition, prefl
 }
 const OF_SAME_CASE: readonly AskedSubject[] = ['sizing', 'bettingRange', 'frequency', 'options'];
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
+const OF_OWN_PLAY: readonly AskedSubject[] = ['comparison', 'sizing', 'frequency', 'options'];
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
 
 /** "Should I raise AQ on the turn?" "Why not call?" */
@@ -110,13 +121,25 @@ function withThatSize(
   { condition: earlier, size }: CoachQuestion,
 ): CoachQuestion {
   const { condition } = question;
-  const before = earlier?.size ?? size;
+  // "Why so much?" names no size.
+  const before = earlier?.size ?? (size && 'than' in size ? null : size);
   const told = said.given.at(-1)?.size;
   const isPointing = told !== undefined && /^(?:that|this|the same|such)\b/i.test(told);
   return condition && isPointing && condition.size === null && before
     ? { ...question, condition: { ...condition, size: before } }
     : question;
 }
+
+/** "What if I jam?" "How often must he fold for that?" */
+const isFoldsToBet = ({ subject, size, actions, condition }: CoachQuestion, before: CoachQuestion) =>
+  subject === 'neededFolds' &&
+  size === null &&
+  condition === null &&
+  actions.length === 0 &&
+  before.condition === null &&
+  OF_PLAY.includes(before.subject) &&
+  before.actions.length === 1 &&
+  before.actions.every(isSizedAggression);
 
 /** "How often must he fold to a 15bb bet?" "And does he?" */
 const betNeeded = ({ subject, size, actions }: CoachQuestion): Condition | null =>
@@ -136,6 +159,7 @@ const betNeeded = ({ subject, size, actions }: CoachQuestion): Condition | null 
 
 /** "How often does he fold if I bet half pot?" "Is that enough?" "And what calls there?" It is still the same bet. */
 function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQuestion {
+  if (isFoldsToBet(question, earlier)) return { ...question, actions: earlier.actions, size: earlier.size };
   const before = earlier.condition ?? betNeeded(earlier);
   const { subject, size, condition, streets, actions } = question;
   if (before?.by !== 'player' || !isSizedAggression(before.action)) return question;
