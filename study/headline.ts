@@ -132,7 +132,7 @@ function isDivided({ actionScript, info }: HandRecord): boolean {
 /** Odd chips go to one of them. */
 const EQUAL = 0.02;
 
-function resultOf(hand: HandRecord): string {
+export function resultOf(hand: HandRecord): string {
   const { cards, pos } = hand.preflopSummary;
   const holding = cards && pos ? ` with ${cards.card1}${cards.card2} from ${seatName(pos)}` : '';
   return `${result(hand)}${holding}.`;

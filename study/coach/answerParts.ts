@@ -1,8 +1,10 @@
+import { sumOf } from '../../figures/sums';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
+import { resultOf } from '../headline';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
@@ -146,6 +148,13 @@ export function answerParts(
     return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
   }
 
+  /** "How much did I lose in this hand?" */
+  function handResult(): string {
+    if (decisions.at(-1)?.row.played === '') return "This hand isn't over yet.";
+    const lostBb = sumOf(decisions, ({ row }) => (row.label === 'correct' ? 0 : (row.evLossBb ?? 0)));
+    return lostBb > 0 ? `${resultOf(hand)} Your mistakes gave up **${inBb(lostBb)}**.` : resultOf(hand);
+  }
+
   /** What the charts would never have played has no grade, but belongs to what was wrong. */
   function mistakeBefore(question: CoachQuestion): string | null {
     const opening = decisions.findLast(({ street }) => street === 'preflop');
@@ -160,7 +169,10 @@ export function answerParts(
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
     const question = withoutPlayed(withSizesInBb(ofHisShare(about, decision), hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
-    if (subject === 'talk') return { text: talkAnswer(question.talk!) };
+    if (subject === 'talk') {
+      const talk = question.talk!;
+      return { text: 'isOfResult' in talk ? handResult() : talkAnswer(talk) };
+    }
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     if (question.card && !isOfAnyCard(question.card, subject, decision) && !liesThere(question, decision))
       return ifItComes(decision, question) ?? unanswered(OTHER_CARD);

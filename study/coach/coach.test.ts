@@ -281,6 +281,11 @@ test('the next question is about the plan, until another one is meant', () => {
   expect(after('was the flop call ok ~ verdict past call flop')).not.toMatch(/like the A/);
 });
 
+test('what the hand brought is told beside what its mistakes gave up', () => {
+  expect(ask('no, how much did I lose in this hand?')[0]).toMatch(/^Lost [\d.]+bb with JhJd from BB\./);
+  expect(ask('How much did I lose?')[0]).not.toMatch(/^Lost/);
+});
+
 test('a play on the next street goes on from the bet that was spoken of', () => {
   const talk = [
     'i check, he bets half pot ~ choice if I check if he bet size "half pot"',

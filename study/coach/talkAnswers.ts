@@ -9,7 +9,7 @@ import { OWN_WORDS } from './question/ownWords';
 import type { Courtesy, Figure, Talk, Term } from './question/talk';
 
 /** The answer to what needs no hand. */
-export function talkAnswer(talk: Talk): string {
+export function talkAnswer(talk: Exclude<Talk, { isOfResult: true }>): string {
   if ('mayMean' in talk) return askBack(talk.mayMean.map(({ words }) => words));
   if ('courtesy' in talk) return COURTESIES[talk.courtesy];
   if ('ofWhichHand' in talk) return NAME_THE_HAND;

@@ -5,13 +5,15 @@ import type { Offered } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
 import { OTHER_NAMES, OWN_WORDS, type OwnWord } from './ownWords';
 
-/** What needs no hand to be answered. */
+/** What needs no decision to be answered. */
 export type Talk =
   /** What a message may ask, where it isn't clear: the player is asked back. */
   | { mayMean: Offered[] }
   | { courtesy: Courtesy }
   /** "And with a worse kicker?" What is asked, once the hand is named. */
   | { ofWhichHand: CoachQuestion }
+  /** "How much did I lose in this hand?" */
+  | { isOfResult: true }
   /** "What does VPIP mean?" */
   | { terms: Term[] }
   /** "Is 24/18 good?" */
@@ -80,11 +82,16 @@ export function talkIn(sentence: string): Talk | null {
     .replaceAll('’', "'")
     .replace(/["“”]|(?<!\w)'|'(?!\w)/g, '')
     .trim();
+  if (ASKS_RESULT.test(asked)) return { isOfResult: true };
   const terms = termsIn(asked);
   if (terms) return { terms };
   const figures = figuresIn(asked);
   return figures && { figures };
 }
+
+/** "How much did I lose?" alone may mean what a mistake cost. */
+const ASKS_RESULT =
+  /^(?:(?:no|and|so|ok|but|i mean|wait),? )*(?:how (?:much|many \w+(?: blinds)?) (?:did|have) i (?:lose|lost|win|won|make|made)|what did i (?:lose|win|make))(?: (?:total|overall|altogether|in total|all in all|(?:in|on|with) (?:this|that|the) (?:whole )?(?:hand|one|pot)|in (?:money|bb|blinds|big blinds)))+$/;
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
