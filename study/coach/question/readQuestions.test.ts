@@ -155,6 +155,7 @@ test('"yes" and "the second" choose among what was asked back', () => {
   expect(readQuestions('yeah, good or not', askedBack)).toEqual(call);
   expect(readQuestions('the second one', askedBack)).toEqual(fold);
   expect(readQuestions('2nd, just tell me', askedBack)).toEqual(fold);
+  expect(readQuestions('the 2nd, flop', askedBack)).toEqual([{ ...fold![0]!, streets: ['flop'] }]);
   expect(readQuestions('It is the same for me. First one.', askedBack)).toEqual(call);
   expect(readQuestions('What a fold is worth', askedBack)).toEqual(fold);
   expect(readQuestions('How big is the pot?', askedBack)).toMatchObject([{ subject: 'pot' }]);

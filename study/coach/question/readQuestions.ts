@@ -17,6 +17,7 @@ const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
 /** Where nothing else comes to mind, this is answered, with what it was taken for. */
 const ONLY_FROM = 0.8;
+const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
 /** From here on the answer needn't say what the question was taken for. */
@@ -45,7 +46,7 @@ export function readQuestions(typed: string, before: AskedBefore | null = null):
   const last = before?.last ?? null;
   const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean : [];
   const chosen = chosenIn(text, offered);
-  if (chosen) return withNamedHand(chosen.questions, text);
+  if (chosen) return withNamed(chosen.questions, text);
   const courtesy = courtesyIn(text);
   if (courtesy) return [talkQuestion({ courtesy })];
   const sentences = text.split(SENTENCE_END).filter(sentence => sentence.trim());
@@ -86,10 +87,19 @@ function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion
   return best.questions.map(question => ({ ...question, heard, isHedged }));
 }
 
-/** "Yes, with K7 offsuit" */
-function withNamedHand(questions: readonly CoachQuestion[], text: string): CoachQuestion[] {
+/** "Yes, with K7 offsuit", "The second one, on the flop" */
+function withNamed(questions: readonly CoachQuestion[], text: string): CoachQuestion[] {
   const named = readHoldings(text).filter(holding => !isKind(holding));
-  return questions.map(question => (named.length > 0 && !question.talk ? { ...question, holdings: named } : question));
+  const streets = STREETS.filter(street => new RegExp(`\\b${street}\\b`, 'i').test(text));
+  return questions.map(question =>
+    question.talk
+      ? question
+      : {
+          ...question,
+          holdings: named.length > 0 ? named : question.holdings,
+          streets: question.streets.length > 0 ? question.streets : streets,
+        },
+  );
 }
 
 /** "whether to raise (3x)" is no other choice than "whether to raise". */
