@@ -194,10 +194,7 @@ function decisionKept(
   const withBet = decisions.filter(({ street, input }) => street !== 'preflop' && input.potOdds.isFacingBet);
   if (isOtherBet && before.street !== 'preflop' && !before.input.potOdds.isFacingBet && withBet.length > 0)
     return withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1);
-  // "How often must he bluff there?" The price is that of his bet, though the talk was about the check before it.
-  const isOfPrice = OF_PRICE.includes(subject) && condition?.by !== 'player' && !before.input.potOdds.isFacingBet;
-  const faced =
-    isOfPrice && decisions.find(({ street, input }) => street === before.street && input.potOdds.isFacingBet);
+  const faced = isFacingBetAsked(question, before) && decisions.find(one => isAnswerTo(question, before, one));
   if (faced) return faced;
   const isPossible = (decision: AskedDecision) =>
     (actions.length === 0 && !condition) || condition?.by === 'opponent' || isAboutPlay(question, decision);
@@ -206,6 +203,19 @@ function decisionKept(
     ? before
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
+
+/** "How often must he bluff there?" "Which hands fold to that shove?" He bet later on, though the talk was about the check before it. */
+function isFacingBetAsked({ subject, condition }: CoachQuestion, { input, action }: AskedDecision): boolean {
+  if (input.potOdds.isFacingBet || condition?.by === 'player') return false;
+  if (OF_PRICE.includes(subject)) return true;
+  const isAsPlayed =
+    !condition?.after || isSizedAggression(condition.after.action) === isSizedAggression(action.type as ActionKind);
+  return (
+    condition !== null && isSizedAggression(condition.action) && !condition.size && !condition.isInstead && isAsPlayed
+  );
+}
+const isAnswerTo = ({ condition }: CoachQuestion, before: AskedDecision, { street, input }: AskedDecision) =>
+  street === before.street && input.potOdds.isFacingBet && (condition?.action !== 'all-in' || input.stack_bb === 0);
 
 /** "What is he betting with here?" */
 const isOfHisBet = ({ subject, actions, condition }: CoachQuestion, { input }: AskedDecision) =>

@@ -85,13 +85,18 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
     : `${told} What a raise wins, the solve can't tell here.`;
 }
 
-/** Where a call depends on him: what it wins against his strong hands, and how many bluffs it takes beside them. Null for any other. */
-function bluffsBeside({ node, combo, decision: { input } }: DecisionSpot): { strong: number; share: number } | null {
+type BluffsBeside = Record<'strong' | 'beaten' | 'share', number>;
+
+/** Where a call depends on him: what it wins against his strong hands and his bluffs, and how many of these it takes. Null for any other. */
+function bluffsBeside({ node, combo, decision: { input } }: DecisionSpot): BluffsBeside | null {
   const { potOdds } = input;
   if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best !== null) return null;
   const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
-  const share = bluffsWantedIn(strong, potOdds.requiredEquity);
-  return share > 0 ? { strong, share } : null;
+  const differenceOf = comparedWith(combo, node.board);
+  const weaker = rangeBefore(node, otherSide(node.actor)).filter(other => differenceOf(other.combo) < 0);
+  const beaten = comboEquityVsRange(combo, weaker, node.board)?.equity ?? 1;
+  const share = bluffsWantedIn(strong, potOdds.requiredEquity, beaten);
+  return share > 0 && share < 1 ? { strong, beaten, share } : null;
 }
 
 export function bluffsWanted(spot: DecisionSpot): string | null {
@@ -104,9 +109,11 @@ export function bluffsWanted(spot: DecisionSpot): string | null {
 
 /** "Where does that 20% come from?" */
 export function bluffsSum(spot: DecisionSpot): string | null {
-  const { strong, share } = bluffsBeside(spot) ?? {};
-  if (strong === undefined || !share) return null;
-  return `Against strong hands a call still wins ${percent(strong)} of the time, and against such a bluff always. With ${percent(share)} of bluffs among his bets the two make the ${percent(spot.decision.input.potOdds.requiredEquity)} that it needs.`;
+  const found = bluffsBeside(spot);
+  if (!found) return null;
+  const { strong, beaten, share } = found;
+  const against = spot.node.board.length < 5 ? percent(beaten) : 'always';
+  return `Against strong hands a call still wins ${percent(strong)} of the time, and against such a bluff ${against}. With ${percent(share)} of bluffs among his bets the two make the ${percent(spot.decision.input.potOdds.requiredEquity)} that it needs.`;
 }
 
 const FAR_AHEAD = 0.75;

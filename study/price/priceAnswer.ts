@@ -103,9 +103,9 @@ export function answerByPrice(
   };
 }
 
-/** How many of his bets have to be bluffs that the player beats, for a call to pay. */
-export const bluffsWantedIn = (equityAgainstStrong: number, requiredEquity: number) =>
-  (requiredEquity - equityAgainstStrong) / (1 - equityAgainstStrong);
+/** How many of his bets have to be bluffs that the player beats, for a call to pay. Before the river some of these still win. */
+export const bluffsWantedIn = (equityAgainstStrong: number, requiredEquity: number, equityAgainstBluffs = 1) =>
+  (requiredEquity - equityAgainstStrong) / (equityAgainstBluffs - equityAgainstStrong);
 /** Hardly anybody who bets the river bluffs less. */
 const FEW_BLUFFS = 1 / 10;
 
