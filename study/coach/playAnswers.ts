@@ -29,6 +29,7 @@ import {
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isKind } from './question/holdings';
+import type { AskedSize } from './question/sizes';
 import { answerTo, foldsTo } from './source/playSums';
 import { strangeHandWords } from './strangeHand';
 
@@ -102,7 +103,9 @@ export const PLAY_ANSWERS = {
       const own = condition?.by === 'player' ? condition : null;
       const size = own?.size ?? named;
       const type = own?.action ?? actions[0] ?? (size ? 'bet' : mostPlayed(mix).type);
-      const nearest = size ? codeFor(spot.node, type, size, spot.decision.row.playedActionId) : undefined;
+      const { playedActionId } = spot.decision.row;
+      const advised = isSuchSize(mostPlayed(mix).code, size, playedActionId) ? mostPlayed(mix).code : null;
+      const nearest = size ? (advised ?? codeFor(spot.node, type, size, playedActionId)) : undefined;
       const sized = own ? nearest : (nearest ?? undefined); // "Why so small?" names none
       // "Why is raising better than calling?"
       const types = actions.length > 1 && !own ? actions : [type];
@@ -360,6 +363,14 @@ export function reasonWords(spot: DecisionSpot, { code, type, share }: Play): st
   const against = bet && checkReason(spot, bet);
   return [price && ` ${price}`, equityWords(spot, []), later, against && ` ${against}`].filter(Boolean).join('');
 }
+
+/** "Why is the big bet better than mine?" means the one that is advised. */
+const isSuchSize = (code: string, size: AskedSize | null, played = '') =>
+  size !== null &&
+  'than' in size &&
+  isSizedAggression(code) &&
+  isSizedAggression(played) &&
+  Math.sign(actionSizeOf(code) - actionSizeOf(played)) === (size.than === 'larger' ? 1 : -1);
 
 /** The bet that a check is measured by: the one that was made, or else the one that wins most. */
 function betInstead({ node, combo, decision }: DecisionSpot): string | undefined {

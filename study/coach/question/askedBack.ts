@@ -12,6 +12,7 @@ const ordinal = (words: string) =>
   new RegExp(`^(?:no,? )?(?:the )?(?:${words})(?: (?:one|option)\\b|\\s*(?:[,.;:!?-]|$))`);
 const ORDINALS = ['first|1st|former|1', 'second|2nd|latter|other|2', 'third|3rd|3'].map(ordinal);
 const LAST = ordinal('last');
+const SUPPOSES = /\b(?:if|when) (?:i|he|she|they)\b/;
 /** "Yes, and how much?" asks for something else. */
 const GOES_ON = /^(?:and|but|what if|also)\b/;
 /** So many of the player's words stand in what he was offered. */
@@ -31,7 +32,8 @@ export function chosenIn(text: string, offered: readonly Offered[]): Offered | u
     .findLast(sentence => sentence.trim())!
     .trim();
   const place = ORDINALS.findIndex(one => one.test(typed) || one.test(end));
-  if (place >= 0) return offered[place];
+  // "The first, if I check and he goes all-in?" says more than which one.
+  if (place >= 0) return SUPPOSES.test(typed) ? undefined : offered[place];
   if (LAST.test(typed)) return offered.at(-1);
   const rest = said.replace(YES, '').trim();
   if (!rest || YES_ALONE.test(rest)) return offered[0];

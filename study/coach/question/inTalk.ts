@@ -182,7 +182,13 @@ const withSameCard = (question: CoachQuestion, before?: CoachQuestion): CoachQue
 
 /** "Should I 4-bet?" "And if he jams?" He does so over the 4-bet. */
 function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
-  const { condition } = question;
+  const { condition, card, streets } = question;
+  // "If I check and he bets?" "No, all in!"
+  const line = before.condition?.by === 'opponent' ? before.condition.after : null;
+  const isOfLine = condition?.by === 'opponent' && !condition.after && !condition.isTold && !condition.isInstead;
+  const isHere = card === null && streets.length === 0;
+  if (line && isOfLine && isHere && (condition.action !== 'bet' || !isSizedAggression(line.action)))
+    return { ...question, condition: { ...condition, after: line } };
   // Over an all-in he can do nothing more, so it was a smaller bet in the end.
   const own =
     before.subject === 'sizing' && before.actions.length === 0 ? 'bet' : before.actions.find(isSizedAggression);

@@ -13,7 +13,7 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
 
 /** "So was that bet bad?" wants no "no" that means "yes". */
 const ASKS_FOR_FAULT =
-  /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly)\b/i;
+  /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly|station|sticky|fishy|donkey|(?:burn|light|set)(?:ing|t)? money)\b/i;
 const DENIED = /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:bad|wrong|terrible|dumb|mistake)\b/i;
 /** "He only shoves the top 20%": before the flop the charts have an answer to that. */
 const SHARE =
@@ -33,7 +33,8 @@ const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
 
-const BEFORE_FLOP = /\bpre-?flop\b|\bbefore the flop\b/i;
+const BEFORE_FLOP =
+  /\bpre-?flop\b|\bbefore the flop\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b/i;
 
 /** "Call with only nines??" wants the reason for what was said, whatever decision it was about. */
 const isDoubt = ({ subject, isAboutOpponent, actions }: CoachQuestion, text: string) =>
