@@ -53,7 +53,7 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
   // After the 7 on 8-6-3-T every nine has a straight.
   const ranks = new Set([card, ...board].map(rankOf));
   const isStraight = STRAIGHT_WINDOWS.some(
-    ({ ranks: window }) => window.includes(rankOf(card)) && window.filter(rank => ranks.has(rank)).length >= 4,
+    ({ ranks: run }) => run.includes(rankOf(card)) && run.filter(rank => ranks.has(rank)).length >= 4,
   );
   switch (named) {
     case 'pairing':
