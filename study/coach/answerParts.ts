@@ -272,12 +272,15 @@ function foldsOfOpenSize(
 }
 
 /** "If I bet half pot, does he fold enough?" is answered by what he must fold, and by what he does. */
-function foldsBeside(question: CoachQuestion, { ref, input }: AskedDecision): CoachQuestion[] {
+function foldsBeside(question: CoachQuestion, decision: AskedDecision): CoachQuestion[] {
   const { subject, size, condition, actions } = question;
+  const { ref, input } = decision;
   // "Is that enough?"
   const isOfBet = actions.some(isSizedAggression) || condition?.by === 'player';
   const isBet = size !== null || isOfBet;
   if (subject !== 'neededFolds' || !ref || !isBet || input.potOdds.isFacingBet) return [];
+  // Without a size that is the answer already.
+  if (foldsOfOpenSize(question, decision)) return [];
   const own = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false, size };
   const bet: Condition = { by: 'player', action: actions.includes('all-in') ? 'all-in' : 'bet', ...own };
   return [

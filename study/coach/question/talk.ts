@@ -91,7 +91,7 @@ export function talkIn(sentence: string): Talk | null {
 
 /** "How much did I lose?" alone may mean what a mistake cost. */
 const ASKS_RESULT =
-  /^(?:(?:no|and|so|ok|but|i mean|wait),? )*(?:how (?:much|many \w+(?: blinds)?) (?:did|have) i (?:lose|lost|win|won|make|made)|what did i (?:lose|win|make))(?: (?:total|overall|altogether|in total|all in all|(?:in|on|with) (?:this|that|the) (?:whole )?(?:hand|one|pot)|in (?:money|bb|blinds|big blinds)))+$/;
+  /^(?:(?:no|and|so|ok|but|i mean|wait),? )*(?:how (?:much|many \w+(?: blinds)?) (?:did|have) i (?:lose|lost|win|won|make|made)|what did i (?:lose|win|make)|how much (?:did|has) (?:it|this|that)(?: all)? cost me)(?: (?:total|overall|altogether|in total|all in all|(?:in|on|with) (?:this|that|the) (?:whole )?(?:hand|one|pot)|in (?:money|bb|blinds|big blinds)))+$/;
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
