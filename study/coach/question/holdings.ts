@@ -197,8 +197,8 @@ const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
   text
-    // "A queen pair"
-    .replace(/\b(ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two)s? pair\b/gi, (_, rank: string) =>
+    // "A queen pair", but not "two pair"
+    .replace(/\b(ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)s? pair\b/gi, (_, rank: string) =>
       RANK_WORDS[rank.toLowerCase()]!.repeat(2),
     )
     // "T8cc"

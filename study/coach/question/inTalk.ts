@@ -63,7 +63,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     actions: actions.length > 0 ? actions : before.actions,
     size: question.size ?? (actions.length > 0 ? null : before.size),
     isPast: question.isPast || before.isPast,
-    condition: condition ?? before.condition,
+    condition: condition ?? sameBet(before.condition, question.size),
     folded: question.folded.length > 0 ? question.folded : before.folded,
     seat: question.seat ?? before.seat,
     card: question.card ?? (holdings.length > 0 ? null : before.card),
@@ -74,6 +74,10 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     isHisDepth: question.depthBb === null ? before.isHisDepth : question.isHisDepth,
   };
 }
+
+/** "How often does he fold if I bet big?" "No, the 16.9." */
+const sameBet = (condition: Condition | null, size: CoachQuestion['size']): Condition | null =>
+  condition?.by === 'player' && isSizedAggression(condition.action) && size ? { ...condition, size } : condition;
 
 /** "What do I open from UTG? And from the button?" */
 const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null): NamedPreflop | null =>

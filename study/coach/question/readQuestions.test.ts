@@ -10,6 +10,7 @@ test.each<[string, string, object?]>([
   ['How often do I call with JJ?', 'frequency', { holdings: ['JJ'], actions: ['call'] }],
   ['how often do I bet with aks or 99 on the turn', 'frequency', { holdings: ['AKs', '99'], streets: ['turn'] }],
   ['How often do I bet 33% with KhQh?', 'frequency', { holdings: ['QhKh'] }],
+  ['So he has what, two pair? Sets?', 'opponentRange', { holdings: ['two pair', 'three of a kind'] }],
   ['I have pocket jacks on the river. What should I do?', 'choice', { holdings: ['JJ'], streets: ['river'] }],
   ['What should I do at 55bb?', 'choice', { holdings: [] }],
   ['Do I raise a flush draw before the flop?', 'choice', { holdings: ['a flush draw'], streets: ['preflop'] }],
