@@ -202,12 +202,12 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   // After his call nothing is to decide, but the chips can be counted.
   const isOfChips = subject === 'commitment' && condition?.action === 'call';
   if (condition?.by !== 'opponent' || isOfChips) return answerIfKnown(spot);
-  const other = spotIf(spot, condition);
+  const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
+  const other = spotIf(spot, condition, isByPrice);
   if (typeof other !== 'string') {
     const answer = answerIfKnown(other.spot);
     return `${other.words}:${answer.startsWith('|') ? '\n\n' : ' '}${answer}`;
   }
-  const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
   // "And with KJ, if he shoves?" One of them stands for all.
   const [held] = isOfOther ? holdings.flatMap(one => combosOf(one, spot.node)) : [spot.combo];
   const allIn = isByPrice && held && answerOtherAllIn({ ...spot, combo: held }, condition);

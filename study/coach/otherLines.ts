@@ -123,9 +123,13 @@ export function opponentPlaceFor(
 
 /**
  * The player's decision after something that the opponent might have done, and that in words; or why the solve has none. What could
- * stand in place of his last play stands there, and else he answers the player.
+ * stand in place of his last play stands there, and else he answers the player. `isOfPrice`: the price of his bet can be the answer.
  */
-export function spotIf(spot: DecisionSpot, condition: Condition): { spot: DecisionSpot; words: string } | string {
+export function spotIf(
+  spot: DecisionSpot,
+  condition: Condition,
+  isOfPrice: boolean,
+): { spot: DecisionSpot; words: string } | string {
   const { action, size, after } = condition;
   const { before, opponent } = spot;
   const places = after
@@ -153,7 +157,7 @@ export function spotIf(spot: DecisionSpot, condition: Condition): { spot: Decisi
     const at = spot.at(next);
     if (!isOther) return { spot: at, words: deedOf(code) };
     const askedBb = wantedBb(size, node);
-    const priced = askedOfPrice(at, code, askedBb);
+    const priced = isOfPrice ? askedOfPrice(at, code, askedBb) : null;
     const chips = Math.round(askedBb * BIG_BLIND_CHIPS);
     return priced
       ? { spot: priced, words: deedOf(`${node.menu.includes('F') ? 'R' : 'B'} ${chips}`) }

@@ -114,7 +114,9 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
   const best = infinitiveWords(codeWords(bestActionId!));
   if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
   if (roundTo(evLossBb ?? 0, 1) > 0) {
-    return `${lead}, and the solver would rather ${best}, but that wins only ${inBb(evLossBb!)} more.`;
+    // In a large pot "only" needs its measure.
+    const pot = evLossBb! >= 1 ? `, in a pot of ${inBb(input.potOdds.potBB)}` : '';
+    return `${lead}, and the solver would rather ${best}, but that wins only ${inBb(evLossBb!)} more${pot}.`;
   }
   const ownShare = actions.find(({ actionId }) => actionId === playedActionId)?.frequency ?? 0;
   const share = shareInAnySize(actions, playedActionId!);

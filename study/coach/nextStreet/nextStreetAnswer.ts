@@ -185,7 +185,7 @@ function usualBet(first: DecisionSpot, his: StreetNode): Way[] {
 
 /** The bet or raise that the question names. Null where the solve has no answer to rely on. */
 function wayAgainst(first: DecisionSpot, faced: Condition): Way | null {
-  const other = spotIf(first, faced.action === 'bet' ? { ...faced, size: null } : faced);
+  const other = spotIf(first, faced.action === 'bet' ? { ...faced, size: null } : faced, true);
   if (typeof other === 'string') return null;
   const { spot } = other;
   if (isRareSpot(spot) || spot.decision.noGrade || isDear(spot.decision.input)) return null;
