@@ -1,5 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
+import { normalizePositionName } from '../seatLabels';
 import { withCardsKnown } from './cardsKnown';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
@@ -7,25 +8,25 @@ import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
-export const questionsInView = (question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] =>
-  withCardsKnown(question, hand, opponentIn(inView.input)).map(one =>
-    ofNow(
-      ofFlop(asRaise(asLaterRange(inSameCase(againstOpener(one, inView), inView), inView), inView), inView),
-      inView,
-    ),
+export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
+  const steps = [againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
+  return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
+    steps.reduce((one, step) => step(one, inView), known),
   );
+}
 
 /** "Is calling 55 from UTG worth it?" beside the raise from there means that raise. */
 function againstOpener(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {
   const { preflop, actions, condition, isAboutOpponent } = question;
   const isCall = actions.length === 1 && actions[0] === 'call' && !condition && !isAboutOpponent;
-  return isCall && preflop?.raises === null && preflop.versus === null && preflop.seat === opponentIn(input)
+  const isOpener = preflop?.seat === normalizePositionName(opponentIn(input));
+  return isCall && isOpener && preflop.raises === null && preflop.versus === null
     ? { ...question, seat: null, preflop: { ...preflop, seat: null, versus: preflop.seat } }
     : question;
 }
 
 /** "If I check and he bets big?" "Just call, then?" Where nobody has bet, a call answers the bet that was supposed. */
-function inSameCase(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+function afterSupposedBet(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
   const { subject, actions, condition, preflop, streets, follows, isPast } = question;
   const before = follows?.condition;
   const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold' || type === 'raise');
