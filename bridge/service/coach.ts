@@ -26,7 +26,13 @@ export type CoachChatRequest = {
 };
 
 /** The decision that the player looks at. */
-export type FocusSnapshot = { index: number; street?: string; actionIndex?: number };
+export type FocusSnapshot = {
+  index: number;
+  street?: string;
+  actionIndex?: number;
+  /** The replay stands before the first action, as it opens: he looks at the hand, and not yet at a decision of it. */
+  isAtStart?: true;
+};
 
 export type CoachChatResponse = {
   status: 'accepted' | 'streaming' | 'success' | (string & {});

@@ -4,6 +4,7 @@ import { type CoachChatMessage, createCoachChat } from '../chat/coachChat';
 import { progressStore } from '../progress/progressStore';
 import { type HandAnalysisRecord, isStudyAnalysis, type Replay, type ReplayHand } from '../replay';
 import { getSnapshotAt } from '../replay/hand/handAnalysis';
+import { isBeforePlay } from '../replay/stepping';
 import { studyHandKey } from '../solves';
 import COACH_QUICK_SUGGESTIONS from './data/coachQuickSuggestions.json';
 
@@ -68,7 +69,7 @@ export function createHandChat(replay: Replay) {
       message: text,
       chatId,
       about: handId === null ? {} : { handId: String(handId) },
-      focusSnapshot: focusOf(state.getCurrentSnapshotIndex(), analysisData),
+      focusSnapshot: focusOf(state),
       isRetry,
       onChat: id => keepChat(replay, hand, id),
     });
@@ -99,9 +100,16 @@ export function createHandChat(replay: Replay) {
 export const hasDecisions = (hand: ReplayHand | null, analysisData: HandAnalysisRecord | null) =>
   [analysisData, hand?.analysis].some(analysis => Boolean(analysis?.snapshots?.length));
 
-function focusOf(index: number, analysis: HandAnalysisRecord | null): FocusSnapshot {
-  const point = analysis?.decisionPointIndices?.find(({ snapshotIndex }) => snapshotIndex === index);
-  return { index, street: getSnapshotAt(analysis?.snapshots, index)?.street, actionIndex: point?.actionIndex };
+function focusOf(state: ReturnType<Replay['getState']>): FocusSnapshot {
+  const { snapshots, decisionPointIndices } = state.analysisData ?? {};
+  const index = state.getCurrentSnapshotIndex();
+  const point = decisionPointIndices?.find(({ snapshotIndex }) => snapshotIndex === index);
+  return {
+    index,
+    street: getSnapshotAt(snapshots, index)?.street,
+    actionIndex: point?.actionIndex,
+    ...(isBeforePlay(state) && { isAtStart: true }),
+  };
 }
 
 /** The chat belongs to the hand that was asked about, whichever is shown by now. */

@@ -8,6 +8,7 @@ import { useMediaQuery } from '../look/useMediaQuery';
 import { Tabs } from '../pieces/Tabs';
 import { type HandAnalysisRecord, useReplay, useReplayStore } from '../replay';
 import { describeFacingSituation } from '../replay/analysis/facingSituation';
+import { isBeforePlay } from '../replay/stepping';
 import { CockpitBar, NewHandButton, QuestionField } from './CockpitBar';
 import { CockpitMoves } from './CockpitMoves';
 import { CockpitConversation } from './chat/CockpitConversation';
@@ -63,6 +64,7 @@ function Cockpit({
   const replay = useReplayStore();
   const analysisData = useReplay(state => state.analysisData);
   const currentPlace = useReplay(state => state.getCurrentSnapshotIndex());
+  const isUntouched = useReplay(isBeforePlay);
   const shown = useMemo(
     () => cockpitDecision({ snapshots, activeIndex, analysisData, currentPlace }),
     [snapshots, activeIndex, analysisData, currentPlace],
@@ -72,7 +74,12 @@ function Cockpit({
   const chat = useCockpitChat({
     handId,
     chatId: chatId ?? analysis?.chatId ?? null,
-    focus: { index: place, street: decision.street, actionIndex: actionIndex ?? undefined },
+    focus: {
+      index: place,
+      street: decision.street,
+      actionIndex: actionIndex ?? undefined,
+      ...(isUntouched && actionIndex !== null && { isAtStart: true }),
+    },
   });
   const messageCount = useStore(chat.store, ({ messages }) => messages.filter(({ text }) => text).length);
   const [question, setQuestion] = useState('');

@@ -49,6 +49,10 @@ export function createStepping(set: SetReplay, get: GetReplay) {
   };
 }
 
+/** Nobody has acted yet: the hand as a whole is looked at, and no decision of it. */
+export const isBeforePlay = ({ hand, currentActionIndex }: Pick<ReplayState, 'hand' | 'currentActionIndex'>) =>
+  Boolean(hand?.actionScript?.length) && currentActionIndex <= startOfPlay(hand).currentActionIndex;
+
 /** The blinds are posted and the cards dealt. */
 export const startOfPlay = (hand: ReplayState['hand']) => ({
   currentActionIndex: streetIndicesOf(hand).preflopIndex ?? 0,

@@ -6,6 +6,7 @@ import type {
   CoachChatRequest,
   CoachChatResponse,
   EventLog,
+  FocusSnapshot,
   Refusal,
   ServiceHand,
 } from '../../bridge/service';
@@ -121,6 +122,12 @@ test('a card that never came is solved for the answer', async () => {
   const message = 'If I check and a king comes on the turn, do I bet?';
   const reply = await replyTo({ handId, message, focusSnapshot: { index: 2 } });
   expect(reply).toMatch(/On the flop, .*After your check: \*\*On such a turn, like the K[cdhs], if SB checks: /s);
+});
+
+test('a hand that nobody has replayed yet is judged as a whole', async () => {
+  const judge = (focusSnapshot: FocusSnapshot) => replyTo({ handId, message: 'Was that ok?', focusSnapshot });
+  expect(await judge({ index: 0 })).toContain('**Before the flop');
+  expect(await judge({ index: 0, isAtStart: true })).toMatch(/^\*\*On the (?:flop|turn|river)/);
 });
 
 test('a chat is for its own player, and tells nothing on the channels of others', async () => {

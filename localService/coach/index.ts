@@ -72,7 +72,7 @@ export function startCoach({ state, ...parts }: Omit<CoachParts, 'coach'> & { st
       const chat = chatFor(user.id, known, { handId, drillSpotId });
       if (chat instanceof Answer) return chat;
 
-      const focusIndex = Number(focusSnapshot?.index ?? Number.NaN);
+      const focusIndex = Number(focusSnapshot?.isAtStart ? Number.NaN : (focusSnapshot?.index ?? Number.NaN));
       const turn = coach.addTurn({
         chat_id: chat.id,
         question: message.trim(),

@@ -45,7 +45,8 @@ export function decisionsAsked(
   // What still waits can't be wrong.
   const played = decisions.findLast(({ row }) => row.played !== '');
   // "Was that ok?" Nobody looks at a certain decision.
-  const isOfAll = focusIndex === null && JUDGED.includes(subject) && streets.length + actions.length === 0;
+  const isJudged = JUDGED.includes(subject) || (subject === 'review' && played === decisions.at(-1));
+  const isOfAll = focusIndex === null && isJudged && streets.length + actions.length === 0;
   if (isOfAll || (subject === 'mistakes' && isWholeHand(question))) return [dearestOf(decisions) ?? played ?? focused];
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
