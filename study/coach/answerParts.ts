@@ -28,6 +28,7 @@ import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import { questionsInView } from './questionsInView';
 import { seatOutside } from './seatOutside';
+import { againstShown } from './shownMatch';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
@@ -69,6 +70,8 @@ export function answerParts(
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];
     if (plan) return [plan];
+    const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
+    if (match) return [{ heading: '', text: match }];
     const asked = decisionsAsked(question, decisions, focusIndex);
     if (isToldByReason(question, questions[place + 1], asked)) return [];
     const missing = isWholeHand(question)
@@ -297,8 +300,8 @@ function foldsBeside(question: CoachQuestion, decision: AskedDecision): CoachQue
 
 /** "What do I take away from this hand?" The dearest play, and why another one is better; or else why the last one was right. */
 const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
-  question.subject === 'mistakes' && isWholeHand(question) && ref && row.graded
-    ? [{ ...question, subject: 'comparison', actions: [], size: null, isPast: false }]
+  question.subject === 'mistakes' && isWholeHand(question) && ref
+    ? [{ ...question, subject: row.graded ? 'comparison' : 'choice', actions: [], size: null, isPast: false }]
     : [];
 
 /** How to play after a card nobody knows before it lies there, but what it changes. */

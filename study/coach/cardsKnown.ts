@@ -4,8 +4,9 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
 import { normalizePositionName } from '../seatLabels';
-import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, ofCardMeant, SHOWN } from './question/holdings';
+import { isWholeHand } from './decisionsAsked';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { type Holding, isHolding, isKind, ofCardMeant, SHOWN } from './question/holdings';
 
 /**
  * A question with the cards that it leaves to the hand: "What was he doing with that?", "Would I call without the flush draw?", "And with
@@ -23,12 +24,20 @@ export function withCardsKnown(
   const his = spoilers.find(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent)) ?? spoilers[0];
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
   // "Was I ahead?" "Was he bluffing?"
-  const isOfMatch = subject === 'equity' || (subject === 'bluffs' && isAboutOpponent);
-  if (shown && isOfMatch && isPast && holdings.length === 0 && condition === null)
-    return [{ ...question, subject: 'equity', isAboutOpponent: false, actions: [], holdings: [shown] }, question];
+  const isOfMatch = subject === 'equity' || (subject === 'bluffs' && isAboutOpponent && isPast);
+  if (shown && isOfMatch && holdings.length === 0 && condition === null)
+    return [{ ...question, ...OF_MATCH, holdings: [shown] }, question];
+  // "Did I play it badly, or was it bad luck?"
+  const isOfAll = shown && isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict');
+  if (isOfAll) return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
+  const ofHim = shown && !isHolding(holdings[0] ?? '', card1 + card2, []) && asHisAnswer(question, shown);
+  if (ofHim) return [ofHim];
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
     if (holding.startsWith('without')) return [`${handClassOfCombo(card1 + card2).slice(0, 2)} ${holding}`];
+    // "How far ahead was I of his J9?" He has shown which one.
+    const isShown = shown && OF_BOTH.includes(subject) && !isKind(holding) && isHolding(holding, shown, []);
+    if (isShown) return [shown];
     const other = ofCardMeant(holding);
     return [other ? withCard([card1, card2], other) : holding];
   });
@@ -36,6 +45,33 @@ export function withCardsKnown(
   const isOpen = holdings.includes(SHOWN) && named.length === 0 && subject === 'reply';
   return [{ ...question, holdings: named, subject: isOpen ? 'replyHands' : subject }];
 }
+
+const OF_MATCH: Pick<CoachQuestion, 'subject' | 'isAboutOpponent' | 'actions' | 'condition'> = {
+  subject: 'equity',
+  isAboutOpponent: false,
+  actions: [],
+  condition: null,
+};
+
+/** "Would QJ call a shove?" "Up to which bet does it call?" It is the hand that he showed, so he answers a bet of the player's. */
+function asHisAnswer(question: CoachQuestion, shown: string): CoachQuestion | null {
+  const { subject, holdings, actions, condition, preflop, streets } = question;
+  const [holding, ...others] = holdings;
+  const isShown = holding && others.length === 0 && !isKind(holding) && isHolding(holding, shown, []);
+  const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
+  const isOfPlay = subject === 'choice' || subject === 'sizing';
+  if (!isShown || !isAnswer || !isOfPlay || preflop || streets.includes('preflop') || condition?.after) return null;
+  return {
+    ...question,
+    subject: 'reply',
+    isAboutOpponent: true,
+    holdings: [shown],
+    condition: condition && { ...condition, by: 'player', seat: null },
+  };
+}
+
+/** About his hand, or about both. */
+const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'hisReason'];
 
 /** It takes the place of the card that is named, of his one of the same rank, or else of the lower one. */
 function withCard(

@@ -216,7 +216,15 @@ test('what a question leaves to the cards is taken from the hand', () => {
     expect(askMeant([`how many outs did i have on the turn ~ nextCards ${meant}`], RIVER_FOLD)).toMatch(
       /On the turn.*outs/s,
     );
-  expect(told('was i ahead ~ equity past')).toMatch(/^\*\*On the turn.* KhQc beats JhJd as it stands\./);
+  const match =
+    /BTN showed KhQc\. Against it JhJd had \*\*\d+%\*\* on the flop and \*\*[\d.]+%\*\* on the turn, and was beaten on the river\./;
+  for (const asked of [
+    'was i ahead ~ equity past',
+    'or was it bad luck ~ mistakes all-streets',
+    'a flip with KQ ~ equity hands',
+  ])
+    expect(told(asked)).toMatch(match);
+  expect(told('would KQ call a raise ~ choice call hands if he raise')).toContain('with KhQc');
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');
   expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
@@ -628,7 +636,7 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
     graded: row.graded && i !== RIVER_FOLD,
   }));
   const [last] = answerParts(readQuestions('Any mistakes here?'), hand, { ...analysis, studyDecisions: played }, null);
-  expect((last as { text: string }).text).toContain('What has a grade in this hand was no mistake.');
+  expect((last as { text: string }).text).toContain('**No mistake** in the plays that have a grade.');
 });
 
 const askOf = (text: string, change: (found: DecisionSpot) => DecisionSpot) => {

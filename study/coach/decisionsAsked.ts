@@ -197,8 +197,10 @@ function decisionKept(
     return withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1);
   const faced = isFacingBetAsked(question, before) && decisions.find(one => isAnswerTo(question, before, one));
   if (faced) return faced;
+  // "Was my fold against his 18bb ok?" was decided after the check that was spoken of.
+  const isOfHis = condition?.by === 'opponent' && (!condition.isTold || actions.length === 0);
   const isPossible = (decision: AskedDecision) =>
-    (actions.length === 0 && !condition) || condition?.by === 'opponent' || isAboutPlay(question, decision);
+    (actions.length === 0 && !condition) || isOfHis || isAboutPlay(question, decision);
   // "Was my check ok?" "What worse hands would have called?" He answers a bet that could have been made.
   return isPossible(before) || (isAboutOpponent && !condition)
     ? before
@@ -212,7 +214,11 @@ function isFacingBetAsked({ subject, condition }: CoachQuestion, { input, action
   const isAsPlayed =
     !condition?.after || isSizedAggression(condition.after.action) === isSizedAggression(action.type as ActionKind);
   return (
-    condition !== null && isSizedAggression(condition.action) && !condition.size && !condition.isInstead && isAsPlayed
+    condition !== null &&
+    isSizedAggression(condition.action) &&
+    (!condition.size || condition.isTold) &&
+    !condition.isInstead &&
+    isAsPlayed
   );
 }
 const isAnswerTo = ({ condition }: CoachQuestion, before: AskedDecision, { street, input }: AskedDecision) =>

@@ -5,7 +5,7 @@ import { inBb } from '../commentRules';
 import { findCombo } from '../nodePolicy';
 import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
-import { potOddsOf } from '../price/potOdds';
+import { type PotOdds, potOddsOf } from '../price/potOdds';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { codesOf, mixOfCombo, PRACTICALLY_NEVER } from './mix';
@@ -157,7 +157,9 @@ export function spotIf(
     const at = spot.at(next);
     if (!isOther) return { spot: at, words: deedOf(code) };
     const askedBb = wantedBb(size, node);
-    const priced = isOfPrice ? askedOfPrice(at, code, askedBb) : null;
+    // His other bet meets the one that the player has really made.
+    const facedBet = cause === null ? spot.decision.input.potOdds : at.decision.input.potOdds;
+    const priced = isOfPrice ? askedOfPrice(at, code, askedBb, facedBet) : null;
     const chips = Math.round(askedBb * BIG_BLIND_CHIPS);
     return priced
       ? { spot: priced, words: deedOf(`${node.menu.includes('F') ? 'R' : 'B'} ${chips}`) }
@@ -190,10 +192,9 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
 const FAR_OFF = 1.9;
 
 /** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
-function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number): DecisionSpot | null {
+function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds: PotOdds): DecisionSpot | null {
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
-  const { potOdds } = spot.decision.input;
   const isFar = Math.abs(Math.log(faced.chips / actionSizeOf(code))) > Math.log(FAR_OFF);
   const isRare = isRareLine(spot.node);
   if (!potOdds.isFacingBet || !(isRare || (solved && (isFar || isAnswerOfPrice(faced, spot.node, solved)))))

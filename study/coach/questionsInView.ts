@@ -5,15 +5,21 @@ import { withCardsKnown } from './cardsKnown';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { isKind } from './question/holdings';
+import { asPocketPair, isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
 export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
-  const steps = [againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
+  const steps = [ofPocketPair, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
     steps.reduce((one, step) => step(one, inView), known),
   );
 }
+
+/** "Do I open a pair of nines?" */
+const ofPocketPair = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+  question.preflop || (question.streets[0] ?? street) === 'preflop'
+    ? { ...question, holdings: question.holdings.map(asPocketPair) }
+    : question;
 
 /** "Is calling 55 from UTG worth it?" beside the raise from there means that raise. */
 function againstOpener(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {

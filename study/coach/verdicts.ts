@@ -44,7 +44,11 @@ export function mistakesIn(
   const elsewhere = others.map(
     ({ street, row }) => `on the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}`,
   );
+  // "Where did I go wrong?" beside a decision that has no grade
+  const isElsewhereRight =
+    !decision.row.graded && others.length === 0 && decisions.some(({ row }) => row.graded && row.label);
   const verdict = [
+    isElsewhereRight && '**No mistake** in the plays that have a grade.',
     // Before the flop nothing is graded.
     decision.street !== 'preflop' && (sizeVerdict(question, decision) ?? gradeWords(decision, LEADS.mistake)),
     isWholeHand(question) &&
@@ -57,11 +61,6 @@ export function mistakesIn(
     isWholeHand(question) && allGivenUp(decision, decisions),
     // "Was my flop bet bad?" asks for nothing else.
     !isOfOnePlay && elsewhere.length > 0 && `Elsewhere in this hand: ${elsewhere.join('; ')}.`,
-    // "Where did I go wrong?" beside a decision that has no grade
-    !decision.row.graded &&
-      others.length === 0 &&
-      decisions.some(({ row }) => row.graded && row.label) &&
-      'What has a grade in this hand was no mistake.',
   ]
     .filter(Boolean)
     .join(' ');

@@ -28,6 +28,8 @@ const COLOURS: [said: RegExp, suits: string[]][] = [
 
 export function cardNamed(text: string): NamedCard {
   if (/^(?:no|not|without)\b(?! help)/i.test(text)) return 'blank';
+  // "A heart or a blank" is nearly any card.
+  if (/\bor\b/i.test(text) && /\b(?:blanks?|bricks?|nothing)\b/i.test(text)) return 'some';
   const signs = readSigns(text.replace(/^(?:(?:an?|the|another|third|fourth|[34](?:rd|th)) )+/i, ''));
   const [rank, ...others] = signs.flatMap(sign => cardsOf(sign)?.cards ?? []);
   // "On a K72 flop" names no card that comes, "a jack or queen" does.

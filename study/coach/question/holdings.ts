@@ -8,7 +8,11 @@ import { type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
 export type Holding = string;
 
-type Kind = { name: Holding; said: RegExp; has: (archetype: HandArchetype, combo: string) => boolean };
+type Kind = {
+  name: Holding;
+  said: RegExp;
+  has: (archetype: HandArchetype, combo: string, board: readonly Card[]) => boolean;
+};
 
 /** Nobody calls it a draw that still needs two cards. */
 export const isDraw = (archetype: HandArchetype) =>
@@ -98,8 +102,38 @@ export function ofCardMeant(holding: Holding): { card: Card; insteadOf: string |
 export const SUITED = 'a suited hand';
 export const OFFSUIT = 'an offsuit hand';
 
+const PAIR_WORDS: Record<string, string> = {
+  aces: 'A',
+  kings: 'K',
+  queens: 'Q',
+  jacks: 'J',
+  tens: 'T',
+  nines: '9',
+  eights: '8',
+  sevens: '7',
+  sixes: '6',
+  fives: '5',
+  fours: '4',
+  threes: '3',
+  deuces: '2',
+};
+
+/** "He has a pair of nines" is one with the board, too. */
+const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
+  ([word, rank]): Kind => ({
+    name: `a pair of ${word}`,
+    said: new RegExp(`\\bpair of (?:${word}|${rank === 'T' ? '10' : rank.toLowerCase()}['’]?s)\\b`),
+    has: ({ madeTier }, combo, board) =>
+      madeTier === 'Pair' && combo.includes(rank) && (combo + board.join('')).split(rank).length === 3,
+  }),
+);
+/** Before the flop it is the pocket pair. */
+export const asPocketPair = (holding: Holding): Holding =>
+  PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
+
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
+  ...PAIRS_OF_RANK,
   {
     name: 'the nut flush draw',
     said: /nut flush[- ]?draws?|\bnfds?\b/,
@@ -177,22 +211,6 @@ const KINDS: Kind[] = [
 /** "A flush draw", and no hand such as "AK". */
 export const isKind = (holding: Holding) => KINDS.some(({ name }) => name === holding);
 
-const PAIR_WORDS: Record<string, string> = {
-  aces: 'A',
-  kings: 'K',
-  queens: 'Q',
-  jacks: 'J',
-  tens: 'T',
-  nines: '9',
-  eights: '8',
-  sevens: '7',
-  sixes: '6',
-  fives: '5',
-  fours: '4',
-  threes: '3',
-  deuces: '2',
-};
-
 const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
@@ -206,7 +224,7 @@ const inShortRanks = (text: string) =>
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
     .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T')
     // "Pocket 5s"
-    .replace(/\b(?:pocket|pair of) (10|[2-9tjqka])['’]?s?\b|(?<!\bthe )\b(10|[2-9])['’]?s\b/gi, (_, one, many) =>
+    .replace(/\bpocket (10|[2-9tjqka])['’]?s?\b|(?<!\b(?:the|pair of) )\b(10|[2-9])['’]?s\b/gi, (_, one, many) =>
       ((one ?? many) === '10' ? 'T' : (one ?? many).toUpperCase()).repeat(2),
     );
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
@@ -253,7 +271,7 @@ export function readHoldings(spoken: string): Holding[] {
   // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
     new RegExp(
-      `(?<!\\b(?:which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|best|worst|weakest|lowest|other|my|three|trips?|four|quad) )\\b${word}\\b`,
+      `(?<!\\b(?:pair of|which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|best|worst|weakest|lowest|other|my|three|trips?|four|quad) )\\b${word}\\b`,
     ).test(words)
       ? [rank + rank]
       : [],
@@ -303,7 +321,7 @@ export function isHolding(holding: Holding, combo: string, board: readonly Card[
     return handArchetypeOf(combo, board).madeTier === 'HighCard' && isHolding(draw.name, combo, board.slice(0, 4));
   }
   const kind = KINDS.find(({ name }) => name === holding);
-  if (kind) return kind.has(handArchetypeOf(combo, board), combo);
+  if (kind) return kind.has(handArchetypeOf(combo, board), combo, board);
   return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);
 }
 

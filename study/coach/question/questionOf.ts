@@ -71,10 +71,11 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
   // "My outs on the turn" were river cards.
   const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
-  const supposed = condition && !condition.isTold && condition.street ? [condition.street] : [];
+  // "If I bet the flop and he raises" is all on the flop.
+  const supposed = condition && !condition.isTold ? (condition.street ?? condition.after?.street ?? []) : [];
   return {
     subject,
-    streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : supposed,
+    streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : [supposed].flat(),
     follows: null,
     holdings,
     actions: [...new Set(deeds.map(actionOf))],

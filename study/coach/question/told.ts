@@ -39,8 +39,8 @@ function subjectOf({ subject, size, card, isPast, isAboutOpponent, preflop }: Co
   if (card !== null && (OF_OWN_PLAY.includes(subject) || subject === 'impliedOdds')) return 'nextCards';
   // "Should I have called?"
   if (isPast && subject === 'choice') return 'verdict';
-  // Who names a size is told of all.
-  return size !== null && OF_OWN_PLAY.includes(subject) ? 'sizing' : subject;
+  // Who names a size is told of all: "Should I have bet more?", "Was that too little?"
+  return size !== null && (OF_OWN_PLAY.includes(subject) || subject === 'mistakes') ? 'sizing' : subject;
 }
 
 /** Whether the answer to some questions tells whoever asks others what he wants to know. */

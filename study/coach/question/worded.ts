@@ -48,6 +48,22 @@ const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
 
+/** "What do I take away from this?" "Did I play it badly, or was he lucky?" */
+const WHOLE_HAND =
+  /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|remember|in (?:the )?future)\b|\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i;
+const OF_WHOLE_HAND: readonly AskedSubject[] = [
+  ...(['unknown', 'mistakes', 'verdict', 'review', 'choice', 'reply', 'hisReason'] as const),
+];
+const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
+  subject: 'mistakes',
+  streets: ['preflop', 'flop', 'turn', 'river'],
+  holdings: [],
+  actions: [],
+  condition: null,
+  size: null,
+  isAboutOpponent: false,
+};
+
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const isHisDepth = read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text);
@@ -70,12 +86,12 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
     return { ...question, subject: 'mistakes' };
   if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };
   // "Where did I punt it?" asks for the dearest play of all.
-  if (
+  const isOfDearest =
     question.subject === 'mistakes' &&
     question.streets.length + question.actions.length === 0 &&
-    /\bwhere\b/i.test(text)
-  )
-    return { ...question, streets: ['preflop', 'flop', 'turn', 'river'] };
+    /\bwhere\b/i.test(text);
+  if (isOfDearest || (OF_WHOLE_HAND.includes(question.subject) && WHOLE_HAND.test(text)))
+    return { ...question, ...MISTAKES_OF_ALL };
   // "What do I do before he bets?" is asked where a check was possible.
   const isEarlier =
     BEFORE_HIS_BET.test(text) && OF_OWN_PLAY.includes(question.subject) && !question.actions.includes('check');
