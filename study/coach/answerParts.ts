@@ -245,7 +245,9 @@ export function answerParts(
           .join('\n\n'),
       };
     }
-    if (subject === 'preflopRange' || !ref) return { text: beforeFlop(subject) };
+    // "Was my 3-bet to 11bb alright?" asks for the size, too.
+    const isOfSize = subject === 'verdict' && question.size !== null && question.isPast;
+    if (subject === 'preflopRange' || !ref) return { text: beforeFlop(isOfSize ? 'sizing' : subject) };
     if (subject === 'verdict') return { text: verdictOn(decision, question) };
     const otherSeat = seatOutside(question, hand, decision);
     return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
@@ -389,7 +391,9 @@ function subjectFor(
   // "Should I have bet?" asks whether it was right, where he did.
   const isOfOwn = subject === 'choice' && isPast && holdings.length === 0 && condition === null;
   if (isOfOwn && actions.length > 0 && !isOther && row.label) return 'verdict';
-  if (isJudged && isOther) return 'comparison';
+  // "So I went wrong there. What did it cost me not to 4-bet?"
+  const isRaiseMissed = street === 'preflop' && isPast && row.played !== '' && actions.every(isSizedAggression);
+  if (isJudged && isOther) return isRaiseMissed ? 'mistakes' : 'comparison';
   if (row.played === '' && subject === 'mistakes') return 'choice';
   return subject;
 }

@@ -60,13 +60,15 @@ function asHisAnswer(question: CoachQuestion, shown: string): CoachQuestion | nu
   const isShown = holding && others.length === 0 && !isKind(holding) && isHolding(holding, shown, []);
   const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
   const isOfPlay = subject === 'choice' || subject === 'sizing';
-  if (!isShown || !isAnswer || !isOfPlay || preflop || streets.includes('preflop') || condition?.after) return null;
+  const isBefore = streets.includes('preflop') || preflop?.raises != null;
+  if (!isShown || !isAnswer || !isOfPlay || isBefore || condition?.after) return null;
   return {
     ...question,
     subject: 'reply',
     isAboutOpponent: true,
     holdings: [shown],
     condition: condition && { ...condition, by: 'player', seat: null },
+    preflop: null,
   };
 }
 

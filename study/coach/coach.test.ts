@@ -684,7 +684,7 @@ test('who asks whether he is ahead hears what he beats now, and then his equity'
   const beaten = all.filter(({ combo }) => !/Q|7|AcAd|AdAc/.test(combo));
   const weigh = (some: typeof all) => some.reduce((sum, { reach }) => sum + reach, 0);
   expect(ask('Am I ahead?')[0]).toContain(
-    `Now it beats **${roundPercent(weigh(beaten) / weigh(all))}** of all that BTN can hold here, and with the cards to come`,
+    `Now it beats **${roundPercent(weigh(beaten) / weigh(all))}** of the hands with which BTN bets here, and with the cards to come`,
   );
 });
 

@@ -128,3 +128,9 @@ function asStored(grade: Grade, { label, evLossBb, bestActionId }: StudyDecision
 
 export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>
   positions[next_to_act === 'oop' ? 'ip' : 'oop'];
+
+/** What the figures of a decision are against: "all that BB can hold here", or the hands that made his bet. */
+export const hisHandsWords = (
+  { node, opponent }: Pick<DecisionSpot, 'node' | 'opponent'>,
+  who: string = opponent,
+): string => (node.menu.includes('F') ? `the hands with which ${who} bets here` : `all that ${who} can hold here`);

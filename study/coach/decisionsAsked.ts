@@ -181,8 +181,8 @@ function decisionKept(
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
   const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
   if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
-  // Who has heard of the whole hand is back at the decision in view.
-  if (isWholeHand(follows)) return undefined;
+  // Who has heard of the whole hand is back at the decision in view, if he looks at one.
+  if (isWholeHand(follows) && focusIndex !== null) return undefined;
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
   // No card comes after the river.
   if (!before || others.length > 0 || (subject === 'nextCards' && before.street === 'river')) return undefined;

@@ -1,9 +1,11 @@
 import { roundTo } from '../../figures/rounding';
 import { meanOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
+import type { Card } from '../../poker/cards';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
-import { allOf } from '../../words/forms';
+import { allOf, eitherOf } from '../../words/forms';
+import { handArchetypeOf } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
@@ -47,15 +49,30 @@ function againstBet({ node, decision }: DecisionSpot, hands: readonly NamedHand[
   const [one, other] = told as [(typeof told)[0], (typeof told)[0]];
   const isOfCards = one.equity > other.equity === one.taken < other.taken;
   const cards = isOfCards && Math.abs(one.taken - other.taken) >= CLEARLY;
+  // What the weaker one can still become pays for its call.
+  const [weaker, stronger] = one.equity < other.equity ? hands : hands.toReversed();
+  const drawn = drawsOf(weaker!, node.board).filter(draw => !drawsOf(stronger!, node.board).includes(draw));
   return [
     `Against the hands that bet here, ${allOf(equities)} equity, and a call needs ${roundTo(decision.input.potOdds.requiredEquity * 100, 1)}%.`,
+    drawn.length > 0 && `${weaker!.name} can still make ${eitherOf(drawn)}, and wins more than this pot when it does.`,
     cards &&
+      drawn.length === 0 &&
       `The cards matter: of the hands that it beats, ${allOf(told.map(({ name, taken }) => `${name} takes away ${percent(taken)}`))}.`,
   ]
     .filter(Boolean)
     .join(' ');
 }
 const CLEARLY = 0.02;
+
+/** "a flush", "a straight": what a hand needs one card for. */
+function drawsOf({ combos }: NamedHand, board: readonly Card[]): string[] {
+  const { drawFlags } = handArchetypeOf(combos[0]!, board);
+  if (board.length === 5) return [];
+  return [
+    ...(drawFlags.includes('FLUSH_DRAW') ? ['a flush'] : []),
+    ...(drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)) ? ['a straight'] : []),
+  ];
+}
 
 /** "KJo bets, and KhJh doesn't?" */
 function byFolds(spot: DecisionSpot, hands: readonly NamedHand[]): string | null {

@@ -11,7 +11,7 @@ import { handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
-import type { DecisionSpot } from './decisionSpot';
+import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { beside, kindsOf, listKinds, madeWords, partsWords, playedByHand, type WeighedHand, weigh } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
@@ -105,7 +105,7 @@ export const OPPONENT_ANSWERS = {
       place &&
       `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : doesWith(action!)}`;
     const all = !place
-      ? `Of all that ${opponent} can hold here`
+      ? `Of ${hisHandsWords(spot)}`
       : isNeverPlayed
         ? `${does}. Of all that he can hold there`
         : `${does} ${percent(share!)} of his range. Of that`;

@@ -9,7 +9,7 @@ import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
 import { betFault, betReason, checkReason } from './betReason';
-import type { DecisionSpot } from './decisionSpot';
+import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { handsApart } from './handsApart';
 import { playedByHand } from './makeUp';
@@ -122,7 +122,9 @@ export const PLAY_ANSWERS = {
       }
       const played = asked.find(({ code }) => code === spot.decision.row.playedActionId);
       const play = (!named && !own && played) || mostPlayed(asked);
-      const other = rivalOf(play, mix);
+      // "A check is better, but by how much?" beside the bet that was made
+      const others = asked.filter(({ code }) => isSizedAggression(code) !== isSizedAggression(play.code));
+      const other = bestOf(others) ?? rivalOf(play, mix);
       const instead = isOtherSize(spot.node, play.code, size)
         ? `The nearest that the solve has is ${noun(play)}. `
         : '';
@@ -308,12 +310,9 @@ const isSlowPlay = ({ slowPlay }: DecisionSpot, holdings: readonly Holding[], ..
   holdings.length === 0 && plays.some(({ code }) => code === slowPlay());
 
 /** Only the player's own hand has its equity worked out. */
-function equityWords({ node, combo, opponent, block }: DecisionSpot, holdings: readonly Holding[]): string {
-  const equity = holdings.length === 0 ? block().handFeatures?.equityVsRange : null;
-  const held = node.menu.includes('F')
-    ? `the hands with which ${opponent} bets here`
-    : `all that ${opponent} can hold here`;
-  return equity == null ? '' : ` ${combo} has ${equity}% equity against ${held}.`;
+function equityWords(spot: DecisionSpot, holdings: readonly Holding[]): string {
+  const equity = holdings.length === 0 ? spot.block().handFeatures?.equityVsRange : null;
+  return equity == null ? '' : ` ${spot.combo} has ${equity}% equity against ${hisHandsWords(spot)}.`;
 }
 
 const isTooDear = ({ block, decision }: DecisionSpot) =>

@@ -13,7 +13,7 @@ import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import { blockerWords } from './blockerAnswers';
 import { boardDrawsWords, lastCardWords } from './boardDraws';
-import type { DecisionSpot } from './decisionSpot';
+import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import {
   beside,
   classesWords,
@@ -94,7 +94,7 @@ export const RANGE_ANSWERS = {
         // "He must have the straight!" The cards may allow it all the same.
         if (own + his === 0) return `In the solve nobody gets here with ${holding}.`;
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
-        return `${opponent} has ${holding} with **${percent(his)}** of all that he can hold here${his > 0 ? ` (${counted})` : ''}, and you with ${percent(own)} of yours.`;
+        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his > 0 ? ` (${counted})` : ''}, and you with ${percent(own)} of yours.`;
       })
       .join(' ');
   },
@@ -178,20 +178,22 @@ export const RANGE_ANSWERS = {
   blockers: blockerWords,
 
   /** "Am I ahead?", "What do I have?" */
-  equity: ({ block, combo, node, opponent }, { isAboutOpponent }) => {
+  equity: (spot, { isAboutOpponent }) => {
+    const { block, combo, node } = spot;
     const { handFeatures } = block();
+    const all = hisHandsWords(spot);
     if (handFeatures?.equityVsRange == null) return NO_RANGES;
     if (isAboutOpponent) {
       const his = roundTo(100 - handFeatures.equityVsRange, 1);
-      return `All that ${opponent} can hold here has **${his}%** equity against ${combo}.`;
+      return `${capitalized(all)} ${all.startsWith('all') ? 'has' : 'have'} **${his}%** equity against ${combo}.`;
     }
     const held = `You have ${heldWords(combo, node.board)}.`;
     const equity = `**${handFeatures.equityVsRange}%** equity`;
-    if (node.board.length === 5) return `${held} ${combo} has ${equity} against all that ${opponent} can hold here.`;
+    if (node.board.length === 5) return `${held} ${combo} has ${equity} against ${all}.`;
     const others = beside(combo, reachOf(node, otherSide(node.actor)));
     const differenceOf = comparedWith(combo, node.board);
     const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
-    return `${held} Now it beats **${percent(ahead)}** of all that ${opponent} can hold here, and with the cards to come ${combo} has ${equity}.`;
+    return `${held} Now it beats **${percent(ahead)}** of ${all}, and with the cards to come ${combo} has ${equity}.`;
   },
 
   nextCards: (spot, question): string => {

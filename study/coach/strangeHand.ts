@@ -7,7 +7,7 @@ import type { StreetNode } from '../../solver/street';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { mostLikely } from './byEquity';
-import type { DecisionSpot } from './decisionSpot';
+import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { type Holding, isKind } from './question/holdings';
 
 /** The suits change little where no flush lies there, and each combo takes a moment. */
@@ -37,7 +37,7 @@ export function strangeHandWords(
   const isFold = equity < potOdds.requiredEquity;
   const price = neededEquity(potOdds);
   return [
-    `${holding} has **${roundTo(equity * 100, 1)}%** equity against all that ${opponent} can hold here.`,
+    `${holding} has **${roundTo(equity * 100, 1)}%** equity against ${hisHandsWords({ node, opponent })}.`,
     price,
     // Before the river later bets count, too.
     price && node.board.length === 5 && `So it is ${isFold ? 'a' : 'no'} fold.`,

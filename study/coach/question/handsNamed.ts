@@ -54,6 +54,10 @@ export function handsMeant(
 ): Holding[] {
   // "What does he barrel here, just kings?" wants to see all of it.
   if (OF_HIS_HANDS.includes(subject) && ONLY_THESE.test(text)) return [];
+  // Nobody bets nothing for value.
+  if (subject === 'valueBets') return named.filter(holding => holding !== 'nothing');
+  // "A7 calls, ok. What's my worst ace that does?"
+  if (subject === 'bettingRange' && WEAKEST.test(text)) return named.filter(isKind);
   if (!before || before.holdings.length === 0 || OF_RANGE.includes(subject)) return named;
   const [kind] = named;
   const ranks = subject === 'again' ? ranksLike(before.holdings, named) : null;
@@ -63,6 +67,8 @@ export function handsMeant(
   // "Can he have a set?" "How likely is it?"
   return hasHands && POINTING.test(text) ? before.holdings : named;
 }
+
+const WEAKEST = /\b(?:worst|weakest|lowest|bottom)\b/i;
 
 const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'valueBets', 'bluffs'];
 const ONLY_THESE =
@@ -91,7 +97,8 @@ export function oneCardIn(text: string): Holding | null {
   const [about, instead = ''] = text.split(/\binstead of\b/i) as [string, string?];
   // "With a heart" names no ace.
   const card = cardNamed(about.replace(/\b(?:an?|any|one) /gi, ''));
-  return /^[2-9TJQKA][cdhs]$/.test(card) ? ofCard(card, /^[2-9TJQKA]/.exec(cardNamed(instead))?.[0]) : null;
+  const [, other = instead] = /^\s*(?:the |my )?((?:10|[2-9TJQKA])[cdhs])\b/i.exec(instead) ?? [];
+  return /^[2-9TJQKA][cdhs]$/.test(card) ? ofCard(card, /^[2-9TJQKA]/.exec(cardNamed(other))?.[0]) : null;
 }
 
 const ONE_CARD = /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b/;

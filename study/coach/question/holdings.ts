@@ -252,7 +252,8 @@ const inShort = (text: string) =>
 
 /** "My draw" is the hand that the player has, and "my draws" are all of his range. */
 const isOwnHand = (text: string, { index, 0: said }: RegExpExecArray) =>
-  !said.endsWith('s') && /\bmy (?:[\w-]+ )?$/.test(text.slice(0, index + (said.startsWith('my ') ? 3 : 0)));
+  !said.endsWith('s') &&
+  /\bmy (?!(?:worst|weakest|lowest|best) )(?:[\w-]+ )?$/.test(text.slice(0, index + (said.startsWith('my ') ? 3 : 0)));
 
 /** The hands that a text names, in its order. */
 export function readHoldings(spoken: string): Holding[] {

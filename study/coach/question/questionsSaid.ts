@@ -33,12 +33,13 @@ export function questionsSaid(
     // Alone, "And with AK?" asks what to do.
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;
-    const meant = withoutSuits(handsMeant(holdings[place]!, one, text, before), one, text);
+    const isOfCard = isVague && isHalfNamed(one, text, before);
+    const ownCard = isOfCard ? oneCardIn(text) : null;
+    const meant = ownCard ? [] : withoutSuits(handsMeant(holdings[place]!, one, text, before), one, text);
     const isOfShown =
       meant.length === 0 &&
       ((isVague && OF_HIS_PLAY.includes(subject) && POINTING.test(text)) || SHOWN_SAID.test(text));
-    const isHalf = isVague && meant.length === 0 && isHalfNamed(one, text, before);
-    const ownCard = isHalf ? oneCardIn(text) : null;
+    const isHalf = isOfCard && meant.length === 0;
     // "KQ bluffs, and my AQ with the flush draw doesn't?" tells of AQ what it has.
     const classes = meant.filter(holding => !isKind(holding));
     const hands = subject === 'comparison' && classes.length > 0 ? classes : meant;

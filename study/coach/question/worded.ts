@@ -48,6 +48,8 @@ const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
 
+const SHOVE = /\b(?:jam|shove|push|all[- ]?in)\b/i;
+
 /** "What do I take away from this?" "Did I play it badly, or was he lucky?" */
 const WHOLE_HAND =
   /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|remember|in (?:the )?future)\b|\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i;
@@ -85,6 +87,8 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
   if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };
+  // "66% vs a jam, isn't that enough?"
+  if (question.subject === 'neededFolds' && SHOVE.test(text)) return { ...question, actions: ['all-in'], size: null };
   // "Where did I punt it?" asks for the dearest play of all.
   const isOfDearest =
     question.subject === 'mistakes' &&
