@@ -79,7 +79,12 @@ export function answerParts(
       : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
       ...asked.flatMap(decision =>
-        [question, ...foldsBeside(question, decision), ...reasonBeside(question, decision)].map(
+        [
+          question,
+          ...foldsBeside(question, decision),
+          ...bluffsBeside(question, decision),
+          ...reasonBeside(question, decision),
+        ].map(
           (one): AnswerPart => ({
             heading: question.talk ? '' : isElsewhere(one, decision) ? BEFORE_FLOP : headingOf(decision),
             ...answerAbout(one, decision),
@@ -170,7 +175,8 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
-    const question = withoutPlayed(withSizesInBb(ofHisShare(about, decision), hand, decision), hand, decision);
+    const told = ofFolded(ofHisShare(about, decision), hand, decision);
+    const question = withoutPlayed(withSizesInBb(told, hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
       const talk = question.talk!;
@@ -300,6 +306,18 @@ function foldsBeside(question: CoachQuestion, decision: AskedDecision): CoachQue
   ];
 }
 
+/** "Are there enough bluffs for a call?" is answered by what it takes, and by what he has. */
+const bluffsBeside = (question: CoachQuestion, { ref, noGrade, input, street }: AskedDecision): CoachQuestion[] =>
+  question.subject === 'neededBluffs' &&
+  !question.condition &&
+  !question.size &&
+  ref &&
+  !noGrade &&
+  input.potOdds.isFacingBet &&
+  street !== 'preflop'
+    ? [{ ...question, subject: 'bluffs', isAboutOpponent: true, actions: [], holdings: [] }]
+    : [];
+
 /** "What do I take away from this hand?" The dearest play, and why another one is better; or else why the last one was right. */
 const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
   question.subject === 'mistakes' && isWholeHand(question) && ref
@@ -365,6 +383,16 @@ function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, {
   const isJudged = subject === 'verdict' || subject === 'mistakes';
   const isOwn = (holding: Holding) => isKind(holding) || isHolding(holding, card1 + card2, input.board);
   return isJudged && street !== 'preflop' && !holdings.every(isOwn);
+}
+
+/** "So he just had air?" Who has folded is asked about the hands that he folds. */
+function ofFolded(question: CoachQuestion, { actionScript, info }: HandRecord, decision: AskedDecision): CoachQuestion {
+  const next = actionScript[decision.actionIndex + 1];
+  const hasFolded = next && !next.isNewStreet && next.playerIndex !== info.heroSeatIndex && next.action.type === 'fold';
+  const isOfFold = question.subject === 'bluffs' && question.isAboutOpponent && !question.condition && hasFolded;
+  return isOfFold && isSizedAggression(decision.action.type) && decision.street !== 'preflop'
+    ? { ...question, subject: 'replyHands', actions: ['fold'] }
+    : question;
 }
 
 function subjectFor(

@@ -19,7 +19,15 @@ import type { PRICE_ANSWERS } from './priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
-import { answerByCards, handsOfBettor, inAnswer, isRareSpot, onlyForOwnHand, playByPrice } from './rareAnswers';
+import {
+  answerByCards,
+  handsOfBettor,
+  inAnswer,
+  isRareSpot,
+  onlyForOwnHand,
+  playByPrice,
+  rangeByPrice,
+} from './rareAnswers';
 import { priceSource, sourceWords } from './source/sourceAnswer';
 import { combosOf, strangeHandWords } from './strangeHand';
 
@@ -182,7 +190,11 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     if (subject === 'impliedOdds' && input.potOdds.isFacingBet && input.stack_bb === 0) return NOTHING_LATER;
     const isOfPlay = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
     // An all-in is answered by its price, but the solve knows who makes it.
-    if (isRareSpot(at) || (isOfPlay && (noGrade === 'allIn' || isDear(input)))) {
+    const isByPrice = noGrade === 'allIn' || isDear(input);
+    const ofRange = isByPrice && (subject === 'bettingRange' || subject === 'defence') && holdings.length === 0;
+    const range = ofRange && rangeByPrice(at);
+    if (range) return range;
+    if (isRareSpot(at) || (isOfPlay && isByPrice)) {
       if (subject === 'board') return answerAt(at);
       if (subject === 'source') return priceSource(at);
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);

@@ -30,7 +30,7 @@ export function withCardsKnown(
   // "Did I play it badly, or was it bad luck?"
   const isOfAll = shown && isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict');
   if (isOfAll) return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
-  const ofHim = shown && !isHolding(holdings[0] ?? '', card1 + card2, []) && asHisAnswer(question, shown);
+  const ofHim = shown && asHisAnswer(question, shown, card1 + card2);
   if (ofHim) return [ofHim];
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
@@ -54,10 +54,11 @@ const OF_MATCH: Pick<CoachQuestion, 'subject' | 'isAboutOpponent' | 'actions' | 
 };
 
 /** "Would QJ call a shove?" "Up to which bet does it call?" It is the hand that he showed, so he answers a bet of the player's. */
-function asHisAnswer(question: CoachQuestion, shown: string): CoachQuestion | null {
+function asHisAnswer(question: CoachQuestion, shown: string, own: string): CoachQuestion | null {
   const { subject, holdings, actions, condition, preflop, streets } = question;
   const [holding, ...others] = holdings;
-  const isShown = holding && others.length === 0 && !isKind(holding) && isHolding(holding, shown, []);
+  const isNamed = holding && others.length === 0 && !isKind(holding);
+  const isShown = isNamed && isHolding(holding, shown, []) && !isHolding(holding, own, []);
   const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
   const isOfPlay = subject === 'choice' || subject === 'sizing';
   const isBefore = streets.includes('preflop') || preflop?.raises != null;

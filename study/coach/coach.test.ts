@@ -230,6 +230,16 @@ test('what a question leaves to the cards is taken from the hand', () => {
   expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
 });
 
+test('a draw that has missed can be asked about like any kind of hand', () => {
+  const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1: 'Kh', card2: 'Qc' } }] };
+  for (const asked of [
+    'do I bluff with a flush draw ~ bluffs hands',
+    'do I call with a flush draw ~ choice call hands',
+    'how good is a flush draw ~ equity hands',
+  ])
+    expect(askMeant([asked], RIVER_FOLD, shown)).toContain('missed flush draw');
+});
+
 test('why the other one plays so is told by what it wins for him', () => {
   const asked = (message: string) => askMeant([message], RIVER_FOLD);
   expect(asked('why would he bet AQ ~ comparison his bet hands')).toMatch(

@@ -8,7 +8,7 @@ import { isAnswerOfPrice } from '../price/facedPrice';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
-import { codesOf, mixOfCombo, PRACTICALLY_NEVER } from './mix';
+import { codesOf, mixOfCombo, mostPlayed, PRACTICALLY_NEVER } from './mix';
 import type { Condition, Deed } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
@@ -76,7 +76,7 @@ function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
 /** "Does he fold if I bet?" Before the player has chosen a size, it is the one that he is told to take. */
 function advisedBet({ node, combo }: DecisionSpot): string | undefined {
   const bets = mixOfCombo(node, combo)?.filter(({ code }) => isSizedAggression(code)) ?? [];
-  const best = bets.toSorted((a, b) => b.share - a.share)[0];
+  const best = bets.length > 0 ? mostPlayed(bets) : undefined;
   return best && best.share >= PRACTICALLY_NEVER ? best.code : undefined;
 }
 

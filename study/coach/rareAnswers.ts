@@ -4,6 +4,7 @@ import { otherSide } from '../../poker/solverNode';
 import { allOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
+import { reachOf } from '../nodePolicy';
 import { NO_GRADE_REASONS } from '../noGrade';
 import { neededEquity } from '../price/potOdds';
 import { answerByPrice, bluffsWantedIn, rangeBefore, strongHandsOf } from '../price/priceAnswer';
@@ -11,12 +12,21 @@ import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { beside, listKinds, mostPlayedClasses, partsWords, type WeighedHand, weigh } from './makeUp';
+import {
+  beside,
+  kindsOf,
+  listKinds,
+  madeWords,
+  mostPlayedClasses,
+  partsWords,
+  type WeighedHand,
+  weigh,
+} from './makeUp';
 import { percent } from './mix';
 import { OPPONENT_ANSWERS } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, isHolding } from './question/holdings';
+import { type Holding, isDraw, isHolding } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { combosOf } from './strangeHand';
 import { comparedWith } from './strengths';
@@ -63,10 +73,10 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   const { subject, holdings, actions } = question;
   const { combo, node, decision } = spot;
   const { input } = decision;
-  // "Would I still call with A9?" One of them stands for all.
-  const [other] = isOfOther ? holdings.flatMap(one => combosOf(one, node)) : [];
-  const ofOther = other && inAnswer(answerByPrice(node, other, input));
-  if (ofOther) return ofOther;
+  // "Would I still call with A9, or JJ?" One of its combos stands for each.
+  const others = isOfOther ? holdings.flatMap(one => combosOf(one, node).slice(0, 1)) : [];
+  const ofOthers = others.flatMap(other => inAnswer(answerByPrice(node, other, input)) ?? []);
+  if (ofOthers.length > 0) return ofOthers.join('\n\n');
   const byPrice = inAnswer(answerByPrice(node, combo, input));
   if (!byPrice) {
     if (isOfOther) return null;
@@ -84,6 +94,37 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
     ? `A raise is worse than a call: mostly better hands go on against it. ${told}`
     : `${told} What a raise wins, the solve can't tell here.`;
 }
+
+/** "How wide can I call?" Kind by kind, as it is told of the player's own hand. Null where the price alone doesn't tell. */
+export function rangeByPrice({ node, decision: { input } }: DecisionSpot): string | null {
+  const nameOf = ({ combo }: WeighedHand) => {
+    const archetype = handArchetypeOf(combo, node.board);
+    return isDraw(archetype)
+      ? 'draws'
+      : archetype.madeTier === 'HighCard'
+        ? 'hands with nothing'
+        : madeWords(combo, node.board);
+  };
+  const told = kindsOf(reachOf(node, node.actor), nameOf).flatMap(({ name, some }) => {
+    const answers = SAMPLES.map(
+      place => answerByPrice(node, some[Math.floor(place * some.length)]!.combo, input)?.best,
+    );
+    if (answers.includes(undefined)) return [];
+    const isSame = answers.every(answer => answer === answers[0]);
+    return { name, answer: isSame && answers[0] ? (answers[0] === 'fold' ? 'fold' : 'call') : 'open' };
+  });
+  if (told.length === 0) return null;
+  const lines = Object.entries(BY_PRICE).flatMap(([answer, words]) => {
+    const names = told.filter(one => one.answer === answer).map(({ name }) => name);
+    return names.length > 0 ? `- ${words}: ${names.join(', ')}` : [];
+  });
+  return [`What people make such a bet with no solve can tell. ${neededEquity(input.potOdds)}`, '', ...lines].join(
+    '\n',
+  );
+}
+/** Where in a kind of hands some are looked at. */
+const SAMPLES = [0, 0.4, 0.8];
+const BY_PRICE = { call: 'Call', open: 'It depends on how much he bluffs', fold: 'Fold' };
 
 type BluffsBeside = Record<'strong' | 'beaten' | 'share', number>;
 

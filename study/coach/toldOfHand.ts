@@ -11,9 +11,12 @@ import type { AskedSize } from './question/sizes';
 export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { potOdds } = decision.input;
   const faced = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null;
+  const playedBb = isSizedAggression(decision.action.type) ? decision.action.amountBB : null;
   const raises = raisesBefore(hand, decision.actionIndex);
   const inBb = (size: AskedSize | null, isOwn: boolean): AskedSize | null => {
     if (!size || !('bb' in size)) return size;
+    // "What if he bets half as much?"
+    if (size.unit === 'asMuch') return faced || playedBb ? { bb: size.bb * (faced ?? playedBb!) } : { than: 'smaller' };
     if (size.unit === 'times' && decision.street !== 'preflop')
       return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
     if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };

@@ -24,7 +24,7 @@ export function planAsked(
   const from = begins && begins.street !== inView?.street ? begins : inView;
   // "Back on the turn: if I raise and he shoves?" That one waits.
   const isWaiting = inView?.row.played === '' && question.streets[0] === inView.street && !question.card;
-  if (!from || isWaiting || ofLyingCard(question, decisions)) return null;
+  if (!from || isWaiting || isOfPlayedBet(question, decisions) || ofLyingCard(question, decisions)) return null;
   const sized = withSizesInBb(question, hand, from);
   const isToldNow = sized.condition?.isTold && !sized.card;
   return nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);
@@ -67,6 +67,21 @@ export function planAsked(
     };
   }
 }
+
+/** "What if he had shoved over my 6bb on the turn?" All of that is on the turn. */
+const isOfPlayedBet = ({ condition, streets }: CoachQuestion, decisions: readonly AskedDecision[]): boolean => {
+  const { action, size = null, street = null } = condition?.after ?? {};
+  return decisions.some(
+    ({ action: played, ...decision }) =>
+      decision.street === streets[0] &&
+      (street ?? decision.street) === decision.street &&
+      played.type === action &&
+      isSizedAggression(action) &&
+      size !== null &&
+      'bb' in size &&
+      Math.round(size.bb) === Math.round(played.amountBB ?? 0),
+  );
+};
 
 const BY_PLAYER = { by: 'player', seat: null, after: null, isTold: false } as const;
 

@@ -24,13 +24,17 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
 const CRIED_OUT = /\bnothing(?=[?!]{2})/gi;
 
 /** "Not K5o, my own K9s" corrects who had the wrong one in mind. */
-function handsIn(text: string): Holding[] {
+function handsIn(typed: string): Holding[] {
+  const text = typed.replace(ON_BOARD, ' ');
   const meant = readHoldings(text.replace(CORRECTED, ' '));
   if (meant.length > 0) return meant;
   const all = readHoldings(text);
   // "Raise 88" can be a size, but here a hand is named.
   return all.length > 0 ? all : readHoldings(text.replace(/\b(bet|raise|to|for) (?=(\d)\2\b)/gi, '$1 with '));
 }
+/** "Really call? There's an ace on the board." */
+const ON_BOARD =
+  /\b(?:there ?['’]?s|there (?:is|was)|with) (?:an?|the) \w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
 
 /** "If he bets 66" names no pair of sixes. */

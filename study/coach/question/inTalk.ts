@@ -40,7 +40,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
   // "What does he shove with? And with AQs?", "Does he fold? And if he raises?": the player asks for his own play.
   const isOwnPlay =
     (ALL_HIS_HANDS.includes(before.subject) && before.holdings.length === 0 && holdings.length > 0) ||
-    (before.isAboutOpponent && condition?.by === 'opponent');
+    (before.isAboutOpponent && before.subject !== 'opponentRange' && condition?.by === 'opponent');
   // "What are the odds? And with A5s?"
   const isOtherHand = OF_NO_HAND.includes(before.subject) && holdings.length > 0;
   if ((isOwnPlay && actions.length === 0) || isOtherHand)
@@ -55,13 +55,19 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
       streets: streets.length > 0 ? streets : before.streets,
       holdings: holdings.length > 0 ? holdings : before.holdings,
     };
+  // "If he bets half as much?" "I mean like 4bb."
+  const isOfHisBet = !condition && before.condition?.by === 'opponent' && before.condition.size !== null;
+  // "How much should I bet?" "And if I check?"
+  const isOtherPlay = condition?.by === 'player' && !isSizedAggression(condition.action) && before.subject === 'sizing';
+  if (isOtherPlay)
+    return { ...question, subject: 'comparison', streets: streets.length > 0 ? streets : before.streets };
   return {
     ...before,
     // "What did I do wrong in this hand?" "Why?"
     streets: streets.length > 0 ? streets : before.streets.length === ALL_STREETS ? [] : before.streets,
     holdings: holdings.length > 0 ? holdings : before.holdings,
     actions: actions.length > 0 ? actions : before.actions,
-    size: question.size ?? (actions.length > 0 ? null : before.size),
+    size: isOfHisBet ? null : (question.size ?? (actions.length > 0 ? null : before.size)),
     isPast: question.isPast || before.isPast,
     condition: condition ?? sameBet(before.condition, question.size),
     folded: question.folded.length > 0 ? question.folded : before.folded,
@@ -77,7 +83,9 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
 
 /** "How often does he fold if I bet big?" "No, the 16.9." */
 const sameBet = (condition: Condition | null, size: CoachQuestion['size']): Condition | null =>
-  condition?.by === 'player' && isSizedAggression(condition.action) && size ? { ...condition, size } : condition;
+  condition && size && isSizedAggression(condition.action) && (condition.by === 'player' || condition.size !== null)
+    ? { ...condition, size }
+    : condition;
 
 /** "What do I open from UTG? And from the button?" */
 const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null): NamedPreflop | null =>

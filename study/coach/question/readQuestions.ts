@@ -2,7 +2,7 @@ import { chosenIn } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
 import { holdingsOf } from './handsNamed';
 import { isKind, readHoldings } from './holdings';
-import { readMeanings } from './meanings';
+import { type Meaning, readMeanings } from './meanings';
 import { questionInWords } from './questionInWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -16,7 +16,7 @@ const HEDGED_FROM = 0.05;
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
 /** Where nothing else comes to mind, this is answered, with what it was taken for. */
-const ONLY_FROM = 0.8;
+const ONLY_FROM = 0.7;
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
@@ -69,12 +69,12 @@ function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion
   const isHedged = unknown !== undefined && unknown.chance >= HEDGED_FROM && best.toldChance > unknown.chance;
   if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM) {
     const possible = [best, ...others].filter(({ toldChance }) => toldChance >= OFFERED_FROM);
-    const only = possible.length === 1 && best.toldChance >= ONLY_FROM && wordsFor(best.said, text, last);
+    const only = possible.length === 1 && best.toldChance >= ONLY_FROM && wordsFor(best, text, last);
     if (only) return best.questions.map(question => ({ ...question, heard: only }));
     const mayMean = possible
-      .flatMap(({ said, questions }) => {
-        const words = wordsFor(said, text, last);
-        return words ? { words, questions } : [];
+      .flatMap(meaning => {
+        const words = wordsFor(meaning, text, last);
+        return words ? { words, questions: meaning.questions } : [];
       })
       .filter(
         ({ words }, place, all) => all.findIndex(other => withoutSizes(other.words) === withoutSizes(words)) === place,
@@ -83,7 +83,7 @@ function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion
     return mayMean.length > 0 ? [talkQuestion({ mayMean })] : best.questions;
   }
   // What the question before was taken for is not taken up.
-  const heard = best.toldChance >= SURE_FROM ? null : wordsFor(best.said, text, last);
+  const heard = best.toldChance >= SURE_FROM ? null : wordsFor(best, text, last);
   return best.questions.map(question => ({ ...question, heard, isHedged }));
 }
 
@@ -118,7 +118,10 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
   };
 }
 
-function wordsFor(said: readonly SaidQuestion[], text: string, last: CoachQuestion | null): string | null {
+function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
+  // "Or was he just lucky?" Its words tell more than what was read.
+  const isOfAll = questions.some(({ subject, streets }) => subject === 'mistakes' && streets.length === 4);
+  if (isOfAll && !said.some(({ subject }) => subject === 'mistakes')) return null;
   const holdings = holdingsOf(said, text);
   const asked = said.flatMap((one, place) => questionInWords(spelledOut(one, last), holdings[place]!) ?? []);
   return [...new Set(asked)].join(', and ') || null;

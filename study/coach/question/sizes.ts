@@ -6,12 +6,13 @@ export type AskedSize =
   /** "20%" alone may be a share of something else. */
   | { potShare: number; isOpen?: true }
   /** Without a unit it counts big blinds. "If he bets 30" leaves that open. */
-  | { bb: number; unit?: 'money' | 'times' | 'open' }
+  | { bb: number; unit?: 'money' | 'times' | 'open' | 'asMuch' }
   | { than: 'larger' | 'smaller' };
 
 const NUMBER = '(\\d+(?:\\.\\d+)?|\\.\\d+)';
 const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
-  [/half as|smaller|less/, () => ({ than: 'smaller' })],
+  [/half as/, () => ({ bb: 0.5, unit: 'asMuch' })],
+  [/smaller|less/, () => ({ than: 'smaller' })],
   [/(?:twice|double|\dx) as|bigger|larger/, () => ({ than: 'larger' })],
   [/\bb(\d+)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],
   [new RegExp(`${NUMBER} ?(?:%|percent|pct) (?:of )?(?:the )?pot`), ([, share]) => ({ potShare: Number(share) / 100 })],

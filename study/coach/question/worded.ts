@@ -1,3 +1,4 @@
+import { isBetOrRaise } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
 import type { SaidQuestion } from './saidQuestions';
@@ -48,11 +49,16 @@ const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
 
+const WHY_SIZE = /\bwhy (?:bet |go )?(?:small|big|large|little|tiny|huge)\b/i;
+const ONLY_HAVE =
+  /\bi(?:['’]ve)? (?:only|just) (?:have|had|got|get)\b|\bi(?:['’]ve)? (?:have|got) (?:only|nothing|just)\b/i;
+const ON_AVERAGE = /\bon average\b|\bin the long run\b|\b(?:win|earn|make|made|won) me\b/i;
 const SHOVE = /\b(?:jam|shove|push|all[- ]?in)\b/i;
 
 /** "What do I take away from this?" "Did I play it badly, or was he lucky?" */
 const WHOLE_HAND =
-  /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|remember|in (?:the )?future)\b|\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i;
+  /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b|\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i;
+const HIS_PLAY = /\b(?:did|does) (?:he|she|they|villain) (?:play|do)\b/i;
 const OF_WHOLE_HAND: readonly AskedSubject[] = [
   ...(['unknown', 'mistakes', 'verdict', 'review', 'choice', 'reply', 'hisReason'] as const),
 ];
@@ -87,6 +93,21 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   if (question.subject === 'verdict' && ASKS_FOR_FAULT.test(text) && !DENIED.test(text))
     return { ...question, subject: 'mistakes' };
   if (WIDTH.test(text)) return { ...question, subject: 'neededBluffs', actions: [], holdings: [], size: null };
+  // "What does 14 do that 7 doesn't?"
+  const isOfSizes = question.subject === 'comparison' && question.size && question.figures.length > 1;
+  if (isOfSizes && question.actions.every(isBetOrRaise))
+    return { ...question, subject: 'sizing', size: { than: 'larger' } };
+  // "Why small, if they all win the same?"
+  const { size } = question;
+  if (question.subject === 'comparison' && size && 'than' in size && WHY_SIZE.test(text))
+    return { ...question, subject: 'sizing', size: { than: size.than === 'smaller' ? 'larger' : 'smaller' } };
+  // "Call with what? I only have a draw."
+  if (question.subject === 'bettingRange' && ONLY_HAVE.test(text))
+    return { ...question, subject: 'comparison', holdings: [] };
+  // "How much did the call win me on average?"
+  const isOfCall = question.actions.length === 1 && question.actions[0] === 'call' && !question.isAboutOpponent;
+  if ((question.subject === 'mistakes' || question.subject === 'verdict') && isOfCall && ON_AVERAGE.test(text))
+    return { ...question, subject: 'callWorth' };
   // "66% vs a jam, isn't that enough?"
   if (question.subject === 'neededFolds' && SHOVE.test(text)) return { ...question, actions: ['all-in'], size: null };
   // "Where did I punt it?" asks for the dearest play of all.
@@ -94,7 +115,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
     question.subject === 'mistakes' &&
     question.streets.length + question.actions.length === 0 &&
     /\bwhere\b/i.test(text);
-  if (isOfDearest || (OF_WHOLE_HAND.includes(question.subject) && WHOLE_HAND.test(text)))
+  if (isOfDearest || (OF_WHOLE_HAND.includes(question.subject) && WHOLE_HAND.test(text) && !HIS_PLAY.test(text)))
     return { ...question, ...MISTAKES_OF_ALL };
   // "What do I do before he bets?" is asked where a check was possible.
   const isEarlier =
