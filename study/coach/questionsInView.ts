@@ -9,17 +9,24 @@ import { asPocketPair, isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
 export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
-  const steps = [ofPocketPair, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
+  const steps = [againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
-    steps.reduce((one, step) => step(one, inView), known),
+    steps.reduce((one, step) => step(one, inView), ofPocketPairs(known, hand, inView)),
   );
 }
 
-/** "Do I open a pair of nines?" */
-const ofPocketPair = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
-  question.preflop || (question.streets[0] ?? street) === 'preflop'
-    ? { ...question, holdings: question.holdings.map(asPocketPair) }
-    : question;
+/** "Do I open nines?" "Does he fold jacks?" Where a jack lies there, most of these have only one more. */
+function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street }: AskedDecision): CoachQuestion {
+  const isBeforeFlop = question.preflop || (question.streets[0] ?? street) === 'preflop';
+  const lies = (rank: string) => Object.values(board).some(card => card.startsWith(rank));
+  return {
+    ...question,
+    holdings: question.holdings.map(holding => {
+      const pocketPair = asPocketPair(holding);
+      return isBeforeFlop || !lies(pocketPair[0]!) ? pocketPair : holding;
+    }),
+  };
+}
 
 /** "Is calling 55 from UTG worth it?" beside the raise from there means that raise. */
 function againstOpener(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {

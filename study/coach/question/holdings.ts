@@ -65,7 +65,7 @@ export type StartingKind = {
 /** "And kings?" behind a question about aces asks for all hands with one. Null where no rank was asked about. */
 export function ranksLike(before: readonly Holding[], named: readonly Holding[]): Holding[] | null {
   const isOfRank = ONE_OF_RANK.includes(before[0] ?? '');
-  const pairs = named.filter(holding => holding.length === 2 && holding[0] === holding[1]);
+  const pairs = named.map(asPocketPair).filter(holding => holding.length === 2 && holding[0] === holding[1]);
   return isOfRank && pairs.length > 0 ? pairs.map(([rank]) => ONE_OF_RANK[GRID_RANKS.indexOf(rank!)]!) : null;
 }
 
@@ -127,7 +127,7 @@ const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
       madeTier === 'Pair' && combo.includes(rank) && (combo + board.join('')).split(rank).length === 3,
   }),
 );
-/** Before the flop it is the pocket pair. */
+/** Where no such card lies there it is the pocket pair. */
 export const asPocketPair = (holding: Holding): Holding =>
   PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
 
@@ -274,7 +274,7 @@ export function readHoldings(spoken: string): Holding[] {
     new RegExp(
       `(?<!\\b(?:pair of|which|what|many|any|suited|offsuit|weak|strong|all|better|worse|bigger|smaller|best|worst|weakest|lowest|other|my|three|trips?|four|quad) )\\b${word}\\b`,
     ).test(words)
-      ? [rank + rank]
+      ? [new RegExp(`\\b(?:pocket|pair of) ${word}\\b`).test(words) ? rank + rank : `a pair of ${word}`]
       : [],
   );
   const spokenKinds = kindsIn(words);

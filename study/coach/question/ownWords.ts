@@ -15,11 +15,13 @@ export const OWN_WORDS = {
   'high card': 'A hand without as much as a pair.',
   suited: 'Both cards have the same suit: "AKs". "AKo" stands for two suits.',
   'all-in': 'A bet of all that somebody has left. It is also called a jam, a shove or a push.',
+  seats:
+    'They are called by when they act. Before the flop "under the gun" (UTG) begins, then come the hijack, the cutoff (CO) and the button (BTN), and the blinds (SB and BB), who have paid already, are last. After the flop the small blind begins, and the button acts last, which is worth a lot: so he plays the most hands, and UTG the fewest.',
 } as const;
 export type OwnWord = keyof typeof OWN_WORDS;
 
 /** What else is asked for, and the word or the slug of the term that explains it. */
-export const OTHER_NAMES: Record<string, OwnWord | 'mixed-strategy' | 'commitment-threshold' | 'trips'> = {
+export const OTHER_NAMES: Record<string, OwnWord | 'mixed-strategy' | 'commitment-threshold' | 'trips' | 'icm'> = {
   combination: 'combo',
   'big blind': 'bb',
   brick: 'blank',
@@ -35,4 +37,26 @@ export const OTHER_NAMES: Record<string, OwnWord | 'mixed-strategy' | 'commitmen
   mix: 'mixed-strategy',
   mixing: 'mixed-strategy',
   committed: 'commitment-threshold',
+  "prize money isn't counted": 'icm',
+  'prize money': 'icm',
+  'the big blind': 'bb',
+  ...Object.fromEntries(
+    [
+      'position',
+      'under the gun',
+      'utg',
+      'hijack',
+      'lojack',
+      'cutoff',
+      'co',
+      'button',
+      'btn',
+      'dealer',
+      'small blind',
+      'sb',
+    ].flatMap(seat => [
+      [seat, 'seats' as const],
+      [`the ${seat}`, 'seats' as const],
+    ]),
+  ),
 };

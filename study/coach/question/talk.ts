@@ -95,7 +95,7 @@ const ASKS_RESULT =
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
-  /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please|sorry|i'?m sorry|i am sorry|excuse me|um+|thanks?|thank you),? )*(?:(?:what(?: do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?(?:,? (?:please|exactly|again|anyway|in poker))*$/;
+  /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please|sorry|i'?m sorry|i am sorry|excuse me|um+|thanks?|thank you),? )*(?:(?:what(?: does (?:it|that) mean,?(?: when you say)?| do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?(?:,? (?:please|exactly|again|anyway|really|actually|in poker))*(?:, is (?:that|it|this) .*)?$/;
 const ENDS_WITH_WHAT = /^(.+?) (?:is|are|means?|stands? for) what$/;
 const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
 
