@@ -71,12 +71,11 @@ export function checkReason(spot: DecisionSpot, code: string): string | null {
   const his = nodeAfter(code, node);
   const mix = his && !isRareLine(his) ? mixOf(his, combo => beside(spot.combo, [{ combo }]).length > 0) : null;
   const raised = sumOf(mix ?? [], ({ code: answer, share }) => (isSizedAggression(answer) ? share : 0));
-  return (
-    betFault(spot, code) ??
-    (raised >= OFTEN_RAISED
-      ? `${opponent} would raise a bet **${percent(raised)}** of the time, and then your hand has to pay more, or to go.`
-      : null)
-  );
+  const fault = betFault(spot, code);
+  if (fault) return fault.startsWith(opponent) ? `If you bet, ${fault}` : fault;
+  return raised >= OFTEN_RAISED
+    ? `${opponent} would raise a bet **${percent(raised)}** of the time, and then your hand has to pay more, or to go.`
+    : null;
 }
 const OFTEN_RAISED = 0.1;
 
