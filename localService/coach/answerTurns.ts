@@ -7,6 +7,7 @@ import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
+import { settled } from '../../study/coach/settled';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
@@ -105,7 +106,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       }
     }
 
-    const asked = askedIn(turn);
+    const asked = askedIn(turn, hand);
     const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAsked(asked, turn, hand));
     await writeParts(parts);
     const isPlan = parts.some(part => 'nextStreet' in part);
@@ -123,7 +124,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   }
 
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
-  function askedIn({ id, chat_id, question, focus_index }: StoredTurn): CoachQuestion[] {
+  function askedIn({ id, chat_id, question, focus_index }: StoredTurn, { record }: AskedHand): CoachQuestion[] {
+    const settle = (questions: CoachQuestion[]) => settled(questions, record);
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     const last = before.at(-1);
     const known = read.get(chat_id);
@@ -134,8 +136,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
         : goOnReading(
             before.slice(-TAKEN_UP).map(turn => turn.question),
             null,
+            settle,
           ).before;
-    const talk = goOnReading([question], begun);
+    const talk = goOnReading([question], begun, settle);
     read.delete(chat_id);
     remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: talk.before }));
     // Who has gone to another decision since asks about that one.

@@ -128,10 +128,15 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
 }
 
+const OF_ANSWER: readonly AskedSubject[] = ['reply', 'replyHands', 'standing'];
+
 /** "45? Who pays me that?" speaks of a bet that the solve has. */
 function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
-  const { subject, condition, figures } = asked;
-  const isOfAnswer = subject === 'reply' || subject === 'replyHands' || subject === 'standing';
+  const { subject, condition, follows } = asked;
+  const isOfAnswer = OF_ANSWER.includes(subject);
+  // "13.7 folds out everything worse?" "What worse still calls?"
+  const isSame = isOfAnswer && follows && OF_ANSWER.includes(follows.subject) && asked.figures.length === 0;
+  const figures = isSame ? follows.figures : asked.figures;
   // "So 11 is fine, and if he then goes all-in?"
   const after = condition?.by === 'opponent' && condition.after?.size === null ? condition.after : null;
   if (figures.length === 0 || !(after || (isOfAnswer && !condition))) return null;
@@ -224,6 +229,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const [held] = isOfOther ? holdings.flatMap(one => combosOf(one, spot.node)) : [spot.combo];
   const allIn = isByPrice && held && answerOtherAllIn({ ...spot, combo: held }, condition);
   if (allIn) return allIn;
+  // "If he checks behind, do I ever win?"
+  const isShown = condition.action === 'check' || condition.action === 'call';
+  if (subject === 'equity' && isShown) return answerIfKnown(spot);
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
 

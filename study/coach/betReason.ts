@@ -1,6 +1,7 @@
 import { sumOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { beside } from './makeUp';
@@ -63,6 +64,17 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
   return foldedShare > MANY_FOLDS && worseFolded > NEARLY_ALL
     ? `${opponent} folds ${percent(foldedShare)} of his hands to it, and ${percent(worseFolded)} of these are worse than yours: they could still pay later.`
     : null;
+}
+
+/** What happens to a bet or raise of which neither is clear: who folds, and how the hand does against the others. Null where nobody has learned to answer it. */
+export function betOutcome({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+  const answer = answerTo({ node, combo, nodeAfter }, code);
+  if (!answer || answer.going === 0) return null;
+  const { hands, foldedShare, left } = answer;
+  const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
+  const equity = comboEquityVsRange(combo, going, node.board)?.equity;
+  if (equity === undefined) return null;
+  return `To ${nounWords(codeWords(code))} ${opponent} folds **${percent(foldedShare)}** of his hands${left}, and against those that go on yours has ${percent(equity)} equity.`;
 }
 
 /** What speaks for a check: the bet would be answered by better hands, or raised too often. Null where neither is so. */

@@ -9,6 +9,7 @@ import { unsolvedDecision } from '../studyStreet';
 import type { AskedDecision } from './decisionSpot';
 import { isCardNamed } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { isKind, startingKindOf } from './question/holdings';
 
 /** Each decision of the player's, with what the study says of it. */
 export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>
@@ -47,12 +48,19 @@ export function decisionsAsked(
   // "Was that ok?" Nobody looks at a certain decision.
   const isJudged = JUDGED.includes(subject) || (subject === 'review' && played === decisions.at(-1));
   const isOfAll = focusIndex === null && isJudged && streets.length + actions.length === 0;
-  if (isOfAll || (subject === 'mistakes' && isWholeHand(question))) return [dearestOf(decisions) ?? played ?? focused];
+  if (isOfAll || (subject === 'mistakes' && isWholeHand(question))) {
+    const dearest = dearestOf(decisions);
+    // "What's the lesson here?" What waits is most of it.
+    const waiting = decisions.at(-1)!;
+    return waiting.row.played === '' ? [...(dearest ? [dearest] : []), waiting] : [dearest ?? played ?? focused];
+  }
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   // "Should I have bet the river myself?" was decided before the other one bet.
   const isInstead = condition?.by === 'player' && condition.isInstead && condition.action === 'bet';
-  const isOwnBet = (isInstead || (isPast && actions.includes('bet'))) && focused.input.potOdds.isFacingBet;
+  // "What do I bluff there?" beside an all-in, over which nothing can be bet
+  const isOfBets = OF_OWN_BETS.includes(subject) && !question.isAboutOpponent && focused.input.stack_bb === 0;
+  const isOwnBet = (isInstead || isOfBets || (isPast && actions.includes('bet'))) && focused.input.potOdds.isFacingBet;
   const street = streets.length === 0 ? focused.street : streets.length === 1 ? streets[0] : null;
   const couldBet = decisions.findLast(one => one.street === street && !one.input.potOdds.isFacingBet);
   if (isOwnBet && couldBet && street !== 'preflop') return [couldBet];
@@ -184,6 +192,9 @@ function decisionKept(
   // Who has heard of the whole hand is back at the decision in view, if he looks at one.
   if (isWholeHand(follows) && focusIndex !== null) return undefined;
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
+  // "Why does he risk it all with a draw?" There is none before the flop.
+  const isOfBoard = question.holdings.some(one => isKind(one) && !startingKindOf(one));
+  if (isOfBoard && before?.street === 'preflop') return undefined;
   // No card comes after the river.
   if (!before || others.length > 0 || (subject === 'nextCards' && before.street === 'river')) return undefined;
   // "How often does he fold to the shove?" There was one.
@@ -242,6 +253,8 @@ const dearestOf = (decisions: readonly AskedDecision[]) =>
 
 /** These are about a bet that the player faces. */
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
+
+const OF_OWN_BETS: readonly AskedSubject[] = ['bluffs', 'valueBets'];
 
 /** What the cards and ranges tell, all decisions of a street would tell alike. The last one knows most. */
 const OF_THE_MOMENT: readonly AskedSubject[] = [

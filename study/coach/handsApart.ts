@@ -51,7 +51,10 @@ function againstBet({ node, decision }: DecisionSpot, hands: readonly NamedHand[
   const cards = isOfCards && Math.abs(one.taken - other.taken) >= CLEARLY;
   // What the weaker one can still become pays for its call.
   const [weaker, stronger] = one.equity < other.equity ? hands : hands.toReversed();
-  const drawn = drawsOf(weaker!, node.board).filter(draw => !drawsOf(stronger!, node.board).includes(draw));
+  const isLater = decision.input.stack_bb > 0;
+  const drawn = isLater
+    ? drawsOf(weaker!, node.board).filter(draw => !drawsOf(stronger!, node.board).includes(draw))
+    : [];
   return [
     `Against the hands that bet here, ${allOf(equities)} equity, and a call needs ${roundTo(decision.input.potOdds.requiredEquity * 100, 1)}%.`,
     drawn.length > 0 && `${weaker!.name} can still make ${eitherOf(drawn)}, and wins more than this pot when it does.`,

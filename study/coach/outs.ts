@@ -178,7 +178,8 @@ export function isCardMeant(named: NamedCard, combo: string, board: readonly Car
   const { made, pairing } = outsOf(combo, board);
   const outs = made.length > 0 ? made.map(({ card }) => card) : pairing;
   if (named === 'helping') return card => outs.includes(card);
-  if (named === 'blank' && hasDraw(combo, board)) return card => ![...outs, ...pairing].includes(card);
+  const isOwn = (card: Card) => cardsOf(combo).some(one => rankOf(one) === rankOf(card));
+  if (named === 'blank' && hasDraw(combo, board)) return card => !outs.includes(card) && !isOwn(card);
   return card => isCardNamed(card, named, board) && !(named === 'blank' && outs.includes(card));
 }
 

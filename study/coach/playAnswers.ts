@@ -8,7 +8,7 @@ import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
-import { betFault, betReason, checkReason } from './betReason';
+import { betFault, betOutcome, betReason, checkReason } from './betReason';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { handsApart } from './handsApart';
@@ -129,7 +129,8 @@ export const PLAY_ANSWERS = {
         ? `The nearest that the solve has is ${noun(play)}. `
         : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < ADVISED_FROM;
-      const fault = isBehind && isSizedAggression(play.code) ? betFault(spot, play.code) : null;
+      const isBetBehind = isBehind && isSizedAggression(play.code);
+      const fault = isBetBehind ? (betFault(spot, play.code) ?? betOutcome(spot, play.code)) : null;
       // The price and the equity speak against a fold as well as for it, and "Why is a check wrong?" asks what a bet is good for.
       const isReasoned = !isBehind || play.type === 'fold' || (play.type === 'call' && isTooDear(spot));
       const missed =
@@ -139,8 +140,10 @@ export const PLAY_ANSWERS = {
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
       const isBest = play === mostPlayed(mix);
       const compared = isCompared ? ` ${(isBest ? besideBest : comparisonWords)(play, other)}` : '';
+      // "Why is a call better than an all-in?"
+      const missedBet = others.length > 0 && other && isSizedAggression(other.code) && betOutcome(spot, other.code);
       if (isBest)
-        return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}`;
+        return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}${missedBet && holdings.length === 0 ? ` ${missedBet}` : ''}`;
       // What waits is no mistake, as is told behind it.
       if (play.share < PRACTICALLY_NEVER && isSlowPlay(spot, holdings, play))
         return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.${holdings.length > 0 ? '' : reasonWords(spot, mostPlayed(mix))}`;

@@ -73,10 +73,34 @@ function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, 
   return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
 }
 
+/** "What was the plan for the river after he called again?" So he came there. */
+function isCallBefore(
+  { by, action, after, isInstead }: Condition,
+  hand: HandRecord,
+  { street, row, actionIndex }: AskedDecision,
+) {
+  const before = hand.actionScript
+    .slice(0, actionIndex)
+    .findLast(entry => !entry.isNewStreet && entry.street !== street);
+  return (
+    by === 'opponent' &&
+    action === 'call' &&
+    !after &&
+    !isInstead &&
+    row.played !== '' &&
+    street !== 'preflop' &&
+    before !== undefined &&
+    !before.isNewStreet &&
+    before.action.type === 'call' &&
+    before.playerIndex !== hand.info.heroSeatIndex
+  );
+}
+
 /** What somebody tells of the hand is no other line when it was played. */
 export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
-  if (condition && isFacedBet(condition, decision)) return { ...question, condition: null };
+  if (condition && (isFacedBet(condition, decision) || isCallBefore(condition, hand, decision)))
+    return { ...question, condition: null };
   if (!condition?.isTold) return question;
   const { action, street, size, by } = condition;
   const toCallBb = decision.input.potOdds.betAmountBB;

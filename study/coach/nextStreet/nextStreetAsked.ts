@@ -92,13 +92,14 @@ function partsOf(
   street: BettingStreet,
   { input }: AskedDecision,
 ): Pick<NextStreetAsked, 'own' | 'faced'> {
-  const { by, action, after } = condition;
+  const { by, action, after, isInstead } = condition;
   const { isFacingBet } = input.potOdds;
   const isNow = (deed: Deed) => deed.street !== street && (isFacingBet ? deed.action !== 'check' : true);
   if (by === 'player') return { own: isNow(condition) ? condition : null, faced: null };
   const own = after && isNow(after) ? after : null;
   if (action === 'call')
-    return { own: own ?? { ...OPEN, size: null, action: isFacingBet ? 'raise' : 'bet' }, faced: null };
+    // "If he had just called?" beside his raise speaks of the bet that he raised.
+    return { own: own ?? { ...OPEN, size: null, action: isFacingBet && !isInstead ? 'raise' : 'bet' }, faced: null };
   // Who acts last checks behind. Any other check is the first play of the next street.
   const isBehind = action === 'check' && input.next_to_act === 'oop' && !isFacingBet;
   if (isBehind) return { own: own ?? { ...OPEN, size: null, action: 'check' }, faced: null };

@@ -25,7 +25,7 @@ const CRIED_OUT = /\bnothing(?=[?!]{2})/gi;
 
 /** "Not K5o, my own K9s" corrects who had the wrong one in mind. */
 function handsIn(typed: string): Holding[] {
-  const text = typed.replace(ON_BOARD, ' ');
+  const text = typed.replace(ON_BOARD, ' ').replace(SHARE_OF_AIR, ' ');
   const meant = readHoldings(text.replace(CORRECTED, ' '));
   if (meant.length > 0) return meant;
   const all = readHoldings(text);
@@ -35,6 +35,8 @@ function handsIn(typed: string): Holding[] {
 /** "Really call? There's an ace on the board." */
 const ON_BOARD =
   /\b(?:there ?['’]?s|there (?:is|was)|with) (?:an?|the) \w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
+/** "Only 24% air" */
+const SHARE_OF_AIR = /\d+ ?(?:%|percent) (?:air|bluffs|nothing)\b/gi;
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
 
 /** "If he bets 66" names no pair of sixes. */

@@ -9,6 +9,9 @@ const downTo = (high: string, low: string, kinds: readonly string[]) =>
   kinds.map(kind => `${high}${high === 'A' ? 'K' : 'Q'}${kind}-${high}${low}${kind}`).join(',');
 const EITHER = ['s', 'o'];
 
+/** What people call good cards: a tenth of all. */
+const STRONG = `AA-88,${'AKs-ATs,AKo-AJo,KQs'}`;
+
 /** Many hands at once, as people name them. "AK" alone can be one. */
 const KINDS: [said: RegExp, range: (match: string[]) => string | null][] = [
   [/\b([2-9tjqka])\1 ?(?:\+|plus\b|or better|and up)/i, ([, rank]) => pairsFrom(rank!.toUpperCase())],
@@ -19,6 +22,10 @@ const KINDS: [said: RegExp, range: (match: string[]) => string | null][] = [
   [
     /\b([ak])([2-9tjqk])(s?) ?(?:\+|plus\b|or better|and up)/i,
     ([, high, low, suited]) => downTo(high!.toUpperCase(), low!.toUpperCase(), suited ? ['s'] : EITHER),
+  ],
+  [
+    /\b(?:only|just|always) (?:the )?(?:very )?(?:good|strong|big|best|premium|great) (?:hands?|cards?|stuff|ones)\b/i,
+    () => STRONG,
   ],
   [/\b(?:big|high|good|strong) (?:pocket )?pairs?\b/i, () => pairsFrom('T')],
   [/\b(?:big|high|good|strong) aces?\b/i, () => downTo('A', 'T', EITHER)],

@@ -265,7 +265,8 @@ export function readHoldings(spoken: string): Holding[] {
   const classes = [...text.replace(COMBO, ' ').matchAll(CLASS)].flatMap(([word, capital, small, kind]) => {
     const ranks = (capital ?? small)!.toUpperCase();
     const isPair = ranks[0] === ranks[1];
-    if (WORDS_LIKE_CLASSES.has(word)) return [];
+    // "31.7 against 35": nobody names the lower card first.
+    if (WORDS_LIKE_CLASSES.has(word) || (/^\d+$/.test(word) && word[0]! < word[1]!)) return [];
     return [isPair ? ranks : highestFirst(ranks) + kind];
   });
   const words = text.toLowerCase();

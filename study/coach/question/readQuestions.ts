@@ -26,12 +26,19 @@ const SURE_FROM = 0.97;
 /** What the last of these messages asks. */
 export const readTalk = (messages: readonly string[]) => goOnReading(messages, null).questions;
 
-/** The same with what stands before them, and with what the next message can take up. */
-export function goOnReading(messages: readonly string[], begun: AskedBefore | null) {
+/**
+ * The same with what stands before them, and with what the next message can take up. `settle` takes out what can't be meant beside a
+ * certain hand.
+ */
+export function goOnReading(
+  messages: readonly string[],
+  begun: AskedBefore | null,
+  settle: (questions: CoachQuestion[]) => CoachQuestion[] = questions => questions,
+) {
   let questions: CoachQuestion[] = [];
   let before = begun;
   for (const text of messages) {
-    questions = readQuestions(text, before);
+    questions = settle(readQuestions(text, before));
     before = beforeNext(text, questions, before);
   }
   return { questions, before };

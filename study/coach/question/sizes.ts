@@ -11,7 +11,7 @@ export type AskedSize =
 
 const NUMBER = '(\\d+(?:\\.\\d+)?|\\.\\d+)';
 const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
-  [/half as/, () => ({ bb: 0.5, unit: 'asMuch' })],
+  [/half (?:as|of (?:that|it|this)|that|it|his)\b/, () => ({ bb: 0.5, unit: 'asMuch' })],
   [/smaller|less/, () => ({ than: 'smaller' })],
   [/(?:twice|double|\dx) as|bigger|larger/, () => ({ than: 'larger' })],
   [/\bb(\d+)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],

@@ -44,6 +44,19 @@ const READINGS: readonly Reading[] = [
     of: OF_ANY_PLAY,
     means: MISTAKES_OF_ALL,
   },
+  // "Could I have lost less?"
+  {
+    said: /\b(?:lost|lose) less\b|\b(?:won|win) more with (?:this|that|it)\b/i,
+    of: OF_ANY_PLAY,
+    means: MISTAKES_OF_ALL,
+  },
+  // "And if he has AK, do I still call?"
+  {
+    said: /\b(?:if|and|but) (?:he|she|they|villain) (?:has|had|have|holds?|got)\b/i,
+    of: OF_OWN_PLAY,
+    isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
+    means: { subject: 'equity', actions: [], condition: null },
+  },
   // "Where did I punt it?" asks for the dearest play of all.
   {
     said: /\bwhere\b/i,
