@@ -320,7 +320,7 @@ const bluffsBeside = (question: CoachQuestion, { ref, noGrade, input, street }: 
 
 /** "What do I take away from this hand?" The dearest play, and why another one is better; or else why the last one was right. */
 const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
-  question.subject === 'mistakes' && isWholeHand(question) && ref
+  question.subject === 'mistakes' && isWholeHand(question) && ref && row.played !== ''
     ? [{ ...question, subject: row.graded ? 'comparison' : 'choice', actions: [], size: null, isPast: false }]
     : [];
 

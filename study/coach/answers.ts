@@ -128,15 +128,10 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
 }
 
-const OF_ANSWER: readonly AskedSubject[] = ['reply', 'replyHands', 'standing'];
-
 /** "45? Who pays me that?" speaks of a bet that the solve has. */
 function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
-  const { subject, condition, follows } = asked;
-  const isOfAnswer = OF_ANSWER.includes(subject);
-  // "13.7 folds out everything worse?" "What worse still calls?"
-  const isSame = isOfAnswer && follows && OF_ANSWER.includes(follows.subject) && asked.figures.length === 0;
-  const figures = isSame ? follows.figures : asked.figures;
+  const { subject, condition, figures } = asked;
+  const isOfAnswer = subject === 'reply' || subject === 'replyHands' || subject === 'standing';
   // "So 11 is fine, and if he then goes all-in?"
   const after = condition?.by === 'opponent' && condition.after?.size === null ? condition.after : null;
   if (figures.length === 0 || !(after || (isOfAnswer && !condition))) return null;

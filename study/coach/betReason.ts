@@ -1,6 +1,8 @@
 import { sumOf } from '../../figures/sums';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { inBb } from '../commentRules';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
@@ -66,10 +68,16 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
     : null;
 }
 
-/** What happens to a bet or raise of which neither is clear: who folds, and how the hand does against the others. Null where nobody has learned to answer it. */
+/**
+ * What happens to a bet or raise of which neither is clear: who folds, and how the hand does against the others. Null where nobody has
+ * learned to answer it, and it isn't large either.
+ */
 export function betOutcome({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
-  if (!answer || answer.going === 0) return null;
+  if (!answer || answer.going === 0)
+    return actionSizeOf(code) > node.pot
+      ? `It risks ${inBb(chipsToBb(actionSizeOf(code)))} for the ${inBb(chipsToBb(node.pot))} in the pot.`
+      : null;
   const { hands, foldedShare, left } = answer;
   const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
   const equity = comboEquityVsRange(combo, going, node.board)?.equity;

@@ -20,11 +20,7 @@ const asked = (words: string, question: Partial<CoachQuestion>) => ({
 const worth = asked('what it is worth', { subject: 'comparison', actions: ['all-in'] });
 
 test.each([
-  [
-    'what he never did',
-    asked('why', { subject: 'hisReason', actions: ['all-in'], streets: ['turn'] }),
-    true,
-  ],
+  ['what he never did', asked('why', { subject: 'hisReason', actions: ['all-in'], streets: ['turn'] }), true],
   ['a raise that was a bet', asked('right?', { subject: 'verdict', actions: ['raise'] }), false],
   ['a fold that was none', asked('wrong?', { subject: 'mistakes', actions: ['fold'] }), true],
   ['a bet of his', asked('why', { subject: 'hisReason', actions: ['bet'] }), false],

@@ -61,7 +61,7 @@ export function nextStreetAsked(
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
   // "On which rivers can I call a shove?" asks for others than the one that came.
   const isSameCard = came && (named ? isCardMeant(named, card1 + card2, board)(came) : !isOfCards);
-  if (isSameCard && !isOtherPlay(parts.own, decision)) return null;
+  if (isSameCard && !condition?.isInstead && !isOtherPlay(parts.own, decision)) return null;
   const held = combo ? cardsOf(combo) : null;
   return { asked: { question, ...parts, held, card: isSameCard ? { came } : named ? { named } : null }, decision };
 }

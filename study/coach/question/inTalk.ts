@@ -184,9 +184,11 @@ function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQues
   if (isOfSame) return { ...question, size: before.size };
   if (subject === 'neededFolds' && size === null) return { ...question, actions: [before.action], size: before.size };
   const isAnswer = actions.length > 0 && actions.every(type => type !== 'bet' && type !== 'check');
-  const isOfIt = isAnswer && (subject === 'reply' || subject === 'replyHands') && streets.length === 0;
+  const isOfIt = isAnswer && OF_HIS_ANSWER.includes(subject) && streets.length === 0;
   return isOfIt ? { ...question, condition: before } : question;
 }
+
+const OF_HIS_ANSWER: readonly AskedSubject[] = ['reply', 'replyHands', 'standing'];
 
 /** "What if a spade comes?" "How often does it come?" What nobody has named yet is the card that he needs. */
 const withSameCard = (question: CoachQuestion, before?: CoachQuestion): CoachQuestion =>

@@ -1,5 +1,5 @@
 import { chosenIn } from './askedBack';
-import type { CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { holdingsOf } from './handsNamed';
 import { isKind, readHoldings } from './holdings';
 import { type Meaning, readMeanings } from './meanings';
@@ -17,6 +17,7 @@ const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
 /** Where nothing else comes to mind, this is answered, with what it was taken for. */
 const ONLY_FROM = 0.7;
+const REWORDED: readonly AskedSubject[] = ['mistakes', 'equity', 'callWorth', 'neededBluffs'];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
@@ -126,9 +127,11 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
 }
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
-  // "Or was he just lucky?" Its words tell more than what was read.
-  const isOfAll = questions.some(({ subject, streets }) => subject === 'mistakes' && streets.length === 4);
-  if (isOfAll && !said.some(({ subject }) => subject === 'mistakes')) return null;
+  // "Or was he just lucky?" Its words have told more than what was read.
+  const isReworded = questions.some(
+    ({ subject }, place) => REWORDED.includes(subject) && ![subject, 'again', undefined].includes(said[place]?.subject),
+  );
+  if (isReworded) return null;
   const holdings = holdingsOf(said, text);
   const asked = said.flatMap((one, place) => questionInWords(spelledOut(one, last), holdings[place]!) ?? []);
   return [...new Set(asked)].join(', and ') || null;
