@@ -273,8 +273,9 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
   const { decision, node, combo, opponent, before } = spot;
   if (condition.action !== 'all-in') return null;
   const isInstead = before && !condition.after && isInPlaceOf(before, condition);
+  // Over the player's own all-in nobody goes all-in.
   const place = condition.after
-    ? placesAfterOwn(spot, condition.after)[0]
+    ? placesAfterOwn(spot, condition.after).find(({ node: his }) => his[`stack_${node.actor}`] > 0)
     : isInstead
       ? { node: before.node, cause: null }
       : null;

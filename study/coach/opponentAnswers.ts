@@ -234,6 +234,8 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
         : '';
       const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : share;
       if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.${own}`;
+      if (shareOf(difference => difference === 0) === 1)
+        return `${combo} and ${holding} split the pot as it stands.${own}`;
       if (better === 0)
         return `${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.${own}`;
       return `Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.${own}`;

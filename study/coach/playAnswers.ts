@@ -84,14 +84,7 @@ export const PLAY_ANSWERS = {
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
       if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + sizes;
-      const leadBb = best.evBb - next.evBb;
-      const leadPct = (leadBb / chipsToBb(spot.node.pot)) * 100;
-      const isForgiven = isOwnChoice(next.share, leadPct);
-      const compared =
-        isForgiven && leadBb >= 0.05
-          ? `${capitalized(noun(next))} is no mistake either: the solver does so ${howOften(next)}, though it wins ${leadWords(next, best)}, ${roundTo(leadPct, 1)}% of the pot.`
-          : besideBest(best, next);
-      return `${verdict} ${compared}${sizes}`;
+      return `${verdict} ${besideBest(spot, best, next)}${sizes}`;
     });
     return missing ? `${MISSING[missing]} ${answer}` : answer;
   },
@@ -139,7 +132,7 @@ export const PLAY_ANSWERS = {
       const reason = holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, play) : against ? ` ${against}` : '';
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
       const isBest = play === mostPlayed(mix);
-      const compared = isCompared ? ` ${(isBest ? besideBest : comparisonWords)(play, other)}` : '';
+      const compared = isCompared ? ` ${isBest ? besideBest(spot, play, other) : comparisonWords(play, other)}` : '';
       // "Why is a call better than an all-in?"
       const missedBet = others.length > 0 && other && isSizedAggression(other.code) && betOutcome(spot, other.code);
       if (isBest)
@@ -212,9 +205,18 @@ export const PLAY_ANSWERS = {
     }),
 } satisfies Record<string, Answer>;
 
-/** Several sizes together can be the solver's choice, though each is worth a little less than another play. */
-const besideBest = (best: Play, other: Play): string =>
-  best.evBb! < other.evBb! ? `${capitalized(noun(other))} is as good.` : comparisonWords(best, other);
+/**
+ * What another play is worth beside the best. Several sizes together can be the solver's choice, though each is worth a little less than
+ * another play, and what it mixes in is no mistake.
+ */
+function besideBest({ node }: DecisionSpot, best: Play, other: Play): string {
+  const leadBb = best.evBb! - other.evBb!;
+  const leadPct = (leadBb / chipsToBb(node.pot)) * 100;
+  if (leadBb < 0) return `${capitalized(noun(other))} is as good.`;
+  return leadBb >= 0.05 && isOwnChoice(other.share, leadPct)
+    ? `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot.`
+    : comparisonWords(best, other);
+}
 
 /** ", folds 40%": what another size is good for. */
 function foldsWords(spot: DecisionSpot, play: Play): string {
@@ -271,7 +273,7 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
   const verdict =
     lossBb > 0 || share < OWN_CHOICE_FROM
       ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins ${lossBb > 0 ? `only ${inBb(lossBb)}` : 'no'} more.`
-      : `**No need.** You ${pastWords(row.played)}, which gave nothing up.`;
+      : `**No need.** You ${pastWords(row.played)}, which ${(other?.evBb ?? 0) - (own?.evBb ?? 0) < 0.05 ? 'gave nothing up' : 'is no mistake'}.`;
   return `${verdict} All the solver does with ${combo}: ${mixWords(mix)}.`;
 }
 

@@ -9,7 +9,7 @@ import { asPocketPair, isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
 export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
-  const steps = [againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
+  const steps = [asHisAnswer, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
     steps.reduce((one, step) => step(one, inView), ofPocketPairs(known, hand, inView)),
   );
@@ -27,6 +27,17 @@ function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street 
     }),
   };
 }
+
+/** "What does he call with?" "So KT calls always?" Where nobody has bet, it is he who calls the player's bet. */
+function asHisAnswer(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+  const { subject, actions, condition, follows, streets } = question;
+  const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
+  const isOpen = !condition && !input.potOdds.isFacingBet && street !== 'preflop' && streets.length === 0;
+  return isAnswer && isOpen && follows?.isAboutOpponent && OF_ONE_HAND.includes(subject)
+    ? { ...question, subject: 'reply', isAboutOpponent: true, condition: follows.condition }
+    : question;
+}
+const OF_ONE_HAND: readonly AskedSubject[] = ['choice', 'frequency'];
 
 /** "Is calling 55 from UTG worth it?" beside the raise from there means that raise. */
 function againstOpener(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {

@@ -37,7 +37,7 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { placesAfterOwn } from './otherLines';
+import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
 import { isCardMeant, missingWhenHit, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -101,14 +101,16 @@ export const RANGE_ANSWERS = {
 
   bettingRange: (spot, question): string => {
     const { node } = spot;
-    const { actions, holdings } = question;
+    const { actions, holdings, size } = question;
     // "Which kings bet there, and which check back?"
     if (actions.length > 1)
       return actions.map(action => RANGE_ANSWERS.bettingRange(spot, { ...question, actions: [action] })).join('\n\n');
-    const asked = actions.flatMap(type => codesOf(node.menu, type));
     const isAnswering = node.menu.includes('F');
+    // "Only the ones that go 16"
+    const sized = size && codeFor(node, actions[0] ?? (isAnswering ? 'raise' : 'bet'), size);
+    const asked = sized ? [sized] : actions.flatMap(type => codesOf(node.menu, type));
     const played = isAnswering ? node.menu.filter(code => code !== 'F') : betsIn(node.menu);
-    const codes = actions.length > 0 ? asked : played;
+    const codes = actions.length > 0 || sized ? asked : played;
     if (codes.length === 0) return `There is no ${actions[0] ?? 'bet'} to choose here.`;
     // "Which kings do I call with?"
     const named = holdings.length > 0 && playedByHand(node, codes, holdings);
@@ -128,7 +130,7 @@ export const RANGE_ANSWERS = {
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
     const weakest = (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
     return [
-      `${all} It ${actions[0] ? inThirdPerson(actions[0]) : isAnswering ? 'goes on' : 'bets'} most often with:`,
+      `${all} It ${sized ? thirdPerson(sized) : actions[0] ? inThirdPerson(actions[0]) : isAnswering ? 'goes on' : 'bets'} most often with:`,
       '',
       ...groups,
       ...(weakest ? ['', `The weakest hand with which it mostly does so is **${weakest}**.`] : []),

@@ -219,6 +219,15 @@ const inShortRanks = (text: string) =>
     .replace(/\b(ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)s? pair\b/gi, (_, rank: string) =>
       RANK_WORDS[rank.toLowerCase()]!.repeat(2),
     )
+    // "A king with a six"
+    .replace(
+      new RegExp(
+        `\\b(${Object.keys(RANK_WORDS).join('|')}) (?:with|and) an? (${Object.keys(RANK_WORDS).join('|')})\\b`,
+        'gi',
+      ),
+      (_, one: string, other: string) =>
+        highestFirst(RANK_WORDS[one.toLowerCase()]! + RANK_WORDS[other.toLowerCase()]!),
+    )
     // "T8cc"
     .replace(/\b([2-9TJQKA])([2-9TJQKA])([cdhs])\3\b/gi, '$1$3$2$3')
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)

@@ -25,10 +25,15 @@ function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuesti
     };
   if (said.subject === 'again') return behindOwnBet(takenUp(question, before), before);
   if (isBareReason(said)) return reasonFor(question, before);
+  // "Which hands do I bet?" "Why so few?" What both ranges hold tells that.
+  const isOfRange =
+    said.subject === 'comparison' && !said.isHis && !said.hasHands && OF_OWN_RANGE.includes(before.subject);
+  if (isOfRange) return { ...question, subject: 'rangeAdvantage', actions: [], size: null };
   const sized = withThatSize(withSameCard(ofSameHand(question, before), before), said, before);
   return behindOwnBet(withSameBet(inSameCase(sized, before), before), before);
 }
 
+const OF_OWN_RANGE: readonly AskedSubject[] = ['bettingRange', 'defence', 'valueBets'];
 const ALL_STREETS = 4;
 const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
 /** What is the same for every hand that the player may hold. */
@@ -223,6 +228,7 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
 /** "Am I ahead?" "Why?" The hands of the other one tell. */
 const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = {
   equity: 'standing',
+  bettingRange: 'rangeAdvantage',
   reply: 'hisReason',
   replyHands: 'hisReason',
 };

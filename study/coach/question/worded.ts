@@ -1,6 +1,7 @@
 import { isBetOrRaise } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
+import { isKind, readHoldings } from './holdings';
 import type { SaidQuestion } from './saidQuestions';
 
 /** What some words mean, whatever else the model has read beside them. */
@@ -179,6 +180,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
 }
 
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
+const ONLY = /\b(?:he|she|they|villain|guy|people) (?:only|just)\b/i;
 const OF_HANDS = /\b(?:%|percent) of (?:his |all )?hands\b|\bonly \d+ ?% of hands\b/i;
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const SHARE =
@@ -188,6 +190,9 @@ const SHARE =
 function withHisRange(question: CoachQuestion, text: string): CoachQuestion {
   const hisRange = OF_HIS_RANGE.includes(question.subject) ? hisRangeIn(text) : null;
   if (hisRange) return { ...question, hisRange };
+  // "He only shoves sets and two pair."
+  const kinds = question.subject === 'unknown' && ONLY.test(text) ? readHoldings(text).filter(isKind) : [];
+  if (kinds.length > 0) return { ...question, holdings: kinds };
   const isOfShare = question.subject === 'unknown' || (question.subject === 'choice' && OF_HANDS.test(text));
   const share = isOfShare ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
   return share ? { ...question, subject: 'unknown', size: { potShare: Number(share) / 100, isOpen: true } } : question;
