@@ -3,11 +3,11 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
+import { isAskable } from '../../study/coach/askable';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
-import { settled } from '../../study/coach/settled';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
@@ -124,8 +124,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   }
 
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
-  function askedIn({ id, chat_id, question, focus_index }: StoredTurn, { record }: AskedHand): CoachQuestion[] {
-    const settle = (questions: CoachQuestion[]) => settled(questions, record);
+  function askedIn({ id, chat_id, question, focus_index }: StoredTurn, hand: AskedHand): CoachQuestion[] {
+    const record = withOpen(hand);
+    const isPossible = (asked: CoachQuestion) => isAskable(asked, record);
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     const last = before.at(-1);
     const known = read.get(chat_id);
@@ -136,9 +137,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
         : goOnReading(
             before.slice(-TAKEN_UP).map(turn => turn.question),
             null,
-            settle,
+            isPossible,
           ).before;
-    const talk = goOnReading([question], begun, settle);
+    const talk = goOnReading([question], begun, isPossible);
     read.delete(chat_id);
     remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: talk.before }));
     // Who has gone to another decision since asks about that one.
@@ -159,9 +160,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     { focus_index }: StoredTurn,
     { record, analysis, openStreet }: AskedHand,
   ): Promise<AnswerPart[]> {
-    // A decision that the player asks about is none in the record yet.
-    const hand = openStreet ? withOpenDecision(record, openStreet) : record;
-    const parts = handsAsked(asked, hand, analysis, focus_index).map(async one =>
+    const parts = handsAsked(asked, withOpen({ record, openStreet }), analysis, focus_index).map(async one =>
       partsAbout(one, await allInAnswersOf(one.hand, calls), knownEquities()),
     );
     return (await Promise.all(parts)).flat();
@@ -196,6 +195,9 @@ const asSource = (question: CoachQuestion): CoachQuestion => {
 
 /** A hand may also wait for the player's decision. */
 type AskedHand = Omit<AskedSpot, 'openStreet'> & { openStreet: AskedSpot['openStreet'] | null };
+/** A decision that the player asks about is none in the record yet. */
+const withOpen = ({ record, openStreet }: Pick<AskedHand, 'record' | 'openStreet'>) =>
+  openStreet ? withOpenDecision(record, openStreet) : record;
 type Teller = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => void;
 type SolvePart = Extract<AnswerPart, { question: unknown }>;
 

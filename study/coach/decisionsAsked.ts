@@ -52,7 +52,8 @@ export function decisionsAsked(
     const dearest = dearestOf(decisions);
     // "What's the lesson here?" What waits is most of it.
     const waiting = decisions.at(-1)!;
-    return waiting.row.played === '' ? [...(dearest ? [dearest] : []), waiting] : [dearest ?? played ?? focused];
+    const judged = dearest ?? played;
+    return waiting.row.played === '' ? [...(judged ? [judged] : []), waiting] : [judged ?? focused];
   }
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);

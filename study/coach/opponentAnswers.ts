@@ -11,9 +11,20 @@ import { handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
+import { rangeBefore } from '../price/priceAnswer';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
-import { beside, kindsOf, listKinds, madeWords, partsWords, playedByHand, type WeighedHand, weigh } from './makeUp';
+import {
+  beside,
+  kindsOf,
+  listKinds,
+  madeWords,
+  mostPlayedClasses,
+  partsWords,
+  playedByHand,
+  type WeighedHand,
+  weigh,
+} from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -136,8 +147,14 @@ export const OPPONENT_ANSWERS = {
     const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
     const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
     const deed = node.menu.includes('F') ? 'raises' : 'bets';
+    if (share < PRACTICALLY_NEVER && !isAboutOpponent) return `${who} practically never ${deed}.`;
     if (share < PRACTICALLY_NEVER)
-      return `${who} practically never ${deed}${isAboutOpponent ? ", so the solve can't tell how much of it is a bluff" : ''}.`;
+      return [
+        `${who} practically never ${deed}, so the solve can't tell how much of it is a bluff.`,
+        place.cause === null && unpairedWords(spot),
+      ]
+        .filter(Boolean)
+        .join(' ');
     const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
     const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
     const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
@@ -150,6 +167,15 @@ export const OPPONENT_ANSWERS = {
     return [told, without, isOfHisBet && enoughWords(spot, bets)].filter(Boolean).join(' ');
   },
 } satisfies Record<string, Answer>;
+
+/** What could be a bluff: the hands without a pair that he had before his bet. Null where nothing is known of them. */
+export function unpairedWords({ node, combo, opponent }: DecisionSpot): string | null {
+  const hands = beside(combo, rangeBefore(node, otherSide(node.actor)));
+  const unpaired = hands.filter(one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard');
+  if (hands.length === 0) return null;
+  const most = unpaired.length > 0 ? ` (above all ${mostPlayedClasses(unpaired).join(', ')})` : '';
+  return `**${percent(weigh(unpaired) / weigh(hands))}** of the hands with which ${opponent} came here have no pair${most}.`;
+}
 
 /** Whether all that he bets with leaves the player's hand its price. */
 function enoughWords({ combo, node, decision: { input } }: DecisionSpot, bets: readonly WeighedHand[]): string | null {

@@ -58,7 +58,7 @@ export function isOtherSize(node: StreetNode, code: string, size: AskedSize | nu
 
 /** Who answers a small raise says nothing of what he does against all the chips. */
 const isNearAllIn = (code: string, { node }: DecisionSpot) =>
-  actionSizeOf(code) > Math.min(node.stack_oop, node.stack_ip) / 2;
+  actionSizeOf(code) > Math.min(node.stack_oop, node.stack_ip) / 3;
 
 /** All that he may answer, the player's own bet first. */
 function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {

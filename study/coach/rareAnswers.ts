@@ -12,18 +12,9 @@ import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import {
-  beside,
-  kindsOf,
-  listKinds,
-  madeWords,
-  mostPlayedClasses,
-  partsWords,
-  type WeighedHand,
-  weigh,
-} from './makeUp';
+import { beside, kindsOf, listKinds, madeWords, partsWords, type WeighedHand, weigh } from './makeUp';
 import { percent } from './mix';
-import { OPPONENT_ANSWERS } from './opponentAnswers';
+import { OPPONENT_ANSWERS, unpairedWords } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
@@ -190,14 +181,10 @@ function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
 
 /** "Does he have enough bluffs there?" How many he could have. Null without a bet. */
 function possibleBluffs(spot: DecisionSpot): string | null {
-  const { node, combo, opponent, decision } = spot;
-  if (!decision.input.potOdds.isFacingBet) return null;
-  const hands = beside(combo, rangeBefore(node, otherSide(node.actor)));
-  const unpaired = hands.filter(one => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard');
-  if (hands.length === 0) return null;
-  const most = unpaired.length > 0 ? ` (above all ${mostPlayedClasses(unpaired).join(', ')})` : '';
+  const unpaired = spot.decision.input.potOdds.isFacingBet && unpairedWords(spot);
+  if (!unpaired) return null;
   return [
-    `The solver practically never bets so, and can't tell how many of these bets are bluffs. **${percent(weigh(unpaired) / weigh(hands))}** of the hands with which ${opponent} came here have no pair${most}.`,
+    `The solver practically never bets so, and can't tell how many of these bets are bluffs. ${unpaired}`,
     bluffsWanted(spot),
   ]
     .filter(Boolean)

@@ -119,11 +119,12 @@ function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions }: Coa
 
 /** "call", "check or bet 8bb, which is as good", "you bet 30% of the time" */
 function adviceWords(
-  { node }: DecisionSpot,
+  spot: DecisionSpot,
   mix: readonly Play[],
   best: Play,
   { subject, actions: [asked] }: CoachQuestion,
 ): string {
+  const { node } = spot;
   const share = subject === 'frequency' && asked ? shareOfType(mix, asked) : null;
   if (share !== null) return `${asked === 'all-in' ? 'go all-in' : asked} ${percent(share)} of the time`;
   const potBb = chipsToBb(node.pot);
@@ -132,8 +133,20 @@ function adviceWords(
     .toSorted((a, b) => b.share - a.share)
     .find(play => Math.abs(play.evBb! - best.evBb!) < potBb * (play.share >= OWN_CHOICE_FROM ? EVEN : NEARLY_EVEN));
   const play = infinitiveWords(codeWords(best.code));
+  if (!other && isEvenByPrice(spot, best))
+    return `${play} or ${best.type === 'call' ? 'fold' : 'call'}, which is as good`;
   return other ? `${play} or ${infinitiveWords(codeWords(other.code))}, which is as good` : play;
 }
+
+/** Where the price says the other thing by a hair, the solver is no more exact than that. */
+function isEvenByPrice({ node, combo, decision }: DecisionSpot, { type }: Play): boolean {
+  const { potOdds } = decision.input;
+  if (node.board.length < 5 || !potOdds.isFacingBet || (type !== 'call' && type !== 'fold')) return false;
+  const spare =
+    (comboEquityVsRange(combo, reachOf(node, otherSide(node.actor)), node.board)?.equity ?? 0) - potOdds.requiredEquity;
+  return spare > 0 !== (type === 'call') && Math.abs(spare) < EVEN;
+}
+
 /** Parts of the pot that mean nothing between two plays, where the solver chooses both and where it doesn't. */
 const EVEN = INACCURACY_FROM_PCT / 100;
 const NEARLY_EVEN = 0.005;

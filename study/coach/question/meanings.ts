@@ -10,6 +10,8 @@ import { trainedNetwork } from './trained';
 
 const WAYS = 6;
 
+export type IsAskable = (question: CoachQuestion) => boolean;
+
 /** What a message may mean. */
 export type Meaning = {
   said: SaidQuestion[];
@@ -22,25 +24,35 @@ export type Meaning = {
 
 const tenths = (chance: number) => Math.round(10 * chance);
 
-/** What the model may read in a text behind another, the likeliest first. What the answer to one of them tells isn't another one. */
-export function readMeanings(text: string, before: AskedBefore | null = null): Meaning[] {
+/** What can't be asked beside the hand is so much less likely. */
+const IMPOSSIBLE = 0.02;
+
+/**
+ * What the model may read in a text behind another, the likeliest first. What the answer to one of them tells isn't another one.
+ * `isAskable` says what the hand rules out.
+ */
+export function readMeanings(
+  text: string,
+  before: AskedBefore | null = null,
+  isAskable: IsAskable = () => true,
+): Meaning[] {
   const signs = signsInTalk(text, before);
   const lines = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
-  // What isn't among the likeliest is spread over a thousand lines, and says nothing.
-  const all = sum(lines.map(({ logChance }) => Math.exp(logChance)));
   const ways = lines.map(({ codes, logChance }) => {
     const said = saidQuestions(codes, signs);
     const questions = questionsSaid(said, text, before?.about ?? null);
     return {
       said,
       questions,
-      chance: Math.exp(logChance) / all,
+      chance: Math.exp(logChance) * (questions.every(isAskable) ? 1 : IMPOSSIBLE),
       // "And with AK?" may be said in two ways, and mean one thing.
       meant: JSON.stringify(questions),
     };
   });
+  // What isn't among the likeliest is spread over a thousand lines, and says nothing.
+  const all = sum(ways.map(({ chance }) => chance));
   const chanceOf = (isMeant: (way: (typeof ways)[number]) => boolean) =>
-    sum(ways.filter(isMeant).map(({ chance }) => chance));
+    sum(ways.filter(isMeant).map(({ chance }) => chance)) / all;
   return (
     ways
       .map(way => ({

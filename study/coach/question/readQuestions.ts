@@ -2,7 +2,7 @@ import { chosenIn } from './askedBack';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { holdingsOf } from './handsNamed';
 import { isKind, readHoldings } from './holdings';
-import { type Meaning, readMeanings } from './meanings';
+import { type IsAskable, type Meaning, readMeanings } from './meanings';
 import { questionInWords } from './questionInWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -27,19 +27,12 @@ const SURE_FROM = 0.97;
 /** What the last of these messages asks. */
 export const readTalk = (messages: readonly string[]) => goOnReading(messages, null).questions;
 
-/**
- * The same with what stands before them, and with what the next message can take up. `settle` takes out what can't be meant beside a
- * certain hand.
- */
-export function goOnReading(
-  messages: readonly string[],
-  begun: AskedBefore | null,
-  settle: (questions: CoachQuestion[]) => CoachQuestion[] = questions => questions,
-) {
+/** The same with what stands before them, and with what the next message can take up. */
+export function goOnReading(messages: readonly string[], begun: AskedBefore | null, isAskable?: IsAskable) {
   let questions: CoachQuestion[] = [];
   let before = begun;
   for (const text of messages) {
-    questions = settle(readQuestions(text, before));
+    questions = readQuestions(text, before, isAskable);
     before = beforeNext(text, questions, before);
   }
   return { questions, before };
@@ -49,7 +42,11 @@ export function goOnReading(
  * What a text asks, with what it takes up from the message before: "And on the turn?" Empty when nothing is understood, or nothing
  * surely.
  */
-export function readQuestions(typed: string, before: AskedBefore | null = null): CoachQuestion[] {
+export function readQuestions(
+  typed: string,
+  before: AskedBefore | null = null,
+  isAskable?: IsAskable,
+): CoachQuestion[] {
   const text = typed.replace(SPELLED_2, 'to');
   const last = before?.last ?? null;
   const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean : [];
@@ -62,13 +59,13 @@ export function readQuestions(typed: string, before: AskedBefore | null = null):
   const about = sentences.filter((_, place) => !talks[place]).join('');
   return [
     ...talks.flatMap(talk => (talk ? talkQuestion(talk) : [])),
-    ...(about.trim() ? questionsAbout(about, before) : []),
+    ...(about.trim() ? questionsAbout(about, before, isAskable) : []),
   ];
 }
 
-function questionsAbout(text: string, before: AskedBefore | null): CoachQuestion[] {
+function questionsAbout(text: string, before: AskedBefore | null, isAskable?: IsAskable): CoachQuestion[] {
   const last = before?.about ?? null;
-  const [best, ...others] = readMeanings(text, before);
+  const [best, ...others] = readMeanings(text, before, isAskable);
   if (!best) return [];
   // "He's tilting, jam?" The answer for any opponent is one, as long as it says so.
   const unknown = others.find(

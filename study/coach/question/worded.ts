@@ -58,10 +58,10 @@ const READINGS: readonly Reading[] = [
     isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
     means: { subject: 'equity', actions: [], condition: null },
   },
-  // "Where did I punt it?" asks for the dearest play of all.
+  // "Where did I punt it?", "Did I lose value somewhere?" asks for the dearest play of all.
   {
-    said: /\bwhere\b/i,
-    of: ['mistakes'],
+    said: /\b(?:some|any)?where\b|\boverall\b/i,
+    of: JUDGED,
     isMeant: ({ streets, actions }) => streets.length + actions.length === 0,
     means: MISTAKES_OF_ALL,
   },

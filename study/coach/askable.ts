@@ -1,0 +1,37 @@
+import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
+import { heroDecisions } from '../heroDecisions';
+import { normalizePositionName } from '../seatLabels';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+
+/** Only what was done can be right or wrong, and has a reason. */
+const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
+const OF_CALL: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
+const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency', 'bettingRange'];
+
+/** Whether somebody may ask so beside this hand. What it rules out is hardly what a message means. */
+export function isAskable(question: CoachQuestion, hand: HandRecord): boolean {
+  const { subject, actions, streets, condition, preflop, holdings, talk, size, isAboutOpponent } = question;
+  if (talk || condition || size || holdings.length > 0) return true;
+  // Who names his own seat asks for his own range.
+  if (preflop?.seat && normalizePositionName(preflop.seat) === normalizePositionName(hand.info.heroPos)) return false;
+  const isOn = (street: string) => streets.length === 0 || streets.some(named => named === street);
+  const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
+  const isOfCall = OF_CALL.includes(subject) || (OF_OWN_PLAY.includes(subject) && isAnswer);
+  if (isOfCall && !isAboutOpponent && !preflop)
+    return heroDecisions(hand).some(({ street, input }) => isOn(street) && input.potOdds.isFacingBet);
+  const isOfHero = JUDGED.includes(subject);
+  if (!(isOfHero || subject === 'hisReason') || actions.length === 0) return true;
+  return hand.actionScript.some(
+    entry =>
+      !entry.isNewStreet &&
+      (entry.playerIndex === hand.info.heroSeatIndex) === isOfHero &&
+      isOn(entry.street) &&
+      actions.some(type => isSuch(type, entry)),
+  );
+}
+
+const isSuch = (type: ActionKind, { action }: ScriptAction) =>
+  type === 'all-in'
+    ? Boolean(action.allin)
+    : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));
