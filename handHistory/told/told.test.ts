@@ -361,6 +361,19 @@ test('the importer reads a told hand back to the same figures', async () => {
   expect(record).toMatchObject({ header: { sb: 0.25, bb: 0.5 }, info: { heroWinningBB: 3 } });
 });
 
+test.each([
+  ['He had Ks7s, turn 2d, river 4s, I was out.', 'lost', 'K7'],
+  ['He has 9d8d, turn 2d, river Ks.', 'won', '98'],
+  ['Turn 2d, river Ks. I guess he has AK.', 'divided', ''],
+])('the hand that somebody had decides who wins: %s', async (end, result, shown) => {
+  const told =
+    'Tournament, 14bb. I raise Ac9h on the button to 2bb, BB calls. Flop 9s 6s 3h, he checks, I bet 2bb, he goes all in, I call.';
+  const { info, spoilers } = (await read(`${told} ${end}`)).record;
+  const wonBb = info.heroWinningBB;
+  expect(Math.abs(wonBb) < 2 ? 'divided' : wonBb > 0 ? 'won' : 'lost').toBe(result);
+  expect(spoilers.map(({ cards }) => cards.card1[0]! + cards.card2[0]!).join()).toBe(shown);
+});
+
 test('suits fit what is told, and no flush draw comes from nowhere', async () => {
   const told = 'I open AKs on the BTN to 2.5bb, BB calls.';
   const suits = async (text: string) => Object.values((await read(text)).record.board).map(card => card![1]);

@@ -12,8 +12,9 @@ export type AskedSize =
 const NUMBER = '(\\d+(?:\\.\\d+)?|\\.\\d+)';
 const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
   [/half (?:as|of (?:that|it|this)|that|it|his)\b/, () => ({ bb: 0.5, unit: 'asMuch' })],
+  [/(?:twice|double) (?:as|that|it|his)\b/, () => ({ bb: 2, unit: 'asMuch' })],
   [/smaller|less/, () => ({ than: 'smaller' })],
-  [/(?:twice|double|\dx) as|bigger|larger/, () => ({ than: 'larger' })],
+  [/\dx as|bigger|larger/, () => ({ than: 'larger' })],
   [/\bb(\d+)/, ([, percent]) => ({ potShare: Number(percent) / 100 })],
   [new RegExp(`${NUMBER} ?(?:%|percent|pct) (?:of )?(?:the )?pot`), ([, share]) => ({ potShare: Number(share) / 100 })],
   [new RegExp(`${NUMBER} ?(?:%|percent|pct)`), ([, share]) => ({ potShare: Number(share) / 100, isOpen: true })],
@@ -43,7 +44,7 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
 ];
 
 export function sizeIn(said: string): AskedSize | null {
-  const text = withDigits(said.replace(/ ones?$/i, '')).replace(/\b(?:twice|double)\b(?! as)/, '2x');
+  const text = withDigits(said.replace(/ ones?$/i, '')).replace(/\b(?:twice|double)\b(?! (?:as|that|it|his)\b)/, '2x');
   for (const [known, size] of SIZES) {
     const match = known.exec(text);
     if (match) return size(match);

@@ -58,6 +58,12 @@ const READINGS: readonly Reading[] = [
     isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
     means: { subject: 'equity', actions: [], condition: null },
   },
+  // "What do you mean by strong hands alone?"
+  {
+    said: /\bstrong hands\b/i,
+    of: ['unknown', 'bettingRange', 'replyHands', 'standing'],
+    means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], holdings: [], condition: null },
+  },
   // "Where did I punt it?", "Did I lose value somewhere?" asks for the dearest play of all.
   {
     said: /\b(?:some|any)?where\b|\boverall\b/i,

@@ -6,12 +6,15 @@ import type { Sign } from '../signs';
 /** "He shows AK", "calls with pocket tens": two cards of somebody else. What he may only have is none. */
 export function readShown(signs: readonly Sign[], pointed: Pointed): ToldHolding | null {
   for (const [at, { text }] of signs.entries()) {
-    if (!SHOWS.test(text)) continue;
+    const isHeld = HAS.test(text) && OTHER.test(signs[at - 1]?.text ?? '');
+    if (!SHOWS.test(text) && !isHeld) continue;
     const near = signs.slice(at + 1, at + 5);
     const behind = near.findIndex((_, i) => twoCards(near[i], near[i + 1]) !== null);
     const place = at + 1 + behind;
     if (behind < 0 || pointed.has(place) || signs.slice(at, place).some(({ kind }) => kind === 'mark')) continue;
-    return twoCards(near[behind], near[behind + 1]);
+    const shown = twoCards(near[behind], near[behind + 1])!;
+    // "He had Ks7s" was seen, and "he has AK" is a guess.
+    if (!isHeld || shown.cards.every(({ suit }) => suit)) return shown;
   }
   return null;
 }
@@ -24,6 +27,8 @@ function twoCards(sign: Sign | undefined, next: Sign | undefined): ToldHolding |
   return areBoth ? { cards: [one.cards[0]!, other.cards[0]!], isSuited: null } : null;
 }
 
+const HAS = /^(?:has|had)$/;
+const OTHER = /^(?:he|she|they|villain|opponent|who|utg|lj|hj|co|cutoff|btn|bu|button|sb|bb|blind)$/;
 const SHOWS = /^(?:shows?|showed|flips?|flipped|turns?|turned|tabled?|tables|calls|called)$/;
 
 /** Who gets the pot. The last word counts, since many pots are won before. */
@@ -46,5 +51,5 @@ export function readWinner(signs: readonly Sign[]): Asides['winner'] | null {
 const WINS = /^(?:wins?|won|scoops?|scooped|doubled|doubles)$/;
 const LOSES = /^(?:lose|loses|lost|busts?|busted|eliminated)$/;
 /** "I am out of the tournament", "got knocked out" */
-const HERO_IS_OUT = /\b(?:i am|im|i['’]m|(?:got|was) knocked|knocked me) out$/;
+const HERO_IS_OUT = /\b(?:i am|im|i['’]m|i was|(?:got|was) knocked|knocked me) out$/;
 const SOMEBODY = /^(?:i|i['’]\w+|we|me|hero|he|she|they|villain|opponent|utg|lj|hj|co|cutoff|btn|bu|button|sb|bb)$/;
