@@ -22,6 +22,8 @@ type ToldAnswer = Pick<
   raise?: 'better' | 'as good' | null;
   /** So few of his bets have to be bluffs that a call is right all the same. */
   bluffShare?: number | null;
+  /** What the hand has against the bets of the solver, where that leaves no doubt. */
+  solvedPct?: number | null;
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
@@ -86,7 +88,7 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
 }
 
 function verdictOn(
-  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise, bluffShare }: ToldAnswer,
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise, bluffShare, solvedPct }: ToldAnswer,
   handClass: string,
 ): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
@@ -104,6 +106,8 @@ function verdictOn(
   const figures = `${need}. ${handClass} has ${percent(most)} against ${against[0]!.words}, and ${percent(least)} against ${against[1]!.words}`;
   if (bluffShare)
     return `${figures}. So it pays if only ${percent(bluffShare * 100)} of his bets are bluffs, which makes it a call.`;
+  if (solvedPct != null)
+    return `${figures}. Against the hands with which the solver makes such a bet it has ${percent(solvedPct)}, so it is a ${best}.`;
   if (raise === 'better') return `${figures}, so a fold is wrong either way.`;
   const isSame = most > neededPct! === least > neededPct!;
   return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;

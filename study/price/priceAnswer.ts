@@ -13,6 +13,8 @@ import { allInHeadline, allInSentence } from '../allIn/allInWords';
 import { handArchetypeOf, isValueArchetype } from '../archetype';
 import { type Grade, labelOf } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
+import { reachOf } from '../nodePolicy';
+import { isRareLine, shareThatComes } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import { strongestOf, withoutCards } from '../strongest';
 import { DEAR_FROM, type PotOdds } from './potOdds';
@@ -66,6 +68,11 @@ export function answerByPrice(
   const isUnbeaten = board.length === 5 && strong.every(held => equityAgainst([held])! >= 0.5);
   if (isUnbeaten) own.best = 'call';
   const bluffShare = bluffsWantedIn(equities[1]!, requiredEquity);
+  // The solver's own bets say little of what people do, but where they leave much to spare, so do theirs.
+  const bettors = own.best === null && !isAllIn && !isDear({ potOdds }) ? solvedBettors(node) : [];
+  const solved = bettors.length > 0 ? equityAgainst(bettors) : undefined;
+  const isClear = solved !== undefined && Math.abs(solved - requiredEquity) >= TO_SPARE;
+  if (isClear) own.best = solved > requiredEquity ? 'call' : 'fold';
   const isNearlySafe = own.best === null && board.length === 5 && !potOdds.isFacingRaise && bluffShare <= FEW_BLUFFS;
   if (isNearlySafe) own.best = 'call';
 
@@ -88,6 +95,7 @@ export function answerByPrice(
     bets: isAllIn ? 'goes all-in' : 'bets',
     raise,
     bluffShare: isNearlySafe && bluffShare > 0 ? bluffShare : null,
+    solvedPct: isClear ? solved * 100 : null,
   };
   // With the smallest raise he wins as much again from half of what is bet, which is called.
   const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));
@@ -97,10 +105,32 @@ export function answerByPrice(
     sentence: allInSentence(answer, name),
     best: raise === 'better' ? 'raise' : own.best === 'all-in' ? null : own.best,
     lossBb: {
-      fold: isNearlySafe ? null : own.best === 'call' ? worthOf(least) : 0,
-      call: own.best === 'fold' ? -worthOf(most) : raise !== 'better' ? 0 : isUnbeaten ? leastRaiseBb : null,
+      fold: isNearlySafe || (isClear && own.best === 'call') ? null : own.best === 'call' ? worthOf(least) : 0,
+      call:
+        isClear && own.best === 'fold'
+          ? null
+          : own.best === 'fold'
+            ? -worthOf(most)
+            : raise !== 'better'
+              ? 0
+              : isUnbeaten
+                ? leastRaiseBb
+                : null,
     },
   };
+}
+
+/** In equity. With half as many bluffs as the solver has, the play is still the same. */
+const TO_SPARE = 0.15;
+/** Who bets less often has learned it for few hands. */
+const SELDOM_BET = 0.02;
+
+/** The hands with which the solver makes such a bet on the river. None where it hardly ever does so. */
+function solvedBettors(node: StreetNode): WeightedCombo[] {
+  const side = otherSide(node.actor);
+  return node.board.length < 5 || isRareLine(node) || shareThatComes(node[`range_${side}`]) < SELDOM_BET
+    ? []
+    : reachOf(node, side);
 }
 
 /** How many of his bets have to be bluffs that the player beats, for a call to pay. Before the river some of these still win. */
