@@ -90,7 +90,7 @@ test.each([
   ['the nuts against a usual bet', 'QdQc', 'Qs7d2c4h9s', 6, 'Raise with QdQc', 'mistake'],
   ['two pair, which every other caller beats', '7h2h', 'Ks7d2c4h9s', 9, 'Call or raise with 7h2h', 'correct'],
   ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'A call with QhJh depends on his hands', undefined],
-  ['one pair, which the solver bets into with many worse hands', 'QhJh', 'Qs7d2c4h9s', 6, 'Call with QhJh', undefined],
+  ['one pair, which the solver bets into with many worse hands', 'QhJh', 'Qs7d2c4h9s', 6, 'Call with QhJh', 'correct'],
   ['nothing', 'QhJh', 'Ks7d2c4h9s', 30, 'Fold QhJh', 'mistake'],
   ['a board that everybody plays', '3h2h', 'AcKdQsJhTs', 30, 'Call with 3h2h', 'correct'],
   ['an ace beside four of a kind', 'Ac3h', '8d8h3c8s8c', 90, 'Call or raise with Ac3h', 'correct'],
