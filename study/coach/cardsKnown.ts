@@ -74,7 +74,7 @@ function asHisAnswer(question: CoachQuestion, shown: string, own: string): Coach
 }
 
 /** About his hand, or about both. */
-const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'hisReason'];
+const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'replyHands', 'hisReason'];
 
 /** It takes the place of the card that is named, of his one of the same rank, or else of the lower one. */
 function withCard(

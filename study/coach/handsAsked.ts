@@ -9,6 +9,7 @@ import type { AskedDecision } from './decisionSpot';
 import { askedDecisions, decisionsAsked } from './decisionsAsked';
 import type { Equities } from './preflopWorth';
 import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
+import { asLaterRange } from './questionsInView';
 import { type SupposedHand, supposedHand } from './supposedHand';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 
@@ -29,12 +30,16 @@ export function handsAsked(
   analysis: HandAnalysis,
   focusIndex: number | null,
 ): HandAsked[] {
-  const questions = read.map(question =>
-    question.isDepthInMoney && question.depthBb !== null
-      ? { ...question, isDepthInMoney: false, depthBb: question.depthBb / hand.header.bb }
-      : question,
-  );
   const decisions = askedDecisions(hand, analysis);
+  const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
+  const questions = read
+    .map(question =>
+      question.isDepthInMoney && question.depthBb !== null
+        ? { ...question, isDepthInMoney: false, depthBb: question.depthBb / hand.header.bb }
+        : question,
+    )
+    .map(question => (inView ? asLaterRange(question, inView) : question))
+    .map(question => (focusIndex === null && inView?.row.played !== '' ? ofWholeHand(question) : question));
   const asPlayed = { hand, analysis, focusIndex, supposed: null };
   const asked = questions.flatMap(question => {
     const [decision] = decisionsAsked(question, decisions, focusIndex);
@@ -71,6 +76,16 @@ export function handsAsked(
     const isDepth = isDepthOf(question, hand, decision);
     return { ...question, condition: condition && question.condition, depthBb: isDepth ? null : question.depthBb };
   }
+}
+
+/** "So I lost, but played it fine?" Who looks at no decision, and has spoken of none, asks about all of them. */
+function ofWholeHand(question: CoachQuestion): CoachQuestion {
+  const { subject, streets, actions, holdings, follows, condition, card } = question;
+  const isJudged = subject === 'verdict' || subject === 'mistakes';
+  const isOpen = streets.length + actions.length + holdings.length === 0 && !follows && !condition && !card;
+  return isJudged && isOpen
+    ? { ...question, subject: 'mistakes', streets: ['preflop', 'flop', 'turn', 'river'] }
+    : question;
 }
 
 /** "Can't I just min-raise?" With so few chips that depends on what follows when somebody goes all-in over it. */

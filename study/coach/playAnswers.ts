@@ -190,7 +190,7 @@ export const PLAY_ANSWERS = {
         size &&
         'than' in size &&
         !code &&
-        sizes.includes(choice) &&
+        from === choice.code &&
         `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} one.`;
       // "Why so big?"
       const isWhy = size && 'than' in size && holdings.length === 0 && isSizedAggression(choice.code);

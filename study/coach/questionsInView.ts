@@ -76,7 +76,7 @@ function asRaise(question: CoachQuestion, { street, input }: AskedDecision): Coa
 }
 
 /** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
-const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+export const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
   question.subject === 'preflopRange' &&
   street !== 'preflop' &&
   !question.preflop &&

@@ -9,6 +9,7 @@ import { capitalized, eitherOf } from '../../words/forms';
 import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
+import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
 import { blockerWords } from './blockerAnswers';
@@ -245,10 +246,17 @@ export const RANGE_ANSWERS = {
     const neededPct = roundTo((left / (potBb + left + answerBb)) * 100, 1);
     const own = mixOfCombo(node, combo);
     const allIn = own?.find(({ type }) => type === 'all-in');
+    // What the solver still folds isn't bound to go on, whatever its equity.
+    const isFree = (own && (shareOfType(own, 'fold') ?? 0) >= OWN_CHOICE_FROM) || (allIn?.evBb ?? 0) < 0;
+    const verdict =
+      equity != null && equity < neededPct
+        ? 'so you can still fold'
+        : isFree
+          ? 'but you can still fold'
+          : 'so you are committed';
     return [
       `${stackWords(spot)} Getting it all in takes ${neededPct}% equity.`,
-      equity != null &&
-        `Against all that ${opponent} can hold, ${combo} has ${equity}%, so you ${equity >= neededPct ? 'are committed' : 'can still fold'}.`,
+      equity != null && `Against all that ${opponent} can hold, ${combo} has ${equity}%, ${verdict}.`,
       allIn?.evBb != null &&
         `Going all-in at once ${resultWords(allIn)} with it, and the solver does so ${percent(allIn.share)} of the time.`,
     ]

@@ -112,7 +112,8 @@ function inSameCase(question: CoachQuestion, { subject: before, condition, prefl
     OF_PRICE.includes(subject) ||
     (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold'));
   // "What if he checks?" "How much do I bet then?"
-  if (condition?.by === 'opponent' && isOpen && OF_PLAY.includes(before) && OF_SAME_CASE.includes(subject))
+  const isOwnBet = isFaced && actions.includes('bet');
+  if (condition?.by === 'opponent' && isOpen && !isOwnBet && OF_PLAY.includes(before) && OF_SAME_CASE.includes(subject))
     return { ...question, condition, preflop };
   // It is over with the next question.
   return isFaced && isOpen && isAnswer && OF_PLAY.includes(before) ? { ...question, condition, preflop } : question;

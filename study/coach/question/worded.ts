@@ -1,3 +1,4 @@
+import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isBetOrRaise } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
@@ -20,6 +21,7 @@ const OF_ANY_PLAY: readonly AskedSubject[] = [
   ...(['unknown', 'mistakes', 'verdict', 'review', 'choice', 'reply', 'hisReason'] as const),
 ];
 const JUDGED: readonly AskedSubject[] = ['mistakes', 'verdict'];
+const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
   subject: 'mistakes',
   streets: ['preflop', 'flop', 'turn', 'river'],
@@ -37,6 +39,13 @@ const READINGS: readonly Reading[] = [
     said: /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b/i,
     of: OF_ANY_PLAY,
     means: MISTAKES_OF_ALL,
+  },
+  // "How would you play it, street by street?"
+  {
+    said: /\bstreet by street\b|\b(?:on )?(?:each|every) street\b|\bhow (?:would|should|do) (?:you|i) (?:have )?play(?:ed)? (?:it|this|that)(?: hand| one)?\W*$/i,
+    of: OF_ANY_PLAY,
+    isMeant: ({ streets, holdings }) => streets.length !== 1 && holdings.length === 0,
+    means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
   },
   // "Did I play it badly, or was he lucky?"
   {
@@ -63,6 +72,13 @@ const READINGS: readonly Reading[] = [
     said: /\bstrong hands\b/i,
     of: ['unknown', 'bettingRange', 'replyHands', 'standing'],
     means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], holdings: [], condition: null },
+  },
+  // "Did I play it ok apart from the river?"
+  {
+    said: /\b(?:apart from|except(?: for)?|besides|other than) the (?:river|turn|flop)\b/i,
+    of: JUDGED,
+    isMeant: ({ streets }) => streets.length === 1,
+    means: ({ streets }) => ({ streets: AFTER_FLOP.filter(street => !streets.includes(street)), actions: [] }),
   },
   // "Where did I punt it?", "Did I lose value somewhere?" asks for the dearest play of all.
   {
