@@ -1,4 +1,5 @@
-import type { HandRecord } from '../../handHistory/handRecord';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
@@ -13,12 +14,9 @@ import { type Holding, isHolding, isKind, ofCardMeant, SHOWN } from './question/
  * the ace of hearts?" Who asks whether he was ahead asks first of all about the hand that he was shown. `opponent` is the one of the
  * decision in view.
  */
-export function withCardsKnown(
-  question: CoachQuestion,
+export function withCardsKnown(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
   // A spot that is practised ends before anybody shows.
-  { spoilers = [], preflopSummary }: HandRecord,
-  opponent: string,
-): CoachQuestion[] {
+  const { spoilers = [], preflopSummary } = hand;
   const { subject, holdings, condition, isPast, isAboutOpponent } = question;
   const { card1, card2 } = preflopSummary.cards!;
   const his = spoilers.find(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent)) ?? spoilers[0];
@@ -30,6 +28,14 @@ export function withCardsKnown(
   // "Did I play it badly, or was it bad luck?"
   const isOfAll = shown && isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict');
   if (isOfAll) return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
+  if (shown && his && subject === 'reply' && holdings.includes(SHOWN) && isWholeHand(question))
+    return hisPlays(hand, his.pos).map(({ street, type }) => ({
+      ...question,
+      streets: [street],
+      actions: [type],
+      holdings: [shown],
+      preflop: street === 'preflop' ? { ...NO_RAISE, seat: normalizePositionName(his.pos) } : null,
+    }));
   const ofHim = shown && asHisAnswer(question, shown, card1 + card2);
   if (ofHim) return [ofHim];
   const named = holdings.flatMap((holding): Holding[] => {
@@ -45,6 +51,30 @@ export function withCardsKnown(
   const isOpen = holdings.includes(SHOWN) && named.length === 0 && subject === 'reply';
   return [{ ...question, holdings: named, subject: isOpen ? 'replyHands' : subject }];
 }
+
+/** What somebody did last on each street. */
+function hisPlays(
+  { actionScript, playerChips }: HandRecord,
+  seat: string,
+): { street: BettingStreet; type: ActionKind }[] {
+  const player = playerChips.findIndex(({ pos }) => pos === seat);
+  return STREETS.flatMap(street => {
+    const last = actionScript.findLast(
+      entry => !entry.isNewStreet && entry.street === street && entry.playerIndex === player,
+    );
+    const type =
+      last && !last.isNewStreet
+        ? last.action.allin && last.action.type !== 'call'
+          ? 'all-in'
+          : last.action.type
+        : null;
+    return isPlay(type) ? [{ street, type }] : [];
+  });
+}
+const NO_RAISE = { raises: null, versus: null, isRaised: false, isCalled: false, isStreetNamed: true };
+const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
+const isPlay = (type: string | null): type is ActionKind =>
+  type !== null && ['fold', 'check', 'call', 'bet', 'raise', 'all-in'].includes(type);
 
 const OF_MATCH: Pick<CoachQuestion, 'subject' | 'isAboutOpponent' | 'actions' | 'condition'> = {
   subject: 'equity',

@@ -2,7 +2,7 @@ import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isBetOrRaise } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
-import { isKind, readHoldings } from './holdings';
+import { isKind, readHoldings, SHOWN } from './holdings';
 import type { SaidQuestion } from './saidQuestions';
 
 /** What some words mean, whatever else the model has read beside them. */
@@ -34,6 +34,20 @@ const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
+  // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
+  {
+    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct)\b/i,
+    not: /\bshould i\b|\bif i\b/i,
+    isMeant: ({ condition }) => condition === null || condition.isTold,
+    means: {
+      ...MISTAKES_OF_ALL,
+      subject: 'reply',
+      holdings: [SHOWN],
+      isAboutOpponent: true,
+      preflop: null,
+      seat: null,
+    },
+  },
   // "What do I take away from this?"
   {
     said: /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b/i,
