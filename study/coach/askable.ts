@@ -3,6 +3,7 @@ import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { heroDecisions } from '../heroDecisions';
 import { normalizePositionName } from '../seatLabels';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { type Holding, isHolding, isKind } from './question/holdings';
 
 /** Only what was done can be right or wrong, and has a reason. */
 const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
@@ -12,6 +13,11 @@ const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency
 /** Whether somebody may ask so beside this hand. What it rules out is hardly what a message means. */
 export function isAskable(question: CoachQuestion, hand: HandRecord): boolean {
   const { subject, actions, streets, condition, preflop, holdings, talk, size, isAboutOpponent } = question;
+  // "Why don't I bet? I got a set": the solver doesn't speak of him.
+  const { cards } = hand.preflopSummary;
+  const board = Object.values(hand.board);
+  const isOwn = (holding: Holding) => isKind(holding) && isHolding(holding, cards!.card1 + cards!.card2, board);
+  if (subject === 'hisReason' && board.length >= 3 && holdings.length > 0 && holdings.every(isOwn)) return false;
   if (talk || condition || size || holdings.length > 0) return true;
   // Who names his own seat asks for his own range.
   if (preflop?.seat && normalizePositionName(preflop.seat) === normalizePositionName(hand.info.heroPos)) return false;
@@ -31,7 +37,7 @@ export function isAskable(question: CoachQuestion, hand: HandRecord): boolean {
   );
 }
 
-const isSuch = (type: ActionKind, { action }: ScriptAction) =>
+export const isSuch = (type: ActionKind, { action }: ScriptAction) =>
   type === 'all-in'
     ? Boolean(action.allin)
     : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));

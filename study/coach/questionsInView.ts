@@ -1,6 +1,7 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { normalizePositionName } from '../seatLabels';
+import { isSuch } from './askable';
 import { withCardsKnown } from './cardsKnown';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
@@ -11,7 +12,7 @@ import { asPocketPair, isKind } from './question/holdings';
 export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
   const steps = [asHisAnswer, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
-    steps.reduce((one, step) => step(one, inView), ofPocketPairs(known, hand, inView)),
+    steps.reduce((one, step) => step(one, inView), ofBettor(ofPocketPairs(known, hand, inView), hand)),
   );
 }
 
@@ -26,6 +27,33 @@ function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street 
       return isBeforeFlop || !lies(pocketPair[0]!) ? pocketPair : holding;
     }),
   };
+}
+
+/** "Which hands even bluff jam there?" It is about whoever has done so. */
+function ofBettor(question: CoachQuestion, { actionScript, info }: HandRecord): CoachQuestion {
+  const { subject, actions, isAboutOpponent, condition, isPast } = question;
+  const isOfBets = subject === 'bluffs' || subject === 'valueBets' || subject === 'bettingRange';
+  if (
+    isAboutOpponent ||
+    condition ||
+    isPast ||
+    !isOfBets ||
+    !actions.some(type => type === 'all-in' || type === 'raise')
+  )
+    return question;
+  const hasDone = (isHero: boolean) =>
+    actionScript.some(
+      entry =>
+        !entry.isNewStreet &&
+        entry.street !== 'preflop' &&
+        (entry.playerIndex === info.heroSeatIndex) === isHero &&
+        // Who calls an all-in hasn't made it, and a bet is no raise.
+        (entry.action.type === 'raise' || (entry.action.type === 'bet' && actions.includes('all-in'))) &&
+        actions.some(type => isSuch(type, entry)),
+    );
+  return hasDone(false) && !hasDone(true)
+    ? { ...question, isAboutOpponent: true, subject: subject === 'bettingRange' ? 'replyHands' : subject }
+    : question;
 }
 
 /** "What does he call with?" "So KT calls always?" Where nobody has bet, it is he who calls the player's bet. */
