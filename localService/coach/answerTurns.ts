@@ -147,12 +147,25 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     return hasMoved ? talk.questions.map(one => ({ ...one, follows: null })) : talk.questions;
   }
 
-  /** "Bet the turn, or bet it if a five comes?" It lies there, so both have one answer. Null where he has to be asked back. */
+  /**
+   * "Bet the turn, or bet it if a five comes?" It lies there, so both have one answer. Else each of two gets its own. Null where he has
+   * to be asked back, since there are more or something would have to be solved on a guess.
+   */
   async function partsOfAll([only]: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
     const offered = only?.talk && 'mayMean' in only.talk ? only.talk.mayMean : [];
-    if (offered.length < 2) return null;
-    const [first, ...others] = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand)));
-    return others.every(parts => isDeepStrictEqual(parts, first)) ? first! : null;
+    if (offered.length === 0) return null;
+    const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand)));
+    const [first, ...others] = answers;
+    if (others.length > 0 && others.every(parts => isDeepStrictEqual(parts, first))) return first!;
+    if (offered.length > MOST_TOLD || answers.flat().some(part => 'nextStreet' in part)) return null;
+    const told = answers.flatMap((parts, place) =>
+      parts.map((part, at) => {
+        if (at > 0) return part;
+        const isSame = part.heading === answers[place - 1]?.[0]?.heading;
+        return { ...part, heading: ifAsked(offered[place]!.words, isSame ? '' : part.heading) };
+      }),
+    );
+    return [{ heading: '', text: NOT_SURE }, ...told];
   }
 
   async function partsAsked(
@@ -178,6 +191,11 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     },
   };
 }
+
+const MOST_TOLD = 2;
+const NOT_SURE = "I'm not sure what you ask.";
+const ifAsked = (words: string, heading: string) =>
+  [`*If you want to know ${words}:*`, heading].filter(Boolean).join('\n\n');
 
 /** What a play wins, and what it needs, is a sum. */
 const hasSource = ({ subject, isAboutOpponent }: CoachQuestion) => !isAboutOpponent && WITH_SUM.includes(subject);
