@@ -80,7 +80,7 @@ export const PLAY_ANSWERS = {
       // "Should I give up?" wants to hear of a check.
       const asked = mix.filter(({ code }) => actions.some(type => codesMeant(menu, type).includes(code)));
       const next = asked.length === 0 || asked.includes(best) ? rivalOf(best, mix) : mostPlayed(asked);
-      const verdict = verdictOn(best, name);
+      const verdict = verdictOn(best, name, next);
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
       if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + sizes;
@@ -136,7 +136,7 @@ export const PLAY_ANSWERS = {
       // "Why is a call better than an all-in?"
       const missedBet = others.length > 0 && other && isSizedAggression(other.code) && betOutcome(spot, other.code);
       if (isBest)
-        return `${instead}**${capitalized(infinitive(play))}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}${missedBet && holdings.length === 0 ? ` ${missedBet}` : ''}`;
+        return `${instead}**${leadOf(play, other)}.**${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}${missedBet && holdings.length === 0 ? ` ${missedBet}` : ''}`;
       // What waits is no mistake, as is told behind it.
       if (play.share < PRACTICALLY_NEVER && isSlowPlay(spot, holdings, play))
         return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.${holdings.length > 0 ? '' : reasonWords(spot, mostPlayed(mix))}`;
@@ -348,8 +348,10 @@ export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const isCall = callBb > 0 && mostPlayed(mix).type !== 'fold';
   const isSure = Math.abs(callBb) >= 0.05 || sparePct > CLEARLY_PAID;
   if (!isSure || sparePct > 0 === isCall) return '';
+  const toCall = Math.abs(node.stack_oop - node.stack_ip);
+  const solvedPct = (toCall / (node.pot + toCall)) * 100;
   if (node.board.length === 5)
-    return before && isOtherBet(spot, before.code)
+    return before && isOtherBet(spot, before.code) && equity > solvedPct !== sparePct > 0
       ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.`
       : '';
   if (isCall) return ' Later bets bring the rest.';
@@ -399,8 +401,15 @@ function rivalOf(measured: Play, mix: readonly Play[]): Play | undefined {
   );
 }
 
-const verdictOn = (best: Play, name: string) =>
-  `**${capitalized(infinitive(best))}.** The solver does so with ${name} ${howOften(best)}.`;
+/** What is folded more often than called, though the call wins, is for the player to choose. */
+const isOpenFold = (best: Play, other: Play | undefined): boolean =>
+  best.type === 'fold' && other?.type === 'call' && other.share >= OWN_CHOICE_FROM && (other.evBb ?? 0) >= PLAINLY_WON;
+const leadOf = (best: Play, other: Play | undefined) =>
+  isOpenFold(best, other) ? 'Call or fold' : capitalized(infinitive(best));
+const verdictOn = (best: Play, name: string, other?: Play) =>
+  `**${leadOf(best, other)}.** The solver ${isOpenFold(best, other) ? 'folds' : 'does so'} with ${name} ${howOften(best)}.`;
+/** In big blinds. */
+const PLAINLY_WON = 0.5;
 const noun = ({ code }: Play) => nounWords(codeWords(code));
 const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
 const howOften = ({ share }: Play) => (share >= 0.995 ? 'every time' : `${percent(share)} of the time`);

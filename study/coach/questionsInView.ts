@@ -19,12 +19,15 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
 /** "Do I open nines?" "Does he fold jacks?" Where a jack lies there, most of these have only one more. */
 function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street }: AskedDecision): CoachQuestion {
   const isBeforeFlop = question.preflop || (question.streets[0] ?? street) === 'preflop';
+  // "What if I had aces?" is about two of them.
+  const isOwnHand =
+    !question.isAboutOpponent && (OF_PLAY.includes(question.subject) || question.subject === 'callWorth');
   const lies = (rank: string) => Object.values(board).some(card => card.startsWith(rank));
   return {
     ...question,
     holdings: question.holdings.map(holding => {
       const pocketPair = asPocketPair(holding);
-      return isBeforeFlop || !lies(pocketPair[0]!) ? pocketPair : holding;
+      return isBeforeFlop || isOwnHand || !lies(pocketPair[0]!) ? pocketPair : holding;
     }),
   };
 }
