@@ -104,7 +104,7 @@ export function answerParts(
   if (parts.length === 0)
     return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
   // "Should I call? Or raise?" has one answer.
-  const told = parts.filter((part, i) => !('text' in part && parts.slice(0, i).some(other => isSame(part, other))));
+  const told = parts.filter((part, i) => !parts.slice(0, i).some(other => isSame(part, other)));
   const heard = read.find(question => question.heard)?.heard;
   return [
     ...(read.some(({ isHedged }) => isHedged) ? [{ heading: '', text: KNOWN }] : []),
@@ -347,7 +347,10 @@ function withoutDecision(
 }
 
 const isSame = (one: AnswerPart, other: AnswerPart) =>
-  'text' in one && 'text' in other && one.heading === other.heading && one.text === other.text;
+  one.heading === other.heading &&
+  ('text' in one
+    ? 'text' in other && one.text === other.text
+    : 'question' in one && 'question' in other && JSON.stringify(one.question) === JSON.stringify(other.question));
 
 /** These are answered for cards that may still come. */
 const OF_ANY_CARD: readonly AskedSubject[] = [

@@ -4,6 +4,7 @@ import type { Card } from '../../poker/cards';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
+import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isWholeHand } from './decisionsAsked';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
@@ -29,12 +30,12 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
   const isOfAll = shown && isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict');
   if (isOfAll) return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
   if (shown && his && subject === 'reply' && holdings.includes(SHOWN) && isWholeHand(question))
-    return hisPlays(hand, his.pos).map(({ street, type }) => ({
+    return hisPlays(hand, his.pos).map(({ street, type, raises }) => ({
       ...question,
       streets: [street],
       actions: [type],
       holdings: [shown],
-      preflop: street === 'preflop' ? { ...NO_RAISE, seat: normalizePositionName(his.pos) } : null,
+      preflop: street === 'preflop' ? { ...NO_VERSUS, raises, seat: normalizePositionName(his.pos) } : null,
     }));
   const ofHim = shown && asHisAnswer(question, shown, card1 + card2);
   if (ofHim) return [ofHim];
@@ -53,28 +54,22 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
 }
 
 /** What somebody did last on each street. */
-function hisPlays(
-  { actionScript, playerChips }: HandRecord,
-  seat: string,
-): { street: BettingStreet; type: ActionKind }[] {
-  const player = playerChips.findIndex(({ pos }) => pos === seat);
+function hisPlays(hand: HandRecord, seat: string): { street: BettingStreet; type: ActionKind; raises: number }[] {
+  const player = hand.playerChips.findIndex(({ pos }) => pos === seat);
   return STREETS.flatMap(street => {
-    const last = actionScript.findLast(
+    const place = hand.actionScript.findLastIndex(
       entry => !entry.isNewStreet && entry.street === street && entry.playerIndex === player,
     );
-    const type =
-      last && !last.isNewStreet
-        ? last.action.allin && last.action.type !== 'call'
-          ? 'all-in'
-          : last.action.type
-        : null;
-    return isPlay(type) ? [{ street, type }] : [];
+    const last = hand.actionScript[place];
+    if (!last || last.isNewStreet) return [];
+    const { allin, type } = last.action;
+    const play = allin && type !== 'call' ? 'all-in' : type;
+    return isPlay(play) ? [{ street, type: play, raises: raisesBefore(hand, place).length }] : [];
   });
 }
-const NO_RAISE = { raises: null, versus: null, isRaised: false, isCalled: false, isStreetNamed: true };
+const NO_VERSUS = { versus: null, isRaised: false, isCalled: false, isStreetNamed: true };
 const STREETS: readonly BettingStreet[] = ['preflop', 'flop', 'turn', 'river'];
-const isPlay = (type: string | null): type is ActionKind =>
-  type !== null && ['fold', 'check', 'call', 'bet', 'raise', 'all-in'].includes(type);
+const isPlay = (type: string): type is ActionKind => ['fold', 'check', 'call', 'bet', 'raise', 'all-in'].includes(type);
 
 const OF_MATCH: Pick<CoachQuestion, 'subject' | 'isAboutOpponent' | 'actions' | 'condition'> = {
   subject: 'equity',

@@ -144,7 +144,7 @@ export function ofLyingCard({ subject, card, streets, isPast }: CoachQuestion, d
 
 /** "20!! Won't that frighten him off?" Null where no decision has such a bet, or several do. */
 function ofNamedSize(
-  { subject, size, condition, streets, figures, follows, preflop }: CoachQuestion,
+  { subject, size, condition, streets, figures, follows, preflop, isAboutOpponent }: CoachQuestion,
   decisions: readonly AskedDecision[],
 ): AskedDecision | null {
   const named = condition ? condition.by === 'player' && condition.size : size;
@@ -154,10 +154,13 @@ function ofNamedSize(
   const isOfBet = isFirst && !OF_THE_MOMENT.includes(subject) && !OF_PRICE.includes(subject);
   const sizesBb = isSize ? [named.bb] : isOfBet ? figures.map(Number).filter(bb => bb > 0) : [];
   if (streets.length > 0) return null;
-  const hasSize = ({ action, row }: AskedDecision) =>
-    [action.amountBB, ...(row.actions ?? []).map(({ actionId }) => chipsToBb(actionSizeOf(actionId)))].some(
-      bb => bb && sizesBb.some(one => Math.abs(Math.log(one / bb)) < SAME_SIZE),
-    );
+  // "His 7bb bet, what hands is that?"
+  const sizesOf = ({ action, row, input: { potOdds } }: AskedDecision) =>
+    isAboutOpponent && !condition
+      ? [potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : null]
+      : [action.amountBB, ...(row.actions ?? []).map(({ actionId }) => chipsToBb(actionSizeOf(actionId)))];
+  const hasSize = (decision: AskedDecision) =>
+    sizesOf(decision).some(bb => bb && sizesBb.some(one => Math.abs(Math.log(one / bb)) < SAME_SIZE));
   const [only, ...others] = decisions.filter(hasSize);
   return only && others.length === 0 ? only : null;
 }
@@ -207,6 +210,14 @@ function decisionKept(
   const withBet = decisions.filter(({ street, input }) => street !== 'preflop' && input.potOdds.isFacingBet);
   if (isOtherBet && before.street !== 'preflop' && !before.input.potOdds.isFacingBet && withBet.length > 0)
     return withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1);
+  // "And if he had bet 14 instead of 7?" behind a question about the opening: nobody bets there.
+  const isBet = condition?.by === 'opponent' && condition.action === 'bet' && !condition.after;
+  if (isBet && before.street === 'preflop' && withBet.length > 0)
+    return withBet.find(({ input }) => question.figures.includes(`${input.potOdds.betAmountBB}`)) ?? withBet.at(-1);
+  // "Which hands call that shove?" There was one.
+  const isOfShoveFaced = condition?.by === 'opponent' && condition.action === 'all-in' && subject === 'bettingRange';
+  const shoveFaced = isOfShoveFaced && withBet.find(({ input }) => input.stack_bb === 0);
+  if (shoveFaced) return shoveFaced;
   const faced = isFacingBetAsked(question, before) && decisions.find(one => isAnswerTo(question, before, one));
   if (faced) return faced;
   // "Was my fold against his 18bb ok?" was decided after the check that was spoken of.

@@ -104,14 +104,18 @@ export const OPPONENT_ANSWERS = {
     const total = weigh(others);
     if (total === 0) return `${opponent} has no such hand here.`;
     const differenceOf = comparedWith(combo, node.board);
-    const listed = (isWanted: (difference: number) => boolean) => {
+    // "Which full houses beat me?" Of what is better some are named.
+    const listed = (isWanted: (difference: number) => boolean, isNamed = false) => {
       const wanted = others.filter(one => isWanted(differenceOf(one.combo)));
       const kinds = kindsOf(wanted, one => madeWords(one.combo, node.board))
         .slice(0, MOST_KINDS)
-        .flatMap(({ name, weight }) => (weight / total < 0.005 ? [] : `${name} ${percent(weight / total)}`));
+        .flatMap(({ name, some, weight }) => {
+          const examples = isNamed ? ` like ${allOf(mostPlayedClasses(some))}` : '';
+          return weight / total < 0.005 ? [] : `${name} ${percent(weight / total)}${examples}`;
+        });
       return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
-    const [better, worse] = [listed(difference => difference > 0), listed(difference => difference < 0)];
+    const [better, worse] = [listed(difference => difference > 0, !place), listed(difference => difference < 0)];
     const does =
       place &&
       `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : doesWith(action!)}`;

@@ -23,7 +23,11 @@ export const PRICE_ANSWERS = {
       return `Nobody has ${price}. The pot is ${inBb(odds.potBB)}.`;
     }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
-    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**. The call needs ${impliedOddsPercentage}% equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
+    const share =
+      odds.isFacingRaise || decision.street === 'preflop'
+        ? ''
+        : ` His bet is ${roundTo((betAmountBB / odds.potBeforeBetBB) * 100, 0)}% of the pot before it.`;
+    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**.${share} The call needs ${impliedOddsPercentage}% equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
   },
 
   neededBluffs: (decision, question, hand) => {

@@ -36,7 +36,7 @@ const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
 const READINGS: readonly Reading[] = [
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
   {
-    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct)\b/i,
+    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct|too (?:big|small|much|little))\b/i,
     not: /\bshould i\b|\bif i\b/i,
     isMeant: ({ condition }) => condition === null || condition.isTold,
     means: {
@@ -76,14 +76,15 @@ const READINGS: readonly Reading[] = [
   },
   // "And if he has AK, do I still call?"
   {
-    said: /\b(?:if|and|but) (?:he|she|they|villain) (?:has|had|have|holds?|got)\b/i,
-    of: OF_OWN_PLAY,
+    said: /\b(?:if|and|but) (?:he|she|they|villain) (?:(?:could|might|may) have|has|had|have|holds?|got)\b/i,
+    of: [...OF_OWN_PLAY, 'callWorth', 'nextCards', 'unknown'],
     isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
     means: { subject: 'equity', actions: [], condition: null },
   },
   // "What do you mean by strong hands alone?"
   {
     said: /\bstrong hands\b/i,
+    not: /\bbeats? (?:me|mine)\b/i,
     of: ['unknown', 'bettingRange', 'replyHands', 'standing'],
     means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], holdings: [], condition: null },
   },
@@ -216,7 +217,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
 }
 
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
-const ONLY = /\b(?:he|she|they|villain|guy|people) (?:only|just)\b/i;
+const ONLY = /\b(?:he|she|they|villain|guy|people|who) (?:only|just)\b/i;
 const OF_HANDS = /\b(?:%|percent) of (?:his |all )?hands\b|\bonly \d+ ?% of hands\b/i;
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const SHARE =
