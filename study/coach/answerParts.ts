@@ -28,7 +28,7 @@ import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import { questionsInView } from './questionsInView';
 import { seatOutside } from './seatOutside';
-import { againstShown } from './shownMatch';
+import { againstShown } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';

@@ -1,0 +1,127 @@
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { orderedCombo } from '../../solver/hands';
+import { allOf } from '../../words/forms';
+import { cardsOf } from '../archetype';
+import { raisesBefore } from '../preflop/table';
+import { normalizePositionName } from '../seatLabels';
+import { dealtOn } from './boardAlone';
+import { isWholeHand } from './decisionsAsked';
+import { percent } from './mix';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { type Holding, isHolding, isKind, SHOWN } from './question/holdings';
+
+const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
+
+type Shown = HandRecord['spoilers'][number];
+
+/**
+ * What a question means once the other one has shown his hand: who asks whether he was ahead, unlucky or beaten by a good play asks first
+ * of all about that hand. Null for any other.
+ */
+export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Shown): CoachQuestion[] | null {
+  const { subject, holdings, condition, isPast, isAboutOpponent } = question;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const shown = orderedCombo(his.cards.card1 + his.cards.card2);
+  // "Was I ahead?" "Was he bluffing?"
+  const isOfMatch = subject === 'equity' || (subject === 'bluffs' && isAboutOpponent && isPast);
+  if (isOfMatch && holdings.length === 0 && condition === null)
+    return [{ ...question, ...OF_MATCH, holdings: [shown] }, question];
+  // "Did I play it badly, or was it bad luck?"
+  if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
+    return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
+  // "Did he play it well?"
+  if (isWholeHand(question) && subject === 'reply' && holdings.includes(SHOWN))
+    return hisPlays(hand, his.pos).map(({ street, type, raises }) => ({
+      ...question,
+      streets: [street],
+      actions: [type],
+      holdings: [shown],
+      preflop: street === 'preflop' ? { ...NO_VERSUS, raises, seat: normalizePositionName(his.pos) } : null,
+    }));
+  const answer = asHisAnswer(question, shown, card1 + card2);
+  return answer && [answer];
+}
+
+/** "How far ahead was I of his J9?" He has shown which one. */
+export const isOfShown = (holding: Holding, subject: AskedSubject, shown: string): boolean =>
+  OF_BOTH.includes(subject) && !isKind(holding) && isHolding(holding, shown, []);
+/** About his hand, or about both. */
+const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'replyHands', 'hisReason'];
+
+/** What somebody did last on each street. */
+function hisPlays(hand: HandRecord, seat: string): { street: BettingStreet; type: ActionKind; raises: number }[] {
+  const player = hand.playerChips.findIndex(({ pos }) => pos === seat);
+  return ALL_STREETS.flatMap(street => {
+    const place = hand.actionScript.findLastIndex(
+      entry => !entry.isNewStreet && entry.street === street && entry.playerIndex === player,
+    );
+    const last = hand.actionScript[place];
+    if (!last || last.isNewStreet) return [];
+    const { allin, type } = last.action;
+    const play = allin && type !== 'call' ? 'all-in' : type;
+    return isPlay(play) ? [{ street, type: play, raises: raisesBefore(hand, place).length }] : [];
+  });
+}
+const NO_VERSUS = { versus: null, isRaised: false, isCalled: false, isStreetNamed: true };
+const isPlay = (type: string): type is ActionKind => ['fold', 'check', 'call', 'bet', 'raise', 'all-in'].includes(type);
+
+const OF_MATCH: Pick<CoachQuestion, 'subject' | 'isAboutOpponent' | 'actions' | 'condition'> = {
+  subject: 'equity',
+  isAboutOpponent: false,
+  actions: [],
+  condition: null,
+};
+
+/** "Would QJ call a shove?" "Up to which bet does it call?" It is the hand that he showed, so he answers a bet of the player's. */
+function asHisAnswer(question: CoachQuestion, shown: string, own: string): CoachQuestion | null {
+  const { subject, holdings, actions, condition, preflop, streets } = question;
+  const [holding, ...others] = holdings;
+  const isNamed = holding && others.length === 0 && !isKind(holding);
+  const isShown = isNamed && isHolding(holding, shown, []) && !isHolding(holding, own, []);
+  const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
+  const isOfPlay = subject === 'choice' || subject === 'sizing';
+  const isBefore = streets.includes('preflop') || preflop?.raises != null;
+  if (!isShown || !isAnswer || !isOfPlay || isBefore || condition?.after) return null;
+  return {
+    ...question,
+    subject: 'reply',
+    isAboutOpponent: true,
+    holdings: [shown],
+    condition: condition && { ...condition, by: 'player', seat: null },
+    preflop: null,
+  };
+}
+
+const ALL_STREETS: readonly BettingStreet[] = ['preflop', ...AFTER_FLOP];
+const LAST: Record<number, string> = { 0: 'was beaten', 0.5: 'split the pot', 1: 'won' };
+
+/**
+ * "Was I ahead of him?" "When did he pass me?" The hand that he showed tells it street by street: "KcJd had 59% on the flop and 9% on the
+ * turn, and was beaten on the river". Null for any other question, and where nobody saw a flop.
+ */
+export function againstShown(
+  { subject, holdings, actions, condition }: CoachQuestion,
+  hand: HandRecord,
+): string | null {
+  const isOfMatch = subject === 'equity' || subject === 'standing';
+  const shown = hand.spoilers?.find(({ cards }) => orderedCombo(cards.card1 + cards.card2) === holdings[0]);
+  if (!isOfMatch || !shown || holdings.length > 1 || actions.length > 0 || condition) return null;
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const told = AFTER_FLOP.flatMap(street => {
+    const board = dealtOn(street, hand);
+    const match = board && comboEquityVsRange(card1 + card2, [{ combo: holdings[0]!, weight: 1 }], board);
+    return match ? { street, equity: match.equity } : [];
+  });
+  const last = told.find(({ street }) => street === 'river');
+  const before = told
+    .filter(one => one !== last)
+    .map(({ street, equity }) => `**${percent(equity)}** on the ${street}`);
+  if (before.length === 0) return null;
+  const end = last ? `, and ${LAST[last.equity]} on the river` : '';
+  return `${normalizePositionName(shown.pos)} showed ${highFirst(holdings[0]!)}. Against it ${highFirst(card1 + card2)} had ${allOf(before)}${end}.`;
+}
+
+/** "AcKd" */
+const highFirst = (combo: string) => cardsOf(orderedCombo(combo)).toReversed().join('');
