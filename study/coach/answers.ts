@@ -177,7 +177,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)
     return answerFromSolve(spot, { ...asked, subject: ofCallers, actions: ['call'], condition: bet });
-  const ofBettor = !condition && isRareLine(spot.node) ? handsOfBettor(spot, question) : null;
+  const ofBettor = !condition && isRarelyBet(spot) ? handsOfBettor(spot, question) : null;
   if (ofBettor) return highCardFirst(ofBettor, spot);
   // What led to it is known all the same.
   if (subject in OPPONENT_ANSWERS || subject === 'hisReason') {
@@ -229,6 +229,13 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   if (subject === 'equity' && isShown) return answerIfKnown(spot);
   return withExamples(condition.isTold ? NOT_PLAYED : other, spot.decision);
 }
+
+/** Whether the solver would hardly ever have done what the other one did just before. */
+const isRarelyBet = ({ node, before }: DecisionSpot): boolean =>
+  isRareLine(node) ||
+  (before !== null &&
+    node.menu.includes('F') &&
+    before.node.aggregate[before.node.menu.indexOf(before.code)]! < PRACTICALLY_NEVER);
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {

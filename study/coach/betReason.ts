@@ -2,6 +2,8 @@ import { sumOf } from '../../figures/sums';
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import type { StreetNode } from '../../solver/street';
+import { handArchetypeOf } from '../archetype';
 import { inBb } from '../commentRules';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
@@ -74,15 +76,20 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
  */
 export function betOutcome({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
-  if (!answer || answer.going === 0)
-    return actionSizeOf(code) > node.pot
-      ? `It risks ${inBb(chipsToBb(actionSizeOf(code)))} for the ${inBb(chipsToBb(node.pot))} in the pot.`
-      : null;
+  if (!answer || answer.going === 0) return riskWords(node, combo, code);
   const { hands, foldedShare, left } = answer;
   const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
   const equity = comboEquityVsRange(combo, going, node.board)?.equity;
   if (equity === undefined) return null;
   return `To ${nounWords(codeWords(code))} ${opponent} folds **${percent(foldedShare)}** of his hands${left}, and against those that go on yours has ${percent(equity)} equity.`;
+}
+
+/** Of a bluff on the river, how often it must work. Of any other bet only whether it is large. */
+function riskWords({ pot, board }: StreetNode, combo: string, code: string): string | null {
+  const chips = actionSizeOf(code);
+  const isBluff = board.length === 5 && handArchetypeOf(combo, board).madeTier === 'HighCard';
+  if (isBluff) return `Such a bluff must work ${percent(chips / (chips + pot))} of the time.`;
+  return chips > pot ? `It risks ${inBb(chipsToBb(chips))} for the ${inBb(chipsToBb(pot))} in the pot.` : null;
 }
 
 /** What speaks for a check: the bet would be answered by better hands, or raised too often. Null where neither is so. */

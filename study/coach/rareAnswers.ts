@@ -36,7 +36,11 @@ export const inAnswer = (allIn: ReturnType<typeof answerByPrice>) =>
 /** "What beats me?", "Which hands does he jam?", where the solver would never have done so. Null for any other question. */
 export function handsOfBettor(spot: DecisionSpot, question: CoachQuestion): string | null {
   const { subject, actions, isAboutOpponent } = question;
-  const isHisPlay = actions.length === 0 || (spot.before !== null && actions.includes(actionKindOf(spot.before.code)));
+  const done = spot.before && actionKindOf(spot.before.code);
+  // "What hands does he bet like that?" A raise is a bet, too.
+  const isHisPlay =
+    actions.length === 0 ||
+    (done !== null && (actions.includes(done) || (isSizedAggression(done) && actions.every(isSizedAggression))));
   const isOfBet =
     subject === 'opponentRange' ||
     (subject === 'standing' && actions.length === 0) ||

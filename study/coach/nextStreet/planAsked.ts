@@ -68,20 +68,15 @@ export function planAsked(
   }
 }
 
-/** "What if he had shoved over my 6bb on the turn?" All of that is on the turn. */
-const isOfPlayedBet = ({ condition, streets }: CoachQuestion, decisions: readonly AskedDecision[]): boolean => {
-  const { action, size = null, street = null } = condition?.after ?? {};
-  return decisions.some(
-    ({ action: played, ...decision }) =>
-      decision.street === streets[0] &&
-      (street ?? decision.street) === decision.street &&
-      played.type === action &&
-      isSizedAggression(action) &&
-      size !== null &&
-      'bb' in size &&
-      Math.round(size.bb) === Math.round(played.amountBB ?? 0),
+/** "What if he had raised my bet on the river?" All of that is on the river. */
+const isOfPlayedBet = ({ condition, streets }: CoachQuestion, decisions: readonly AskedDecision[]): boolean =>
+  condition?.by === 'opponent' &&
+  (condition.action === 'raise' || condition.action === 'all-in') &&
+  (!condition.after || isSizedAggression(condition.after.action)) &&
+  decisions.some(
+    ({ street, action }) =>
+      street === streets[0] && isSizedAggression(action.type) && (condition.after?.street ?? street) === street,
   );
-};
 
 const BY_PLAYER = { by: 'player', seat: null, after: null, isTold: false } as const;
 

@@ -95,6 +95,30 @@ const READINGS: readonly Reading[] = [
     isMeant: ({ streets }) => streets.length === 1,
     means: ({ streets }) => ({ streets: AFTER_FLOP.filter(street => !streets.includes(street)), actions: [] }),
   },
+  // "How do I know when to fire the turn and when to check?" The hands that do so tell it.
+  {
+    said: /\bhow do i know when\b/i,
+    of: ['choice', 'comparison', 'frequency'],
+    means: { subject: 'bettingRange', holdings: [], condition: null },
+  },
+  // "50 50? How do I know which one to do?"
+  {
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b/i,
+    of: ['source', ...OF_OWN_PLAY],
+    means: { subject: 'comparison', actions: [] },
+  },
+  // "What did he have that folded?"
+  {
+    said: /\b(?:that|what|which) (?:he |she |they )?folded\b/i,
+    of: ['opponentRange'],
+    means: { subject: 'replyHands', actions: ['fold'] },
+  },
+  // "Who has the range advantage on K94?"
+  {
+    said: /\bon (?:an? |the )?(?=[A-Z]*\d|[A-Z]{3})[2-9TJQKA]{3}(?:r|tt|m)?\b/,
+    isMeant: ({ streets }) => streets.length === 0,
+    means: { streets: ['flop'] },
+  },
   // "Where did I punt it?", "Did I lose value somewhere?" asks for the dearest play of all.
   {
     said: /\b(?:some|any)?where\b|\boverall\b/i,
@@ -206,10 +230,12 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
   };
-  if (question.subject === 'source') return question;
   const reading = READINGS.find(
     ({ said, not, of, isMeant }) =>
-      (of?.includes(question.subject) ?? true) && (isMeant?.(question) ?? true) && said.test(text) && !not?.test(text),
+      (of?.includes(question.subject) ?? question.subject !== 'source') &&
+      (isMeant?.(question) ?? true) &&
+      said.test(text) &&
+      !not?.test(text),
   );
   if (!reading) return withHisRange(question, text);
   const { means } = reading;
