@@ -112,7 +112,10 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
       // Who asks once more in other words wants to know how that comes about, where that can be told.
-      const reasons = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand) : [];
+      const sums = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand) : [];
+      const reasons = sums.filter(
+        sum => !parts.some(part => 'text' in sum && 'text' in part && sum.text === part.text),
+      );
       if (reasons.length === 0 || asked.some(({ subject }) => subject === 'source')) reply = '';
       else write('\n\n');
       await writeParts(reasons.map(part => ({ ...part, heading: '' })));

@@ -175,7 +175,7 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
-    const told = ofFolded(ofHisShare(about, decision), hand, decision);
+    const told = ofAnswerGiven(ofHisShare(about, decision), hand, decision);
     const question = withoutPlayed(withSizesInBb(told, hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
@@ -388,14 +388,21 @@ function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, {
   return isJudged && street !== 'preflop' && !holdings.every(isOwn);
 }
 
-/** "So he just had air?" Who has folded is asked about the hands that he folds. */
-function ofFolded(question: CoachQuestion, { actionScript, info }: HandRecord, decision: AskedDecision): CoachQuestion {
-  const next = actionScript[decision.actionIndex + 1];
-  const hasFolded = next && !next.isNewStreet && next.playerIndex !== info.heroSeatIndex && next.action.type === 'fold';
-  const isOfFold = question.subject === 'bluffs' && question.isAboutOpponent && !question.condition && hasFolded;
-  return isOfFold && isSizedAggression(decision.action.type) && decision.street !== 'preflop'
-    ? { ...question, subject: 'replyHands', actions: ['fold'] }
-    : question;
+/** "So he just had air?" "What did he have?" Who has folded, or called an all-in, is asked about the hands that do so. */
+function ofAnswerGiven(
+  question: CoachQuestion,
+  { actionScript, info }: HandRecord,
+  { actionIndex, action, street }: AskedDecision,
+): CoachQuestion {
+  const { subject, isAboutOpponent, condition, holdings } = question;
+  if (!isAboutOpponent || condition || holdings.length > 0 || !isSizedAggression(action.type)) return question;
+  const answers = actionScript
+    .slice(actionIndex + 1)
+    .flatMap(entry => (entry.isNewStreet || entry.playerIndex === info.heroSeatIndex ? [] : entry.action.type));
+  if (subject === 'bluffs' && street !== 'preflop' && answers[0] === 'fold')
+    return { ...question, subject: 'replyHands', actions: ['fold'] };
+  const isCalled = street === 'preflop' && action.allin && answers.includes('call');
+  return subject === 'opponentRange' && isCalled ? { ...question, subject: 'replyHands', actions: ['call'] } : question;
 }
 
 function subjectFor(

@@ -24,8 +24,9 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   const { subject, holdings, condition, isPast, isAboutOpponent } = question;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const shown = orderedCombo(his.cards.card1 + his.cards.card2);
-  // "Was I ahead?" "Was he bluffing?"
-  const isOfMatch = subject === 'equity' || (subject === 'bluffs' && isAboutOpponent && isPast);
+  // "Was I ahead?" "Was he bluffing?" "What did he have?"
+  const isOfHand = (subject === 'bluffs' && isPast) || (subject === 'opponentRange' && question.streets.length === 0);
+  const isOfMatch = subject === 'equity' || (isOfHand && isAboutOpponent);
   if (isOfMatch && holdings.length === 0 && condition === null)
     return [{ ...question, ...OF_MATCH, holdings: [shown] }, question];
   // "Did I play it badly, or was it bad luck?"

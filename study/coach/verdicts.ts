@@ -46,7 +46,10 @@ export function mistakesIn(
   );
   // "Where did I go wrong?" beside a decision that has no grade
   const isElsewhereRight =
-    !decision.row.graded && others.length === 0 && decisions.some(({ row }) => row.graded && row.label);
+    question.streets.length !== 1 &&
+    !decision.row.graded &&
+    others.length === 0 &&
+    decisions.some(({ row }) => row.graded && row.label);
   const verdict = [
     isElsewhereRight && '**No mistake** in the plays that have a grade.',
     // Before the flop nothing is graded.

@@ -77,7 +77,7 @@ const READINGS: readonly Reading[] = [
   // "And if he has AK, do I still call?"
   {
     said: /\b(?:if|and|but) (?:he|she|they|villain) (?:(?:could|might|may) have|has|had|have|holds?|got)\b/i,
-    of: [...OF_OWN_PLAY, 'callWorth', 'nextCards', 'unknown'],
+    of: [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'nextCards', 'opponentRange', 'unknown'],
     isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
     means: { subject: 'equity', actions: [], condition: null },
   },
