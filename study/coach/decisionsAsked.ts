@@ -214,6 +214,11 @@ function decisionKept(
   const isBet = condition?.by === 'opponent' && condition.action === 'bet' && !condition.after;
   if (isBet && before.street === 'preflop' && withBet.length > 0)
     return withBet.find(({ input }) => question.figures.includes(`${input.potOdds.betAmountBB}`)) ?? withBet.at(-1);
+  // "And if he jams for 30 instead of 15?"
+  const isOtherShove =
+    condition?.by === 'opponent' && condition.action === 'all-in' && condition.size && !condition.after;
+  const shoved = isOtherShove && before.street === 'preflop' && withBet.find(({ input }) => input.stack_bb === 0);
+  if (shoved) return shoved;
   // "Which hands call that shove?" There was one.
   const isOfShoveFaced = condition?.by === 'opponent' && condition.action === 'all-in' && subject === 'bettingRange';
   const shoveFaced = isOfShoveFaced && withBet.find(({ input }) => input.stack_bb === 0);

@@ -205,7 +205,8 @@ export function replyAt(
       : [['', mixOf(node)] as const];
   return mixes
     .map(([withHand, mix]) => {
-      if (!mix) return `${spot.opponent} never gets there${withHand}.`;
+      // He may have shown it all the same.
+      if (!mix) return `In the solve ${spot.opponent} never gets there${withHand}.`;
       const asked = actions.flatMap(type => {
         const share = shareOfType(mix, type);
         return share === null

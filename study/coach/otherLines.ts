@@ -201,6 +201,7 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds
     return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
+  if (betAmountBB + moreBb <= 0) return null;
   const asked = potOddsOf(potBB + moreBb, {
     toCallBb: betAmountBB + moreBb,
     addedBb: potBB - potBeforeBetBB + moreBb,

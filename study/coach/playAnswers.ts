@@ -54,7 +54,7 @@ export const PLAY_ANSWERS = {
     forEachHand(spot, holdings, (name, mix) => {
       const asked = actions.map(type => {
         const share = shareOfType(mix, type);
-        if (share === null) return `There is no ${type} to choose here.`;
+        if (share === null) return type === 'all-in' ? NO_ALL_IN : `There is no ${type} to choose here.`;
         return `With ${name} the solver ${inThirdPerson(type)} **${percent(share)}** of the time.`;
       });
       const isAllSaid = asked.length > 0 && mostPlayed(mix).share > 0.995;

@@ -1,12 +1,12 @@
 import { roundTo } from '../../figures/rounding';
 import { meanOf, sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { countBySuit } from '../../poker/cards';
+import { countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized, eitherOf } from '../../words/forms';
-import { type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
+import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
@@ -334,8 +334,11 @@ function weakestWith(
   // Before the river a draw says more than a pair, and what it wins says all.
   const worthOf = (hands: (typeof combos)[string]) =>
     meanOf(hands, one => one.action_ev?.[menu.indexOf(codes[0]!)] ?? 0);
-  const rankOf = (hands: (typeof combos)[string]) => (board.length === 5 ? strengthOf(middle(hands)) : worthOf(hands));
-  const [weakest] = played.toSorted((a, b) => rankOf(a) - rankOf(b));
+  const strengthIn = (hands: (typeof combos)[string]) =>
+    board.length === 5 ? strengthOf(middle(hands)) : worthOf(hands);
+  // Beside two pair on the board all aces are alike, and the lowest of them is asked for.
+  const cardsIn = (hands: (typeof combos)[string]) => sumOf(cardsOf(middle(hands)), rankOf);
+  const [weakest] = played.toSorted((a, b) => strengthIn(a) - strengthIn(b) || cardsIn(a) - cardsIn(b));
   return `${handClassOfCombo(middle(weakest!))} (${madeWords(middle(weakest!), board)})`;
 }
 

@@ -21,7 +21,8 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
       return isOwn && faced ? { bb: size.bb * faced } : { potShare: size.bb };
     if (size.unit === 'times') return { bb: size.bb * ((isOwn ? faced : raises.at(-2)?.toBb) || 1) };
     const inMoney = size.bb / hand.header.bb;
-    const isMoney = size.unit === 'money' || size.bb > 1.5 * hand.info.effStack || isBetInMoney(size.bb, hand);
+    const isMoney =
+      size.unit === 'money' || (size.bb > 1.5 * hand.info.effStack && inMoney >= 1) || isBetInMoney(size.bb, hand);
     // "I meant the 14.3" is one of the sizes that the coach speaks of.
     const isOfSolve = (decision.row.actions ?? []).some(({ actionId }) =>
       isNear(size.bb, chipsToBb(actionSizeOf(actionId)), 0.04),

@@ -72,7 +72,8 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   // "My outs on the turn" were river cards.
   const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
   // "If I bet the flop and he raises" is all on the flop.
-  const supposed = condition && !condition.isTold ? (condition.street ?? condition.after?.street ?? []) : [];
+  const supposed =
+    condition && (!condition.isTold || said.isPast) ? (condition.street ?? condition.after?.street ?? []) : [];
   return {
     subject,
     streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : [supposed].flat(),

@@ -49,7 +49,10 @@ export function questionsSaid(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
-    const asked = inTalk(asWorded(question, text), one, before);
+    const worded = asWorded(question, text);
+    // "What if he had AK?" is no "again" any more.
+    const isReworded = subject === 'again' && worded.subject !== question.subject;
+    const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
     questions.push(isHalf && !ownCard ? talkQuestion({ ofWhichHand: asked }) : asked);
   }
   return questions;

@@ -125,9 +125,10 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
   // "Or was he just lucky?" Its words have told more than what was read.
-  const isReworded = questions.some(
-    ({ subject }, place) => REWORDED.includes(subject) && ![subject, 'again', undefined].includes(said[place]?.subject),
-  );
+  const isReworded = questions.some(({ subject }, place) => {
+    const one = said[place];
+    return REWORDED.includes(subject) && one !== undefined && spelledOut(one, last).subject !== subject;
+  });
   if (isReworded) return null;
   const holdings = holdingsOf(said, text);
   const asked = said.flatMap((one, place) => questionInWords(spelledOut(one, last), holdings[place]!) ?? []);

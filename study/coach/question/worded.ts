@@ -20,6 +20,7 @@ const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency
 const OF_ANY_PLAY: readonly AskedSubject[] = [
   ...(['unknown', 'mistakes', 'verdict', 'review', 'choice', 'reply', 'hisReason'] as const),
 ];
+const OF_LUCK: readonly AskedSubject[] = [...OF_ANY_PLAY, 'nextCards', 'equity'];
 const JUDGED: readonly AskedSubject[] = ['mistakes', 'verdict'];
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
@@ -50,7 +51,7 @@ const READINGS: readonly Reading[] = [
   },
   // "What do I take away from this?"
   {
-    said: /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b/i,
+    said: /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b|\bnext time\b[^?]*\bagain\b/i,
     of: OF_ANY_PLAY,
     means: MISTAKES_OF_ALL,
   },
@@ -65,12 +66,12 @@ const READINGS: readonly Reading[] = [
   {
     said: /\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i,
     not: /\b(?:did|does) (?:he|she|they|villain) (?:play|do)\b/i,
-    of: OF_ANY_PLAY,
+    of: OF_LUCK,
     means: MISTAKES_OF_ALL,
   },
   // "Could I have lost less?"
   {
-    said: /\b(?:lost|lose) less\b|\b(?:won|win) more with (?:this|that|it)\b/i,
+    said: /\b(?:lost|lose) less\b|\bin total\b|\baltogether\b|\badded up\b|\b(?:won|win) more with (?:this|that|it)\b/i,
     of: OF_ANY_PLAY,
     means: MISTAKES_OF_ALL,
   },
@@ -155,7 +156,7 @@ const READINGS: readonly Reading[] = [
   },
   // "So was that bet bad?" wants no "no" that means "yes".
   {
-    said: /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly|station|sticky|fishy|donkey|(?:burn|light|set)(?:ing|t)? money)\b/i,
+    said: /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly|loose|optimistic|station|sticky|fishy|donkey|(?:burn|light|set)(?:ing|t)? money)\b/i,
     not: /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:bad|wrong|terrible|dumb|mistake)\b/i,
     of: ['verdict'],
     means: { subject: 'mistakes' },
