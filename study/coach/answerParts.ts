@@ -28,7 +28,7 @@ import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import { questionsInView } from './questionsInView';
 import { seatOutside } from './seatOutside';
-import { againstShown } from './shownHand';
+import { againstShown, isOfHisPlays, NOT_SHOWN } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
@@ -70,6 +70,7 @@ export function answerParts(
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];
     if (plan) return [plan];
+    if (isOfHisPlays(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
     if (match) return [{ heading: '', text: match }];
     const asked = decisionsAsked(question, decisions, focusIndex);

@@ -6,7 +6,7 @@ import { cardsOf } from '../archetype';
 import { normalizePositionName } from '../seatLabels';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, ofCardMeant, SHOWN } from './question/holdings';
-import { askedOfShown, isOfShown } from './shownHand';
+import { askedOfShown, isOfHisPlays, isOfShown } from './shownHand';
 
 /**
  * A question with the cards that it leaves to the hand: "What was he doing with that?", "Would I call without the flush draw?", "And with
@@ -22,6 +22,7 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
   const ofShown = his && askedOfShown(question, hand, his);
   if (ofShown) return ofShown;
+  if (isOfHisPlays(question)) return [question];
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
     if (holding.startsWith('without')) return [`${handClassOfCombo(card1 + card2).slice(0, 2)} ${holding}`];

@@ -227,6 +227,9 @@ test('what a question leaves to the cards is taken from the hand', () => {
   expect(told('did he play it well, or was he lucky ~ choice')).toMatch(
     /On the flop, .*BTN bets .* with KhQc.*On the turn, .*BTN bets .* with KhQc/s,
   );
+  expect(told('did he play it well, or was he lucky ~ choice', hand)).toBe(
+    'He showed no hand, so nobody can tell how well he played it. Ask me with which hands he bets or calls there.',
+  );
   expect(told('would KQ call a raise ~ choice call hands if he raise')).toContain('with KhQc');
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');

@@ -32,8 +32,7 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   // "Did I play it badly, or was it bad luck?"
   if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
-  // "Did he play it well?"
-  if (isWholeHand(question) && subject === 'reply' && holdings.includes(SHOWN))
+  if (isOfHisPlays(question))
     return hisPlays(hand, his.pos).map(({ street, type, raises }) => ({
       ...question,
       streets: [street],
@@ -44,6 +43,12 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   const answer = asHisAnswer(question, shown, card1 + card2);
   return answer && [answer];
 }
+
+/** "Did he play it well?" */
+export const isOfHisPlays = (question: CoachQuestion): boolean =>
+  isWholeHand(question) && question.subject === 'reply' && question.holdings.includes(SHOWN);
+export const NOT_SHOWN =
+  'He showed no hand, so nobody can tell how well he played it. Ask me with which hands he bets or calls there.';
 
 /** "How far ahead was I of his J9?" He has shown which one. */
 export const isOfShown = (holding: Holding, subject: AskedSubject, shown: string): boolean =>

@@ -68,10 +68,17 @@ export function answerByPrice(
   const isUnbeaten = board.length === 5 && strong.every(held => equityAgainst([held])! >= 0.5);
   if (isUnbeaten) own.best = 'call';
   const bluffShare = bluffsWantedIn(equities[1]!, requiredEquity);
-  // The solver's own bets say little of what people do, but where they leave much to spare, so do theirs.
-  const bettors = own.best === null && !isAllIn && !isDear({ potOdds }) ? solvedBettors(node) : [];
-  const solved = bettors.length > 0 ? equityAgainst(bettors) : undefined;
-  const isClear = solved !== undefined && Math.abs(solved - requiredEquity) >= TO_SPARE;
+  // People bluff more or less than the solver. Where that changes nothing, its own bets tell what to do.
+  const isUsualBet = own.best === null && !isAllIn && !isDear({ potOdds });
+  const bettors = isUsualBet
+    ? solvedBettors(node).map(held => ({ ...held, isBeaten: equityAgainst([held]) === 1 }))
+    : [];
+  const equityIf = (bluffing: number) =>
+    equityAgainst(
+      bettors.map(({ isBeaten, ...held }) => ({ ...held, weight: held.weight * (isBeaten ? bluffing : 1) })),
+    );
+  const [fewer, solved, more] = [1 / 2, 1, 2].map(equityIf);
+  const isClear = solved !== undefined && (fewer! > requiredEquity || more! < requiredEquity);
   if (isClear) own.best = solved > requiredEquity ? 'call' : 'fold';
   const isNearlySafe = own.best === null && board.length === 5 && !potOdds.isFacingRaise && bluffShare <= FEW_BLUFFS;
   if (isNearlySafe) own.best = 'call';
@@ -120,8 +127,6 @@ export function answerByPrice(
   };
 }
 
-/** In equity. With half as many bluffs as the solver has, the play is still the same. */
-const TO_SPARE = 0.15;
 /** Who bets less often has learned it for few hands. */
 const SELDOM_BET = 0.02;
 

@@ -37,7 +37,7 @@ const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
 const READINGS: readonly Reading[] = [
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
   {
-    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct|too (?:big|small|much|little))\b/i,
+    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct)\b/i,
     not: /\bshould i\b|\bif i\b/i,
     isMeant: ({ condition }) => condition === null || condition.isTold,
     means: {
@@ -49,6 +49,11 @@ const READINGS: readonly Reading[] = [
       seat: null,
     },
   },
+  // "Was his bet too big?" His usual sizes tell.
+  {
+    said: /\bhis (?:bet|raise)\b[^?]*\btoo (?:big|small|much|little)\b/i,
+    means: { subject: 'reply', isAboutOpponent: true, holdings: [], size: null, condition: null },
+  },
   // "What do I take away from this?"
   {
     said: /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b|\bnext time\b[^?]*\bagain\b/i,
@@ -57,9 +62,10 @@ const READINGS: readonly Reading[] = [
   },
   // "How would you play it, street by street?"
   {
-    said: /\bstreet by street\b|\b(?:on )?(?:each|every) street\b|\bhow (?:would|should|do) (?:you|i) (?:have )?play(?:ed)? (?:it|this|that)(?: hand| one)?\W*$/i,
+    said: /\bstreet by street\b|\b(?:each|every) street\b|\bhow (?:would|should) (?:you|i) have played (?:this|that|the) (?:whole )?hand\b/i,
+    not: /\b(?:pre-?flop|flop|turn|river)\b/i,
     of: OF_ANY_PLAY,
-    isMeant: ({ streets, holdings }) => streets.length !== 1 && holdings.length === 0,
+    isMeant: ({ holdings }) => holdings.length === 0,
     means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
   },
   // "Did I play it badly, or was he lucky?"
@@ -84,9 +90,9 @@ const READINGS: readonly Reading[] = [
   },
   // "What do you mean by strong hands alone?"
   {
-    said: /\bstrong hands\b/i,
+    said: /\bstrong hands alone\b|\bmean by (?:the )?strong hands\b|\b(?:what|which) are (?:the|these|those|his) strong hands\b/i,
     not: /\bbeats? (?:me|mine)\b/i,
-    of: ['unknown', 'bettingRange', 'replyHands', 'standing'],
+    of: ['source', 'unknown', 'bettingRange', 'replyHands', 'standing'],
     means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], holdings: [], condition: null },
   },
   // "Did I play it ok apart from the river?"
