@@ -178,7 +178,11 @@ function decisionKept(
   // "Call or fold?" and "If I check now and he bets?" are asked of what waits.
   const waiting = decisions.at(-1);
   // "Was my open good?" "Why do I fold, then?"
-  const isReason = subject === 'comparison' && follows?.isPast && actions.length > 0;
+  const isReason =
+    subject === 'comparison' &&
+    follows?.isPast &&
+    actions.length > 0 &&
+    actions.every(type => OF_ANSWER.includes(type));
   // "Which worse hands would pay that?" is about a bet of the player's, as long as one was spoken of.
   const isOfOwnBet = subject === 'standing' && actions.length > 0;
   const isOfNow =
@@ -201,6 +205,11 @@ function decisionKept(
   if (isOfBoard && before?.street === 'preflop') return undefined;
   // No card comes after the river.
   if (!before || others.length > 0 || (subject === 'nextCards' && before.street === 'river')) return undefined;
+  // "What does he have when he calls my flop bet?" "And if I bet and he goes all-in?" The flop is bet already, so the next bet is meant.
+  const own = condition?.by === 'player' ? condition : condition?.after;
+  const isNextPlay = own && !own.size && !own.isInstead && !condition?.isTold && !follows.isPast;
+  if (waiting?.row.played === '' && before !== waiting && isNextPlay && own.action === before.action.type)
+    return undefined;
   // "How often does he fold to the shove?" There was one.
   const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
   const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
@@ -256,6 +265,7 @@ const isAnswerTo = ({ condition }: CoachQuestion, before: AskedDecision, { stree
 const isOfHisBet = ({ subject, actions, condition }: CoachQuestion, { input }: AskedDecision) =>
   subject === 'replyHands' && !condition && input.potOdds.isFacingBet && actions.every(isSizedAggression);
 
+const OF_ANSWER: readonly ActionKind[] = ['call', 'fold'];
 const OF_NOW: readonly AskedSubject[] = [
   ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs'] as const),
 ];

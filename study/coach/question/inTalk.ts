@@ -16,9 +16,11 @@ const asFarBack = (question: CoachQuestion, far: number): CoachQuestion => ({
 const FAR_BACK = 6;
 
 function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion): CoachQuestion {
+  // "I meant the river." What was asked of another street has no play in common with it.
+  const isElsewhere = question.streets.length > 0 && question.streets.join() !== before.streets.join();
   if (said.subject === 'source')
     return {
-      ...takenUp(question, before),
+      ...(isElsewhere ? question : takenUp(question, before)),
       subject: 'source',
       figures: question.figures,
       explained: before.explained ?? before.subject,

@@ -7,6 +7,7 @@ import { type SaidQuestion, saidQuestions } from './saidQuestions';
 import { type AskedBefore, signsInTalk } from './signsInTalk';
 import { isToldBy } from './told';
 import { trainedNetwork } from './trained';
+import { withoutGuessedStreet } from './worded';
 
 const WAYS = 6;
 
@@ -38,9 +39,10 @@ export function readMeanings(
 ): Meaning[] {
   const signs = signsInTalk(text, before);
   const lines = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
+  const about = before?.about ?? null;
   const ways = lines.map(({ codes, logChance }) => {
-    const said = saidQuestions(codes, signs);
-    const questions = questionsSaid(said, text, before?.about ?? null);
+    const said = saidQuestions(codes, signs).map(one => withoutGuessedStreet(one, text, about));
+    const questions = questionsSaid(said, text, about);
     return {
       said,
       questions,

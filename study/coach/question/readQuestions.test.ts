@@ -140,6 +140,11 @@ test.each<[messages: string[], meant: object]>([
   [['Is Q6 suited a jam?', 'And offsuit?'], { subject: 'choice', holdings: ['Q6o'] }],
   [['How often does he fold if I bet half pot?', 'Is that enough folds?'], { size: { potShare: 0.5 } }],
   [['Should I call?', 'And with a worse kicker?'], { talk: { ofWhichHand: { subject: 'choice' } } }],
+  [
+    ['Was my flop raise right?', 'Why did you say the line cost 1.6 on the river?'],
+    { subject: 'source', streets: ['river'] },
+  ],
+  [['Should I call the river?', 'Every time?? What hands does he even bluff with?'], { subject: 'bluffs', streets: [] }],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);
 });

@@ -73,6 +73,8 @@ const READINGS: readonly Reading[] = [
     said: /\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i,
     not: /\b(?:did|does) (?:he|she|they|villain) (?:play|do)\b/i,
     of: OF_LUCK,
+    // "Was the last call good or just luck?" is about that call.
+    isMeant: ({ streets, actions }) => streets.length !== 1 || actions.length === 0,
     means: MISTAKES_OF_ALL,
   },
   // "Could I have lost less?"
@@ -221,6 +223,14 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
 
 const BEFORE_FLOP =
   /\bpre-?flop\b|\bbefore the flop\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b/i;
+const STREET_NAMED = /(?<!\bnot )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
+
+function streetsSaid({ subject }: CoachQuestion, text: string): BettingStreet[] {
+  if (BEFORE_FLOP.test(text)) return ['preflop'];
+  // "I meant the river, not the flop. Why isn't 43% enough?"
+  const named = subject === 'source' ? [...text.matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()) : [];
+  return named.length === 1 ? (named as BettingStreet[]) : [];
+}
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
 /** "What if he had 30bb?" */
@@ -233,7 +243,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const question: CoachQuestion = {
     ...told,
-    streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
+    streets: told.streets.length > 0 ? told.streets : streetsSaid(told, text),
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
   };
@@ -266,6 +276,18 @@ function withHisRange(question: CoachQuestion, text: string): CoachQuestion {
   const isOfShare = question.subject === 'unknown' || (question.subject === 'choice' && OF_HANDS.test(text));
   const share = isOfShare ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
   return share ? { ...question, subject: 'unknown', size: { potShare: Number(share) / 100, isOpen: true } } : question;
+}
+
+/** All that may stand for a street: "at the end", "my c-bet", "the first bet" */
+const STREET_SAID =
+  /flop|\b(?:pre|turn|river|ot[ftr]|streets?|end|last|final|next|first|second|third|earlier|before|beginning|c-?bet|barrel)/i;
+
+/** "Which hands does he bluff with?" leaves the street to the talk, whatever the model takes it for. A plan for cards to come has its own. */
+export function withoutGuessedStreet(one: SaidQuestion, text: string, about: CoachQuestion | null): SaidQuestion {
+  const isPlan = about?.subject === 'nextCards' || Boolean(about?.card);
+  const isOfCards = one.subject === 'nextCards' || (isPlan && one.subject !== 'replyHands');
+  const isGuessed = one.streets.length === 1 && AFTER_FLOP.includes(one.streets[0] as BettingStreet);
+  return isGuessed && !isOfCards && !STREET_SAID.test(text) ? { ...one, streets: [] } : one;
 }
 
 /** "No, the suited one" names a hand where one was spoken of, and "JhJs" is one wherever it stands. */
