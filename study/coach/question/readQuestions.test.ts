@@ -144,7 +144,10 @@ test.each<[messages: string[], meant: object]>([
     ['Was my flop raise right?', 'Why did you say the line cost 1.6 on the river?'],
     { subject: 'source', streets: ['river'] },
   ],
-  [['Should I call the river?', 'Every time?? What hands does he even bluff with?'], { subject: 'bluffs', streets: [] }],
+  [
+    ['Should I call the river?', 'Every time?? What hands does he even bluff with?'],
+    { subject: 'bluffs', streets: [] },
+  ],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);
 });

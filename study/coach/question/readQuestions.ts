@@ -15,8 +15,6 @@ const HEDGED_FROM = 0.05;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
-/** Where nothing else comes to mind, this is answered, with what it was taken for. */
-const ONLY_FROM = 0.7;
 const REWORDED: readonly AskedSubject[] = ['mistakes', 'equity', 'callWorth', 'neededBluffs'];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
@@ -74,8 +72,6 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
   const isHedged = unknown !== undefined && unknown.chance >= HEDGED_FROM && best.toldChance > unknown.chance;
   if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM) {
     const possible = [best, ...others].filter(({ toldChance }) => toldChance >= OFFERED_FROM);
-    const only = possible.length === 1 && best.toldChance >= ONLY_FROM && wordsFor(best, text, last);
-    if (only) return best.questions.map(question => ({ ...question, heard: only }));
     const mayMean = possible
       .flatMap(meaning => {
         const words = wordsFor(meaning, text, last);
@@ -85,7 +81,12 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
         ({ words }, place, all) => all.findIndex(other => withoutSizes(other.words) === withoutSizes(words)) === place,
       )
       .slice(0, MOST_OFFERED);
-    return mayMean.length > 0 ? [talkQuestion({ mayMean })] : best.questions;
+    const [only, ...more] = mayMean;
+    if (!only) return best.questions;
+    // Where nothing else comes to mind, this is answered, with what it was taken for.
+    return more.length > 0
+      ? [talkQuestion({ mayMean })]
+      : only.questions.map(question => ({ ...question, heard: only.words }));
   }
   // What the question before was taken for is not taken up.
   const heard = best.toldChance >= SURE_FROM ? null : wordsFor(best, text, last);
