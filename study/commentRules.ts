@@ -176,7 +176,7 @@ export const SECTION_RULES: Record<SectionLabel, Rule[]> = {
 export const isSizeFree = (lossesBb: readonly number[], potBb: number) =>
   lossesBb.length > 1 && Math.max(...lossesBb) - Math.min(...lossesBb) < potBb / 100;
 
-const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
+export const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
 
 // By equity in percent. The first that fits counts.
 const STANDINGS = [

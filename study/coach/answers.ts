@@ -16,6 +16,7 @@ import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
+import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
@@ -112,6 +113,9 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "How thin can I go, is K5 still a bet?"
   if (subject === 'valueBets' && holdings.length > 0 && !isAboutOpponent)
     return { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
+  // "How often does he have the better flush draw?"
+  if (subject === 'standing' && asked.actions.length === 0 && holdings.some(one => betterApart(one).own))
+    return { ...asked, subject: 'opponentRange' };
   // "He bets worse for value, like AQ?"
   if (subject === 'standing' && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
     return { ...asked, subject: 'reply' };
@@ -148,6 +152,8 @@ function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): Sol
 
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): string {
+  const lying = spot.node.board.find(card => asked.holdings.some(one => one.length === 4 && one.includes(card)));
+  if (lying) return `The ${lying} lies on the board, so nobody can hold it.`;
   const same = inOtherWords(spot, asked) ?? ofNamedBet(spot, asked);
   if (same) return answerFromSolve(spot, same);
   const question = { ...asked, holdings: otherHoldings(asked, spot) };

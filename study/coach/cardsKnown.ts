@@ -4,6 +4,7 @@ import { handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
 import { normalizePositionName } from '../seatLabels';
+import { betterThanOwn } from './question/betterHands';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, ofCardMeant, SHOWN } from './question/holdings';
 import { askedOfShown, isOfHisPlays, isOfShown } from './shownHand';
@@ -29,7 +30,7 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
     // "How far ahead was I of his J9?" He has shown which one.
     if (shown && isOfShown(holding, subject, shown)) return [shown];
     const other = ofCardMeant(holding);
-    return [other ? withCard([card1, card2], other) : holding];
+    return [other ? withCard([card1, card2], other) : betterThanOwn(holding, orderedCombo(card1 + card2))];
   });
   // Without a hand that he showed, all that he does it with is told.
   const isOpen = holdings.includes(SHOWN) && named.length === 0 && subject === 'reply';

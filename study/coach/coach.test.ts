@@ -158,6 +158,7 @@ test.each<[messages: string[], reply: RegExp]>([
   [['which hands does he make this bet with ~ replyHands bet'], /BTN bets 13\.9bb with \d+% of his range/],
   [['what does he bet for value ~ valueBets his'], /For value:\n\n- Top pair: (?!.*high)/s],
   [['the worst hand i can call with ~ bettingRange call'], /weakest hand with which it mostly does so is \*\*\w+ \(/],
+  [['his better pairs ~ standing hands'], /BTN has a pair better than JhJd with \*\*\d+%\*\* of the hands .*\)\.$/],
   [['did the nine change anything ~ board'], /The 9d makes a straight possible\./],
   [
     ['does he fold if i raise to 30bb ~ reply fold if I raise size "30bb"'],
@@ -233,6 +234,7 @@ test('what a question leaves to the cards is taken from the hand', () => {
   expect(told('would KQ call a raise ~ choice call hands if he raise')).toContain('with KhQc');
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');
+  expect(told('would it change with the jack of clubs in my hand? ~ again hands')).toContain('with JdJc');
   expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
 });
 
@@ -610,7 +612,7 @@ test('before the flop the charts answer at each decision', () => {
 
 test('what can not be answered is said', () => {
   expect(ask('Who wins the world cup?')).toEqual([expect.stringContaining("don't understand")]);
-  expect(ask('How often do I call with QsQd?')[0]).toContain('never gets here with QsQd');
+  expect(ask('How often do I call with QsQd?')[0]).toContain('The Qs lies on the board');
   expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
   expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
   expect(ask('He never bluffs, so I fold?', RIVER_FOLD)[0]).toMatch(

@@ -1,11 +1,12 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
-import { type Card, rankName, rankOf } from '../../poker/cards';
+import { type Card, rankName, rankOf, SUITS } from '../../poker/cards';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
+import { SUIT_WORDS } from '../commentRules';
 import { PRACTICALLY_NEVER, percent } from './mix';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 
@@ -111,3 +112,47 @@ export function playedByHand(
 }
 const SELDOM = 0.05;
 const MOST_HANDS = 10;
+
+/**
+ * "Which 87 raises?" The suit or card that tells best which combos are played so: "97% with a spade, and 61% without". Null where the suits
+ * change little. `taken`: cards that he can't have.
+ */
+export function playedBySuits(
+  { combos, menu, board }: StreetNode,
+  codes: readonly string[],
+  holding: Holding,
+  taken = '',
+): string | null {
+  const hands = beside(taken, Object.values(combos).flat())
+    .filter(({ combo, input_weight }) => input_weight > 0 && isHolding(holding, combo, board))
+    .map(({ combo, input_weight, frequencies }) => ({
+      combo,
+      weight: input_weight,
+      played: input_weight * sumOf(codes, code => frequencies[menu.indexOf(code)]!),
+    }));
+  const shareOf = (some: typeof hands) => sumOf(some, ({ played }) => played) / weigh(some);
+  const [best] = signsOf(holding)
+    .map(({ words, has }) => {
+      const [having, others] = [hands.filter(({ combo }) => has(combo)), hands.filter(({ combo }) => !has(combo))];
+      const [share, other] = [shareOf(having), shareOf(others)];
+      const spread = (weigh(having) * weigh(others) * (share - other) ** 2) / weigh(hands) ** 2;
+      return { told: `${percent(share)} ${words[0]}, and ${percent(other)} ${words[1]}`, share, other, spread };
+    })
+    .filter(({ share, other }) => Math.abs(share - other) >= CLEARLY_OTHER)
+    .toSorted((a, b) => b.spread - a.spread);
+  return best?.told ?? null;
+}
+const CLEARLY_OTHER = 0.15;
+
+/** What sets the combos of a hand apart, the simplest first. */
+const signsOf = (holding: Holding): { words: [having: string, lacking: string]; has: (combo: string) => boolean }[] => [
+  { words: ['suited', 'offsuit'], has: combo => combo[1] === combo[3] },
+  ...SUITS.map(suit => ({
+    words: [`with a ${SUIT_WORDS[suit]}`, 'without'] satisfies [string, string],
+    has: (combo: string) => combo[1] === suit || combo[3] === suit,
+  })),
+  ...SUITS.flatMap(suit => [...new Set(holding.slice(0, 2))].map(rank => rank + suit)).map(card => ({
+    words: [`with the ${card}`, 'without'] satisfies [string, string],
+    has: (combo: string) => combo.includes(card),
+  })),
+];

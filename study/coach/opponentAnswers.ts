@@ -22,6 +22,7 @@ import {
   mostPlayedClasses,
   partsWords,
   playedByHand,
+  playedBySuits,
   type WeighedHand,
   weigh,
 } from './makeUp';
@@ -53,7 +54,16 @@ export const OPPONENT_ANSWERS = {
       const codes = there ? wanted.flatMap(one => codesOf(there.node.menu, one)) : [];
       // "Which kings would he throw away?"
       const byHand = there && holdings.every(isKind) && playedByHand(there.node, codes, holdings);
-      return [partOfPlay(spot, question, wanted), played, byHand && `Hand by hand: ${byHand}.`]
+      // "Which combos of 87 does he raise?"
+      const [one, ...others] = holdings;
+      const bySuits =
+        there && others.length === 0 && !isKind(one!) && playedBySuits(there.node, codes, one!, spot.combo);
+      return [
+        partOfPlay(spot, question, wanted),
+        played,
+        byHand && `Hand by hand: ${byHand}.`,
+        bySuits && `By suits: ${bySuits}.`,
+      ]
         .filter(Boolean)
         .join(' ');
     }

@@ -24,6 +24,7 @@ import {
   NO_RANGES,
   partsWords,
   playedByHand,
+  playedBySuits,
   type WeighedHand,
   weigh,
 } from './makeUp';
@@ -41,6 +42,7 @@ import {
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
 import { isCardMeant, missingWhenHit, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
+import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
 import { comparedWith } from './strengths';
@@ -95,7 +97,9 @@ export const RANGE_ANSWERS = {
         // "He must have the straight!" The cards may allow it all the same.
         if (own + his === 0) return `In the solve nobody gets here with ${holding}.`;
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
-        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his > 0 ? ` (${counted})` : ''}, and you with ${percent(own)} of yours.`;
+        // What beats his hand, the player can't have himself.
+        const beside = betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
+        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his > 0 ? ` (${counted})` : ''}${beside}.`;
       })
       .join(' ');
   },
@@ -116,6 +120,13 @@ export const RANGE_ANSWERS = {
     // "Which kings do I call with?"
     const named = holdings.length > 0 && playedByHand(node, codes, holdings);
     const deed = inThirdPerson(actions[0] ?? 'bet');
+    // "Which combos of 87 raise?"
+    const [one, ...others] = holdings;
+    const bySuits = one && others.length === 0 && !isKind(one) ? playedBySuits(node, codes, one) : null;
+    if (bySuits) {
+      const share = sumOf(mixOfHolding(node, one!)!, play => (codes.includes(play.code) ? play.share : 0));
+      return `With ${one} the solver ${deed} **${percent(share)}** of the time: ${bySuits}.`;
+    }
     if (holdings.length > 0 && !named) return `The solver never ${deed} with any of the hands that you name.`;
     if (named) {
       const least = weakestWith(node, codes, combo => holdings.some(one => isHolding(one, combo, node.board)));

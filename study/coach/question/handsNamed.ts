@@ -1,3 +1,4 @@
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { type Holding, inSuits, isKind, OFFSUIT, ofCard, ranksLike, readHoldings, SUITED } from './holdings';
@@ -29,8 +30,8 @@ function handsIn(typed: string): Holding[] {
   const meant = readHoldings(text.replace(CORRECTED, ' '));
   if (meant.length > 0) return meant;
   const all = readHoldings(text);
-  // "Raise 88" can be a size, but here a hand is named.
-  return all.length > 0 ? all : readHoldings(text.replace(/\b(bet|raise|to|for) (?=(\d)\2\b)/gi, '$1 with '));
+  // "Raise 87" can be a size, but here a hand is named.
+  return all.length > 0 ? all : readHoldings(text.replace(/\b(bet|raise|to|for) (?=\d\d\b)/gi, '$1 with '));
 }
 /** "Really call? There's an ace on the board." */
 const ON_BOARD =
@@ -64,6 +65,9 @@ export function handsMeant(
   if (subject === 'valueBets') return named.filter(holding => holding !== 'nothing');
   // "A7 calls, ok. What's my worst ace that does?"
   if (subject === 'bettingRange' && WEAKEST.test(text)) return named.filter(isKind);
+  // "How often do I raise 87?" "Which suits?"
+  if (named.length === 0 && OF_SUITS.test(text) && before?.holdings.some(one => !isKind(one)))
+    return before.holdings.filter(one => !isKind(one));
   if (!before || before.holdings.length === 0 || OF_RANGE.includes(subject)) return named;
   const [kind] = named;
   const ranks = subject === 'again' ? ranksLike(before.holdings, named) : null;
@@ -74,6 +78,7 @@ export function handsMeant(
   return hasHands && POINTING.test(text) ? before.holdings : named;
 }
 
+const OF_SUITS = /\b(?:which|what) (?:suits?|combos?)\b/i;
 const WEAKEST = /\b(?:worst|weakest|lowest|bottom)\b/i;
 
 const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'valueBets', 'bluffs'];
@@ -101,13 +106,19 @@ const LACKING =
 /** "With the ace of spades instead of the king" Null where only a suit or a rank is named. */
 export function oneCardIn(text: string): Holding | null {
   const [about, instead = ''] = text.split(/\binstead of\b/i) as [string, string?];
-  // "With a heart" names no ace.
-  const card = cardNamed(about.replace(/\b(?:an?|any|one) /gi, ''));
+  const [said, ...others] = [SPOKEN_CARD, CARD].flatMap(card => about.match(card) ?? []);
   const [, other = instead] = /^\s*(?:the |my )?((?:10|[2-9TJQKA])[cdhs])\b/i.exec(instead) ?? [];
-  return /^[2-9TJQKA][cdhs]$/.test(card) ? ofCard(card, /^[2-9TJQKA]/.exec(cardNamed(other))?.[0]) : null;
+  return said && others.length === 0 ? ofCard(cardNamed(said), /^[2-9TJQKA]/.exec(cardNamed(other))?.[0]) : null;
 }
+const SPOKEN_CARD = new RegExp(
+  `\\b(?:${Object.keys(RANK_WORDS).join('|')}|10) of (?:heart|spade|club|diamond)s?\\b`,
+  'gi',
+);
+/** Small letters spell words, too: "as" is a card only behind "the". */
+const CARD = /\b(?:10|[2-9TJQKA])[cdhs]\b|(?<=\b(?:the|my) )(?:10|[tjqka])[cdhs]\b/g;
 
-const ONE_CARD = /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b/;
+const ONE_CARD =
+  /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b|\b(?:the|my) (?:10|[2-9tjqka])[cdhs]\b/;
 
 /** "And with the ace of hearts?", "And with a worse kicker?" The answer for his own hand would be one to another question. */
 export const isHalfNamed = (

@@ -4,6 +4,7 @@ import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import { withoutArticle } from '../../../words/forms';
 import { type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
+import { betterApart, betterThanMine, isBetter, isBetterStart, isSaidBetter } from './betterHands';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
 export type Holding = string;
@@ -27,6 +28,7 @@ function rankSaid(rank: string, place: number): RegExp {
     `ha(?:s|ve|d) ${rank}\\b(?![- ]high)`,
     `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
     `(?:which|what|other|many${any}|worst|weakest|lowest|best) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
+    `(?<=(?:better|bigger|higher|stronger) )${rank}${many}\\b(?![- ]high)`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),
   ];
@@ -71,6 +73,12 @@ export function ranksLike(before: readonly Holding[], named: readonly Holding[])
 
 /** Null for any other hand. */
 export function startingKindOf(holding: Holding): StartingKind | null {
+  const { kind: any, own } = betterApart(holding);
+  if (own) {
+    const kind = startingKindOf(any);
+    const beats = (handClass: string) => kind!.has(handClass) && isBetterStart(handClass, handClassOfCombo(own));
+    return kind && { name: holding, has: beats, isCalledSo: beats };
+  }
   const isPair = (handClass: string) => handClass.length === 2;
   if (holding === PAIR) return { name: holding, has: isPair, isCalledSo: isPair };
   if (holding === SUITED || holding === OFFSUIT) {
@@ -144,6 +152,11 @@ const KINDS: Kind[] = [
     said: /flush[- ]?draws?|\bfds?\b/,
     has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW'),
   },
+  {
+    name: 'a flush draw or a flush',
+    said: /(?<=\b(?:better|bigger|higher) )(?:heart|spade|club|diamond)s?\b|\b(?:heart|spade|club|diamond)s(?= (?:that are )?(?:better|bigger|higher) than m(?:e|ine|y)\b)/,
+    has: ({ drawFlags, madeTier }) => drawFlags.includes('FLUSH_DRAW') || madeTier === 'Flush',
+  },
   { name: 'a gutshot', said: /gut ?shots?|\bgutters?\b/, has: ({ drawFlags }) => drawFlags.includes('GUTSHOT') },
   {
     name: 'an open-ended straight draw',
@@ -209,7 +222,7 @@ const KINDS: Kind[] = [
 ];
 
 /** "A flush draw", and no hand such as "AK". */
-export const isKind = (holding: Holding) => KINDS.some(({ name }) => name === holding);
+export const isKind = (holding: Holding) => KINDS.some(({ name }) => name === betterApart(holding).kind);
 
 const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
@@ -292,7 +305,10 @@ export function readHoldings(spoken: string): Holding[] {
   // "AJ, but suited"
   if (kind && (kind.name === SUITED || kind.name === OFFSUIT) && classes.length > 0)
     return inSuits(kind.name, [...new Set(classes)]);
-  const kinds = spokenKinds.filter(({ said }) => !isOwnHand(words, said.exec(words)!)).map(({ name }) => name);
+  const kinds = spokenKinds.flatMap(({ name, said }) => {
+    const found = said.exec(words)!;
+    return isOwnHand(words, found) ? [] : isSaidBetter(words, found) ? betterThanMine(name) : name;
+  });
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }
 
@@ -317,11 +333,15 @@ export const inSuits = (kind: Holding, holdings: readonly Holding[]): Holding[] 
 
 /** On the river nobody draws any more: "a flush draw" is one that missed. */
 export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>
-  board.length === 5 && /(?:draw|gutshot)$/.test(holding) ? holding.replace(/^an? /, MISSED) : holding;
+  board.length === 5 && /(?:draw|gutshot)(?: better than .*)?$/.test(holding)
+    ? holding.replace(/^an? /, MISSED)
+    : holding;
 const MISSED = 'a missed ';
 
 /** Whether a combo is one of the hands that are spoken of. */
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
+  const { kind: any, own } = betterApart(holding);
+  if (own) return isHolding(any, combo, board) && isBetter(any, combo, own, board);
   const [ranks, lacking] = holding.split(' without ') as [string, string?];
   if (lacking) {
     const hasIt = isKind(lacking) ? isHolding(lacking, combo, board) : combo.includes(lacking[0]!);

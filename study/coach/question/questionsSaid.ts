@@ -14,6 +14,8 @@ const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash
 /** "Was I ahead of what he showed?" */
 const SHOWN_SAID = /\b(?:the hand|what) (?:that )?(?:he|she|they) (?:showed|shows|turned over|tabled)\b/i;
 
+const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
+
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
   said: readonly SaidQuestion[],
@@ -33,7 +35,9 @@ export function questionsSaid(
     // Alone, "And with AK?" asks what to do.
     const alone = subject === 'again' ? 'choice' : subject;
     const isVague = one.hasHands && holdings[place]!.length === 0;
-    const isOfCard = isVague && isHalfNamed(one, text, before);
+    // "Does it matter if I have the queen of diamonds?"
+    const isOfBlocker = subject === 'blockers' && IF_HELD.test(text) && oneCardIn(text) !== null;
+    const isOfCard = isOfBlocker || (isVague && isHalfNamed(one, text, before));
     const ownCard = isOfCard ? oneCardIn(text) : null;
     const meant = ownCard ? [] : withoutSuits(handsMeant(holdings[place]!, one, text, before), one, text);
     const isOfShown =
@@ -42,7 +46,8 @@ export function questionsSaid(
     const isHalf = isOfCard && meant.length === 0;
     // "KQ bluffs, and my AQ with the flush draw doesn't?" tells of AQ what it has.
     const classes = meant.filter(holding => !isKind(holding));
-    const hands = subject === 'comparison' && classes.length > 0 ? classes : meant;
+    const isOfClasses = subject === 'comparison' || subject === 'bettingRange';
+    const hands = isOfClasses && classes.length > 0 ? classes : meant;
     const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : hands;
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(
