@@ -110,9 +110,14 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "Does a worse hand pay me?" On the river only those that call now do.
   if (subject === 'impliedOdds' && node.board.length === 5 && !isFacingBet)
     return { ...asked, subject: 'standing', actions: ['call'], condition: null };
-  // "How thin can I go, is K5 still a bet?"
-  if (subject === 'valueBets' && holdings.length > 0 && !isAboutOpponent)
-    return { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
+  // "Is that a bluff?" beside his bet is about that.
+  if (
+    subject === 'valueBets' &&
+    holdings[0] === spot.combo &&
+    isFacingBet &&
+    !isSizedAggression(spot.decision.row.playedActionId ?? '')
+  )
+    return { ...asked, subject: 'bluffs', isAboutOpponent: true, holdings: [] };
   // "How often does he have the better flush draw?"
   if (subject === 'standing' && asked.actions.length === 0 && holdings.some(one => betterApart(one).own))
     return { ...asked, subject: 'opponentRange' };
@@ -253,7 +258,7 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (subject in OPPONENT_ANSWERS || subject === 'opponentRange' || subject === 'hisReason')
     return others.length > 0 ? others : holdings;
-  const isOfEach = subject === 'frequency' || subject === 'bettingRange';
+  const isOfEach = subject === 'frequency' || subject === 'bettingRange' || subject === 'valueBets';
   // "Why only call with my set, when there are flush draws?"
   if (!isOfEach && others.length < holdings.length && holdings.every(isKind)) return [];
   return others.length > 0 || isOfEach ? holdings : [];

@@ -109,7 +109,7 @@ const OFTEN_RAISED = 0.1;
 const CLEARLY_OTHER = 0.03;
 
 /** Which hands of the other one fold to a bet or raise, and which go on. Null where nobody has learned to answer it. */
-function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' | 'combo' | 'nodeAfter'>, code: string) {
+export function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' | 'combo' | 'nodeAfter'>, code: string) {
   const his = nodeAfter(code, node);
   const fold = his?.menu.indexOf('F') ?? -1;
   if (!his || fold < 0 || isRareLine(his)) return null;

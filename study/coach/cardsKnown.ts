@@ -6,7 +6,7 @@ import { cardsOf } from '../archetype';
 import { normalizePositionName } from '../seatLabels';
 import { betterThanOwn } from './question/betterHands';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, ofCardMeant, SHOWN } from './question/holdings';
+import { type Holding, OWN_HAND, ofCardMeant, SHOWN } from './question/holdings';
 import { askedOfShown, isOfHisPlays, isOfShown } from './shownHand';
 
 /**
@@ -26,6 +26,7 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
   if (isOfHisPlays(question)) return [question];
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
+    if (holding === OWN_HAND) return [orderedCombo(card1 + card2)];
     if (holding.startsWith('without')) return [`${handClassOfCombo(card1 + card2).slice(0, 2)} ${holding}`];
     // "How far ahead was I of his J9?" He has shown which one.
     if (shown && isOfShown(holding, subject, shown)) return [shown];

@@ -157,7 +157,10 @@ test.each([
 test.each<[messages: string[], reply: RegExp]>([
   [['which hands does he make this bet with ~ replyHands bet'], /BTN bets 13\.9bb with \d+% of his range/],
   [['what does he bet for value ~ valueBets his'], /For value:\n\n- Top pair: (?!.*high)/s],
-  [['the worst hand i can call with ~ bettingRange call'], /weakest hand with which it mostly does so is \*\*\w+ \(/],
+  [
+    ['the worst hand i can call with ~ bettingRange call'],
+    /\*\*\w+ \(.*\)\*\* is the weakest hand with which the solver mostly calls\./,
+  ],
   [['his better pairs ~ standing hands'], /BTN has a pair better than JhJd with \*\*\d+%\*\* of the hands .*\)\.$/],
   [['did the nine change anything ~ board'], /The 9d makes a straight possible\./],
   [
@@ -190,6 +193,14 @@ test.each<[messages: string[], reply: RegExp]>([
   ],
 ])('the river tells what is asked in detail: %j', (messages, reply) => {
   expect(askMeant(messages, RIVER_FOLD)).toMatch(reply);
+});
+
+test.each([
+  ['aces?? is that a bluff ~ comparison bet', /\*\*For value:\*\* of the hands that go on .* are worse than AdAc\./],
+  ['or is 65 just a bluff ~ valueBets hands', /\*\*A bluff:\*\* BB folds \d+%.* bets with 65 \d+% of the time\./],
+  ['the worst hand i bet ~ bettingRange bet', /^[^*]*\*\*[^*]*\*\* \*\*\w+ \(.*\)\*\* is the weakest .* for value\./],
+])('what a bet is good for is told by the hands that go on, and by those that fold: %s', (message, reply) => {
+  expect(askMeant([message], FLOP_BET, bettorsHand, bettorsAnalysis)).toMatch(reply);
 });
 
 test('where a figure comes from is told with the sums behind it', () => {

@@ -12,6 +12,7 @@ import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import type { SolverBlock } from '../solverBlock';
+import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
 import { boardDrawsWords, lastCardWords } from './boardDraws';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
@@ -137,10 +138,15 @@ export const RANGE_ANSWERS = {
         .filter(Boolean)
         .join(' ');
     }
+    const isOfBets = codes.every(isSizedAggression);
+    const limit = question.isOfWeakest && isOfBets ? weakestForValue(spot, codes) : null;
+    if (limit) return limit;
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
     const weakest = (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
+    if (weakest && question.isOfWeakest)
+      return `**${weakest}** is the weakest hand with which the solver mostly ${actions[0] ? deed : 'goes on'}. ${all}`;
     return [
       `${all} It ${sized ? thirdPerson(sized) : actions[0] ? inThirdPerson(actions[0]) : isAnswering ? 'goes on' : 'bets'} most often with:`,
       '',
@@ -149,8 +155,14 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  valueBets: ({ node }) => {
+  valueBets: (spot, question) => {
+    const { holdings } = question;
+    // "Is that a bluff?", "How thin can I go, is K5 still a bet?"
+    if (holdings.length > 0) return holdings.map(one => purposeWords(spot, one, question)).join('\n\n');
+    const { node } = spot;
     const bets = betsIn(node.menu);
+    const limit = question.isOfWeakest ? weakestForValue(spot, bets) : null;
+    if (limit) return limit;
     const strong = groupsBy(node, bets).filter(({ isValue }) => isValue);
     if (bets.length === 0 || strong.length === 0) return 'Your range has no hand here that bets for value.';
     const weight = strong.reduce((sum, { weight }) => sum + weight, 0);

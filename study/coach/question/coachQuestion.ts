@@ -45,6 +45,8 @@ export type CoachQuestion = {
   explained: AskedSubject | null;
   /** The figures that it names, as they were typed. */
   figures: string[];
+  /** "What's the worst hand that I can call with?" */
+  isOfWeakest: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */

@@ -97,6 +97,8 @@ const PAIR = 'a pair';
 
 /** "Why does he call with that?" */
 export const SHOWN = 'the hand that he showed';
+/** "Is that a bluff?" */
+export const OWN_HAND = 'the hand that I have';
 
 /** "And with the ace of hearts?" The card takes the place of one of his own: of the one that is named, or of the one that fits. */
 export const ofCard = (card: Card, insteadOf: string | undefined): Holding =>

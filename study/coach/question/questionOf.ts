@@ -94,6 +94,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     hisRange: null,
     explained: null,
     figures: [],
+    isOfWeakest: false,
     talk: null,
     heard: null,
     isHedged: false,

@@ -43,6 +43,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isHisDepth: false,
   explained: null,
   figures: [],
+  isOfWeakest: false,
   talk,
   hisRange: null,
   heard: null,

@@ -2,7 +2,7 @@ import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isBetOrRaise } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
-import { isKind, readHoldings, SHOWN } from './holdings';
+import { isKind, OWN_HAND, readHoldings, SHOWN } from './holdings';
 import type { SaidQuestion } from './saidQuestions';
 
 /** What some words mean, whatever else the model has read beside them. */
@@ -115,6 +115,19 @@ const READINGS: readonly Reading[] = [
     said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b/i,
     of: ['source', ...OF_OWN_PLAY],
     means: { subject: 'comparison', actions: [] },
+  },
+  // "Bottom pair?? Is that a bluff?", "Was my bet for value or a bluff?"
+  {
+    said: /\b(?:is|was|isn['’]?t|wasn['’]?t) (?!there)(?:[\w-]+ ){1,5}?(?:an? |for )(?:thin |pure |semi-?)?(?:bluff|value)(?: ?bet)?\b(?!-? ?catch)|\b(?:bluff(?:ing)?|value(?: ?bet(?:ting)?)?) or (?:(?:as|is it|just|for|an?) )*(?:bluff|value)/i,
+    not: /\b(?:he|his|him|they|their|villain|which|what|how|why|good|better|best|worth|spot|fold|call|catch\w*)\b/i,
+    of: ['valueBets', 'bluffs', 'comparison', 'choice', 'frequency', 'unknown', 'verdict', 'mistakes', 'standing'],
+    means: ({ holdings }) => ({
+      subject: 'valueBets',
+      isAboutOpponent: false,
+      actions: [],
+      condition: null,
+      holdings: holdings.length > 0 ? holdings : [OWN_HAND],
+    }),
   },
   // "What did he have that folded?"
   {
@@ -233,6 +246,8 @@ function streetsSaid({ subject }: CoachQuestion, text: string): BettingStreet[] 
 }
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
+const WEAKEST = /\b(?:worst|weakest|lowest|thinnest|how thin)\b/i;
+
 /** "What if he had 30bb?" */
 const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
@@ -246,6 +261,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
     streets: told.streets.length > 0 ? told.streets : streetsSaid(told, text),
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
+    isOfWeakest: (read.subject === 'bettingRange' || read.subject === 'valueBets') && WEAKEST.test(text),
   };
   const reading = READINGS.find(
     ({ said, not, of, isMeant }) =>

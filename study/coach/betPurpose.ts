@@ -1,0 +1,85 @@
+import { sumOf } from '../../figures/sums';
+import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { handClassOfCombo } from '../../poker/startingHands';
+import { allOf } from '../../words/forms';
+import { codeWords, nounWords } from '../playWords';
+import { answerTo } from './betReason';
+import type { DecisionSpot } from './decisionSpot';
+import { madeWords, mostPlayedClasses, weigh } from './makeUp';
+import { mixOfCombo, mixOfHolding, mostPlayed, percent } from './mix';
+import { codeFor } from './otherLines';
+import type { CoachQuestion } from './question/coachQuestion';
+import { type Holding, isHolding } from './question/holdings';
+import { comparedWith } from './strengths';
+
+/** "Bottom pair?? Is that a bluff?" What goes on against the bet tells, and what folds. */
+export function purposeWords(spot: DecisionSpot, holding: Holding, { size }: Pick<CoachQuestion, 'size'>): string {
+  const { node, opponent, combo, decision } = spot;
+  const isOwn = holding === combo;
+  const mix = isOwn ? mixOfCombo(node, combo) : mixOfHolding(node, holding);
+  const bets = mix?.filter(({ code }) => isSizedAggression(code)) ?? [];
+  if (!mix) return `The solver never gets here with ${holding}.`;
+  if (bets.length === 0) return 'Nothing can be bet or raised here.';
+  const best = mostPlayed(bets);
+  const sized = size && codeFor(node, best.type, size, best.code);
+  const played = isOwn && bets.find(({ code }) => code === decision.row.playedActionId);
+  const bet = bets.find(({ code }) => code === sized) ?? (played || best);
+  const combos = isOwn ? [combo] : heldAt(spot).filter(one => isHolding(holding, one.combo, node.board));
+  const answers = combos.flatMap(one => answersOf(spot, typeof one === 'string' ? one : one.combo, bet.code) ?? []);
+  const name = nounWords(codeWords(bet.code));
+  if (answers.length === 0) return `The solver practically never makes ${name}, so it can't tell who would call it.`;
+  const mean = (key: keyof (typeof answers)[number]) => sumOf(answers, answer => answer[key]) / answers.length;
+  const [paid, folded, given] = [mean('paidByWorse'), mean('folded'), mean('givenUpByBetter')];
+  const going = `of the hands that go on against ${name}, ${percent(paid)} are worse than ${holding}`;
+  const folding = `${opponent} folds ${percent(folded)} of his hands, and ${percent(given)} of these are better`;
+  const verdict =
+    paid > MOSTLY
+      ? `**For value:** ${going}.`
+      : given > MOSTLY
+        ? `**A bluff:** ${folding}. Of the hands that go on, ${percent(paid)} are worse.`
+        : `**Neither:** ${going}, and of those that fold only ${percent(given)} are better.`;
+  return `${verdict} The solver ${inThirdPerson(actionKindOf(bet.code))} with ${holding} ${percent(sumOf(bets, ({ share }) => share))} of the time.`;
+}
+const MOSTLY = 0.5;
+
+/** "What's the worst hand that I should bet?" For value, that is: weaker ones bluff. Null where none is bet for value. */
+export function weakestForValue(spot: DecisionSpot, codes: readonly string[]): string | null {
+  const { node } = spot;
+  const { menu, board, aggregate } = node;
+  const shareOf = ({ frequencies }: { frequencies: readonly number[] }) =>
+    sumOf(codes, code => frequencies[menu.indexOf(code)]!);
+  const betting = heldAt(spot).filter(one => shareOf(one) > MOSTLY);
+  const code = codes.toSorted((a, b) => aggregate[menu.indexOf(b)]! - aggregate[menu.indexOf(a)]!)[0]!;
+  const [first] = betting;
+  if (!first) return null;
+  const strengthOf = comparedWith(first.combo, board);
+  const isForValue = ({ combo }: { combo: string }) => (answersOf(spot, combo, code)?.paidByWorse ?? 0) > MOSTLY;
+  const weakest = betting.toSorted((a, b) => strengthOf(a.combo) - strengthOf(b.combo)).find(isForValue);
+  if (!weakest) return null;
+  const bluffs = betting
+    .filter(({ combo }) => strengthOf(combo) < strengthOf(weakest.combo))
+    .map(one => ({ combo: one.combo, weight: one.input_weight * shareOf(one) }));
+  const told = `**${handClassOfCombo(weakest.combo)} (${madeWords(weakest.combo, board)})** is the weakest hand that the solver mostly ${inThirdPerson(actionKindOf(code))} for value.`;
+  return weigh(bluffs) > 0
+    ? `${told} Weaker hands do so mostly as bluffs, above all ${allOf(mostPlayedClasses(bluffs))}.`
+    : told;
+}
+
+const heldAt = ({ node }: DecisionSpot) =>
+  Object.values(node.combos)
+    .flat()
+    .filter(({ input_weight }) => input_weight > 0);
+
+/** Null where nobody has learned to answer the bet. */
+function answersOf({ node, nodeAfter }: DecisionSpot, combo: string, code: string) {
+  const answer = answerTo({ node, combo, nodeAfter }, code);
+  if (!answer || answer.going === 0) return null;
+  const { hands, folded, going } = answer;
+  // A split pot speaks for neither.
+  const decided = sumOf(hands, hand => (hand.difference === 0 ? 0 : hand.going));
+  return {
+    paidByWorse: decided > 0 ? sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / decided : 0,
+    folded: folded / (folded + going),
+    givenUpByBetter: folded > 0 ? sumOf(hands, hand => (hand.difference > 0 ? hand.folded : 0)) / folded : 0,
+  };
+}
