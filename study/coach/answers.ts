@@ -18,7 +18,7 @@ import { PLAY_ANSWERS } from './playAnswers';
 import type { PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
+import { type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import {
   answerByCards,
@@ -250,7 +250,7 @@ const isRarelyBet = ({ node, before }: DecisionSpot): boolean =>
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
-  const named = question.holdings.map(holding => holdingOn(holding, node.board));
+  const named = holdingsOn(question.holdings, node.board);
   // "Do I get paid when the straight comes?" names another hand than the player's.
   if (subject === 'nextCards') return named;
   if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
@@ -260,8 +260,10 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
     return others.length > 0 ? others : holdings;
   const isOfEach = subject === 'frequency' || subject === 'bettingRange' || subject === 'valueBets';
   // "Why only call with my set, when there are flush draws?"
-  if (!isOfEach && others.length < holdings.length && holdings.every(isKind)) return [];
-  return others.length > 0 || isOfEach ? holdings : [];
+  const isOfHighCards = holdings.every(holding => holding.endsWith(' high'));
+  if (!isOfEach && !isOfHighCards && others.length < holdings.length && holdings.every(isKind)) return [];
+  // "What if he has an eight, with my kings?"
+  return subject === 'equity' ? others : others.length > 0 || isOfEach ? holdings : [];
 }
 
 const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';

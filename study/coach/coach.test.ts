@@ -243,6 +243,11 @@ test('what a question leaves to the cards is taken from the hand', () => {
     'He showed no hand, so nobody can tell how well he played it. Ask me with which hands he bets or calls there.',
   );
   expect(told('would KQ call a raise ~ choice call hands if he raise')).toContain('with KhQc');
+  // Of a hand that the solve never has, its kind tells.
+  const unexpected: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1: 'Ah', card2: 'Qh' } }] };
+  expect(told('would his AQ bet ~ reply bet hands', unexpected)).toMatch(
+    /BTN bets \*\*\d+%\*\* of the time with top pair like AhQh\./,
+  );
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');
   expect(told('would it change with the jack of clubs in my hand? ~ again hands')).toContain('with JdJc');

@@ -28,7 +28,11 @@ export function handsApart(spot: DecisionSpot, named: readonly Holding[]): strin
     name,
     combos: held.filter(one => isHolding(name, one.combo, node.board)).map(one => one.combo),
   }));
-  if (hands.length > 2 || hands.some(({ name, combos }) => isKind(name) || combos.length === 0)) return null;
+  if (
+    hands.length > 2 ||
+    hands.some(({ name, combos }) => (isKind(name) && !/ high$/.test(name)) || combos.length === 0)
+  )
+    return null;
   return node.menu.includes('F') ? againstBet(spot, hands) : byFolds(spot, hands);
 }
 

@@ -30,6 +30,7 @@ import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, sha
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
+import { combosOf } from './strangeHand';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -49,6 +50,9 @@ export const OPPONENT_ANSWERS = {
     const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
     // "Does he play A5 like this?"
     if (holdings.length > 0) {
+      const part = partOfPlay(spot, question, wanted);
+      // "How many flush draws and straight draws are in his raise?"
+      if (part && holdings.length > 1) return part;
       const played = OPPONENT_ANSWERS.reply(spot, { ...question, actions: wanted });
       const there = opponentPlaceFor(spot, wanted, condition);
       const codes = there ? wanted.flatMap(one => codesOf(there.node.menu, one)) : [];
@@ -58,12 +62,7 @@ export const OPPONENT_ANSWERS = {
       const [one, ...others] = holdings;
       const bySuits =
         there && others.length === 0 && !isKind(one!) && playedBySuits(there.node, codes, one!, spot.combo);
-      return [
-        partOfPlay(spot, question, wanted),
-        played,
-        byHand && `Hand by hand: ${byHand}.`,
-        bySuits && `By suits: ${bySuits}.`,
-      ]
+      return [part, played, byHand && `Hand by hand: ${byHand}.`, bySuits && `By suits: ${bySuits}.`]
         .filter(Boolean)
         .join(' ');
     }
@@ -216,7 +215,13 @@ export function replyAt(
   return mixes
     .map(([withHand, mix]) => {
       // He may have shown it all the same.
-      if (!mix) return `In the solve ${spot.opponent} never gets there${withHand}.`;
+      if (!mix) {
+        const like = holdings.find(holding => withHand.endsWith(holding));
+        const told = like && withHandsLike(like, place, spot, actions);
+        return told
+          ? `${told} With ${like} itself the solver would have gone another way before.`
+          : `In the solve ${spot.opponent} never gets there${withHand}.`;
+      }
       const asked = actions.flatMap(type => {
         const share = shareOfType(mix, type);
         return share === null
@@ -238,6 +243,23 @@ export function replyAt(
         .join(' ');
     })
     .join('\n\n');
+}
+
+/** "Would his jack ten have paid me?" Where only others of its kind get there, these tell. Null where none does. */
+function withHandsLike(
+  holding: Holding,
+  place: OpponentPlace,
+  spot: DecisionSpot,
+  actions: readonly ActionKind[],
+): string | null {
+  const { node } = place;
+  const [combo] = combosOf(holding, node);
+  const kind = combo && madeWords(combo, node.board);
+  const mix = kind ? mixOf(node, other => madeWords(other, node.board) === kind) : null;
+  const [type] = actions.filter(one => mix && shareOfType(mix, one) !== null);
+  return mix && type
+    ? `${begin(place, spot)} ${inThirdPerson(type)} **${percent(shareOfType(mix, type)!)}** of the time with ${kind} like ${holding}.`
+    : null;
 }
 
 /** "**60%** of the hands that your own cards leave him, and 30% of all": whoever holds his good cards is called less. */

@@ -10,10 +10,17 @@ import { asPocketPair, isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
 export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
-  const steps = [asHisAnswer, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
+  const steps = [withDepthPlayed, asHisAnswer, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
     steps.reduce((one, step) => step(one, inView), ofBettor(ofPocketPairs(known, hand, inView), hand)),
   );
+}
+
+/** "Same spot with 40bb?" "And A5 here?" After the flop nobody can tell the first, and the next one is about the hand again. */
+function withDepthPlayed(question: CoachQuestion, { street }: AskedDecision): CoachQuestion {
+  const { depthBb, follows, figures, preflop } = question;
+  const isOfBefore = depthBb !== null && follows?.depthBb === depthBb && !figures.includes(`${depthBb}`);
+  return isOfBefore && street !== 'preflop' && !preflop ? { ...question, depthBb: null } : question;
 }
 
 /** "Do I open nines?" "Does he fold jacks?" Where a jack lies there, most of these have only one more. */

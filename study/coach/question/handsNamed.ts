@@ -9,7 +9,7 @@ import { SENTENCE_END } from './sentences';
 /** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
 export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
   const naming = said.filter(({ hasHands }) => hasHands);
-  const named = withoutFigures(text.replace(CRIED_OUT, ' '), said)
+  const named = withoutFigures(withOneNamed(text.replace(CRIED_OUT, ' ')), said)
     .split(SENTENCE_END)
     .map(handsIn)
     .filter(holdings => holdings.length > 0);
@@ -20,6 +20,13 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
     return named.length < naming.length || naming.length === 1 ? all : named[place]!;
   });
 }
+
+/** "There are two eights on the table, what if he has one?" */
+function withOneNamed(text: string): string {
+  const [, , lying] = text.match(ON_BOARD)?.flatMap(said => RANK_SAID.exec(said) ?? []) ?? [];
+  return lying ? text.replace(/\b(has|had|have|got|holds?) one\b/gi, `$1 a ${lying}`) : text;
+}
+const RANK_SAID = new RegExp(`\\b(two |three )?(${Object.keys(RANK_WORDS).join('|')})(?:e?s)?\\b`, 'i');
 
 /** "Nothing?? Not even aces?" */
 const CRIED_OUT = /\bnothing(?=[?!]{2})/gi;
@@ -35,7 +42,7 @@ function handsIn(typed: string): Holding[] {
 }
 /** "Really call? There's an ace on the board." */
 const ON_BOARD =
-  /\b(?:there ?['’]?s|there (?:is|was)|with) (?:an?|the) \w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
+  /\b(?:there ?['’]?s|there (?:is|was|are|were)|with) (?:an?|the|two|three|2|3) (?:pair of )?\w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
 /** "Only 24% air" */
 const SHARE_OF_AIR = /\d+ ?(?:%|percent) (?:air|bluffs|nothing)\b/gi;
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
@@ -60,7 +67,7 @@ export function handsMeant(
   before: CoachQuestion | null,
 ): Holding[] {
   // "What does he barrel here, just kings?" wants to see all of it.
-  if (OF_HIS_HANDS.includes(subject) && ONLY_THESE.test(text)) return [];
+  if (OF_HIS_HANDS.includes(subject) && (ONLY_THESE.test(text) || BESIDE.test(text))) return [];
   // Nobody bets nothing for value.
   if (subject === 'valueBets') return named.filter(holding => holding !== 'nothing');
   // "A7 calls, ok. What's my worst ace that does?"
@@ -84,6 +91,8 @@ const WEAKEST = /\b(?:worst|weakest|lowest|bottom)\b/i;
 const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'valueBets', 'bluffs'];
 const ONLY_THESE =
   /\b(?:just|only|not|nothing but|mostly|mainly|always),? (?:like |the |pocket |his )*(?:aces|kings|queens|jacks|tens|nines|sets|the nuts|flushes|[2-9TJQKAtjqka]{2}[so]?)\b/i;
+/** "What did he have beside AK?" */
+const BESIDE = /\b(?:besides?|apart from|aside from|other than|except(?: for)?) (?:\w+ ){0,2}[\w-]+/i;
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
 /** "Which hands do I open?" "Any suited connectors in that?" The list tells. */
 const SHOWING_ALL: readonly AskedSubject[] = [

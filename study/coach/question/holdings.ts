@@ -1,5 +1,5 @@
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
-import type { Card } from '../../../poker/cards';
+import { type Card, countBySuit, rankName, rankOf } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import { withoutArticle } from '../../../words/forms';
@@ -141,6 +141,12 @@ const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
 export const asPocketPair = (holding: Holding): Holding =>
   PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
 
+/** "Why are queens better to bluff than jacks?" These are hands without a pair. */
+export const asHighCard = (holding: Holding): Holding => {
+  const rank = PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? ''];
+  return rank ? `${rankName(rankOf(`${rank}s`))} high` : holding;
+};
+
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
   ...PAIRS_OF_RANK,
@@ -230,6 +236,8 @@ const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
   text
+    // "Flush and straight draws"
+    .replace(/\b(flush|straight)(?= (?:and|or|&) (?:flush|straight)[- ]draws?\b)/gi, '$1 draw')
     // "A queen pair", but not "two pair"
     .replace(/\b(ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)s? pair\b/gi, (_, rank: string) =>
       RANK_WORDS[rank.toLowerCase()]!.repeat(2),
@@ -339,6 +347,13 @@ export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>
     ? holding.replace(/^an? /, MISSED)
     : holding;
 const MISSED = 'a missed ';
+
+/** "How many flushes and straight draws?" Where no flush can lie, its draws are meant, too. */
+export const holdingsOn = (holdings: readonly Holding[], board: readonly Card[]): Holding[] => {
+  const isToCome =
+    holdings.some(holding => holding.endsWith('draw')) && Math.max(...Object.values(countBySuit(board))) < 3;
+  return holdings.map(holding => holdingOn(isToCome && holding === 'a flush' ? 'a flush draw' : holding, board));
+};
 
 /** Whether a combo is one of the hands that are spoken of. */
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {

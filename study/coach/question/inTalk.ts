@@ -85,6 +85,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     hisRange: question.hisRange ?? before.hisRange,
     isDepthInMoney: question.depthBb === null ? before.isDepthInMoney : question.isDepthInMoney,
     isHisDepth: question.depthBb === null ? before.isHisDepth : question.isHisDepth,
+    figures: question.figures,
   };
 }
 

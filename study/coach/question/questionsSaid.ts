@@ -1,6 +1,6 @@
 import type { CoachQuestion } from './coachQuestion';
 import { handsMeant, holdingsOf, isHalfNamed, oneCardIn, withoutSuits } from './handsNamed';
-import { isKind, SHOWN } from './holdings';
+import { asHighCard, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
 import type { SaidQuestion } from './saidQuestions';
@@ -14,6 +14,9 @@ const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash
 /** "Was I ahead of what he showed?" */
 const SHOWN_SAID = /\b(?:the hand|what) (?:that )?(?:he|she|they) (?:showed|shows|turned over|tabled)\b/i;
 
+/** "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. */
+const OWN_PLAY =
+  /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b/i;
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -28,7 +31,8 @@ export function questionsSaid(
     text,
   );
   const questions: CoachQuestion[] = [];
-  for (const [place, one] of said.entries()) {
+  for (const [place, read] of said.entries()) {
+    const one: SaidQuestion = read.subject === 'again' && OWN_PLAY.test(text) ? { ...read, subject: 'choice' } : read;
     const { subject } = one;
     if (subject === 'nothing' || subject === 'foreign') continue;
     const before = questions.at(-1) ?? about;
@@ -47,7 +51,8 @@ export function questionsSaid(
     // "KQ bluffs, and my AQ with the flush draw doesn't?" tells of AQ what it has.
     const classes = meant.filter(holding => !isKind(holding));
     const isOfClasses = subject === 'comparison' || subject === 'bettingRange';
-    const hands = isOfClasses && classes.length > 0 ? classes : meant;
+    const isOfBluffs = subject === 'comparison' && meant.length > 1 && /\bbluff/i.test(text);
+    const hands = isOfBluffs ? meant.map(asHighCard) : isOfClasses && classes.length > 0 ? classes : meant;
     const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : hands;
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(

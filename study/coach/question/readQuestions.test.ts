@@ -83,6 +83,14 @@ test.each<[string, string, object?]>([
   ['Is calling better so he keeps bluffing?', 'choice'],
   ['Should I check on this wet board?', 'choice'],
   ['How many hands beat my aces?', 'standing'],
+  ['What did he have besides AK?', 'opponentRange', { holdings: [] }],
+  [
+    'How many flush and straight draws can he have?',
+    'opponentRange',
+    { holdings: ['a flush draw', 'a straight draw'] },
+  ],
+  ['Why are queens better to bluff than jacks?', 'comparison', { holdings: ['queen high', 'jack high'] }],
+  ["There's a pair of eights on the board. What if he has one?", 'equity', { holdings: ['an eight'] }],
   ['How often does he show up with a flush?', 'opponentRange', { holdings: ['a flush'] }],
   ['Does the queen help him or me?', 'rangeAdvantage'],
   ['He overbet. Is that strong?', 'opponentRange', { condition: { action: 'bet', isTold: true } }],
@@ -139,6 +147,11 @@ test.each<[messages: string[], meant: object]>([
   [['What if he shoves?', "What's my price then?"], { subject: 'odds', condition: { action: 'all-in' } }],
   [['Is Q6 suited a jam?', 'And offsuit?'], { subject: 'choice', holdings: ['Q6o'] }],
   [['How often does he fold if I bet half pot?', 'Is that enough folds?'], { size: { potShare: 0.5 } }],
+  [['How often does he bet 87?', 'Which suits?'], { subject: 'replyHands', holdings: ['87'] }],
+  [
+    ['What bluffs does he have?', 'So KK is just a fold, what about QQ?'],
+    { subject: 'choice', holdings: ['KK', 'QQ'] },
+  ],
   [['Should I call?', 'And with a worse kicker?'], { talk: { ofWhichHand: { subject: 'choice' } } }],
   [
     ['Was my flop raise right?', 'Why did you say the line cost 1.6 on the river?'],
