@@ -13,7 +13,11 @@ import { type Holding, isHolding } from './question/holdings';
 import { comparedWith } from './strengths';
 
 /** "Bottom pair?? Is that a bluff?" What goes on against the bet tells, and what folds. */
-export function purposeWords(spot: DecisionSpot, holding: Holding, { size }: Pick<CoachQuestion, 'size'>): string {
+export function purposeWords(
+  spot: DecisionSpot,
+  holding: Holding,
+  { size, actions }: Pick<CoachQuestion, 'size' | 'actions'>,
+): string {
   const { node, opponent, combo, decision } = spot;
   const isOwn = holding === combo;
   const mix = isOwn ? mixOfCombo(node, combo) : mixOfHolding(node, holding);
@@ -21,11 +25,13 @@ export function purposeWords(spot: DecisionSpot, holding: Holding, { size }: Pic
   if (!mix) return `The solver never gets here with ${holding}.`;
   if (bets.length === 0) return 'Nothing can be bet or raised here.';
   const best = mostPlayed(bets);
-  const sized = size && codeFor(node, best.type, size, best.code);
+  const sized = actions.includes('all-in')
+    ? bets.at(-1)!.code
+    : size && codeFor(node, best.type, size, 'than' in size ? undefined : best.code);
   const played = isOwn && bets.find(({ code }) => code === decision.row.playedActionId);
   const bet = bets.find(({ code }) => code === sized) ?? (played || best);
-  const combos = isOwn ? [combo] : heldAt(spot).filter(one => isHolding(holding, one.combo, node.board));
-  const answers = combos.flatMap(one => answersOf(spot, typeof one === 'string' ? one : one.combo, bet.code) ?? []);
+  const hands = isOwn ? [{ combo }] : heldAt(spot).filter(one => isHolding(holding, one.combo, node.board));
+  const answers = hands.flatMap(one => answersOf(spot, one.combo, bet.code) ?? []);
   const name = nounWords(codeWords(bet.code));
   if (answers.length === 0) return `The solver practically never makes ${name}, so it can't tell who would call it.`;
   const mean = (key: keyof (typeof answers)[number]) => sumOf(answers, answer => answer[key]) / answers.length;
@@ -38,7 +44,7 @@ export function purposeWords(spot: DecisionSpot, holding: Holding, { size }: Pic
       : given > MOSTLY
         ? `**A bluff:** ${folding}. Of the hands that go on, ${percent(paid)} are worse.`
         : `**Neither:** ${going}, and of those that fold only ${percent(given)} are better.`;
-  return `${verdict} The solver ${inThirdPerson(actionKindOf(bet.code))} with ${holding} ${percent(sumOf(bets, ({ share }) => share))} of the time.`;
+  return `${verdict} The solver ${node.menu.includes('F') ? 'raises' : 'bets'} with ${holding} ${percent(sumOf(bets, ({ share }) => share))} of the time.`;
 }
 const MOSTLY = 0.5;
 
@@ -59,7 +65,7 @@ export function weakestForValue(spot: DecisionSpot, codes: readonly string[]): s
   const bluffs = betting
     .filter(({ combo }) => strengthOf(combo) < strengthOf(weakest.combo))
     .map(one => ({ combo: one.combo, weight: one.input_weight * shareOf(one) }));
-  const told = `**${handClassOfCombo(weakest.combo)} (${madeWords(weakest.combo, board)})** is the weakest hand that the solver mostly ${inThirdPerson(actionKindOf(code))} for value.`;
+  const told = `**${handClassOfCombo(weakest.combo)} (${madeWords(weakest.combo, board)})** is the weakest hand with which the solver mostly ${inThirdPerson(actionKindOf(code))} for value.`;
   return weigh(bluffs) > 0
     ? `${told} Weaker hands do so mostly as bluffs, above all ${allOf(mostPlayedClasses(bluffs))}.`
     : told;

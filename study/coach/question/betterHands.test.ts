@@ -8,7 +8,7 @@ test.each<[text: string, other: string, isMeant: boolean, own?: string, board?: 
   ['How often does he have the better flush draw?', '4d5d', false],
   ['How often does he have the better flush draw?', 'AcKc', false],
   ['a flush draw', '4d5d', true],
-  ['how many of his hands are diamonds higher than mine', '9dTd', true],
+  ['how many diamonds are higher than mine', '9dTd', true],
   ['higher diamonds', '9dTd', true, '6d7d', ['Kd', '8d', '3s', '2d']],
   ['higher diamonds', '4d5d', false, '6d7d', ['Kd', '8d', '3s', '2d']],
   ['can he have a bigger set', '8h8c', true, '3c3d'],

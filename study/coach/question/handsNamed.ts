@@ -73,7 +73,7 @@ export function handsMeant(
   // "A7 calls, ok. What's my worst ace that does?"
   if (subject === 'bettingRange' && WEAKEST.test(text)) return named.filter(isKind);
   // "How often do I raise 87?" "Which suits?"
-  if (named.length === 0 && OF_SUITS.test(text) && before?.holdings.some(one => !isKind(one)))
+  if (named.length === 0 && isOfSuits(text) && before?.holdings.some(one => !isKind(one)))
     return before.holdings.filter(one => !isKind(one));
   if (!before || before.holdings.length === 0 || OF_RANGE.includes(subject)) return named;
   const [kind] = named;
@@ -85,7 +85,9 @@ export function handsMeant(
   return hasHands && POINTING.test(text) ? before.holdings : named;
 }
 
-const OF_SUITS = /\b(?:which|what) (?:suits?|combos?)\b/i;
+/** "Which suits?", "Which combos?", "Which 87 doesn't raise?" */
+export const isOfSuits = (text: string): boolean =>
+  /\b(?:which|what) (?:suits?|(?!at)[2-9tjqka]{2}[so]?)\b|^\W*(?:which|what) combos?\W*$/i.test(text);
 const WEAKEST = /\b(?:worst|weakest|lowest|bottom)\b/i;
 
 const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'valueBets', 'bluffs'];
@@ -120,11 +122,11 @@ export function oneCardIn(text: string): Holding | null {
   return said && others.length === 0 ? ofCard(cardNamed(said), /^[2-9TJQKA]/.exec(cardNamed(other))?.[0]) : null;
 }
 const SPOKEN_CARD = new RegExp(
-  `\\b(?:${Object.keys(RANK_WORDS).join('|')}|10) of (?:heart|spade|club|diamond)s?\\b`,
+  `\\b(?:${Object.keys(RANK_WORDS).join('|')}|10|[2-9tjqka]) of (?:heart|spade|club|diamond)s?\\b`,
   'gi',
 );
 /** Small letters spell words, too: "as" is a card only behind "the". */
-const CARD = /\b(?:10|[2-9TJQKA])[cdhs]\b|(?<=\b(?:the|my) )(?:10|[tjqka])[cdhs]\b/g;
+const CARD = /\b(?:10|[2-9TJQKA])[cdhs](?![a-z\d])|(?<=\b(?:the|my) )(?:10|[tjqka])[cdhs]\b/g;
 
 const ONE_CARD =
   /\b(?:[Hh]eart|[Ss]pade|[Cc]lub|[Dd]iamond)s?\b|\b(?:10|[2-9TJQKA])[cdhs]\b|\b(?:the|my) (?:10|[2-9tjqka])[cdhs]\b/;

@@ -94,6 +94,7 @@ export const kindOfRank = (rank: string, name: string): StartingKind => ({
   isCalledSo: handClass => handClass.startsWith(rank),
 });
 const PAIR = 'a pair';
+const NOTHING = 'nothing';
 
 /** "Why does he call with that?" */
 export const SHOWN = 'the hand that he showed';
@@ -141,10 +142,10 @@ const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
 export const asPocketPair = (holding: Holding): Holding =>
   PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
 
-/** "Why are queens better to bluff than jacks?" These are hands without a pair. */
-export const asHighCard = (holding: Holding): Holding => {
+/** "Why are queens better to bluff than jacks?" These are hands without a pair. Null for any others. */
+export const asHighCard = (holding: Holding): Holding | null => {
   const rank = PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? ''];
-  return rank ? `${rankName(rankOf(`${rank}s`))} high` : holding;
+  return rank ? `${rankName(rankOf(`${rank}s`))} high` : null;
 };
 
 // The first that fits a text counts, so what says more stands first.
@@ -162,7 +163,7 @@ const KINDS: Kind[] = [
   },
   {
     name: 'a flush draw or a flush',
-    said: /(?<=\b(?:better|bigger|higher) )(?:heart|spade|club|diamond)s?\b|\b(?:heart|spade|club|diamond)s(?= (?:that are )?(?:better|bigger|higher) than m(?:e|ine|y)\b)/,
+    said: /(?<=\b(?:better|bigger|higher) )(?:heart|spade|club|diamond)s?\b|\b(?:heart|spade|club|diamond)s(?= (?:that )?(?:are )?(?:better|bigger|higher) than m(?:e|ine|y)\b)/,
     has: ({ drawFlags, madeTier }) => drawFlags.includes('FLUSH_DRAW') || madeTier === 'Flush',
   },
   { name: 'a gutshot', said: /gut ?shots?|\bgutters?\b/, has: ({ drawFlags }) => drawFlags.includes('GUTSHOT') },
@@ -223,7 +224,7 @@ const KINDS: Kind[] = [
     has: (_, combo) => combo[1] !== combo[3],
   },
   {
-    name: 'nothing',
+    name: NOTHING,
     said: /\b(?:air|bluffs|no pair|nothing)\b/,
     has: archetype => archetype.madeTier === 'HighCard' && !isDraw(archetype),
   },
@@ -317,7 +318,7 @@ export function readHoldings(spoken: string): Holding[] {
     return inSuits(kind.name, [...new Set(classes)]);
   const kinds = spokenKinds.flatMap(({ name, said }) => {
     const found = said.exec(words)!;
-    return isOwnHand(words, found) ? [] : isSaidBetter(words, found) ? betterThanMine(name) : name;
+    return isOwnHand(words, found) ? [] : name !== NOTHING && isSaidBetter(words, found) ? betterThanMine(name) : name;
   });
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }

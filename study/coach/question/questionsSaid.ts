@@ -1,5 +1,5 @@
 import type { CoachQuestion } from './coachQuestion';
-import { handsMeant, holdingsOf, isHalfNamed, oneCardIn, withoutSuits } from './handsNamed';
+import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withoutSuits } from './handsNamed';
 import { asHighCard, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
@@ -14,7 +14,7 @@ const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash
 /** "Was I ahead of what he showed?" */
 const SHOWN_SAID = /\b(?:the hand|what) (?:that )?(?:he|she|they) (?:showed|shows|turned over|tabled)\b/i;
 
-/** "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. */
+/** "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. So is "What if I had QQ?" */
 const OWN_PLAY =
   /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b/i;
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
@@ -30,9 +30,10 @@ export function questionsSaid(
     said.map(one => withSuits(one, text)),
     text,
   );
+  const isOwnPlay = OWN_PLAY.test(text) || (about?.isAboutOpponent && IF_HELD.test(text));
   const questions: CoachQuestion[] = [];
   for (const [place, read] of said.entries()) {
-    const one: SaidQuestion = read.subject === 'again' && OWN_PLAY.test(text) ? { ...read, subject: 'choice' } : read;
+    const one: SaidQuestion = read.subject === 'again' && isOwnPlay ? { ...read, subject: 'choice' } : read;
     const { subject } = one;
     if (subject === 'nothing' || subject === 'foreign') continue;
     const before = questions.at(-1) ?? about;
@@ -50,9 +51,11 @@ export function questionsSaid(
     const isHalf = isOfCard && meant.length === 0;
     // "KQ bluffs, and my AQ with the flush draw doesn't?" tells of AQ what it has.
     const classes = meant.filter(holding => !isKind(holding));
-    const isOfClasses = subject === 'comparison' || subject === 'bettingRange';
+    const isOfClasses =
+      classes.length > 0 && (subject === 'comparison' || (subject === 'bettingRange' && isOfSuits(text)));
     const isOfBluffs = subject === 'comparison' && meant.length > 1 && /\bbluff/i.test(text);
-    const hands = isOfBluffs ? meant.map(asHighCard) : isOfClasses && classes.length > 0 ? classes : meant;
+    const highCards = isOfBluffs ? meant.flatMap(one => asHighCard(one) ?? []) : [];
+    const hands = highCards.length === meant.length ? highCards : isOfClasses ? classes : meant;
     const named = isOfShown ? [SHOWN] : ownCard ? [ownCard] : hands;
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const question = questionOf(

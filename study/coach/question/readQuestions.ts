@@ -15,7 +15,7 @@ const HEDGED_FROM = 0.05;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
-const REWORDED: readonly AskedSubject[] = ['mistakes', 'equity', 'callWorth', 'neededBluffs'];
+const REWORDED: readonly AskedSubject[] = ['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets'];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;

@@ -119,13 +119,14 @@ const READINGS: readonly Reading[] = [
   // "Bottom pair?? Is that a bluff?", "Was my bet for value or a bluff?"
   {
     said: /\b(?:is|was|isn['’]?t|wasn['’]?t) (?!there)(?:[\w-]+ ){1,5}?(?:an? |for )(?:thin |pure |semi-?)?(?:bluff|value)(?: ?bet)?\b(?!-? ?catch)|\b(?:bluff(?:ing)?|value(?: ?bet(?:ting)?)?) or (?:(?:as|is it|just|for|an?) )*(?:bluff|value)/i,
-    not: /\b(?:he|his|him|they|their|villain|which|what|how|why|good|better|best|worth|spot|fold|call|catch\w*)\b/i,
+    not: /\b(?:he|his|him|they|their|villain|which|what|how|why|always|good|better|best|worth|spot|fold|call|catch\w*)\b/i,
     of: ['valueBets', 'bluffs', 'comparison', 'choice', 'frequency', 'unknown', 'verdict', 'mistakes', 'standing'],
-    means: ({ holdings }) => ({
+    means: ({ holdings, actions, condition, size }) => ({
       subject: 'valueBets',
       isAboutOpponent: false,
-      actions: [],
+      actions: [...actions, condition?.action].includes('all-in') ? ['all-in'] : [],
       condition: null,
+      size: size ?? condition?.size ?? null,
       holdings: holdings.length > 0 ? holdings : [OWN_HAND],
     }),
   },
