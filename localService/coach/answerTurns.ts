@@ -176,9 +176,11 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     { focus_index }: StoredTurn,
     { record, analysis, openStreet }: AskedHand,
   ): Promise<AnswerPart[]> {
-    const parts = handsAsked(asked, withOpen({ record, openStreet }), analysis, focus_index).map(async one =>
-      partsAbout(one, await allInAnswersOf(one.hand, calls), knownEquities()),
-    );
+    const parts = handsAsked(asked, withOpen({ record, openStreet }), analysis, focus_index).map(async one => {
+      const atStacks = await Promise.all(one.stacks.map(({ hand }) => allInAnswersOf(hand, calls)));
+      const last = atStacks.map(answers => answers.at(-1) ?? null);
+      return partsAbout(one, await allInAnswersOf(one.hand, calls), knownEquities(), last);
+    });
     return (await Promise.all(parts)).flat();
   }
 

@@ -460,7 +460,7 @@ function ofHisShare(question: CoachQuestion, { street, input }: AskedDecision): 
 /** "And against UTG?" is answered beside whoever has really raised. */
 const isElsewhere = ({ preflop }: CoachQuestion, { street }: AskedDecision) =>
   street === 'preflop' && [preflop?.seat, preflop?.versus].some(seat => seat && seat !== PLAYER && seat !== OPPONENT);
-const BEFORE_FLOP = `**${capitalized(STREET_WORDS.preflop)}**`;
+export const BEFORE_FLOP = `**${capitalized(STREET_WORDS.preflop)}**`;
 
 /** "**On the flop, against BTN's bet of 1.8bb**" */
 function headingOf({ street, input }: AskedDecision): string {

@@ -4,9 +4,10 @@ import { allInSpotAt } from '../allIn/allInSpot';
 import { unsolvedQuestion } from '../openDecision';
 import { refusalOf } from '../refusals';
 import type { HandAnalysis } from '../studyRecords';
-import { type AnswerPart, answerParts } from './answerParts';
+import { type AnswerPart, answerParts, BEFORE_FLOP } from './answerParts';
 import type { AskedDecision } from './decisionSpot';
 import { askedDecisions, decisionsAsked } from './decisionsAsked';
+import { answerForStacks, type StackTried, stacksTried } from './preflopStacks';
 import type { Equities } from './preflopWorth';
 import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
 import { asLaterRange } from './questionsInView';
@@ -21,6 +22,8 @@ export type HandAsked = {
   focusIndex: number | null;
   /** What is other than in the hand that was played. Null for that one. */
   supposed: Omit<SupposedHand, 'hand'> | null;
+  /** "Up to how many blinds is it a jam?" It is answered by what is right with these. Empty for any other question. */
+  stacks: readonly StackTried[];
 };
 
 /** The hand that was played, and any other that a question supposes before the flop: "And with 20bb?" */
@@ -40,13 +43,13 @@ export function handsAsked(
     )
     .map(question => (inView ? asLaterRange(question, inView) : question))
     .map(question => (focusIndex === null && inView?.row.played !== '' ? ofWholeHand(question) : question));
-  const asPlayed = { hand, analysis, focusIndex, supposed: null };
+  const asPlayed = { hand, analysis, focusIndex, supposed: null, stacks: [] };
   const asked = questions.flatMap(question => {
     const [decision] = decisionsAsked(question, decisions, focusIndex);
     const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
     return [question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision));
   });
-  if (!asked.some(({ supposed }) => supposed)) return [{ ...asPlayed, questions }];
+  if (!asked.some(({ supposed, stacks }) => supposed || stacks.length > 0)) return [{ ...asPlayed, questions }];
   // What the whole message was taken for is told once.
   return asked.map((one, place) =>
     place === 0
@@ -55,6 +58,8 @@ export function handsAsked(
   );
 
   function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {
+    const stacks = question.isOfStacks && decision?.street === 'preflop' ? stacksTried(question, hand, decision) : [];
+    if (stacks.length > 0) return { ...asPlayed, questions: [question], stacks };
     const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);
     if (!other) return { ...asPlayed, questions: [question] };
     // "If he shoves over my 4-bet, am I stuck?"
@@ -67,6 +72,7 @@ export function handsAsked(
       analysis: unsolvedQuestion(other.hand, refusalOf('open_preflop')),
       focusIndex: null,
       supposed: other,
+      stacks: [],
     };
   }
 
@@ -109,10 +115,13 @@ const ifShoved = (question: CoachQuestion): CoachQuestion => {
 
 /** What is said about one of these hands. */
 export function partsAbout(
-  { questions, hand, analysis, focusIndex, supposed }: HandAsked,
+  { questions, hand, analysis, focusIndex, supposed, stacks }: HandAsked,
   allIns: readonly (AllInAnswer | null)[],
   equities: Equities | null,
+  atStacks: readonly (AllInAnswer | null)[] = [],
 ): AnswerPart[] {
+  if (stacks.length > 0)
+    return [{ heading: BEFORE_FLOP, text: answerForStacks(stacks, questions[0]!, hand, atStacks) }];
   const parts = answerParts(questions, hand, analysis, focusIndex, allIns, equities);
   if (!supposed) return parts;
   const { words, note } = supposed;

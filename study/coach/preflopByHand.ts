@@ -1,10 +1,12 @@
+import { shownSign } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { capitalized } from '../../words/forms';
+import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
-import { chartAdvice, type PreflopAdvice } from '../preflop/advice';
+import { chartAdvice, type PreflopAdvice, SMALL_RAISE_FROM_BB } from '../preflop/advice';
 import type { PlayedChart } from '../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import type { AskedDecision } from './decisionSpot';
@@ -12,7 +14,7 @@ import { percent } from './mix';
 import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
 import { equityWords, foldsToRaise, type PreflopFacts, priceReason, usualSize, whyNotRaise } from './preflopWorth';
 import { allInBb } from './priceAnswers';
-import type { AskedSubject } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 
 /** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
 export function jamVerdict(
@@ -31,6 +33,26 @@ export function jamVerdict(
 export function openVerdict(share: number, handClass: string, subject: AskedSubject): string {
   const lead = share < 0.25 ? 'No' : subject === 'mistakes' ? 'No mistake' : 'Yes';
   return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and with fewer chips the worst of these hands are given up.`;
+}
+
+/** "Would I still push it?" and "Jam or minraise?" want to hear which. Null for any other question. */
+export function jamLead(
+  { actions, size, subject }: CoachQuestion,
+  { play, versus, hands, opens }: AllInAnswer,
+  stackBb: number,
+  handClass: string,
+): string | null {
+  const isOfBoth = versus === null && size !== null && actions.includes('raise');
+  const isOfJam = subject === 'choice' && actions.join() === 'all-in';
+  if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
+  const { best, evBb } = hands[handClass]!;
+  if (shownSign(evBb!, 1) === 0) return "**It's close.**";
+  if (best === 'fold') return '**No.**';
+  const isRaisedSmall = stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5;
+  if (!isOfBoth) return isRaisedSmall || versus !== null ? '**You can.**' : '**Yes.**';
+  return isRaisedSmall
+    ? "**Both are good.** Which wins more I can't tell, since only the all-in can be valued."
+    : '**The all-in.** A small raise leaves too little behind to fold again.';
 }
 
 export const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);

@@ -107,8 +107,17 @@ function asRaise(question: CoachQuestion, { street, input }: AskedDecision): Coa
   const isOfBet = condition?.isInstead && condition.raise === 1 && condition.size && !preflop?.isStreetNamed;
   if (isOfBet && !condition.seat && street !== 'preflop' && input.potOdds.isFacingBet)
     return { ...question, streets: [], preflop: null, condition: { ...condition, action: 'bet', raise: null } };
+  // Over one bet nobody makes a 4-bet.
+  const isLaterRaise = (preflop?.raises ?? 0) > 1;
   const isBefore =
-    !preflop || preflop.isStreetNamed || preflop.seat || preflop.versus || isPast || isAboutOpponent || condition;
+    !preflop ||
+    isLaterRaise ||
+    preflop.isStreetNamed ||
+    preflop.seat ||
+    preflop.versus ||
+    isPast ||
+    isAboutOpponent ||
+    condition;
   const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
   return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
 }

@@ -29,7 +29,7 @@ export type PreflopAdvice = {
 /** What wins less doesn't speak against the charts. */
 const CLEAR_WIN_BB = 0.3;
 /** With less, a small raise leaves too little behind to fold again. */
-const SMALL_RAISE_FROM_BB = 13;
+export const SMALL_RAISE_FROM_BB = 13;
 
 /**
  * Whether a hand is answered by what an all-in is worth, and not by the charts: where nothing else is left, and where the charts know

@@ -39,6 +39,8 @@ export type CoachQuestion = {
   isDepthInMoney: boolean;
   /** "What if he had 30bb?" */
   isHisDepth: boolean;
+  /** "Up to how many blinds is it a jam?", "What makes him fold more?" Other stacks tell. */
+  isOfStacks: boolean;
   /** "He only jams pairs and big aces": what the other one is supposed to have before the flop, as a range is written. */
   hisRange: string | null;
   /** What was asked before, where it is about how the figures of that answer come about. */

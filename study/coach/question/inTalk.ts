@@ -83,6 +83,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
     hisRange: question.hisRange ?? before.hisRange,
+    isOfStacks: question.isOfStacks || (before.isOfStacks && question.depthBb === null),
     isDepthInMoney: question.depthBb === null ? before.isDepthInMoney : question.isDepthInMoney,
     isHisDepth: question.depthBb === null ? before.isHisDepth : question.isHisDepth,
     figures: question.figures,

@@ -91,6 +91,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     depthBb: said.deep ? depthIn(said.deep) : null,
     isDepthInMoney: said.deep !== undefined && /[$€£]|dollars|bucks|euros?|quid/i.test(said.deep),
     isHisDepth: false,
+    isOfStacks: false,
     hisRange: null,
     explained: null,
     figures: [],

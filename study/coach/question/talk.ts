@@ -41,6 +41,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   depthBb: null,
   isDepthInMoney: false,
   isHisDepth: false,
+  isOfStacks: false,
   explained: null,
   figures: [],
   isOfWeakest: false,
