@@ -121,11 +121,18 @@ BY_HAND.mistakes = (facts, handClass) => {
 
 BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
 
-/** "Why not always 3-bet?" Nobody would mix what isn't as good. */
-export const mixedWords = (charts: PlayedChart, handClass: string) =>
-  playedMix(charts, handClass).filter(({ percent }) => percent >= 25).length > 1
-    ? 'What they mix is worth about the same, so any of it will do.'
-    : null;
+/** "Why not always 3-bet?" Nobody would mix what isn't as good. What decides then is how the others play. */
+export function mixedWords(charts: PlayedChart, handClass: string): string | null {
+  const plays = playedMix(charts, handClass).flatMap(({ play, percent }) => (percent >= 25 ? play : []));
+  if (plays.length < 2) return null;
+  const raise = plays.find(play => play !== 'call' && play !== 'fold');
+  const other = plays.includes('call') ? 'call' : 'fold';
+  const others = charts.versus === null ? 'those behind you fold' : 'he folds';
+  const rule = raise
+    ? `${capitalized(raise)} if ${others} a lot to it, and ${other} if not.`
+    : 'Call if he raises with many hands, and fold if with few.';
+  return `What they mix is worth about the same. ${rule}`;
+}
 
 /** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
 BY_HAND.comparison = (facts, handClass) => {
@@ -134,6 +141,9 @@ BY_HAND.comparison = (facts, handClass) => {
   const lead = never
     ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
     : inAnswer(adviceWith(charts, handClass));
+  // "50 50? Which one do I pick?"
+  const either = question.actions.length === 0 && mixedWords(charts, handClass);
+  if (either) return `${lead} ${either}`;
   const isRaiseMissed = question.actions.some(type => RAISES.includes(type)) && !!never;
   const price = priceReason(facts, handClass);
   const folds = isRaiseMissed ? whyNotRaise(facts, handClass) : foldsToRaise(facts, handClass);

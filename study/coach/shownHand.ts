@@ -33,7 +33,7 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
   if (isOfHisPlays(question))
-    return hisPlays(hand, his.pos).map(({ street, type, raises }) => ({
+    return hisPlays(hand, his.pos, question.streets).map(({ street, type, raises }) => ({
       ...question,
       streets: [street],
       actions: [type],
@@ -44,9 +44,11 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   return answer && [answer];
 }
 
-/** "Did he play it well?" */
+/** "Did he play it well?" "Was his call before the flop ok?" */
 export const isOfHisPlays = (question: CoachQuestion): boolean =>
-  isWholeHand(question) && question.subject === 'reply' && question.holdings.includes(SHOWN);
+  (isWholeHand(question) || question.streets.join() === 'preflop') &&
+  question.subject === 'reply' &&
+  question.holdings.includes(SHOWN);
 export const NOT_SHOWN =
   'He showed no hand, so nobody can tell how well he played it. Ask me with which hands he bets or calls there.';
 
@@ -56,10 +58,14 @@ export const isOfShown = (holding: Holding, subject: AskedSubject, shown: string
 /** About his hand, or about both. */
 const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'replyHands', 'hisReason'];
 
-/** What somebody did last on each street. */
-function hisPlays(hand: HandRecord, seat: string): { street: BettingStreet; type: ActionKind; raises: number }[] {
+/** What somebody did last on each of these streets. */
+function hisPlays(
+  hand: HandRecord,
+  seat: string,
+  streets: readonly BettingStreet[],
+): { street: BettingStreet; type: ActionKind; raises: number }[] {
   const player = hand.playerChips.findIndex(({ pos }) => pos === seat);
-  return ALL_STREETS.flatMap(street => {
+  return streets.flatMap(street => {
     const place = hand.actionScript.findLastIndex(
       entry => !entry.isNewStreet && entry.street === street && entry.playerIndex === player,
     );
@@ -100,7 +106,6 @@ function asHisAnswer(question: CoachQuestion, shown: string, own: string): Coach
   };
 }
 
-const ALL_STREETS: readonly BettingStreet[] = ['preflop', ...AFTER_FLOP];
 const LAST: Record<number, string> = { 0: 'was beaten', 0.5: 'split the pot', 1: 'won' };
 
 /**

@@ -2,7 +2,6 @@ import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
-import { allOf } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
@@ -48,7 +47,15 @@ export function answerWhenCalled(
   if (!range || shareOfDeals(range) === 0) return isCalled ? 'There is no chart for the hands that call that.' : null;
   const most = Object.fromEntries(Object.entries(range).map(([name, share]) => [name, Math.min(1, share)]));
   if (isOfHisHand)
-    return allOf(asked.map(name => `${name} ${(most[name] ?? 0) > 0.5 ? 'calls' : 'folds'}`)).concat('.');
+    return asked
+      .map(name => {
+        const isCall = (most[name] ?? 0) > 0.5;
+        const won = allIn.jams && equities && equitiesAgainst(allIn.jams, equities)[handGridNames.indexOf(name)]!;
+        const equity = won ? ` It has ${Math.round(won * 100)}% equity against the hands that you go all-in with.` : '';
+        return `**${isCall ? 'Yes' : 'No'}.** ${name} ${isCall ? 'calls' : 'folds'}.${equity}`;
+      })
+      .concat(priceOfCaller(facts.hand, facts.decision, allIn) ?? [])
+      .join(' ');
   if (isOfCallers && subject === 'standing' && equities && asked[0])
     return crushedWords(most, 'the hands that call', asked[0], equities);
   if (isOfCallers) return `You get called by **${percentOfDeals(most)}%** of all hands: ${rangeWords(most)}.`;

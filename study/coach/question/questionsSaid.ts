@@ -63,8 +63,8 @@ export function questionsSaid(
       named,
     );
     const worded = asWorded(question, text);
-    // "What if he had AK?" is no "again" any more.
-    const isReworded = subject === 'again' && worded.subject !== question.subject;
+    // "What if he had AK?" is no "again" any more, and "Why 50 50? Which one do I pick?" asks for no source.
+    const isReworded = (subject === 'again' || subject === 'source') && worded.subject !== question.subject;
     const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
     questions.push(isHalf && !ownCard ? talkQuestion({ ofWhichHand: asked }) : asked);
   }

@@ -55,14 +55,16 @@ const READINGS: readonly Reading[] = [
     said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct)\b/i,
     not: /\bshould i\b|\bif i\b/i,
     isMeant: ({ condition }) => condition === null || condition.isTold,
-    means: {
+    means: ({ streets }) => ({
       ...MISTAKES_OF_ALL,
+      // "Was his call pre ok?"
+      streets: streets.length > 0 ? streets : MISTAKES_OF_ALL.streets,
       subject: 'reply',
       holdings: [SHOWN],
       isAboutOpponent: true,
       preflop: null,
       seat: null,
-    },
+    }),
   },
   // "How many blinds until I stop shoving this?" "What's the least I need to open small instead?"
   {
@@ -168,7 +170,7 @@ const READINGS: readonly Reading[] = [
   },
   // "50 50? How do I know which one to do?"
   {
-    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b/i,
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:do|pick|choose|take) which\b/i,
     of: ['source', ...OF_OWN_PLAY],
     means: { subject: 'comparison', actions: [] },
   },
