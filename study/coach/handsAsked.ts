@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInSpotAt } from '../allIn/allInSpot';
@@ -7,9 +8,11 @@ import type { HandAnalysis } from '../studyRecords';
 import { type AnswerPart, answerParts, BEFORE_FLOP } from './answerParts';
 import type { AskedDecision } from './decisionSpot';
 import { askedDecisions, decisionsAsked } from './decisionsAsked';
+import { fromHisSeat } from './fromHisSeat';
 import { answerForStacks, type StackTried, stacksTried } from './preflopStacks';
 import type { Equities } from './preflopWorth';
 import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
+import { asPocketPair } from './question/holdings';
 import { asLaterRange } from './questionsInView';
 import { type SupposedHand, supposedHand } from './supposedHand';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
@@ -50,8 +53,12 @@ export function handsAsked(
     return [question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision));
   });
   if (!asked.some(({ supposed, stacks }) => supposed || stacks.length > 0)) return [{ ...asPlayed, questions }];
+  // "Has he sixes, or would he have moved in with them?" has one answer.
+  const different = asked.filter(
+    (one, place) => !one.supposed || asked.findIndex(other => isDeepStrictEqual(other, one)) === place,
+  );
   // What the whole message was taken for is told once.
-  return asked.map((one, place) =>
+  return different.map((one, place) =>
     place === 0
       ? one
       : { ...one, questions: one.questions.map(question => ({ ...question, heard: null, isHedged: false })) },
@@ -60,13 +67,22 @@ export function handsAsked(
   function handOf(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked {
     const stacks = question.isOfStacks && decision?.street === 'preflop' ? stacksTried(question, hand, decision) : [];
     if (stacks.length > 0) return { ...asPlayed, questions: [question], stacks };
+    const his = decision?.street === 'preflop' && fromHisSeat(question, hand, decision);
+    if (his) {
+      const asked = { ...question, subject: 'choice' as const, isAboutOpponent: false, actions: [], follows: null };
+      return ofOther({ ...asked, holdings: question.holdings.map(asPocketPair), figures: [] }, his);
+    }
     const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);
     if (!other) return { ...asPlayed, questions: [question] };
     // "If he shoves over my 4-bet, am I stuck?"
     const subject = question.subject === 'commitment' ? 'choice' : question.subject;
+    return ofOther({ ...question, subject }, other);
+  }
+
+  function ofOther(question: CoachQuestion, other: SupposedHand): HandAsked {
     return {
       questions: [
-        { ...question, subject, streets: [], condition: null, preflop: null, seat: null, depthBb: null, isPast: false },
+        { ...question, streets: [], condition: null, preflop: null, seat: null, depthBb: null, isPast: false },
       ],
       hand: other.hand,
       analysis: unsolvedQuestion(other.hand, refusalOf('open_preflop')),

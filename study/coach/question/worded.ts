@@ -101,6 +101,13 @@ const READINGS: readonly Reading[] = [
     isMeant: ({ preflop, isAboutOpponent }) => Boolean(preflop?.seat) && !isAboutOpponent,
     means: ({ preflop }) => ({ seat: 'UTG', preflop: preflop && { ...preflop, seat: 'UTG' } }),
   },
+  // "Are sixes in his range before the flop at all?"
+  {
+    said: /\b(?:in|part of) (?:his|her|their) (?:\w+ )?range\b/i,
+    of: ['preflopRange', 'opponentRange'],
+    isMeant: ({ holdings, streets }) => holdings.length > 0 && streets.join() === 'preflop',
+    means: { subject: 'reply', isAboutOpponent: true },
+  },
   // "What would I need for him to fold more?"
   {
     said: /\b(?:what|how)\b[^?]*\b(?:need|make|get|gets|makes)\b[^?]*\bfold (?:more|wider)\b/i,
