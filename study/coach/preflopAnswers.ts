@@ -16,7 +16,7 @@ import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { answerForFlop, answerForKind } from './kindAnswers';
 import { answerForShare } from './namedShare';
-import { adviceWith, BY_HAND, inAnswer, jamLead, jamVerdict, openVerdict } from './preflopByHand';
+import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamLead, jamVerdict, openVerdict } from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import { classesAsked, matchAsked, ownClass } from './preflopClasses';
@@ -129,6 +129,13 @@ export function preflopAnswer(
 
   const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice;
   if (isJam && (subject === 'verdict' || subject === 'mistakes')) return jamVerdict(hand, decision, charts, asked);
+
+  if (charts && !allIn?.isOnlyChoice && isJamAsked(question, hand, decision)) {
+    if (allIn?.play !== 'all-in') return jamVerdict(hand, decision, charts, asked, "Don't");
+    const stackBb = gameOf(hand, actionIndex).stackBb;
+    const worth = asked.flatMap(one => [jamLead(question, allIn, stackBb, one), allInSentence(allIn, one)]);
+    return [...worth, ...asked.map(one => adviceWith(charts, one).sentence)].filter(Boolean).join(' ');
+  }
 
   const charted = asked.filter(handClass => charts && !isAllInQuestion(allIn, charts, handClass));
   const answers = asked.flatMap(handClass => {

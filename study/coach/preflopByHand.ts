@@ -1,6 +1,7 @@
 import { shownSign } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
@@ -12,9 +13,27 @@ import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
-import { equityWords, foldsToRaise, type PreflopFacts, priceReason, usualSize, whyNotRaise } from './preflopWorth';
+import {
+  equityWords,
+  foldsToRaise,
+  type PreflopFacts,
+  priceReason,
+  usualRaise,
+  usualSize,
+  whyNotRaise,
+} from './preflopWorth';
 import { allInBb } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+
+/** "Can I just shove over his raise?" Where a usual raise takes most of the chips, the charts mean that by it. */
+export function isJamAsked(
+  { subject, actions, condition }: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+): boolean {
+  const isAsked = (subject === 'choice' || subject === 'comparison') && actions.join() === 'all-in' && !condition;
+  return isAsked && decision.input.stack_bb > 0 && !usualRaise(hand, decision)?.isMost;
+}
 
 /** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
 export function jamVerdict(
@@ -22,11 +41,12 @@ export function jamVerdict(
   decision: AskedDecision,
   charts: PlayedChart | null,
   [handClass]: readonly string[],
+  lead = 'No',
 ): string {
   const { potBB: potBb } = decision.input.potOdds;
   const riskBb = allInBb(hand, decision);
   const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
-  return `**No.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called, and mostly stronger hands call it.${usual}`;
+  return `**${lead}.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called, and mostly stronger hands call it.${usual}`;
 }
 
 /** With few chips the charts for more of them are all that there is for a small raise. */
@@ -43,17 +63,20 @@ export function jamLead(
   handClass: string,
 ): string | null {
   const isOfBoth = versus === null && size !== null && actions.includes('raise');
-  const isOfJam = subject === 'choice' && actions.join() === 'all-in';
+  const isOfJam = subject === 'choice' && actions.includes('all-in') && actions.every(isAllInOrFold);
   if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
   const { best, evBb } = hands[handClass]!;
   if (shownSign(evBb!, 1) === 0) return "**It's close.**";
-  if (best === 'fold') return '**No.**';
   const isRaisedSmall = stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5;
-  if (!isOfBoth) return isRaisedSmall || versus !== null ? '**You can.**' : '**Yes.**';
+  const isSole = !isRaisedSmall && versus === null;
+  if (best === 'fold') return isSole ? '**Fold.**' : "**Don't.**";
+  if (!isOfBoth) return isSole ? '**All-in.**' : '**You can.**';
   return isRaisedSmall
     ? "**Both are good.** Which wins more I can't tell, since only the all-in can be valued."
     : '**The all-in.** A small raise leaves too little behind to fold again.';
 }
+
+const isAllInOrFold = (type: ActionKind) => type === 'all-in' || type === 'fold';
 
 export const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
 

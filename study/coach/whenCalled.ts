@@ -26,7 +26,9 @@ export function answerWhenCalled(
   const isCalled =
     condition?.by === 'opponent' && condition.action === 'call' && (condition.after || !condition.isInstead);
   const isOfOtherSeat = question.preflop?.seat && !question.isAboutOpponent;
-  const isOwnAllIn = allIn?.play === 'all-in' && allIn.isOnlyChoice && !isOfOtherSeat;
+  // "What does he call a jam with?"
+  const isJam = condition?.by === 'player' && condition.action === 'all-in';
+  const isOwnAllIn = allIn?.play === 'all-in' && (allIn.isOnlyChoice || isJam) && !isOfOtherSeat;
   // "Why not just limp?"
   const isWhy = subject === 'comparison' && !actions.includes('call');
   const isOfHand = (subject === 'equity' && (isCalled || isOwnAllIn)) || (isWhy && isOwnAllIn);

@@ -70,7 +70,7 @@ const READINGS: readonly Reading[] = [
   {
     said: withEach(
       'how (?:many|much) (?:bbs?|big ?blinds?|blinds?|bigs?|chips)|how (?:deep|short)|(?:what|which|deepest|biggest|largest|max|smallest) (?:stack|depth)|least i need|when (?:do|does|should|would) (?:i|it|this) (?:stop|start)',
-      'up to|from|before|until|till?|still|stop|start|limit|instead|better|deepest|max',
+      'up to|from|before|until|till?|still|stop|start|limit|instead|better|deepest|max|good|ok(?:ay)?|fine|profitable',
       'shov\\w*|jam\\w*|push\\w*|all[- ]?in|rip\\w*|stick it in|call (?:that|it) off|call (?:that|this|his|a)|open(?:ing)? small|raise small|min-?raise',
     ),
     not: /\b(?:he|she|they|win|won|lose|lost|cost|earn|difference|pot|flop|turn|river)\b/i,
