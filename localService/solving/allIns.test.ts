@@ -230,6 +230,8 @@ const ifSo = (who: SaidPlay['who'], deed: SaidPlay['deed'], size?: string): Said
   isInstead: false,
   ...(size && { size }),
 });
+/** "Up to how many blinds?" */
+const ofStacks = (question: CoachQuestion): CoachQuestion => ({ ...question, streets: ['preflop'], isOfStacks: true });
 const SHORT = { cards: 'As7d', stacks: same(SIX, 12) };
 
 /** Hero, what was played, the question and its answer. */
@@ -403,6 +405,62 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     /you go all-in with KK, K/,
   ],
   [
+    'up to which stack it is an all-in, where it can be opened small',
+    'BTN',
+    { BTN: 'r2' },
+    { ...SHORT, cards: 'As8s' },
+    ofStacks(asked('choice', { deeds: ['all-in'] })),
+    /\*\*Some 13bb\.\*\* With less, go all-in with A8s.* With \d+bb it is a small raise\.$/,
+  ],
+  [
+    'up to which stack it is an all-in, where it is a fold else',
+    'UTG',
+    { UTG: 'r2' },
+    { ...SHORT, cards: 'Qs9d' },
+    ofStacks(asked('choice', { deeds: ['all-in'] })),
+    /\*\*Never\.\*\* From 5bb to 40bb an all-in with Q9o is wrong/,
+  ],
+  [
+    'up to which stack it calls an all-in',
+    'BB',
+    { BTN: 'r12' },
+    { ...SHORT, cards: 'Kh9d' },
+    ofStacks(asked('choice', { deeds: ['all-in'] })),
+    /\*\*\d+bb\.\*\* Up to there a call with K9o is right\. With /,
+  ],
+  [
+    'what makes them fold more',
+    'BTN',
+    { BTN: 'r12' },
+    SHORT,
+    ofStacks(asked('neededFolds')),
+    /\*\*More chips behind\.\*\* .*6\d% with 10bb, 7\d% with 15bb, 8\d% with 20bb and 8\d% with 30bb/,
+  ],
+  [
+    'whether to go all-in or to raise small',
+    'BTN',
+    { BTN: 'r2' },
+    { stacks: same(SIX, 18), cards: 'As9s' },
+    asked('choice', { deeds: ['raise', 'all-in'], size: 'minraise' }),
+    /^\S.*\*\*Both are good\.\*\* .* With A9s, an all-in wins [\d.]+bb more than a fold/,
+  ],
+  [
+    'whether an all-in is right that charts would fold',
+    'UTG',
+    { UTG: 'r2' },
+    { ...SHORT, cards: 'Qs9d' },
+    asked('choice', { deeds: ['all-in'] }),
+    /\*\*Fold\.\*\* With Q9o, a fold is worth/,
+  ],
+  [
+    'what the raiser does with few chips',
+    'BB',
+    { BTN: 'r2' },
+    { stacks: same(SIX, 15), cards: 'As9s' },
+    asked('reply', { streets: ['preflop'], deeds: ['open'], hasHands: true }, ['a pair of sixes']),
+    /^\*\*From the BTN\*\* With 66, an all-in wins/,
+  ],
+  [
     'an ace of his',
     'BB',
     { CO: 'r2.5' },
@@ -414,14 +472,14 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
   const hand = handOf(SIX, hero, played, more);
   const open = withOpenDecision({ ...hand, actionScript: hand.actionScript.slice(0, lastTurn(hand)) }, 'preflop');
   const analysis = unsolvedQuestion(open, refusalOf('open_preflop'));
+  const answersOf = (one: HandRecord) =>
+    allInAnswersOf(one, { answerAllIn: async spot => allInWork.answerAllIn(spot) });
   const parts = await Promise.all(
-    handsAsked([question], open, analysis, null).map(async one =>
-      partsAbout(
-        one,
-        await allInAnswersOf(one.hand, { answerAllIn: async spot => allInWork.answerAllIn(spot) }),
-        knownEquities(),
-      ),
-    ),
+    handsAsked([question], open, analysis, null).map(async one => {
+      const atStacks = await Promise.all(one.stacks.map(({ hand }) => answersOf(hand)));
+      const last = atStacks.map(answers => answers.at(-1) ?? null);
+      return partsAbout(one, await answersOf(one.hand), knownEquities(), last);
+    }),
   );
   const told = (parts.flat() as { heading: string; text: string }[]).map(({ heading, text }) => `${heading} ${text}`);
   expect(told.join(' ')).toMatch(reply);

@@ -9,8 +9,8 @@ import { asPocketPair, isKind } from './question/holdings';
 import type { SupposedHand } from './supposedHand';
 
 /**
- * "Would he have gone all-in with sixes?" Where no chart knows what he does before the flop, it is his own decision that is asked
- * about, and the player's answer to it would be the same. Null for any other question.
+ * "Would he have gone all-in with sixes?" Where no chart tells it before the flop, he is answered for as the player would be in his
+ * place. Null for any other question.
  */
 export function fromHisSeat(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): SupposedHand | null {
   const { isAboutOpponent, subject, condition } = question;

@@ -76,6 +76,7 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['the button has opened', 'What if I was on the button?', /^\*\*Raise\.\*\* With K9o from the BTN/],
   ['the button has opened', 'How much do I 3-bet to?', /A 3-bet is usually some 10bb/],
   ['the button has opened', 'Was calling ok?', /^\*\*Yes\.\*\* With K9o/],
+  ['the button has opened', 'can i just jam?', /^\*\*Don't\.\*\* You risk 99bb for a pot of 4bb/],
   ['the button has opened', 'Which hands am I behind?', /^BTN opens \*\*40\.6%/],
   ['nobody has raised', 'If the BB 3-bets and the SB folds, do I call?', /With KJs from the BTN against the BB/],
   ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /Against UTG alone the charts/],
