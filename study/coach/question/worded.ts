@@ -58,7 +58,7 @@ const READINGS: readonly Reading[] = [
     means: ({ streets }) => ({
       ...MISTAKES_OF_ALL,
       // "Was his call pre ok?"
-      streets: streets.length > 0 ? streets : MISTAKES_OF_ALL.streets,
+      streets: streets.join() === 'preflop' ? streets : MISTAKES_OF_ALL.streets,
       subject: 'reply',
       holdings: [SHOWN],
       isAboutOpponent: true,
