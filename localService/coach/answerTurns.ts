@@ -231,6 +231,8 @@ const TOOLS: Record<SolveSubject, string> = {
   comparison: 'strategy_engine',
   source: 'strategy_engine',
   hisReason: 'strategy_engine',
+  asGood: 'strategy_engine',
+  turningPoint: 'strategy_engine',
   frequency: 'strategy_engine',
   options: 'strategy_engine',
   reply: 'strategy_engine',

@@ -26,14 +26,15 @@ import type { AskedSubject, CoachQuestion, Condition } from './question/coachQue
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
+import type { HandMatter } from './question/talk';
 import { questionsInView } from './questionsInView';
 import { seatOutside } from './seatOutside';
-import { againstShown, isOfHisPlays, NOT_SHOWN } from './shownHand';
+import { againstShown, isOfHisPlays, luckWords, matchWords, NOT_SHOWN, shownBy } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
-import { mistakesIn, verdictOn } from './verdicts';
+import { cheaperWords, givenUpWords, mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
@@ -43,6 +44,8 @@ export type AnswerPart = { heading: string } & (
   /** What is played on the next street, which is still to be solved. */
   | Omit<NextStreetPart, 'heading'>
 );
+/** What is told of one decision. */
+type Told = { text: string } | { question: SolveQuestion; decision: SolvedDecision };
 /** What only the solve of the next street can answer. */
 type NextStreetPart = { heading: string; nextStreet: NextStreetAsked; decision: SolvedDecision };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
@@ -157,6 +160,17 @@ export function answerParts(
     return withExamples(reason, decision, decision.street === 'preflop' && !whyUnchartedAt(hand, decision.actionIndex));
   }
 
+  /** Null where it takes grades, and there are none, or where the hand goes on. */
+  function ofWholeHand(matter: HandMatter, { input }: AskedDecision): string | null {
+    if (matter === 'result') return handResult();
+    if (decisions.at(-1)?.row.played === '') return null;
+    const shown = shownBy(opponentIn(input), hand);
+    if (matter === 'luck') return luckWords(hand, shown);
+    const told = matter === 'cheaper' ? cheaperWords(decisions) : givenUpWords(decisions);
+    if (!told || matter === 'givenUp') return told && `${told} ${resultOf(hand)}`;
+    return [told, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
+  }
+
   /** "How much did I lose in this hand?" */
   function handResult(): string {
     if (decisions.at(-1)?.row.played === '') return "This hand isn't over yet.";
@@ -173,7 +187,7 @@ export function answerParts(
     return verdict.startsWith('**No.** ') ? verdict.replace('**No.** ', '**Before the flop you went wrong.** ') : null;
   }
 
-  function answerAbout(asked: CoachQuestion, decision: AskedDecision) {
+  function answerAbout(asked: CoachQuestion, decision: AskedDecision): Told {
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
     const told = ofAnswerGiven(ofHisShare(about, decision), hand, decision);
@@ -181,7 +195,8 @@ export function answerParts(
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
       const talk = question.talk!;
-      return { text: 'isOfResult' in talk ? handResult() : talkAnswer(talk) };
+      const text = 'ofHand' in talk ? ofWholeHand(talk.ofHand, decision) : talkAnswer(talk);
+      return text ? { text } : answerAbout({ ...asked, talk: null, subject: 'mistakes' }, decision);
     }
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
     if (question.card && !isOfAnyCard(question.card, subject, decision) && !liesThere(question, decision))
@@ -410,6 +425,8 @@ function subjectFor(
   { subject, streets, actions, size, isPast, holdings, condition }: CoachQuestion,
   { row, noGrade, action, input, street }: AskedDecision,
 ): AskedSubject {
+  // The charts tell how often each is played.
+  if (street === 'preflop' && (subject === 'asGood' || subject === 'turningPoint')) return 'choice';
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
   const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
   if (subject === 'bettingRange' && isHisFold) return 'replyHands';
@@ -426,7 +443,7 @@ function subjectFor(
   const isOther = actions.length > 0 && (row.played === '' || !actions.some(isPlayed));
   // "Is this a good call?" can be asked before it is made.
   if (subject === 'verdict' && row.played === '')
-    return actions.includes('call') ? 'callWorth' : size ? 'sizing' : 'choice';
+    return actions.join() === 'call' ? 'callWorth' : size ? 'sizing' : 'choice';
   // "Should I have bet?" asks whether it was right, where he did.
   const isOfOwn = subject === 'choice' && isPast && holdings.length === 0 && condition === null;
   // "So I should have bet 34?" where he bet 18

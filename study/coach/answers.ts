@@ -15,7 +15,7 @@ import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
 import { PLAY_ANSWERS } from './playAnswers';
-import type { PRICE_ANSWERS } from './priceAnswers';
+import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
@@ -31,6 +31,7 @@ import {
 } from './rareAnswers';
 import { priceSource, sourceWords } from './source/sourceAnswer';
 import { combosOf, strangeHandWords } from './strangeHand';
+import { turningWords } from './turningPoint';
 
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
@@ -43,6 +44,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
   hisReason,
+  turningPoint: turningWords,
   source: sourceWords,
   valueBets: (spot, question) =>
     (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
@@ -63,7 +65,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
 };
 
 /** These say what one play wins more than another. */
-const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options']);
+const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options', 'asGood']);
 
 /** These are worked out for the player's own hand alone. */
 const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment', 'impliedOdds', 'nextCards'];
@@ -86,7 +88,7 @@ function betBefore(condition: Condition): Condition | null | undefined {
 const OF_COMING: readonly AskedSubject[] = ['commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
-const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment', 'source'];
+const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment', 'source', 'turningPoint'];
 
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 
@@ -105,6 +107,8 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     return { ...asked, condition: null };
   // "What does he bet there after I checked?" So it was.
   if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
+  // "What does it depend on?" Where nobody has bet, on the player who answers.
+  if (subject === 'turningPoint' && (!isFacingBet || holdings.length > 0)) return { ...asked, subject: 'frequency' };
   // "If he calls, which turns do I bet?" The cards come whoever has called.
   if (subject === 'nextCards' && condition?.action === 'call') return { ...asked, condition: null };
   // "Does a worse hand pay me?" On the river only those that call now do.
@@ -204,7 +208,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const isByPrice = noGrade === 'allIn' || isDear(input);
     const ofRange = isByPrice && (subject === 'bettingRange' || subject === 'defence') && holdings.length === 0;
     const range = ofRange && rangeByPrice(at);
-    if (range) return range;
+    // "If I always fold there, does he run me over?"
+    const least = subject === 'defence' && input.potOdds.isFacingBet && leastDefence(input.potOdds, at.opponent);
+    if (range) return [least, range].filter(Boolean).join(' ');
     if (isRareSpot(at) || (isOfPlay && isByPrice)) {
       if (subject === 'board') return answerAt(at);
       if (subject === 'source') return priceSource(at);

@@ -32,5 +32,5 @@ test.each<[string, Partial<CoachQuestion>, boolean]>([
   ['the range of his own seat', { subject: 'preflopRange', preflop: from('BB') }, false],
   ['the range of the other one', { subject: 'preflopRange', preflop: from(OPPONENT) }, true],
 ])('a hand says what can be asked about it: %s', (_, question, isPossible) => {
-  expect(isAskable({ ...talkQuestion({ isOfResult: true }), talk: null, ...question }, hand)).toBe(isPossible);
+  expect(isAskable({ ...talkQuestion({ ofHand: 'result' }), talk: null, ...question }, hand)).toBe(isPossible);
 });

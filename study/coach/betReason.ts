@@ -2,14 +2,13 @@ import { sumOf } from '../../figures/sums';
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
-import type { StreetNode } from '../../solver/street';
 import { handArchetypeOf } from '../archetype';
 import { inBb } from '../commentRules';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
 import { beside } from './makeUp';
-import { mixOf, PRACTICALLY_NEVER, percent } from './mix';
+import { mixOf, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { shortOutsWords } from './outs';
 import { comparedWith } from './strengths';
 
@@ -17,6 +16,9 @@ import { comparedWith } from './strengths';
 const MANY_FOLDS = 0.3;
 const NEARLY_ALL = 0.9;
 const SOME_BETTER = 0.2;
+
+/** So many that a bet is no bluff, though better hands call it, too. */
+const MANY_WORSE = 0.25;
 
 /** From here on it says more which better hands fold than what the worse ones could still win. */
 const MANY_BETTER = 0.1;
@@ -44,6 +46,7 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
       : `, which would still win ${percent(stillWon)} of the pots against yours`;
   return [
     `${opponent} folds **${percent(foldedShare)}** of his hands${left} to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
+    worseGoing >= MANY_WORSE && `Of those that go on, ${percent(worseGoing)} are worse than yours.`,
     shortOutsWords(combo, node.board),
   ]
     .filter(Boolean)
@@ -76,7 +79,7 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
  */
 export function betOutcome({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
-  if (!answer || answer.going === 0) return riskWords(node, combo, code);
+  if (!answer || answer.going === 0) return riskWords({ node, combo, opponent, nodeAfter }, code);
   const { hands, foldedShare, left } = answer;
   const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
   const equity = comboEquityVsRange(combo, going, node.board)?.equity;
@@ -84,11 +87,19 @@ export function betOutcome({ node, combo, opponent, nodeAfter }: DecisionSpot, c
   return `To ${nounWords(codeWords(code))} ${opponent} folds **${percent(foldedShare)}** of his hands${left}, and against those that go on yours has ${percent(equity)} equity.`;
 }
 
+type AnswerSpot = Pick<DecisionSpot, 'node' | 'combo' | 'opponent' | 'nodeAfter'>;
+
 /** Of a bluff on the river, how often it must work. Of any other bet only whether it is large. */
-function riskWords({ pot, board }: StreetNode, combo: string, code: string): string | null {
+function riskWords({ node, combo, opponent, nodeAfter }: AnswerSpot, code: string): string | null {
+  const { pot, board } = node;
   const chips = actionSizeOf(code);
   const isBluff = board.length === 5 && handArchetypeOf(combo, board).madeTier === 'HighCard';
-  if (isBluff) return `Such a bluff must work ${percent(chips / (chips + pot))} of the time.`;
+  if (isBluff) {
+    const his = nodeAfter(code, node);
+    const folds = his?.menu.includes('F') ? mixOf(his, other => beside(combo, [{ combo: other }]).length > 0) : null;
+    const works = folds ? `, and ${opponent} folds roughly ${percent(shareOfType(folds, 'fold')!)}` : '';
+    return `Such a bluff must work ${percent(chips / (chips + pot))} of the time${works}.`;
+  }
   return chips > pot ? `It risks ${inBb(chipsToBb(chips))} for the ${inBb(chipsToBb(pot))} in the pot.` : null;
 }
 

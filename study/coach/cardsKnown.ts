@@ -3,11 +3,10 @@ import type { Card } from '../../poker/cards';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
-import { normalizePositionName } from '../seatLabels';
 import { betterThanOwn } from './question/betterHands';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, OWN_HAND, ofCardMeant, SHOWN } from './question/holdings';
-import { askedOfShown, isOfHisPlays, isOfShown } from './shownHand';
+import { askedOfShown, isOfHisPlays, isOfShown, shownBy } from './shownHand';
 
 /**
  * A question with the cards that it leaves to the hand: "What was he doing with that?", "Would I call without the flush draw?", "And with
@@ -15,11 +14,10 @@ import { askedOfShown, isOfHisPlays, isOfShown } from './shownHand';
  * decision in view.
  */
 export function withCardsKnown(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
-  // A spot that is practised ends before anybody shows.
-  const { spoilers = [], preflopSummary } = hand;
+  const { preflopSummary } = hand;
   const { subject, holdings } = question;
   const { card1, card2 } = preflopSummary.cards!;
-  const his = spoilers.find(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent)) ?? spoilers[0];
+  const his = shownBy(opponent, hand);
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
   const ofShown = his && askedOfShown(question, hand, his);
   if (ofShown) return ofShown;

@@ -649,6 +649,58 @@ test('who opens the pot has no raise to answer, but the blinds to pay', () => {
   ]);
 });
 
+test.each<[message: string, answer: RegExp]>([
+  ['what does it depend on then ~ comparison fold call', /On how often he bluffs.*beat \*\*28\.5%\*\* of the hands/],
+  [
+    'which bluffs is he missing for a call ~ bluffs his',
+    /You beat [\d.]+% of the hands with which BTN bets, and a call needs 28\.5%/,
+  ],
+  ['so a fold is fine too ~ choice fold', /^\*\*On the river, .*\*\*Yes\.\*\*/],
+  ['you said fold, but now its a call ~ source', /^\*\*On the river, .*(?:You were right|is a little better, by)/],
+  [
+    'so the line is call, call, fold ~ choice call fold',
+    /On the flop.*A call .*On the turn.*The solver calls.*On the river.*\*\*Yes\.\*\* A fold/s,
+  ],
+  [
+    'why call the turn but fold the river ~ comparison call fold river',
+    /On the turn.*equity\. A call needs .*On the river, .*A call needs 28\.5%/s,
+  ],
+])('what follows from a verdict is told with its measure: %s', (message, answer) => {
+  expect(askMeant([message], RIVER_FOLD)).toMatch(answer);
+});
+
+test('whether a bet is fine, too, is told of its best size', () => {
+  const TURN_CHECK = 3;
+  const [, bet] = /\| (Bet [\d.]+bb) \|/.exec(askMeant(['what does each win ~ options'], TURN_CHECK))!;
+  expect(askMeant(['a bet is fine too ~ choice bet'], TURN_CHECK)).toContain(
+    `**No.** A ${bet!.replace('Bet', 'bet of')} wins roughly 1.5bb less than a check`,
+  );
+});
+
+test('what the whole hand gave up, and what would have been cheaper, is told by its grades', () => {
+  const graded = { graded: true, label: 'correct' as const, evLossBb: 0 };
+  const told = (message: string, losses: Record<number, number>, shown = '') => {
+    const studyDecisions = analysis.studyDecisions.map((row, i) =>
+      losses[i]
+        ? { ...row, ...graded, label: 'mistake' as const, evLossBb: losses[i], bestActionId: 'F', actions: [] }
+        : row,
+    );
+    const [card1, card2] = cardsOf(shown);
+    const played = card1 && card2 ? { ...hand, spoilers: [{ pos: 'BU' as const, cards: { card1, card2 } }] } : hand;
+    return askMeant([message], RIVER_FOLD, played, { ...analysis, studyDecisions });
+  };
+  const all = 'all my mistakes added up ~ mistakes';
+  expect(told(all, { [FLOP_CALL]: 1.1, [TURN_CALL]: 2.9 })).toMatch(
+    /^\*\*4bb\*\* .*1\.1bb when you called on the flop and 2\.9bb when you called on the turn/,
+  );
+  const cheaper = 'could i have lost less ~ mistakes past';
+  expect(told(cheaper, { [TURN_CALL]: 2.9 })).toMatch(/^\*\*Yes, on the turn\.\*\* .*a fold was better by 2\.9bb/);
+  const luck = 'so he got lucky on the last card ~ equity his river';
+  expect(told(luck, {}, '9c9h')).toMatch(/^\*\*Yes, you were ahead until the river\.\*\* BTN showed 9h9c/);
+  expect(told(luck, {}, 'KhQc')).toMatch(/^\*\*No\.\*\* He was ahead from the flop on/);
+  expect(told(luck, {})).toBe('He showed no hand, so nobody can tell who was ahead.');
+});
+
 test('mistakes are those of the grades, also elsewhere in the hand', () => {
   const misplayed = analysis.studyDecisions.map((row, i) =>
     i === TURN_CALL ? { ...row, label: 'mistake' as const, evLossBb: 2.9, bestActionId: 'F' } : row,

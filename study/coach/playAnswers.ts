@@ -4,7 +4,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
-import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
+import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
@@ -121,7 +121,7 @@ export const PLAY_ANSWERS = {
       const instead = isOtherSize(spot.node, play.code, size)
         ? `The nearest that the solve has is ${noun(play)}. `
         : '';
-      const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < ADVISED_FROM;
+      const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < OWN_CHOICE_FROM;
       const isBetBehind = isBehind && isSizedAggression(play.code);
       const fault = isBetBehind ? (betFault(spot, play.code) ?? betOutcome(spot, play.code)) : null;
       // The price and the equity speak against a fold as well as for it, and "Why is a check wrong?" asks what a bet is good for.
@@ -146,6 +146,30 @@ export const PLAY_ANSWERS = {
     });
     return [compared, apart].filter(Boolean).join('\n\n');
   },
+
+  /** "So a call is fine, too?" It is measured as a grade would be. */
+  asGood: (spot, { holdings, actions }) =>
+    forEachHand(spot, holdings, (name, mix) => {
+      const best = mostPlayed(mix);
+      const codes = actions.flatMap(type => codesMeant(spot.node.menu, type));
+      const asked = mix.filter(({ code }) => codes.includes(code));
+      if (asked.length === 0) return `${MISSING[actions[0] ?? 'call']} The solver's choice is ${noun(best)}.`;
+      // Of several sizes the best one speaks for a bet.
+      const play = asked.includes(best) ? best : bestOf(asked)!;
+      const does = `The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.`;
+      if (play === best || isSlowPlay(spot, holdings, play)) return `**Yes.** ${does}`;
+      if (play.evBb === null || best.evBb === null) return does;
+      const lossBb = roundTo(best.evBb - play.evBb, 1);
+      const lossPct = ((best.evBb - play.evBb) / chipsToBb(spot.node.pot)) * 100;
+      if (lossBb <= 0) return `**Yes.** ${capitalized(noun(play))} is worth as much as ${noun(best)}. ${does}`;
+      const isFine = lossPct < INACCURACY_FROM_PCT || isOwnChoice(play.share, lossPct);
+      const verdict = isFine
+        ? ['Yes', 'which is no mistake']
+        : lossPct < MISTAKE_FROM_PCT
+          ? ['Not quite', 'which is an inaccuracy']
+          : ['No', 'which is a mistake'];
+      return `**${verdict[0]}.** ${capitalized(noun(play))} wins ${leadWords(play, best)} than ${noun(best)}, ${roundTo(lossPct, 1)}% of the pot, ${verdict[1]}.`;
+    }),
 
   options: (spot, { holdings }) =>
     forEachHand(spot, holdings, (name, mix) => {

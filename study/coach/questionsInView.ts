@@ -10,7 +10,19 @@ import { asPocketPair, isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
 export function questionsInView(question: CoachQuestion, hand: HandRecord, inView: AskedDecision): CoachQuestion[] {
-  const steps = [withDepthPlayed, asHisAnswer, againstOpener, afterSupposedBet, asLaterRange, asRaise, ofFlop, ofNow];
+  const steps = [
+    ...[
+      withDepthPlayed,
+      asHisAnswer,
+      againstOpener,
+      afterSupposedBet,
+      asLaterRange,
+      asRaise,
+      ofFlop,
+      ofNow,
+      ofWhatWaits,
+    ],
+  ];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
     steps.reduce((one, step) => step(one, inView), ofBettor(ofPocketPairs(known, hand, inView), hand)),
   );
@@ -141,6 +153,12 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
   !question.isPast &&
   question.subject !== 'unknown'
     ? { ...question, subject: 'nextCards', holdings: [] }
+    : question;
+
+/** "You said call, and now it's a raise. Which is it?" Nothing is to be judged yet. */
+const ofWhatWaits = (question: CoachQuestion, { row }: AskedDecision): CoachQuestion =>
+  question.subject === 'verdict' && question.actions.length > 2 && row.played === ''
+    ? { ...question, subject: 'choice', actions: [], isPast: false }
     : question;
 
 /** "How big is the pot on the turn if he calls?" is counted before the turn, and "if it bricks and he bets" there means the river. */

@@ -11,6 +11,7 @@ import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
+import { neededEquity } from '../price/potOdds';
 import type { SolverBlock } from '../solverBlock';
 import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
@@ -204,7 +205,7 @@ export const RANGE_ANSWERS = {
   blockers: blockerWords,
 
   /** "Am I ahead?", "What do I have?" */
-  equity: (spot, { isAboutOpponent }) => {
+  equity: (spot, { isAboutOpponent, actions }) => {
     const { block, combo, node } = spot;
     const { handFeatures } = block();
     const all = hisHandsWords(spot);
@@ -215,11 +216,14 @@ export const RANGE_ANSWERS = {
     }
     const held = `You have ${heldWords(combo, node.board)}.`;
     const equity = `**${handFeatures.equityVsRange}%** equity`;
-    if (node.board.length === 5) return `${held} ${combo} has ${equity} against ${all}.`;
+    // "Do I have the equity to call?"
+    const needed = actions.includes('call') ? neededEquity(spot.decision.input.potOdds) : null;
+    const price = needed ? ` ${needed}` : '';
+    if (node.board.length === 5) return `${held} ${combo} has ${equity} against ${all}.${price}`;
     const others = beside(combo, reachOf(node, otherSide(node.actor)));
     const differenceOf = comparedWith(combo, node.board);
     const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
-    return `${held} Now it beats **${percent(ahead)}** of ${all}, and with the cards to come ${combo} has ${equity}.`;
+    return `${held} Now it beats **${percent(ahead)}** of ${all}, and with the cards to come ${combo} has ${equity}.${price}`;
   },
 
   nextCards: (spot, question): string => {

@@ -16,17 +16,21 @@ const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 
 type Shown = HandRecord['spoilers'][number];
 
+/** What the other one of a decision has shown, or else whoever did. A spot that is practised ends before anybody shows. */
+export const shownBy = (opponent: string, { spoilers = [] }: HandRecord): Shown | undefined =>
+  spoilers.find(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent)) ?? spoilers[0];
+
 /**
  * What a question means once the other one has shown his hand: who asks whether he was ahead, unlucky or beaten by a good play asks first
  * of all about that hand. Null for any other.
  */
 export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Shown): CoachQuestion[] | null {
-  const { subject, holdings, condition, isPast, isAboutOpponent } = question;
+  const { subject, holdings, actions, condition, isPast, isAboutOpponent } = question;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const shown = orderedCombo(his.cards.card1 + his.cards.card2);
   // "Was I ahead?" "Was he bluffing?" "What did he have?"
   const isOfHand = (subject === 'bluffs' && isPast) || (subject === 'opponentRange' && question.streets.length === 0);
-  const isOfMatch = subject === 'equity' || (isOfHand && isAboutOpponent);
+  const isOfMatch = (subject === 'equity' && (isPast || actions.length === 0)) || (isOfHand && isAboutOpponent);
   if (isOfMatch && holdings.length === 0 && condition === null)
     return [{ ...question, ...OF_MATCH, holdings: [shown] }, question];
   // "Did I play it badly, or was it bad luck?"
@@ -119,20 +123,44 @@ export function againstShown(
   const isOfMatch = subject === 'equity' || subject === 'standing';
   const shown = hand.spoilers?.find(({ cards }) => orderedCombo(cards.card1 + cards.card2) === holdings[0]);
   if (!isOfMatch || !shown || holdings.length > 1 || actions.length > 0 || condition) return null;
+  return matchWords(hand, shown);
+}
+
+/** What the player's hand had against his on each street that was dealt. */
+function matchOf(hand: HandRecord, { cards }: Shown): { street: BettingStreet; equity: number }[] {
   const { card1, card2 } = hand.preflopSummary.cards!;
-  const told = AFTER_FLOP.flatMap(street => {
+  const his = [{ combo: orderedCombo(cards.card1 + cards.card2), weight: 1 }];
+  return AFTER_FLOP.flatMap(street => {
     const board = dealtOn(street, hand);
-    const match = board && comboEquityVsRange(card1 + card2, [{ combo: holdings[0]!, weight: 1 }], board);
+    const match = board && comboEquityVsRange(card1 + card2, his, board);
     return match ? { street, equity: match.equity } : [];
   });
+}
+
+/** Null where nobody saw a flop. */
+export function matchWords(hand: HandRecord, shown: Shown): string | null {
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const told = matchOf(hand, shown);
   const last = told.find(({ street }) => street === 'river');
   const before = told
     .filter(one => one !== last)
     .map(({ street, equity }) => `**${percent(equity)}** on the ${street}`);
   if (before.length === 0) return null;
   const end = last ? `, and ${LAST[last.equity]} on the river` : '';
-  return `${normalizePositionName(shown.pos)} showed ${highFirst(holdings[0]!)}. Against it ${highFirst(card1 + card2)} had ${allOf(before)}${end}.`;
+  return `${normalizePositionName(shown.pos)} showed ${highFirst(shown.cards.card1 + shown.cards.card2)}. Against it ${highFirst(card1 + card2)} had ${allOf(before)}${end}.`;
 }
+
+/** "So he just got lucky on the last card?" Where he passed the player tells. */
+export function luckWords(hand: HandRecord, shown: Shown | undefined): string {
+  const match = shown && matchWords(hand, shown);
+  if (!match) return NOBODY_SHOWN;
+  const told = matchOf(hand, shown);
+  if (told.at(-1)!.equity >= 0.5) return `**No.** He didn't pass you. ${match}`;
+  const passed = told[told.findLastIndex(({ equity }) => equity > 0.5) + 1]!;
+  if (passed === told[0]) return `**No.** He was ahead from the flop on. ${match}`;
+  return `**${passed.street === 'river' ? 'Yes, you' : 'You'} were ahead until the ${passed.street}.** ${match}`;
+}
+const NOBODY_SHOWN = 'He showed no hand, so nobody can tell who was ahead.';
 
 /** "AcKd" */
 const highFirst = (combo: string) => cardsOf(orderedCombo(combo)).toReversed().join('');

@@ -6,10 +6,10 @@ import { askBack } from '../../words/askBack';
 import { capitalized } from '../../words/forms';
 import { GLOSSARY } from '../glossary/glossary';
 import { OWN_WORDS } from './question/ownWords';
-import type { Courtesy, Figure, Talk, Term } from './question/talk';
+import type { Courtesy, Figure, HandMatter, Talk, Term } from './question/talk';
 
 /** The answer to what needs no hand. */
-export function talkAnswer(talk: Exclude<Talk, { isOfResult: true }>): string {
+export function talkAnswer(talk: Exclude<Talk, { ofHand: HandMatter }>): string {
   if ('mayMean' in talk) return askBack(talk.mayMean.map(({ words }) => words));
   if ('courtesy' in talk) return COURTESIES[talk.courtesy];
   if ('ofWhichHand' in talk) return NAME_THE_HAND;

@@ -2,7 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { sum } from '../../figures/sums';
 import { actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import { ADVISED_FROM, shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import type { GradeLabel } from '../grading';
@@ -70,11 +70,53 @@ export function mistakesIn(
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
 
+/** As it is printed, so that the parts make the whole. */
+const lossOf = ({ row }: AskedDecision) => (row.graded && row.label ? roundTo(row.evLossBb ?? 0, 1) : 0);
+
 /** What all plays gave up together, where that is more than the one that is spoken of. */
 function allGivenUp(decision: AskedDecision, decisions: readonly AskedDecision[]): string | null {
-  const lossOf = ({ row }: AskedDecision) => (row.graded && row.label ? roundTo(row.evLossBb ?? 0, 1) : 0);
   const totalBb = sum(decisions.map(lossOf));
   return totalBb > lossOf(decision) ? `All your plays after the flop gave up ${inBb(totalBb)} together.` : null;
+}
+
+/** "What did all my mistakes cost me?" */
+export function givenUpWords(decisions: readonly AskedDecision[]): string | null {
+  if (!decisions.some(({ row }) => row.graded && row.label)) return null;
+  const losses = decisions.filter(one => lossOf(one) > 0);
+  if (losses.length === 0) return '**Nothing.** None of your plays after the flop gave anything up.';
+  const whenOf = ({ row, street }: AskedDecision) => `when you ${pastWords(row.played)} on the ${street}`;
+  const totalBb = inBb(sum(losses.map(lossOf)));
+  if (losses.length === 1) return `**${totalBb}**, all of it ${whenOf(losses[0]!)}.`;
+  const parts = losses.map(one => `${inBb(lossOf(one))} ${whenOf(one)}`);
+  return `**${totalBb}** is what your plays after the flop gave up together: ${allOf(parts)}.`;
+}
+
+/** Codes that cost less than a play. */
+const LESS_PUT_IN: Partial<Record<string, string>> = { call: 'F', bet: 'X', raise: 'FC' };
+
+/** "Could I have got away from it cheaper?" Only with a check or fold in place of what he put in, which has its price, too. */
+export function cheaperWords(decisions: readonly AskedDecision[]): string | null {
+  const ways = decisions.flatMap(({ street, row, action }) => {
+    const { actions = [], evLossBb = 0, bestActionId = '', label } = row;
+    if (!label || (action.type !== 'call' && !isSizedAggression(action.type))) return [];
+    // An all-in that is judged by its price has no list.
+    const others = actions.length > 0 ? actions : [{ actionId: bestActionId, lossBb: 0 }];
+    return others
+      .filter(({ actionId }) => LESS_PUT_IN[action.type]?.includes(actionId))
+      .map(({ actionId, lossBb }) => ({
+        street,
+        played: pastWords(row.played),
+        out: nounWords(codeWords(actionId)),
+        wonBb: roundTo(evLossBb - lossBb, 1),
+      }));
+  });
+  // The later, the more was put in.
+  const [best] = ways.toReversed().toSorted((a, b) => b.wonBb - a.wonBb);
+  if (!best) return null;
+  const { street, played, out, wonBb } = best;
+  if (wonBb < 0)
+    return `**Not by playing well.** ${capitalized(out)} on the ${street} would have given up ${inBb(-wonBb)} on average${ways.length > 1 ? ', and any other way out more' : ''}.`;
+  return `**Yes, on the ${street}.** You ${played}, and ${out} was ${wonBb > 0 ? `better by ${inBb(wonBb)}` : 'as good'}.`;
 }
 
 /**
@@ -116,6 +158,9 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
   const best = infinitiveWords(codeWords(bestActionId!));
   if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
   if (roundTo(evLossBb ?? 0, 1) > 0) {
+    // Who names both hears which is better, and that the other one is none the worse for it.
+    if (leads === LEADS.either)
+      return `**${capitalized(nounWords(codeWords(bestActionId!)))} is a little better, by ${inBb(evLossBb!)}.** You ${pastWords(played)}, which is no mistake: that is ${roundTo((evLossBb! / input.potOdds.potBB) * 100, 1)}% of the pot.`;
     // In a large pot "only" needs its measure.
     const pot = evLossBb! >= 1 ? `, in a pot of ${inBb(input.potOdds.potBB)}` : '';
     return `${lead}, and the solver would rather ${best}, but that wins only ${inBb(evLossBb!)} more${pot}.`;

@@ -38,13 +38,15 @@ export function chosenIn(text: string, offered: readonly Offered[]): Offered | u
   const rest = said.replace(YES, '').trim();
   if (!rest || YES_ALONE.test(rest)) return offered[0];
   const isYes = rest !== said;
+  // "How these figures come about. I thought 46% is plenty."
+  const first = typed.includes('?') ? '' : plain(typed.split(SENTENCE_END)[0]!);
   // "What to do with K9s" is no choice of "what to do with K5o or K9s".
   const hands = readHoldings(text);
   const isOfThese = ({ words }: Offered) =>
     hands.length === 0 || readHoldings(words).every(hand => hands.includes(hand));
   const [nearest] = offered
     .filter(isOfThese)
-    .map(one => ({ one, share: sharedWords(rest, plain(one.words)) }))
+    .map(one => ({ one, share: Math.max(sharedWords(rest, plain(one.words)), sharedWords(first, plain(one.words))) }))
     .toSorted((a, b) => b.share - a.share);
   if (nearest && nearest.share >= SAME_WORDS) return nearest.one;
   // "Ya, that, and the weakest one that calls"

@@ -6,8 +6,10 @@ import type { Subject } from './questionWords';
 import type { AskedSize } from './sizes';
 import type { Talk } from './talk';
 
-/** `hisReason`: why the other one plays so. */
-export type AskedSubject = Subject | 'hisReason' | 'talk';
+/**
+ * `hisReason`: why the other one plays so. `asGood`: whether another play is fine, too. `turningPoint`: what a decision depends on.
+ */
+export type AskedSubject = Subject | 'hisReason' | 'asGood' | 'turningPoint' | 'talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {

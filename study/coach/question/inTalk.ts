@@ -16,11 +16,14 @@ const asFarBack = (question: CoachQuestion, far: number): CoachQuestion => ({
 const FAR_BACK = 6;
 
 function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuestion): CoachQuestion {
-  // "I meant the river." What was asked of another street has no play in common with it.
+  // "I meant the river. Why isn't that enough?" What was asked of the flop says nothing of it.
   const isElsewhere = question.streets.length > 0 && question.streets.join() !== before.streets.join();
   if (said.subject === 'source')
     return {
-      ...(isElsewhere ? question : takenUp(question, before)),
+      ...takenUp(
+        question,
+        isElsewhere ? { ...before, holdings: [], actions: [], size: null, condition: null } : before,
+      ),
       subject: 'source',
       figures: question.figures,
       explained: before.explained ?? before.subject,
@@ -38,8 +41,10 @@ function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuesti
 const OF_OWN_RANGE: readonly AskedSubject[] = ['bettingRange', 'defence', 'valueBets'];
 const ALL_STREETS = 4;
 const ALL_HIS_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'opponentRange'];
-/** What is the same for every hand that the player may hold. */
-const OF_NO_HAND: readonly CoachQuestion['subject'][] = ['odds', 'pot', 'neededFolds', 'neededBluffs', 'impliedOdds'];
+/** What is the same for every hand that the player may hold, or was asked of a certain play of his own one. */
+const OF_NO_HAND: readonly CoachQuestion['subject'][] = [
+  ...(['odds', 'pot', 'neededFolds', 'neededBluffs', 'impliedOdds', 'asGood', 'turningPoint'] as const),
+];
 
 /** What a question leaves out is as it was asked before. */
 function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion {

@@ -4,6 +4,7 @@ import { asHighCard, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
 import type { SaidQuestion } from './saidQuestions';
+import { streetByStreet } from './streetByStreet';
 import { talkQuestion } from './talk';
 import { asWorded, withSuits } from './worded';
 
@@ -63,10 +64,14 @@ export function questionsSaid(
       named,
     );
     const worded = asWorded(question, text);
+    if (worded.talk) {
+      questions.push(worded);
+      continue;
+    }
     // "What if he had AK?" is no "again" any more, and "Why 50 50? Which one do I pick?" asks for no source.
     const isReworded = (subject === 'again' || subject === 'source') && worded.subject !== question.subject;
     const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
-    questions.push(isHalf && !ownCard ? talkQuestion({ ofWhichHand: asked }) : asked);
+    questions.push(...(isHalf && !ownCard ? [talkQuestion({ ofWhichHand: asked })] : streetByStreet(asked, text)));
   }
   return questions;
 }

@@ -15,7 +15,9 @@ const HEDGED_FROM = 0.05;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
-const REWORDED: readonly AskedSubject[] = ['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets'];
+const REWORDED: readonly AskedSubject[] = [
+  ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'asGood', 'turningPoint', 'talk'] as const),
+];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
@@ -118,11 +120,13 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
   const { subject, actions, isAboutOpponent: isHis } = last;
   return {
     ...said,
-    subject: subject === 'hisReason' ? 'comparison' : subject,
+    subject: subject === 'asGood' ? 'choice' : isOfReason(subject) ? 'comparison' : subject,
     isHis,
     deeds: said.deeds.length > 0 ? said.deeds : actions,
   };
 }
+
+const isOfReason = (subject: AskedSubject) => subject === 'hisReason' || subject === 'turningPoint';
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
   // "Or was he just lucky?" Its words have told more than what was read.

@@ -1,5 +1,5 @@
 import { readSigns, type Sign } from '../../../handHistory/told/reader/signs';
-import type { CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion } from './coachQuestion';
 
 /** What a message can take up of a talk. */
 export type AskedBefore = {
@@ -33,8 +33,11 @@ export function signsInTalk(text: string, before: AskedBefore | null): Sign[] {
   ];
 }
 
+/** The model knows its own subjects alone. */
+const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = { asGood: 'choice', turningPoint: 'comparison' };
+
 /** "neededFolds" is two words to the model. */
-const inWords = (subject: string) => subject.replace(/([A-Z])/g, ' $1').toLowerCase();
+const inWords = (subject: AskedSubject) => (AS_READ[subject] ?? subject).replace(/([A-Z])/g, ' $1').toLowerCase();
 
 /** What the next message can take up. A remark between two questions leaves the topic as it was. */
 export function beforeNext(text: string, questions: readonly CoachQuestion[], before: AskedBefore | null): AskedBefore {
@@ -45,11 +48,14 @@ export function beforeNext(text: string, questions: readonly CoachQuestion[], be
   return { text, first: before?.text ?? null, topic, last, about: asked ?? before?.about ?? null };
 }
 
-/** What waits for another word of the player's. */
+/** What a talk is about: what waits for another word of the player's, or the whole hand. */
 function askedBackAbout(last: CoachQuestion | null): CoachQuestion | undefined {
   const talk = last?.talk;
   if (!talk) return undefined;
   if ('mayMean' in talk) return talk.mayMean[0]?.questions.at(-1);
+  // "Could I have lost less?" "Why?"
+  if ('ofHand' in talk && talk.ofHand !== 'result')
+    return { ...last, talk: null, subject: 'mistakes', streets: ['preflop', 'flop', 'turn', 'river'], isPast: true };
   return 'ofWhichHand' in talk ? talk.ofWhichHand : undefined;
 }
 

@@ -13,11 +13,13 @@ export type Talk =
   /** "And with a worse kicker?" What is asked, once the hand is named. */
   | { ofWhichHand: CoachQuestion }
   /** "How much did I lose in this hand?" */
-  | { isOfResult: true }
+  | { ofHand: HandMatter }
   /** "What does VPIP mean?" */
   | { terms: Term[] }
   /** "Is 24/18 good?" */
   | { figures: Figure[] };
+/** What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, and who was lucky. */
+export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'luck';
 export type Courtesy = 'thanks' | 'greeting' | 'farewell' | 'help' | 'agreement' | 'foreign';
 /** The slug of a term in the glossary, a word of the coach's own, a kind of player or a statistic. */
 export type Term = { slug: string } | { word: OwnWord } | { player: PlayerArchetype } | { stat: PopulationStat };
@@ -84,7 +86,7 @@ export function talkIn(sentence: string): Talk | null {
     .replaceAll('’', "'")
     .replace(/["“”]|(?<!\w)'|'(?!\w)/g, '')
     .trim();
-  if (ASKS_RESULT.test(asked)) return { isOfResult: true };
+  if (ASKS_RESULT.test(asked)) return { ofHand: 'result' };
   const terms = termsIn(asked);
   if (terms) return { terms };
   const figures = figuresIn(asked);

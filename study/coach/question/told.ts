@@ -1,7 +1,9 @@
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 
 /** All these say what to do, and what it is worth. */
-const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'callWorth', 'frequency'];
+const OF_PLAY: readonly AskedSubject[] = [
+  ...(['choice', 'comparison', 'options', 'callWorth', 'frequency', 'asGood', 'turningPoint'] as const),
+];
 const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing'];
 const OF_HIS_HANDS: readonly AskedSubject[] = ['reply', 'replyHands', 'opponentRange'];
 const OF_OWN_HANDS: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence', 'bluffs', 'valueBets'];
@@ -10,11 +12,13 @@ const OF_OWN_HANDS: readonly AskedSubject[] = ['preflopRange', 'bettingRange', '
 const TOLD: Partial<Record<AskedSubject, readonly AskedSubject[]>> = {
   choice: OF_PLAY,
   comparison: [...OF_PLAY, 'mistakes', 'verdict'],
+  asGood: [...OF_PLAY, 'verdict'],
+  turningPoint: OF_PLAY,
   options: [...OF_PLAY, 'sizing'],
   callWorth: [...OF_PLAY, 'odds', 'mistakes'],
   frequency: OF_PLAY,
   sizing: ['choice', 'comparison', 'options'],
-  verdict: ['mistakes', 'comparison', 'choice'],
+  verdict: ['mistakes', 'comparison', 'choice', 'asGood'],
   mistakes: ['verdict', 'comparison', 'choice'],
   reply: [...OF_HIS_HANDS, 'neededFolds'],
   replyHands: OF_HIS_HANDS,

@@ -1,9 +1,10 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
-import { isBetOrRaise } from '../../../poker/actionCodes';
+import { type ActionKind, isBetOrRaise } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
 import { isKind, OWN_HAND, readHoldings, SHOWN } from './holdings';
 import type { SaidQuestion } from './saidQuestions';
+import { talkQuestion } from './talk';
 
 /** What some words mean, whatever else the model has read beside them. */
 type Reading = {
@@ -23,6 +24,7 @@ const OF_ANY_PLAY: readonly AskedSubject[] = [
 const OF_LUCK: readonly AskedSubject[] = [...OF_ANY_PLAY, 'nextCards', 'equity'];
 const JUDGED: readonly AskedSubject[] = ['mistakes', 'verdict'];
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
+const ANY_PLAY: ActionKind[] = ['check', 'call', 'fold', 'bet', 'raise'];
 const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
   subject: 'mistakes',
   streets: ['preflop', 'flop', 'turn', 'river'],
@@ -133,6 +135,13 @@ const READINGS: readonly Reading[] = [
     isMeant: ({ holdings }) => holdings.length === 0,
     means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
   },
+  // "So he just got lucky on the last card?"
+  {
+    said: /\b(?:he|she|they|villain)\b[^?]*\b(?:lucky|luck(?:ed)? out|suck(?:ed)? ?out|binked|spiked)\b[^?]*\b(?:last card|river|turn|end)\b/i,
+    not: /\bi (?:play|did|do)\b|\bouts\b/i,
+    of: [...OF_LUCK, 'opponentRange', 'standing', 'bluffs'],
+    means: talkQuestion({ ofHand: 'luck' }),
+  },
   // "Did I play it badly, or was he lucky?"
   {
     said: /\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i,
@@ -144,7 +153,21 @@ const READINGS: readonly Reading[] = [
   },
   // "Could I have lost less?"
   {
-    said: /\b(?:lost|lose) less\b|\bin total\b|\baltogether\b|\badded up\b|\b(?:won|win) more with (?:this|that|it)\b/i,
+    said: /\b(?:lost|lose|losing) less\b|\b(?:got|get|gotten|getting|way)\b[^?]{0,12}(?:out|away|off)\b[^?]{0,20}\bcheaper\b|\bsaved? (?:myself )?(?:some|any|a few) (?:money|chips|blinds|bbs?)\b/i,
+    not: /\b(?:small(?:er)?|check|call|fold|bet|rais)/i,
+    of: [...OF_LUCK, ...OF_OWN_PLAY],
+    isMeant: ({ condition, depthBb, isAboutOpponent }) => !condition && !depthBb && !isAboutOpponent,
+    means: talkQuestion({ ofHand: 'cheaper' }),
+  },
+  // "All my mistakes added up?"
+  {
+    said: /\bin total\b|\btotal (?:damage|cost|loss)\b|\bal(?:l |l)?together\b|\badded up\b|\badd (?:it|them|that|everything) (?:all )?up\b/i,
+    of: JUDGED,
+    isMeant: ({ size }) => size === null,
+    means: talkQuestion({ ofHand: 'givenUp' }),
+  },
+  {
+    said: /\b(?:won|win) more with (?:this|that|it)\b/i,
     of: OF_ANY_PLAY,
     means: MISTAKES_OF_ALL,
   },
@@ -175,11 +198,59 @@ const READINGS: readonly Reading[] = [
     of: ['choice', 'comparison', 'frequency'],
     means: { subject: 'bettingRange', holdings: [], condition: null },
   },
+  // "You said that the fold was right, and now it's a call. Which is it?"
+  {
+    said: /\bwhich (?:one )?is it\b|\byou (?:just )?(?:said|say|told me)\b[^?]*\b(?:but|and|yet) now\b|\bmake up your mind\b|\bcontradict/i,
+    of: ['source', ...OF_OWN_PLAY, ...JUDGED],
+    isMeant: ({ figures, holdings, size }) => figures.length + holdings.length === 0 && size === null,
+    means: { subject: 'verdict', actions: ANY_PLAY, isPast: true, holdings: [], size: null, condition: null },
+  },
   // "50 50? How do I know which one to do?"
   {
-    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:do|pick|choose|take) which\b/i,
-    of: ['source', ...OF_OWN_PLAY],
-    means: { subject: 'comparison', actions: [] },
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:do|pick|choose|take) which\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
+    not: /\bsizes?\b/i,
+    of: ['source', 'callWorth', ...OF_OWN_PLAY],
+    isMeant: ({ condition }) => condition === null,
+    means: { subject: 'turningPoint', actions: [], size: null },
+  },
+  // "Which bluffs is he missing for a call?"
+  {
+    said: /\bbluffs?\b[^?]*\b(?:missing|lack)|\b(?:missing|lack)[^?]*\bbluffs?\b/i,
+    of: ['bluffs', 'neededBluffs', 'bettingRange', 'replyHands'],
+    means: { subject: 'turningPoint', actions: [], isAboutOpponent: true },
+  },
+  // "Only 0.2? So calling is fine, too?"
+  {
+    said: /\b(?:fine|ok(?:ay)?|alright|good|possible) (?:too|as well|also)\b|\balso (?:fine|ok(?:ay)?|good|alright|possible)\b|\bjust as good\b/i,
+    of: [...OF_OWN_PLAY, ...JUDGED, 'callWorth'],
+    isMeant: ({ subject, actions, condition, size, isPast }) =>
+      actions.length === 1 && condition === null && size === null && !(isPast && JUDGED.includes(subject)),
+    means: { subject: 'asGood', isPast: false },
+  },
+  // "Why fold if I have 46% and only need 33?"
+  {
+    said: /\bwhy\b[^?]*\d[^?]*\bneed/i,
+    of: ['source'],
+    means: { subject: 'comparison' },
+  },
+  // "43% fold, why isn't that enough?"
+  {
+    said: /\bwhy (?:is|was)n['’]?t (?:that|it|this) enough\b|\bfigures? (?:come|came) about\b/i,
+    of: ['comparison'],
+    means: { subject: 'source' },
+  },
+  // "He had the ace. But why is checking wrong?" The check was the player's.
+  {
+    said: /\bwhy (?:is|was) (?:(?:check|bet|call|fold|rais)ing|(?:the|my|a) (?:check|bet|call|fold|raise))\b[^?]*\b(?:wrong|bad|worse|mistake|better|good|right)\b/i,
+    not: /\bwhy\b[^?]*\b(?:he|his|him|she|her|they|their|villain)\b/i,
+    of: ['hisReason'],
+    means: { subject: 'comparison', isAboutOpponent: false },
+  },
+  // "I bet though better hands call? Why?"
+  {
+    said: /\bbetter (?:hands? |ones? )?(?:would )?calls?\b[^.]*\bwhy\b|\bwhy\b[^.]*\bbetter (?:hands? |ones? )?(?:would )?calls?\b/i,
+    of: ['standing'],
+    means: { subject: 'comparison', actions: ['bet'], isAboutOpponent: false, condition: null },
   },
   // "Bottom pair?? Is that a bluff?", "Was my bet for value or a bluff?"
   {

@@ -57,13 +57,15 @@ function ofBets(spot: DecisionSpot, mix: readonly Play[]): KnownFigure[] {
   return mix
     .filter(({ code }) => isSizedAggression(code))
     .flatMap((play): KnownFigure[] => {
-      const his = answerTo(spot, play);
-      if (!his) return [];
-      const [all, left] = foldsTo(his, spot.combo);
-      const riskBb = chipsToBb(his.pot - spot.node.pot);
+      const after = spot.nodeAfter(play.code);
+      if (!after?.menu.includes('F')) return [];
+      const riskBb = chipsToBb(after.pot - spot.node.pot);
+      const needed = { value: (riskBb / (riskBb + potBb)) * 100, words: () => foldsNeededSum(spot, play) };
+      if (!answerTo(spot, play)) return [needed];
+      const [all, left] = foldsTo(after, spot.combo);
       const name = nounWords(codeWords(play.code));
       return [
-        { value: (riskBb / (riskBb + potBb)) * 100, words: () => neededSum(riskBb, potBb) },
+        needed,
         {
           value: all * 100,
           words: () => {
@@ -75,6 +77,18 @@ function ofBets(spot: DecisionSpot, mix: readonly Play[]): KnownFigure[] {
         },
       ];
     });
+}
+
+/** "43% folds, why isn't that enough?" What a bet needs, beside what it gets. Null where he has nothing to answer. */
+export function foldsNeededSum(
+  { node, nodeAfter, combo, opponent, decision }: DecisionSpot,
+  play: Play,
+): string | null {
+  const after = nodeAfter(play.code, node);
+  if (!after?.menu.includes('F')) return null;
+  const needed = neededSum(chipsToBb(after.pot - node.pot), decision.input.potOdds.potBB);
+  const folds = percent(foldsTo(after, combo)[1]);
+  return `${needed} ${opponent} folds ${play.isRough ? 'roughly ' : ''}**${folds}** of the hands that your own cards leave him.`;
 }
 
 /** "You risk 18bb for a pot of 24bb: 18 of 42 is 42.9%." */

@@ -1,16 +1,20 @@
+import { actionKindOf, actionSizeOf, isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
+import type { StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
 import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
 import { neededEquity } from '../../price/potOdds';
+import type { StudyDecision } from '../../studyRecords';
 import type { DecisionSpot } from '../decisionSpot';
-import { mixOfCombo, mostPlayed, type Play } from '../mix';
+import { mixOfCombo, mostPlayed, type Play, resultWords } from '../mix';
 import { OPPONENT_ANSWERS } from '../opponentAnswers';
-import { codesMeant } from '../otherLines';
+import { codeFor, codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
 import { bluffsSum, bluffsWanted, isRareSpot } from '../rareAnswers';
 import { composedWords } from './composedRange';
-import { chanceSum, equityWords, missingSum, namedFigure } from './knownFigures';
+import { chanceSum, equityWords, foldsNeededSum, missingSum, namedFigure } from './knownFigures';
 import { heldBy, playSum, priceSum } from './playSums';
 
 /** These answers count the hands of the other one, without those that the player's own cards rule out. */
@@ -40,6 +44,8 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   if (told) return told;
   if (mix.length === 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const play = playMeant(spot, question, mix);
+  const bluff = playSum(spot, play) ? null : bluffSum(spot, play);
+  if (bluff) return bluff;
   const other = explained && OF_DIFFERENCE.includes(explained) ? rivalOf(play, mix) : undefined;
   const sums = [play, ...(other ? [other] : [])].flatMap(one => playSum(spot, one) ?? []);
   if (sums.length === 0) return [priceSum(spot.decision.input.potOdds), HOW_SOLVED].filter(Boolean).join(' ');
@@ -47,6 +53,12 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   const isOfHands = isUnfit && explained && OF_HELD_HANDS.includes(explained) && spot.node.menu.includes('F');
   const standing = isOfHands && OPPONENT_ANSWERS.standing(spot, { ...question, actions: [], condition: null });
   return [standing, ...sums, mixedWords(mix, play), isUnfit && ROUNDED].filter(Boolean).join('\n\n');
+}
+
+/** Of a bet that the solver never makes, so that the folds alone can be told. Null for any other play. */
+function bluffSum(spot: DecisionSpot, play: Play): string | null {
+  const needed = isSizedAggression(play.code) ? foldsNeededSum(spot, play) : null;
+  return needed && `${needed} With ${spot.combo} ${nounWords(codeWords(play.code))} ${resultWords(play)}.`;
 }
 
 /** Null where the plays are what it was about. */
@@ -84,10 +96,16 @@ function playMeant(
   const asked = condition?.by === 'player' ? [condition.action] : actions;
   const codes = asked.flatMap(type => codesMeant(node.menu, type));
   const meant = mix.filter(({ code }) => codes.includes(code));
-  const played = mix.find(({ code }) => code === row.playedActionId);
+  const played = mix.find(({ code }) => code === playedCode(node, row));
   const play =
     meant.find(one => one === played) ?? (meant.length > 0 ? mostPlayed(meant) : (played ?? mostPlayed(mix)));
   return play.type === 'fold' ? mix.find(({ type }) => type === 'call')! : play;
+}
+
+/** What was made, or the nearest size that the solve has. */
+function playedCode(node: StreetNode, { playedActionId: code = '' }: StudyDecision): string | null {
+  if (!isSizedAggression(code) || node.menu.includes(code)) return code;
+  return codeFor(node, actionKindOf(code), { bb: chipsToBb(actionSizeOf(code)) });
 }
 
 /** What it was compared with. A fold wins nothing, which needs no sum. */
