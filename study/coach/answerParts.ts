@@ -426,7 +426,8 @@ function subjectFor(
   { row, noGrade, action, input, street }: AskedDecision,
 ): AskedSubject {
   // The charts tell how often each is played.
-  if (street === 'preflop' && (subject === 'asGood' || subject === 'turningPoint')) return 'choice';
+  if (street === 'preflop' && subject === 'asGood') return 'choice';
+  if (street === 'preflop' && subject === 'turningPoint') return 'comparison';
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
   const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
   if (subject === 'bettingRange' && isHisFold) return 'replyHands';
