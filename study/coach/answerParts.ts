@@ -448,7 +448,7 @@ function subjectFor(
   // "Should I have bet?" asks whether it was right, where he did.
   const isOfOwn = subject === 'choice' && isPast && holdings.length === 0 && condition === null;
   // "So I should have bet 34?" where he bet 18
-  if (isOfOwn && size && isSized) return 'sizing';
+  if (isOfOwn && size && isSized) return actions.includes('check') ? 'choice' : 'sizing';
   if (isOfOwn && actions.length > 0 && !isOther && row.label) return 'verdict';
   // "So I went wrong there. What did it cost me not to 4-bet?"
   const isRaiseMissed = street === 'preflop' && isPast && row.played !== '' && actions.every(isSizedAggression);

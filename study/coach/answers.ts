@@ -237,6 +237,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const answer = answerIfKnown(other.spot);
     return `${other.words}:${answer.startsWith('|') ? '\n\n' : ' '}${answer}`;
   }
+  // "If he bets less, is it a call?" Where the solve has no such bet, the price says up to which one.
+  const isOfLess = condition.size && 'than' in condition.size && !condition.after && spot.node.menu.includes('F');
+  if (isOfLess && isOwnPlay && !isOfOther)
+    return answerFromSolve(spot, { ...asked, subject: 'sizing', isAboutOpponent: true, condition: null, size: null });
   // "And with KJ, if he shoves?" One of them stands for all.
   const [held] = isOfOther ? holdings.flatMap(one => combosOf(one, spot.node)) : [spot.combo];
   const allIn = isByPrice && held && answerOtherAllIn({ ...spot, combo: held }, condition);

@@ -181,10 +181,7 @@ test.each<[messages: string[], reply: RegExp]>([
   ],
   [['do my jacks block his KJ ~ blockers hands'], /JhJd takes away \*\*\d+%\*\* of his hands with KJ/],
   [['why does QT call and my jacks fold ~ comparison call fold hands'], /QT has [\d.]+% and JhJd has [\d.]+% equity/],
-  [
-    ['how big a bet can i call ~ sizing his call'],
-    /By the price alone that pays for a bet of \*\*[\d.]+bb\*\* at most/,
-  ],
+  [['how big a bet can i call ~ sizing his call'], /\*\*Up to a bet of [\d.]+bb\*\*, by the price alone/],
   [['add up the 49 ~ source'], /21\.1bb lay there, 14bb came with the bet, and your call adds 14bb: \*\*49\.1bb/],
   [['what if he jams for 14 ~ choice if he bet size "14"'], /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/],
   [
@@ -425,6 +422,9 @@ test.each([
     'Was my bet too small?',
     /no bet to call\*\* \*\*(?:No mistake|An inaccuracy|A mistake)\.\*\* You bet 14bb.*- Bet .*- Bet /s,
   ],
+  ['Was my river bet the right size?', /\*\*(?:Yes|Not quite|No)\.\*\* You bet 14bb.*- Bet 7bb: .*- Bet 13\.9bb: /s],
+  ['Should I have bet 7bb on the river? Why so small?', /\*\*No, bet 13\.9bb\*\* .* more than a bet of 7bb\. /],
+  ['Was it better to bet small on the flop or check?', /On the flop, .* \*\*(?:Bet 3\.6bb|Check)\.\*\* The solver/],
   ['Should I have checked the river?', /no bet to call/],
   [
     'Was I right to fold?',
@@ -565,6 +565,9 @@ test('who asks why not bigger is told what a bigger bet wins, or that there is n
   const askBettor = (text: string) => askOn(bettorsHand, bettorsAnalysis, text, FLOP_BET)[0];
   expect(askBettor('Why not bigger?')).toMatch(/^.*Bet 3\.6bb\*\* with AdAc\. The solve has no larger one\./);
   expect(askBettor('Why not smaller?')).toMatch(/Bet 3\.6bb\*\* with AdAc\. .*1\.8bb/);
+  expect(ask('What about a smaller raise?', RIVER_FOLD)[0]).toMatch(
+    /no smaller raise here\*\* than a raise to 43\.2bb, which loses roughly .* BTN would fold less often/,
+  );
 });
 
 test('a bet that the player could have made was his to make before the other one bet', () => {

@@ -245,9 +245,10 @@ function decisionKept(
 }
 
 /** "How often must he bluff there?" "Which hands fold to that shove?" He bet later on, though the talk was about the check before it. */
-function isFacingBetAsked({ subject, condition }: CoachQuestion, { input, action }: AskedDecision): boolean {
+function isFacingBetAsked(question: CoachQuestion, { input, action }: AskedDecision): boolean {
+  const { subject, condition } = question;
   if (input.potOdds.isFacingBet || condition?.by === 'player') return false;
-  if (OF_PRICE.includes(subject)) return true;
+  if (OF_PRICE.includes(subject) || isOfLargestCall(question)) return true;
   const isAsPlayed =
     !condition?.after || isSizedAggression(condition.after.action) === isSizedAggression(action.type as ActionKind);
   return (
@@ -260,6 +261,9 @@ function isFacingBetAsked({ subject, condition }: CoachQuestion, { input, action
 }
 const isAnswerTo = ({ condition }: CoachQuestion, before: AskedDecision, { street, input }: AskedDecision) =>
   street === before.street && input.potOdds.isFacingBet && (condition?.action !== 'all-in' || input.stack_bb === 0);
+
+/** "Up to which bet can I call?" */
+const isOfLargestCall = ({ subject, isAboutOpponent }: CoachQuestion) => subject === 'sizing' && isAboutOpponent;
 
 /** "What is he betting with here?" */
 const isOfHisBet = ({ subject, actions, condition }: CoachQuestion, { input }: AskedDecision) =>
@@ -301,11 +305,10 @@ const OF_THE_MOMENT: readonly AskedSubject[] = [
 const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
 /** Whether the player could do there what he speaks of, or did so where he speaks of his own bet. */
-function isAboutPlay(
-  { subject, actions, condition, isAboutOpponent, isPast }: CoachQuestion,
-  decision: AskedDecision,
-): boolean {
+function isAboutPlay(question: CoachQuestion, decision: AskedDecision): boolean {
+  const { subject, actions, condition, isAboutOpponent, isPast } = question;
   const { action, input, row } = decision;
+  if (isOfLargestCall(question)) return input.potOdds.isFacingBet;
   const own = condition?.by === 'player' ? [condition.action] : [];
   if (isAboutOpponent && own.length === 0) {
     const his = condition ? [condition.action] : actions;

@@ -150,7 +150,8 @@ export function spotIf(
     const answered = { ...node, menu: node.menu.filter(one => !isSizedAggression(one) || spot.nodeAfter(one, node)) };
     const code = codeFor(answered, action, size, played);
     const next = code && spot.nodeAfter(code, node);
-    if (!next) continue;
+    // "And if he bets less?" is no other bet where he has only one.
+    if (!next || (size && 'than' in size && code === played)) continue;
     const isOther = size && !('than' in size) && isOtherSize(node, code, size);
     if (isOther && condition.isTold) return NOT_PLAYED;
     const deedOf = (played: string) => `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(played)}`;
@@ -235,7 +236,7 @@ export function codeFor(
   if ('than' in size) {
     // "A small bet" is the smallest, where there is none to measure it by.
     // An all-in is called so.
-    if (!played || !codes.includes(played))
+    if (size.isMost || !played || !codes.includes(played))
       return (size.than === 'larger' ? codes.findLast(isChosen) : codes[0]) ?? codes.at(-1)!;
     const from = actionSizeOf(played);
     const others = codes.filter(code =>

@@ -30,7 +30,7 @@ import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './othe
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
-import { answerTo, foldsTo } from './source/playSums';
+import { answerTo, foldsTo, solvedPricePct } from './source/playSums';
 import { strangeHandWords } from './strangeHand';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -118,9 +118,7 @@ export const PLAY_ANSWERS = {
       // "A check is better, but by how much?" beside the bet that was made
       const others = asked.filter(({ code }) => isSizedAggression(code) !== isSizedAggression(play.code));
       const other = bestOf(others) ?? rivalOf(play, mix);
-      const instead = isOtherSize(spot.node, play.code, size)
-        ? `The nearest that the solve has is ${noun(play)}. `
-        : '';
+      const instead = isOtherSize(spot.node, play.code, size) ? nearestWords(play) : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < OWN_CHOICE_FROM;
       const isBetBehind = isBehind && isSizedAggression(play.code);
       const fault = isBetBehind ? (betFault(spot, play.code) ?? betOutcome(spot, play.code)) : null;
@@ -195,9 +193,9 @@ export const PLAY_ANSWERS = {
     });
   },
 
-  sizing: (spot, { holdings, size, isAboutOpponent, isPast }) =>
-    (isAboutOpponent && largestCall(spot)) ||
-    forEachHand(spot, holdings, (name, mix) => {
+  sizing: (spot, { holdings, size, isAboutOpponent, isPast }) => {
+    if (isAboutOpponent) return largestCall(spot) ?? MISSING.call;
+    return forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
       if (sizes.length === 0) return 'Nothing can be bet or raised here.';
       const choice = mostPlayed(mix);
@@ -206,27 +204,34 @@ export const PLAY_ANSWERS = {
       // "Why not bigger?" measures by the size that he chose, or by the best one.
       const { playedActionId: played } = spot.decision.row;
       const from = isPast && sizes.some(({ code }) => code === played) ? played : best.code;
-      const code = size && codeFor(spot.node, best.type, size, from);
+      const isRelative = size !== null && 'than' in size;
+      const code = size && codeFor(spot.node, 'bet', size, from);
+      const isMissing = sizes.length === 1 || (!code && from !== choice.code);
+      if (isRelative && isMissing && holdings.length === 0)
+        return missingSize(spot, sizes.find(play => play.code === from)!, choice, size.than);
       const asked = sizes.find(play => play.code === code);
       const other = sizes.includes(choice) ? (asked === choice ? undefined : asked) : best;
       const isCompared = choice.evBb !== null && other?.evBb != null;
       const isNone =
-        size &&
-        'than' in size &&
+        isRelative &&
         !code &&
         from === choice.code &&
         `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} one.`;
       // "Why so big?"
-      const isWhy = size && 'than' in size && holdings.length === 0 && isSizedAggression(choice.code);
+      const isWhy = size !== null && holdings.length === 0 && isSizedAggression(choice.code);
       const reason = [isNone || (isCompared && comparisonWords(choice, other)), isWhy && betReason(spot, choice.code)]
         .filter(Boolean)
         .join(' ');
+      const isNamed = isPast && !isRelative && asked !== undefined;
+      const isNearest = isNamed && isOtherSize(spot.node, asked.code, size);
+      const lead = isNamed && !isNearest ? sizeAsked(spot, asked, choice) : capitalized(infinitive(choice));
       return [
-        `**${capitalized(infinitive(choice))}** with ${name}.${reason ? ` ${reason}` : ''}`,
+        `${isNearest ? nearestWords(asked) : ''}**${lead}** with ${name}.${reason ? ` ${reason}` : ''}`,
         '',
         ...sizes.map(play => sizeLine(play) + (isWhy ? foldsWords(spot, play) : '')),
       ].join('\n');
-    }),
+    });
+  },
 } satisfies Record<string, Answer>;
 
 /**
@@ -240,6 +245,40 @@ function besideBest({ node }: DecisionSpot, best: Play, other: Play): string {
   return leadBb >= 0.05 && isOwnChoice(other.share, leadPct)
     ? `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot.`
     : comparisonWords(best, other);
+}
+
+const nearestWords = (play: Play) => `The nearest that the solve has is ${noun(play)}. `;
+
+/** "So I should have bet 34?" */
+function sizeAsked({ decision: { row } }: DecisionSpot, asked: Play, choice: Play): string {
+  const best = infinitive(choice);
+  const isGood =
+    asked === choice || asked.share >= OWN_CHOICE_FROM || Math.abs((asked.evBb ?? 0) - (choice.evBb ?? 0)) < 0.05;
+  if (!isGood) return `No, ${best}`;
+  const isOwnAsGood = row.label === 'correct' && roundTo(row.evLossBb ?? 0, 1) === 0;
+  if (isOwnAsGood && asked.code !== row.playedActionId) return `No need, though you can ${best}`;
+  return asked === choice ? `Yes, ${best}` : `Yes, or ${best}`;
+}
+
+/** "Why not smaller?", "What does the extra 2bb do?" where the solve has a single bet, which the player may have made in another size. */
+function missingSize(spot: DecisionSpot, only: Play, choice: Play, than: 'larger' | 'smaller'): string {
+  const { action, row } = spot.decision;
+  const deed = spot.node.menu.includes('F') ? 'raise' : 'bet';
+  const times = (action.amountBB ?? 0) > 0 ? chipsToBb(actionSizeOf(only.code)) / action.amountBB! : 1;
+  const isOwnOther = row.playedActionId === only.code && times !== 1 && times > 1 === (than === 'larger');
+  if (isOwnOther && row.label) {
+    const reason = betReason(spot, only.code);
+    const lossBb = roundTo(row.evLossBb ?? 0, 1);
+    return `${reason ? `${reason} ` : ''}The solve has only ${noun(only)} here, and beside that your ${inBb(action.amountBB!)} gave up **${lossBb > 0 ? inBb(lossBb) : 'nothing'}**.`;
+  }
+  const missing = `**The solve has no ${than} ${deed} here** than ${noun(only)}`;
+  if (only === choice) return [`${missing}.`, betReason(spot, only.code)].filter(Boolean).join(' ');
+  const others =
+    than === 'larger'
+      ? `would risk more, and ${spot.opponent} would fold more often`
+      : `would risk less, but ${spot.opponent} would fold less often`;
+  const lead = choice.type === 'fold' || only.evBb === null ? '' : `, ${leadWords(only, choice)} than ${noun(choice)}`;
+  return `${missing}, which ${resultWords(only)}${lead}. A ${than} one ${others}.`;
 }
 
 /** ", folds 40%": what another size is good for. */
@@ -268,7 +307,6 @@ function largestCall(spot: DecisionSpot): string | null {
   const ownBb = raisedToBb === undefined ? 0 : raisedToBb - callBb;
   const mostBb = equity < 0.5 ? (equity * (potBb + ownBb)) / (1 - 2 * equity) + ownBb : Number.POSITIVE_INFINITY;
   const deed = raisedToBb === undefined ? 'bet' : 'raise';
-  const own = `${combo} has ${equityPct}% equity against the hands that ${deed} here. By the price alone that pays for`;
   const isLast = node.board.length === 5 || leftBb === 0;
   const call = mixOfCombo(node, combo)?.find(({ type }) => type === 'call');
   const later = isLast
@@ -276,9 +314,9 @@ function largestCall(spot: DecisionSpot): string | null {
     : ` Later bets ${(call?.evBb ?? 0) > equity * (potOdds.potBB + callBb) - callBb ? 'bring it more, so it can go on against larger ones, too' : 'cost it some of that, so the limit lies lower'}.`;
   const isAny = mostBb > Math.min(ownBb + callBb + leftBb, 2 * potBb);
   const most = isAny
-    ? `a ${deed} of **twice the pot** and more`
-    : `a ${deed} ${raisedToBb === undefined ? 'of' : 'to'} **${inBb(mostBb)}** at most`;
-  return `${own} ${most}. But the more he puts in, the stronger he is.${later}`;
+    ? `Even a ${deed} of twice the pot`
+    : `Up to a ${deed} ${raisedToBb === undefined ? 'of' : 'to'} ${inBb(mostBb)}`;
+  return `**${most}**, by the price alone: ${combo} has ${equityPct}% equity against the hands that ${deed} here. But the more he puts in, the stronger he is.${later}`;
 }
 
 /** "Should I have bet?" Not where the check was as good. Null where it wasn't, or where he did so. */
@@ -372,11 +410,10 @@ export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const isCall = callBb > 0 && mostPlayed(mix).type !== 'fold';
   const isSure = Math.abs(callBb) >= 0.05 || sparePct > CLEARLY_PAID;
   if (!isSure || sparePct > 0 === isCall) return '';
-  const toCall = Math.abs(node.stack_oop - node.stack_ip);
-  const solvedPct = (toCall / (node.pot + toCall)) * 100;
+  const solvedPct = solvedPricePct(node);
   if (node.board.length === 5)
     return before && isOtherBet(spot, before.code) && equity > solvedPct !== sparePct > 0
-      ? ` The solve reckons with ${nounWords(codeWords(before.code))} instead, which turns it around.`
+      ? ` But the solve reckons with ${nounWords(codeWords(before.code))} instead, and that asks for ${solvedPct}%.`
       : '';
   if (isCall) return ' Later bets bring the rest.';
   return ` But the bets still to come cost it ${Math.abs(callBb) < 0.05 ? 'about' : 'more than'} that.`;

@@ -22,23 +22,28 @@ const LEADS = {
 } satisfies Record<string, Record<GradeLabel, string>>;
 
 /** "Was my bet right?" And "Should I have bet instead of checking?" names both, so that "yes" says nothing. */
-export const verdictOn = (decision: AskedDecision, { actions }: CoachQuestion): string =>
-  gradeWords(decision, actions.length > 1 ? LEADS.either : LEADS.right);
+export const verdictOn = (decision: AskedDecision, question: CoachQuestion): string =>
+  question.actions.length > 1
+    ? gradeWords(decision, LEADS.either)
+    : withSizes(gradeWords(decision, LEADS.right), question, decision);
+
+/** "Was my bet too big?" asks for the other sizes, too. */
+function withSizes(verdict: string, { size }: CoachQuestion, { row }: AskedDecision): string {
+  const { playedActionId = '', actions = [] } = row;
+  const sizes =
+    size && isSizedAggression(playedActionId) ? actions.filter(({ actionId }) => isSizedAggression(actionId)) : [];
+  return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
+}
 
 const sizeLine = ({ actionId, frequency }: { actionId: string; frequency: number }) =>
   `- ${capitalized(codeWords(actionId))}: ${percent(frequency)} of the time`;
 
-/** Whether a decision was a mistake, by its grade, and where else the hand has one. "Was my bet too big?" asks for the other sizes, too. */
+/** Whether a decision was a mistake, by its grade, and where else the hand has one. */
 export function mistakesIn(
   question: CoachQuestion,
   decision: AskedDecision,
   decisions: readonly AskedDecision[],
 ): string {
-  const { playedActionId = '', actions = [] } = decision.row;
-  const sizes =
-    question.size && isSizedAggression(playedActionId)
-      ? actions.filter(({ actionId }) => isSizedAggression(actionId))
-      : [];
   const isOfOnePlay = question.actions.length > 0 && !isWholeHand(question);
   const others = decisions.filter(other => other !== decision && isMisstep(other.row));
   const elsewhere = others.map(
@@ -67,7 +72,7 @@ export function mistakesIn(
   ]
     .filter(Boolean)
     .join(' ');
-  return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
+  return withSizes(verdict, question, decision);
 }
 
 /** As it is printed, so that the parts make the whole. */

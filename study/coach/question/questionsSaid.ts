@@ -20,6 +20,16 @@ const OWN_PLAY =
   /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b/i;
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
+const isOfSameBet = ({ subject, size, streets, holdings, condition }: CoachQuestion, told: CoachQuestion) =>
+  subject === 'sizing' &&
+  size !== null &&
+  'than' in size &&
+  (told.subject === 'sizing' || told.subject === 'choice') &&
+  told.size !== null &&
+  streets.every(street => told.streets.includes(street)) &&
+  holdings.length + told.holdings.length === 0 &&
+  !(condition || told.condition || told.isAboutOpponent);
+
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
 export function questionsSaid(
   said: readonly SaidQuestion[],
@@ -71,7 +81,10 @@ export function questionsSaid(
     // "What if he had AK?" is no "again" any more, and "Why 50 50? Which one do I pick?" asks for no source.
     const isReworded = (subject === 'again' || subject === 'source') && worded.subject !== question.subject;
     const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
-    questions.push(...(isHalf && !ownCard ? [talkQuestion({ ofWhichHand: asked })] : streetByStreet(asked, text)));
+    const told = questions.at(-1);
+    // "So I should have bet 34? Why so big?" All sizes are told at once.
+    if (told && isOfSameBet(asked, told)) questions[questions.length - 1] = { ...told, subject: 'sizing' };
+    else questions.push(...(isHalf && !ownCard ? [talkQuestion({ ofWhichHand: asked })] : streetByStreet(asked, text)));
   }
   return questions;
 }

@@ -7,7 +7,8 @@ export type AskedSize =
   | { potShare: number; isOpen?: true }
   /** Without a unit it counts big blinds. "If he bets 30" leaves that open. */
   | { bb: number; unit?: 'money' | 'times' | 'open' | 'asMuch' }
-  | { than: 'larger' | 'smaller' };
+  /** `isMost`: "the big one" of several, and not the next that is bigger. */
+  | { than: 'larger' | 'smaller'; isMost?: true };
 
 const NUMBER = '(\\d+(?:\\.\\d+)?|\\.\\d+)';
 const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [

@@ -1,3 +1,4 @@
+import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 
 /** All these say what to do, and what it is worth. */
@@ -47,11 +48,19 @@ function subjectOf({ subject, size, card, isPast, isAboutOpponent, preflop }: Co
   return size !== null && (OF_OWN_PLAY.includes(subject) || subject === 'mistakes') ? 'sizing' : subject;
 }
 
+/** "Was 3bb a good bet?", "Should I have bet 3bb?" Who names a size is told whether it is right, and of the others. */
+function toldBeside({ subject, size, actions }: CoachQuestion): readonly AskedSubject[] {
+  const isOfSize = size !== null && !('than' in size) && actions.every(isSizedAggression);
+  if (isOfSize && subject !== 'sizing' && OF_OWN_SIZE.includes(subject)) return OF_OWN_SIZE;
+  return subject === 'mistakes' ? [subject] : [];
+}
+const OF_OWN_SIZE: readonly AskedSubject[] = ['mistakes', 'verdict', 'choice', 'sizing'];
+
 /** Whether the answer to some questions tells whoever asks others what he wants to know. */
 export function isToldBy(answered: readonly CoachQuestion[], asked: readonly CoachQuestion[]): boolean {
   if (answered.length === 0 || asked.length === 0) return answered.length === asked.length;
   const [subjects, wanted] = [answered.map(subjectOf), asked.map(subjectOf)];
-  const told = subjects.flatMap(subject => [subject, ...(TOLD[subject] ?? [])]);
+  const told = [...subjects.flatMap(subject => [subject, ...(TOLD[subject] ?? [])]), ...answered.flatMap(toldBeside)];
   // "Should I fold? And why?" asks for what "Should I fold?" asks for.
   return wanted.every(subject => told.includes(subject)) || subjects.every(subject => wanted.includes(subject));
 }

@@ -1,9 +1,10 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
-import { type ActionKind, isBetOrRaise } from '../../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
 import { isKind, OWN_HAND, readHoldings, SHOWN } from './holdings';
 import type { SaidQuestion } from './saidQuestions';
+import type { AskedSize } from './sizes';
 import { talkQuestion } from './talk';
 
 /** What some words mean, whatever else the model has read beside them. */
@@ -14,7 +15,7 @@ type Reading = {
   /** Any subject, where none is named. */
   of?: readonly AskedSubject[];
   isMeant?: (question: CoachQuestion) => boolean;
-  means: Partial<CoachQuestion> | ((question: CoachQuestion) => Partial<CoachQuestion>);
+  means: Partial<CoachQuestion> | ((question: CoachQuestion, text: string) => Partial<CoachQuestion>);
 };
 
 const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency', 'options', 'sizing'];
@@ -50,8 +51,87 @@ const OF_STACKS: Partial<CoachQuestion> = {
   isOfStacks: true,
 };
 
+/** Up to which bet a call pays. */
+const LARGEST_CALL: Partial<CoachQuestion> = {
+  subject: 'sizing',
+  isAboutOpponent: true,
+  actions: ['call'],
+  size: null,
+  condition: null,
+};
+
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
+  // "What would tip it towards a call, a smaller bet?", "How big a bet is too much for this hand?"
+  {
+    said: /\b(?:tip|tilt|swing|turn|make)s? (?:it|this|that|things)\b[^?]*\b(?:call|fold)\b[^?]*\b(?:size|smaller|bigger|larger)\b|\b(?:smaller|bigger|larger) (?:bet|size|raise)\b[^?]*\b(?:make|turn)s? (?:it|this|that)\b[^?]*\b(?:call|fold)\b|\b(?:bet|raise|size)\b[^?]*\btoo (?:big|much|large|expensive) (?:for (?:(?:this|that|my) hand|me)|to call)\b|\bat what (?:price|size|bet)\b/i,
+    not: /\b(?:my|i) (?:\w+ )?(?:bet|raised?|size|sizing)\b/i,
+    of: ['choice', 'comparison', 'sizing', 'mistakes', 'callWorth', 'reply', 'unknown'],
+    means: LARGEST_CALL,
+  },
+  // "You said 15.8bb, what's the difference to 15?"
+  {
+    said: /\byou (?:just |also )?(?:said|told me|wrote)\b|\bdifference (?:to|between|from|with) (?:the )?\d/i,
+    of: ['callWorth', 'choice', 'comparison', 'odds', 'equity', 'source'],
+    isMeant: ({ figures, actions, condition }) =>
+      figures.length > 1 && !condition && actions.every(type => type === 'call' || type === 'fold'),
+    means: { subject: 'source', explained: 'callWorth', actions: [], size: null },
+  },
+  // "Was it better to bet small or to check?"
+  {
+    said: /\bbet\b[^?]*\bor\b[^?]*\bcheck\b|\bcheck\b[^?]*\bor\b[^?]*\bbet\b/i,
+    not: /\bwhy\b/i,
+    of: ['choice', 'comparison'],
+    isMeant: ({ size, isAboutOpponent }) => size !== null && !isAboutOpponent,
+    means: (_, text) => ({
+      subject: 'choice',
+      actions: ['check', 'bet'],
+      isPast: /\b(?:was|did|should i (?:have|of))\b/i.test(text),
+    }),
+  },
+  // "So next time bet the flop smaller or just check?"
+  {
+    said: /\bnext time\b[^?]*\bor\b/i,
+    of: ['unknown'],
+    means: (_, text) => ({
+      subject: 'choice',
+      actions: ANY_PLAY.filter(play => new RegExp(`\\b${play}`, 'i').test(text)),
+      streets: AFTER_FLOP.filter(street => new RegExp(`\\b${street}\\b`, 'i').test(text)),
+    }),
+  },
+  // "Was my turn bet the right size?" wants to hear of the others, too.
+  {
+    said: /\b(?:right|good|ok(?:ay)?|correct|fine|bad|wrong) siz(?:e|ing)\b|\bsiz(?:e|ing)\b[^?]{0,20}\b(?:right|good|ok(?:ay)?|correct|fine|bad|wrong|off)\b/i,
+    not: /\b(?:what|which|how)\b/i,
+    of: [...JUDGED, 'sizing'],
+    isMeant: ({ isAboutOpponent }) => !isAboutOpponent,
+    means: ({ actions, size }, text) => ({
+      subject: /\b(?:bad|wrong|off)\b/i.test(text) ? 'mistakes' : 'verdict',
+      actions: actions.length > 0 ? actions : ['bet'],
+      size: size ?? { than: 'larger' },
+      isPast: true,
+    }),
+  },
+  // "Why not the small one?"
+  {
+    said: /\bwhy not (?:the |a )?(?:small|big|large|tiny|huge)\w*(?: (?:one|size|bet|raise))?\b/i,
+    of: ['comparison', 'hisReason'],
+    isMeant: ({ actions, isAboutOpponent }) => !isAboutOpponent || !actions.some(isSizedAggression),
+    means: (_, text) => ({
+      subject: 'sizing',
+      isAboutOpponent: false,
+      holdings: [],
+      actions: ['bet'],
+      size: { than: /\bwhy not (?:the |a )?(?:small|tiny)/i.test(text) ? 'smaller' : 'larger' },
+    }),
+  },
+  // "What does the extra 2bb do for me?"
+  {
+    said: /\b(?:extra|additional)\b/i,
+    of: ['comparison'],
+    isMeant: ({ size, actions }) => size !== null && actions.every(isSizedAggression),
+    means: { subject: 'sizing', size: { than: 'larger' } },
+  },
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
   {
     said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct)\b/i,
@@ -328,7 +408,7 @@ const READINGS: readonly Reading[] = [
   {
     said: /\d/,
     of: ['comparison'],
-    isMeant: ({ size, figures, actions }) => size !== null && figures.length > 1 && actions.every(isBetOrRaise),
+    isMeant: ({ size, figures, actions }) => size !== null && figures.length > 1 && actions.length === 0,
     means: { subject: 'sizing', size: { than: 'larger' } },
   },
   // "Why small, if they all win the same?"
@@ -390,8 +470,19 @@ const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
 
+/** "Who calls the big one?" means the biggest, and "Who calls a bigger one?" the next. */
+const THE_MOST = /\bthe (?:big|small|large|tiny|huge)(?:g?er|g?est|r|st)?\b(?! blind)/i;
+const asMost = (size: AskedSize | null) => (size && 'than' in size ? { ...size, isMost: true as const } : size);
+
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
+  const worded = asRead(read, text);
+  if (!THE_MOST.test(text)) return worded;
+  const { size, condition } = worded;
+  return { ...worded, size: asMost(size), condition: condition && { ...condition, size: asMost(condition.size) } };
+}
+
+function asRead(read: CoachQuestion, text: string): CoachQuestion {
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const question: CoachQuestion = {
     ...told,
@@ -409,7 +500,7 @@ export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
   );
   if (!reading) return withHisRange(question, text);
   const { means } = reading;
-  return { ...question, ...(typeof means === 'function' ? means(question) : means) };
+  return { ...question, ...(typeof means === 'function' ? means(question, text) : means) };
 }
 
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];

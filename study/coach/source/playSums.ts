@@ -36,8 +36,14 @@ function passiveSum(spot: DecisionSpot, play: Play): string | null {
   // Nothing comes after a call on the river, or of an all-in.
   const isLast = potOdds.isFacingBet && (node.board.length === 5 || leftBb === 0);
   return isLast && before
-    ? `${words}${called}. The solve has ${nounWords(codeWords(before.code))} in place of ${opponent}'s, and says that ${result}.`
+    ? `${words}${called}. The solve has ${nounWords(codeWords(before.code))} in place of ${opponent}'s, against which a call needs ${solvedPricePct(node)}%, and says that ${result}.`
     : `${words}${called}. The bets still to come ${laterBb > 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}, so ${result}.`;
+}
+
+/** What a call needs against the bet that the solve reckons with. */
+export function solvedPricePct({ pot, stack_oop, stack_ip }: StreetNode): number {
+  const toCall = Math.abs(stack_oop - stack_ip);
+  return roundTo((toCall / (pot + toCall)) * 100, 1);
 }
 
 /** "25% of 67bb is 16.9bb", and what that leaves of a call. */
