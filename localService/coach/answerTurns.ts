@@ -213,7 +213,13 @@ const WITH_SUM: readonly AskedSubject[] = [
 const asSource = (question: CoachQuestion): CoachQuestion => {
   const { talk, subject } = question;
   if (talk) return question;
-  return { ...question, subject: 'source', figures: [], explained: subject === 'source' ? 'replyHands' : subject };
+  return {
+    ...question,
+    subject: 'source',
+    card: null,
+    figures: [],
+    explained: subject === 'source' ? 'replyHands' : subject,
+  };
 };
 
 /** A hand may also wait for the player's decision. */

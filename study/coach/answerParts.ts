@@ -13,7 +13,8 @@ import { answerByBoard } from './boardAlone';
 import { boardAnswer } from './boardAnswers';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { askedDecisions, BEFORE, decisionsAsked, isWholeHand } from './decisionsAsked';
+import { askedDecisions, BEFORE, decisionsAsked, isWholeHand, ofLyingCard } from './decisionsAsked';
+import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
@@ -72,6 +73,10 @@ export function answerParts(
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];
+    const isOfStreet = !plan || question.condition?.after?.street === 'river';
+    const betweenTwo = decisions.filter(one => isBetweenTwo(hand, one));
+    const ended = inView && isOfStreet && endedBefore(question, betweenTwo, inView);
+    if (ended) return [{ heading: '', text: ended }];
     if (plan) return [plan];
     if (isOfHisPlays(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
@@ -381,7 +386,10 @@ function isOfAnyCard(card: NamedCard, subject: AskedSubject, { street, input: { 
 }
 
 /** "If the turn was an ace", and it was one. What "comes" is another card. */
-function liesThere({ card, streets, isPast }: CoachQuestion, { street, input }: AskedDecision): boolean {
+function liesThere(question: CoachQuestion, decision: AskedDecision): boolean {
+  const { card, streets, isPast } = question;
+  const { street, input } = decision;
+  if (ofLyingCard(question, [decision])) return true;
   const newest = street === 'flop' ? input.board : input.board.slice(-1);
   const before = input.board.slice(0, -newest.length);
   return (

@@ -72,8 +72,16 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
 
   nextCards: ({ combo, board, ranges }, { card, holdings }) => {
     if (board.length === 5) return 'No card comes after the river.';
-    if (!card || card === 'some')
-      return [outsWords(combo, board, holdings), threatsWords(combo, board)].join(' ').trim();
+    const [kind, except] = card?.split('-') ?? [];
+    if (!card || !kind || kind === 'some' || kind === 'harmful') {
+      // "Apart from the diamonds"
+      const isMeant = isCardMeant(except ? `-${except}` : 'harmful', combo, board);
+      const outs = outsWords(combo, board, holdings, isMeant);
+      const threats = threatsWords(combo, board);
+      return (kind === 'harmful' ? [threats || 'The bad cards are those that miss.', outs] : [outs, threats])
+        .join(' ')
+        .trim();
+    }
     // Who names a rank doesn't mean what pairs the board.
     const countOnBoard = (one: Card) => board.filter(other => other[0] === one[0]).length;
     const left = remainingDeck([...cardsOf(combo), ...board]);

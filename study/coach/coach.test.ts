@@ -20,6 +20,7 @@ import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { type AnswerPart, answerParts, type SolvedDecision } from './answerParts';
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
+import { askedDecisions } from './decisionsAsked';
 import { answerNextStreet } from './nextStreet/nextStreetAnswer';
 import { planNextStreet } from './nextStreet/nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -340,6 +341,50 @@ test('what is left after a called bet is counted, whatever sizes the solve has',
   const asked = 'if I raise to 10bb and he calls ~ commitment if I raise size "10bb" if he call';
   expect(askMeant([asked], FLOP_CALL)).toContain('the pot is **25.5bb**, and the smaller stack has **87.5bb** left');
   expect(askMeant([asked.replace('commitment', 'pot')], FLOP_CALL)).toContain('**25.5bb**');
+});
+
+test('the cards that hurt are counted as the solve has them, without those that the question leaves out', () => {
+  const spot = decisionSpotOf(artifactOf('flop'), ['Jh', 'Jd'], askedDecisions(hand, analysis)[FLOP_CALL]!)!;
+  const bad = spot
+    .block()
+    .handFeatures!.nextStreetAnalysis!.cardImpacts.filter(({ equityDelta }) => equityDelta <= -10)
+    .map(({ card }) => card);
+  const others = bad.filter(card => !card.endsWith('s'));
+  expect(bad.length).toBeGreaterThan(others.length);
+  const asked = 'which turn cards are bad for me';
+  expect(askMeant([`${asked} ~ nextCards turn`], FLOP_CALL)).toContain(`**${bad.length} of 47** cards on the turn`);
+  expect(askMeant([`${asked}, apart from the spades ~ nextCards turn`], FLOP_CALL)).toContain(
+    `**${others.length} of 36** other cards on the turn`,
+  );
+});
+
+test.each<[message: string, answer: RegExp]>([
+  [
+    'if i check the river and he bets, do i fold ~ choice fold river if I check if he bet',
+    /^\*\*No bet can come then\./,
+  ],
+  ['if i check the turn and he bets the river ~ choice if I check turn if he bet river', /After your check: /],
+])('who acts last is told where no bet can follow his check: %s', (message, answer) => {
+  expect(askMeant([message], FLOP_BET + 2, bettorsHand, bettorsAnalysis)).toMatch(answer);
+});
+
+test('a check that was made before the bet supposes no other line', () => {
+  const asked = 'if he bets 5bb ~ choice call if he bet size "5bb"';
+  expect(askMeant(['if i check and he bets 5bb ~ choice call if I check if he bet size "5bb"'], RIVER_FOLD)).toBe(
+    askMeant([asked], RIVER_FOLD),
+  );
+});
+
+test('of two cards that are named each is solved', () => {
+  const answer = askMeant(
+    ['the Ah and the Kc, do i bet ~ choice bet turn card "the Ah and the Kc" if I call'],
+    FLOP_CALL,
+  );
+  expect(answer).toMatch(/the Ah.*the Kc/s);
+  // Which of the solved cards are bet on is counted by what is told of each.
+  const which = askMeant(['which turns do i bet ~ nextCards bet turn if I call'], FLOP_CALL);
+  const none = !/\*\*On [^*]*, (?:if BTN checks: )?bet/.test(which);
+  expect(/\*\*On none\*\* of the 3 cards/.test(which)).toBe(none);
 });
 
 test('who still has to decide hears of a usual card, a good one and a bad one', () => {

@@ -41,7 +41,10 @@ export function decisionsAsked(
   if (explained) return decisionsAsked({ ...question, subject: explained, explained: null }, decisions, focusIndex);
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
-  const only = decisionKept(question, decisions, focusIndex) ?? decisionNamed(question, decisions, focused);
+  const only =
+    ofLyingCard(question, decisions) ??
+    decisionKept(question, decisions, focusIndex) ??
+    decisionNamed(question, decisions, focused);
   if (only) return [only];
   // What still waits can't be wrong.
   const played = decisions.findLast(({ row }) => row.played !== '');
@@ -106,13 +109,7 @@ function decisionNamed(question: CoachQuestion, decisions: readonly AskedDecisio
   const priceOf = ({ input: { potOdds } }: AskedDecision) =>
     potOdds.isFacingBet ? `${potOdds.impliedOddsPercentage}` : '';
   const ofPrice = subject === 'source' ? decisions.findLast(one => figures.includes(priceOf(one))) : undefined;
-  return (
-    ofRaise ??
-    ofPrice ??
-    ofLyingCard(question, decisions) ??
-    ofNamedSize(question, decisions) ??
-    ofOuts(question, decisions, focused)
-  );
+  return ofRaise ?? ofPrice ?? ofNamedSize(question, decisions) ?? ofOuts(question, decisions, focused);
 }
 
 /** "My outs on the turn", asked there or after the hand, are the cards that come after it. And on the river none does any more. */
@@ -132,11 +129,17 @@ function ofOuts(
 }
 
 /** "Should I have bet again on that 5?" The street that it came with is meant. */
-export function ofLyingCard({ subject, card, streets, isPast }: CoachQuestion, decisions: readonly AskedDecision[]) {
+export function ofLyingCard(question: CoachQuestion, decisions: readonly AskedDecision[]) {
+  const { subject, card, streets, isPast, condition } = question;
   // "Does that queen help him or me?"
   const isOfBoard = subject === 'rangeAdvantage' || subject === 'board';
-  if (!card || card === 'some' || streets.length > 0 || !(isPast || isOfBoard)) return undefined;
-  return decisions.find(({ input: { board }, street }) => {
+  // "So the 8 was the worst card. Does that change what I do against his bet?" After the hand it is the one that came.
+  const isOfBet = decisions.at(-1)?.row.played !== '' && condition?.by === 'opponent' && !condition.after;
+  const isOfPlay = isOfBet && subject === 'choice' && /^[2-9TJQKA]/.test(card ?? '');
+  if (!card || card === 'some' || subject === 'nextCards' || streets.length > 0 || !(isPast || isOfBoard || isOfPlay))
+    return undefined;
+  return decisions.find(({ input: { board, potOdds }, street }) => {
+    if (isOfPlay && !(isPast || isOfBoard) && (street === 'flop' || !potOdds.isFacingBet)) return false;
     const newest = street === 'flop' ? board : board.slice(-1);
     return newest.some(one => isCardNamed(one, card, board.slice(0, -newest.length)));
   });

@@ -132,6 +132,9 @@ export function spotIf(
 ): { spot: DecisionSpot; words: string } | string {
   const { action, size, after } = condition;
   const { before, opponent } = spot;
+  // "If I check and he bets 10?" beside the bet that came after his check is about another size of it.
+  const isPlayed = after?.action === 'check' && spot.node.menu.includes('F') && spot.node.history.at(-2) === 'X';
+  if (isPlayed) return spotIf(spot, { ...condition, after: null }, isOfPrice);
   const places = after
     ? placesAfterOwn(spot, after)
     : before && isInPlaceOf(before, condition)

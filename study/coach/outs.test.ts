@@ -31,6 +31,7 @@ test.each([
 test('who names a kind of hand is told of that alone', () => {
   expect(outsWords('9s8s', cardsIn('Ts6d2s'), ['a straight'])).toContain('**3 outs**: 3 sevens');
   expect(outsWords('9s8s', cardsIn('Td8h3c'), ['a flush'])).toMatch(/^No single card makes a flush\. .*5 outs/);
+  expect(outsWords('9h8h', cardsIn('Th7c2s'), ['a flush'])).toMatch(/^Two more hearts .* \*\*4%\*\* .*8 outs/);
 });
 
 test.each([

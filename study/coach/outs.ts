@@ -23,12 +23,19 @@ import { isCardNamed, type NamedCard } from './question/cardNamed';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 
 /** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
-export function outsWords(combo: string, board: readonly Card[], named: readonly Holding[] = []): string {
-  const { made: all, pairing } = outsOf(combo, board);
+export function outsWords(
+  combo: string,
+  board: readonly Card[],
+  named: readonly Holding[] = [],
+  isMeant: (card: Card) => boolean = () => true,
+): string {
+  const outs = outsOf(combo, board);
+  const [all, pairing] = [outs.made.filter(({ card }) => isMeant(card)), outs.pairing.filter(isMeant)];
   const asked = all.filter(({ card }) => named.some(kind => isHolding(kind, combo, [...board, card])));
   const made = asked.length > 0 ? asked : all;
   const isMissed = asked.length === 0 && !named.some(kind => isHolding(kind, combo, board));
-  const first = named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '';
+  const backdoor = named.includes('a flush') ? backdoorWords(combo, board) : null;
+  const first = backdoor ?? (named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '');
   if (made.length + pairing.length === 0 && handArchetypeOf(combo, board).madeTier === 'HighCard') {
     const own = remainingDeck([...cardsOf(combo), ...board]).filter(card =>
       cardsOf(combo).some(one => rankOf(one) === rankOf(card)),
@@ -52,6 +59,16 @@ export function outsWords(combo: string, board: readonly Card[], named: readonly
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** "Does my backdoor flush draw matter?" Null where two cards more make none, or one does. */
+function backdoorWords(combo: string, board: readonly Card[]): string | null {
+  const own = cardsOf(combo);
+  const counts = countBySuit([...own, ...board]);
+  const suit = SUITS.find(suit => counts[suit] === 3 && own.some(card => suitOf(card) === suit));
+  if (board.length !== 3 || !suit) return null;
+  const chance = (10 / 47) * (9 / 46);
+  return `Two more ${SUIT_WORDS[suit]}s make you a flush, and both come **${percent(chance)}** of the time, so that helps only a little. `;
 }
 
 /** What a hand can still become when its bet is called. Empty where nothing more comes. */
@@ -203,7 +220,7 @@ function chanceWords(outs: number, board: readonly Card[], added = 0): string {
 const SUIT_WORDS: Record<Suit, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
 
 /** "9 hearts", "2 eights and 3 nines" */
-function cardsInWords(cards: readonly Card[]): string {
+export function cardsInWords(cards: readonly Card[]): string {
   const suits = new Set(cards.map(suitOf));
   if (suits.size === 1 && cards.length > 1) return countOf(cards.length, SUIT_WORDS[suitOf(cards[0]!)]);
   return allOf(

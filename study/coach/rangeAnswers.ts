@@ -5,7 +5,7 @@ import { countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
-import { capitalized, eitherOf } from '../../words/forms';
+import { capitalized } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
@@ -41,8 +41,8 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { missingAfter, nextCardsWords } from './nextCards';
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
-import { isCardMeant, missingWhenHit, outsWords } from './outs';
 import { leastDefence } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -50,9 +50,6 @@ import { type Holding, holdingOn, isHolding, isKind } from './question/holdings'
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
-
-const NEXT_SOLVE = 'What is played then, the solve of the next street tells.';
-const MOST_CARDS_LISTED = 4;
 
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
@@ -226,37 +223,9 @@ export const RANGE_ANSWERS = {
     return `${held} Now it beats **${percent(ahead)}** of ${all}, and with the cards to come ${combo} has ${equity}.${price}`;
   },
 
-  nextCards: (spot, question): string => {
-    const { block, combo, node, opponent, decision } = spot;
-    const { card: named, actions, holdings } = question;
-    const outlook = block().handFeatures?.nextStreetAnalysis;
-    // "Was I scared for nothing on the river?"
-    if (!outlook) return `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`;
-    const cards = outlook.cardImpacts.toSorted((a, b) => b.equityDelta - a.equityDelta);
-    const listed = (some: typeof cards) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
-    if (named && named !== 'some') {
-      const isMeant = isCardMeant(named, combo, node.board);
-      const asked = cards.filter(({ card }) => isMeant(card));
-      if (asked.length === 0) return 'No such card is left.';
-      const mean = roundTo(
-        meanOf(asked, ({ equityAfter }) => equityAfter),
-        1,
-      );
-      const after =
-        asked.length <= MOST_CARDS_LISTED
-          ? `after the card that you name: ${listed(asked)}`
-          : `after such a card **${mean}%** on average, from ${listed(asked.slice(-1))} to ${listed(asked.slice(0, 1))}`;
-      const isOpen = decision.row.played === '';
-      const then = isOpen ? 'Ask me what to do on such a card, and I solve it.' : NEXT_SOLVE;
-      const chance = `Such a card comes **${percent(asked.length / cards.length)}** of the time`;
-      return `${chance}. ${combo} has ${outlook.startingEquity}% equity now, and ${after}. ${then}`;
-    }
-    const first =
-      actions.length > 0 // "Which turns do I barrel?"
-        ? `On which cards you ${eitherOf(actions)} then, this solve can't tell: it ends before they come. `
-        : '';
-    return `${first}${outsWords(combo, node.board, holdings)}${missingAfter(spot)} Against all that ${opponent} can hold it has ${outlook.startingEquity}% equity now. On the ${node.board.length === 3 ? 'turn' : 'river'} the best cards for it are ${listed(cards.slice(0, 3))}, the worst ${listed(cards.slice(-3).reverse())}.`;
-  },
+  // "Was I scared for nothing on the river?"
+  nextCards: (spot, question): string =>
+    nextCardsWords(spot, question) ?? `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`,
 
   /** With little behind, what counts is whether the hand can go all the way. */
   commitment: (spot, { condition }) => {
@@ -307,14 +276,6 @@ export const RANGE_ANSWERS = {
     return `${`${missingAfter(spot)} `.trimStart()}${stacks} By its equity alone ${combo} ${resultWords({ evBb: byEquityBb, isRough: false })} after a ${passive.type}, and in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
-
-/** What a draw must still win when it gets there. Empty where its price is paid, or can't be. */
-function missingAfter({ combo, node, block, decision: { input } }: DecisionSpot): string {
-  // Whoever has the equity for the price needn't hit.
-  if ((block().handFeatures?.equityVsRange ?? 0) >= input.potOdds.requiredEquity * 100) return '';
-  const missing = missingWhenHit(combo, node.board, input.potOdds, input.stack_bb);
-  return missing && missing.missingBb > 0.05 && missing.missingBb < input.stack_bb ? ` ${missing.words}` : '';
-}
 
 /** How much of the player's range is such a hand, and how much of the other one's. */
 function sharesWith({ node, combo }: DecisionSpot, holding: Holding): [own: number, his: number] {

@@ -1,5 +1,5 @@
 import { roundTo } from '../../../figures/rounding';
-import { inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
+import { type ActionKind, actionKindOf, inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
@@ -15,6 +15,7 @@ import { isDear } from '../../price/priceAnswer';
 import { answerFromSolve } from '../answers';
 import { type AskedDecision, type DecisionSpot, decisionSpotOf } from '../decisionSpot';
 import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords, shareOfType } from '../mix';
+import { overtakenWords } from '../nextCards';
 import { nameOf, spotIf, thirdPerson } from '../otherLines';
 import { laterWords, reasonWords } from '../playAnswers';
 import type { CoachQuestion, Condition } from '../question/coachQuestion';
@@ -35,12 +36,13 @@ export function answerNextStreet(
 ): string {
   const [first, ...others] = solved.map(({ planned, artifact }) => ({
     words: planned.words,
+    card: planned.card,
     ...onCard(firstSpot(artifact, heroCards, decision, planned.card), asked),
   }));
   const isCheckBefore = asked.faced?.action === 'check' && decision.ref!.heroSeat === 'oop';
   // Where the play hangs on no card, it is told once.
   const same = others.filter(({ plays }) => plays === first!.plays);
-  const isOfAll = same.length > 0 && same.length === others.length;
+  const isOfAll = same.length > 0 && same.length === others.length && !asked.card;
   const alike = isOfAll
     ? ' Play the same on most other cards.'
     : same.length > 0
@@ -51,6 +53,7 @@ export function answerNextStreet(
   );
   const notes = [isCheckBefore && 'You act first then.', caution].filter(Boolean).join(' ');
   return [
+    others.length > 0 && whichWords([first!, ...others], asked.question),
     `${capitalized(line)}:${told.length === 1 ? ` ${told[0]}` : ''}`,
     told.length > 1 && told.map(text => `- ${text}`).join('\n'),
     notes,
@@ -59,17 +62,33 @@ export function answerNextStreet(
     .join('\n\n');
 }
 
-/** `text` goes on behind the card, which is bold. Where `plays` are alike, so is what to do. */
-type CardAnswer = { plays: string; text: string };
+/** "Which turns do I give up on?" Of those that are solved, the ones on which he mostly does so. */
+function whichWords(
+  solved: readonly (CardAnswer & { card: string })[],
+  { subject, actions: [asked] }: CoachQuestion,
+): string | null {
+  if (subject !== 'nextCards' || !asked || solved.some(({ type }) => type === null)) return null;
+  const isAsked = ({ type }: CardAnswer) =>
+    type === asked || (asked !== 'all-in' && isSizedAggression(asked) && isSizedAggression(type!));
+  const cards = solved.filter(isAsked).map(({ card }) => card);
+  const deed = asked === 'all-in' ? 'go all-in' : asked;
+  if (cards.length === 0) return `**On none** of the ${solved.length} cards that I have solved do you mostly ${deed}.`;
+  return cards.length === solved.length
+    ? `**On all** ${solved.length} cards that I have solved you mostly ${deed}.`
+    : `Of the ${solved.length} cards that I have solved, you mostly ${deed} **on the ${allOf(cards)}**.`;
+}
 
-function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): CardAnswer {
+/** `text` goes on behind the card, which is bold. Where `plays` are alike, so is what to do. `type` is the player's first play. */
+type CardAnswer = { plays: string; text: string; type: ActionKind | null };
+
+function onCard(first: DecisionSpot, { question, faced, card }: NextStreetAsked): CardAnswer {
   if (question.subject === 'reply') return hisPlay(first, question);
   const isBet = faced !== null && isSizedAggression(faced.action);
   const against = isBet ? wayAgainst(first, faced) : null;
   if (isBet && !against) {
     // What the solver never sees is answered by its price, as on any street.
     const text = answerFromSolve(first, { ...question, subject: 'choice', holdings: [], condition: faced });
-    return { plays: text, text: `:** ${text}` };
+    return { plays: text, text: `:** ${text}`, type: null };
   }
   const ways = against ? [against] : openWays(first, faced !== null);
   const told = ways.map(({ when, spot }, place) => {
@@ -85,11 +104,22 @@ function onCard(first: DecisionSpot, { question, faced }: NextStreetAsked): Card
   });
   const [{ spot }] = ways as [Way];
   const reason = worthWords(spot, question);
-  const text = [...told.flatMap(({ play, mixed }) => [play, mixed]), reason || equityWords(spot, against !== null)]
+  // "Why smaller there?" Of a certain card it is what he has got there with.
+  const isReason =
+    question.subject === 'comparison' || (question.subject === 'sizing' && question.size && 'than' in question.size);
+  const { node, combo, opponent } = spot;
+  const overtaking =
+    card && isReason && overtakenWords(combo, opponent, reachOf(node, otherSide(node.actor)), node.board);
+  const text = [
+    ...told.flatMap(({ play, mixed }) => [play, mixed]),
+    overtaking,
+    reason || equityWords(spot, against !== null),
+  ]
     .filter(Boolean)
     .join(' ');
   return {
     plays: told.map(({ code }) => code).join(' '),
+    type: actionKindOf(told[0]!.code),
     text: text.replaceAll(first.combo, swapComboCards(first.combo)),
   };
 }
@@ -114,7 +144,7 @@ function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions }: Coa
     return share === null ? [] : `${inThirdPerson(type)} ${percent(share)} of the time`;
   });
   const text = `, ${opponent} ${allOf(told)}.** All he does then: ${mixWords(mix)}.`;
-  return { plays: text, text };
+  return { plays: text, text, type: null };
 }
 
 /** "call", "check or bet 8bb, which is as good", "you bet 30% of the time" */

@@ -56,7 +56,7 @@ export function nextStreetAsked(
   const couldBet = parts.own?.action === 'bet' && onStreet.findLast(({ input }) => !input.potOdds.isFacingBet);
   const decision = couldBet || (parts.own ? inView : onStreet.at(-1)!);
   const isOpen = decision.row.played === '';
-  const named = card === 'some' ? null : card;
+  const named = card === 'some' || card?.startsWith('harmful') ? null : card;
   if (!isOpen && !condition && !named && !isOfCards) return null;
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
   // "On which rivers can I call a shove?" asks for others than the one that came.
@@ -110,9 +110,10 @@ function partsOf(
   return { own, faced: { ...condition, after: later, isTold: false, isInstead: later === null } };
 }
 
-/** "Do I still call 60?" speaks of a bet. */
+/** "Do I still call 60?" and "Which turns do I fold on?" speak of a bet. */
 function betToCall({ subject, actions, size }: CoachQuestion): Condition | null {
-  if (subject !== 'callWorth' && !actions.includes('call')) return null;
+  const isFold = subject === 'nextCards' && actions.includes('fold');
+  if (subject !== 'callWorth' && !actions.includes('call') && !isFold) return null;
   return { by: 'opponent', action: 'bet', size, ...OPEN, seat: null, after: null, isTold: false };
 }
 

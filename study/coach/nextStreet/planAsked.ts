@@ -48,6 +48,8 @@ export function planAsked(
     const isOfCards = question.subject === 'nextCards' && question.actions.length === 0 && !condition;
     if (streets.length > 1 || card || isPast || isOfCards) return question;
     const { question: first, own } = plan.asked;
+    // "And which rivers can I bet?" asks for others than the card that was spoken of.
+    const spoken = question.subject === 'nextCards' ? null : first.card;
     // "How big on the turn, then?"
     const isNamed = streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
     // After the hand no other decision waits.
@@ -56,13 +58,14 @@ export function planAsked(
     const isAgain = own?.action === 'call' && condition?.after?.action === 'check' && condition.by === 'opponent';
     const isMeant = isNamed || (streets.length === 0 && (isOver || isAgain || isOfPlan(question, inView)));
     if (!isMeant) return question;
-    // "And how often does he shove then?" What he does is asked, and not supposed.
-    if (question.subject === 'reply' && !condition)
-      return { ...question, streets: first.streets, card: first.card, condition: own && { ...own, ...BY_PLAYER } };
+    // "And how often does he shove then?", "And which ones do I lead on?" No bet of his is supposed any more.
+    const isOwnBet = question.subject === 'nextCards' && question.actions.some(isSizedAggression);
+    if ((question.subject === 'reply' || isOwnBet) && !condition)
+      return { ...question, streets: first.streets, card: spoken, condition: own && { ...own, ...BY_PLAYER } };
     return {
       ...question,
       streets: first.streets,
-      card: first.card,
+      card: spoken,
       condition: condition ? { ...condition, after: isAgain ? own : (condition.after ?? own) } : first.condition,
     };
   }

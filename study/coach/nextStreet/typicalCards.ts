@@ -6,13 +6,21 @@ import type { NextStreetAsked } from './nextStreetAsked';
 
 /** Of ten cards one is better than "one of the best", and one worse than "one of the worst". */
 const EXTREME = 0.1;
+const MOST_SOLVED = 3;
 
 /** A card, and in words for which others it stands: "an ordinary turn, such as the 2c". */
 export type TypicalCard = { card: Card; words: string };
 
 /** The cards that stand for all that are meant. By what the hand wins after them, each is in the middle of its kind. */
-export function typicalCards({ block, combo, node }: DecisionSpot, card: NextStreetAsked['card']): TypicalCard[] {
+export function typicalCards(
+  { block, combo, node }: Pick<DecisionSpot, 'block' | 'combo' | 'node'>,
+  card: NextStreetAsked['card'],
+): TypicalCard[] {
   if (card && 'came' in card) return [{ card: card.came, words: `the ${card.came}` }];
+  // "The Th and the Jh": each has an answer of its own.
+  const alternatives = card && /^[2-9TJQKA][^-]*\/[^-]*$/.test(card.named) ? card.named.split('/') : [];
+  if (alternatives.length > 0 && alternatives.length <= MOST_SOLVED)
+    return alternatives.flatMap(named => typicalCards({ block, combo, node }, { named }));
   const isMeant = card ? isCardMeant(card.named, combo, node.board) : () => true;
   const cards = (block().handFeatures?.nextStreetAnalysis?.cardImpacts ?? [])
     .toSorted((a, b) => b.equityAfter - a.equityAfter)

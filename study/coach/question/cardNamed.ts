@@ -4,8 +4,8 @@ import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
 import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
 
 /** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card. */
-type CardKind = 'same' | 'blank' | 'helping' | 'pairing' | 'high' | 'low' | 'flush' | 'some';
-/** "A", "h", "Ah", or a kind. */
+type CardKind = 'same' | 'blank' | 'helping' | 'harmful' | 'pairing' | 'high' | 'low' | 'flush' | 'some';
+/** "A", "h", "Ah", "Th/Jh" for either, or a kind. Behind a "-" stand those that are left out: "8-s", "-J/T". */
 export type NamedCard = string | CardKind;
 
 const KINDS: [said: RegExp, kind: CardKind][] = [
@@ -30,18 +30,44 @@ export function cardNamed(text: string): NamedCard {
   if (/^(?:no|not|without)\b(?! help)/i.test(text)) return 'blank';
   // "A heart or a blank" is nearly any card.
   if (/\bor\b/i.test(text) && /\b(?:blanks?|bricks?|nothing)\b/i.test(text)) return 'some';
-  const signs = readSigns(text.replace(/^(?:(?:an?|the|another|third|fourth|[34](?:rd|th)) )+/i, ''));
+  const signs = readSigns(
+    text.replace(/(^|\b(?:or|and) )(?:(?:an?|the|another|third|fourth|[34](?:rd|th)) )+/gi, '$1'),
+  );
   const [rank, ...others] = signs.flatMap(sign => cardsOf(sign)?.cards ?? []);
   // "On a K72 flop" names no card that comes, "a jack or queen" does.
-  if (others.some(other => other.rank !== rank!.rank) && !/\bor\b/i.test(text)) return 'some';
+  if (others.some(other => other.rank !== rank!.rank) && !/\b(?:or|and)\b/i.test(text)) return 'some';
   // "A black ace", "something red"
   const colour = COLOURS.find(([said]) => said.test(text));
   if (colour && others.length === 0 && !rank?.suit)
     return colour[1].map(suit => `${rank?.rank ?? ''}${suit}`).join('/');
   // "A jack or queen" is either.
-  if (rank && others.length > 0) return [rank, ...others].map(one => one.rank).join('/');
+  if (rank && others.length > 0)
+    return [...new Set([rank, ...others].map(one => `${one.rank}${one.suit ?? ''}`))].join('/');
   const suit = rank?.suit ?? signs.map(suitIn).find(Boolean) ?? '';
   return `${rank?.rank ?? ''}${suit}` || (KINDS.find(([said]) => said.test(text.toLowerCase()))?.[1] ?? 'some');
+}
+
+const ONE = '(?:an? |the |any )?(?:[a-z]+s?|10|[2-9tjqka])';
+const EXCEPT = new RegExp(
+  `\\b(?:apart from|except(?: for)?|besides?|other than|aside from|not|non)[ -](${ONE}(?:(?:, | or | and )${ONE})*)`,
+  'i',
+);
+const HARMFUL =
+  /\b(?:bad|worst|worse|danger\w*|hate|sucks?|fear|scar(?:y|es?|ed)|kills?|hurts?|ruins?|ugly|terrible|awful|afraid|avoid|worr(?:y|ied))\b/i;
+const HELPFUL =
+  /\b(?:good|best|better|helps?|like|love|improves?|outs?|hit|get(?:ting)? there|chances?|need|saves?)\b/i;
+
+/** "Which rivers are bad for me, apart from the spades?" What a question about cards says of them beside their names. */
+export function cardsMeant(named: NamedCard | null, text: string): NamedCard | null {
+  const [, left = ''] = EXCEPT.exec(text) ?? [];
+  const signs = readSigns(left);
+  const except = [
+    ...signs.flatMap(sign => (/^an?$/.test(sign.text) ? [] : (cardsOf(sign)?.cards ?? []))).map(({ rank }) => rank),
+    ...signs.flatMap(sign => suitIn(sign) ?? []),
+  ];
+  const isOther = !named || named === 'some' || named.split('/').every(one => except.includes(one));
+  const meant = !isOther ? named : HARMFUL.test(text) && !HELPFUL.test(text) ? 'harmful' : '';
+  return except.length > 0 ? `${meant}-${[...new Set(except)].join('/')}` : meant || named;
 }
 
 const TEN = 10;
@@ -57,7 +83,13 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
   const isStraight = STRAIGHT_WINDOWS.some(
     ({ ranks: run }) => run.includes(rankOf(card)) && run.filter(rank => ranks.has(rank)).length >= 4,
   );
-  switch (named) {
+  const [meant = '', except] = named.split('-');
+  const isAmong = (cards: string) => cards.split('/').some(one => card.includes(one));
+  if (except && isAmong(except)) return false;
+  switch (meant) {
+    case '':
+    case 'harmful': // what hurts hangs on the hands
+      return true;
     case 'pairing':
       return isPairing;
     case 'flush':
@@ -69,6 +101,6 @@ export function isCardNamed(card: Card, named: NamedCard, board: readonly Card[]
     case 'blank':
       return !isPairing && !isFlush && !isHigh && !isStraight;
     default:
-      return named.split('/').some(one => card.includes(one));
+      return isAmong(meant);
   }
 }

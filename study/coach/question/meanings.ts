@@ -1,5 +1,6 @@
 import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
+import { withCardTalkedOf } from './cardsTalkedOf';
 import type { CoachQuestion } from './coachQuestion';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionsSaid } from './questionsSaid';
@@ -41,7 +42,9 @@ export function readMeanings(
   const lines = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
   const about = before?.about ?? null;
   const ways = lines.map(({ codes, logChance }) => {
-    const said = saidQuestions(codes, signs).map(one => withoutGuessedStreet(one, text, about));
+    const said = saidQuestions(codes, signs)
+      .map(one => withoutGuessedStreet(one, text, about))
+      .map(one => withCardTalkedOf(one, text, about));
     const questions = questionsSaid(said, text, about);
     return {
       said,

@@ -1,4 +1,5 @@
 import { eitherOf } from '../../../words/forms';
+import { cardNamed } from './cardNamed';
 import type { Holding } from './holdings';
 import type { SaidDeed, SaidSeat, SaidStreet, SaidSubject, Subject } from './questionWords';
 import type { SaidPlay, SaidQuestion } from './saidQuestions';
@@ -14,7 +15,9 @@ export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]
   const deeds = eitherOf(said.deeds.map(ownDeed));
   const size = said.size && said.deeds.length > 0 && sizeIn(said.size) ? ` (${said.size})` : '';
   const asked = SUBJECT_WORDS[said.subject]({ said, deeds: deeds + size, held: eitherOf(holdings) });
-  const card = said.card && said.subject !== 'nextCards' ? [`if "${said.card}" comes`] : [];
+  // "With four to a straight out there" names none that comes.
+  const isNamed = said.card && said.subject !== 'nextCards' && cardNamed(said.card) !== 'some';
+  const card = isNamed ? [`if "${said.card}" comes`] : [];
   const given = [...card, ...said.given.map(playWords)].join(' and ').replaceAll(/ and (?:if|after) /g, ' and ');
   const deep = said.deep && `with stacks of ${said.deep}`;
   return [asked, ...said.streets.map(street => STREET_WORDS[street]), deep, given].filter(Boolean).join(' ');
@@ -56,7 +59,12 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   impliedOdds: () => 'what you can still win later',
   equity: () => 'how good your hand is',
   standing: asked => (asked.deeds ? `which better and worse hands ${asked.deeds}` : 'which hands beat yours'),
-  nextCards: ({ said }) => (said.card ? `what a card such as "${said.card}" changes` : 'which cards help you'),
+  nextCards: ({ said, deeds }) =>
+    said.card
+      ? `what a card such as "${said.card}" changes`
+      : deeds
+        ? `on which cards to ${deeds}`
+        : 'which cards help you',
   board: () => 'what the board makes possible',
   blockers: () => 'what your cards block',
   rangeAdvantage: () => 'whom the board favours',

@@ -70,7 +70,8 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
   // "My outs on the turn" were river cards.
-  const named = subject === 'nextCards' && said.isPast ? streets.map(street => NEXT[street] ?? street) : streets;
+  const named =
+    subject === 'nextCards' && said.isPast && !said.card ? streets.map(street => NEXT[street] ?? street) : streets;
   // "If I bet the flop and he raises" is all on the flop.
   const supposed =
     condition && (!condition.isTold || said.isPast) ? (condition.street ?? condition.after?.street ?? []) : [];
@@ -86,7 +87,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     condition,
     folded: [seatOf(said.folded) ?? []].flat(),
     seat: seatOf(said.from),
-    card: said.card ? cardNamed(said.card) : null,
+    card: said.card && !OF_BOARD.test(said.card) ? cardNamed(said.card) : null,
     preflop: preflopIn(said),
     depthBb: said.deep ? depthIn(said.deep) : null,
     isDepthInMoney: said.deep !== undefined && /[$€£]|dollars|bucks|euros?|quid/i.test(said.deep),
@@ -110,6 +111,9 @@ function conditionIn(given: readonly SaidPlay[]): Condition | null {
   const before = plays.at(-2);
   return last ? { ...last, after: last.by === 'opponent' && before?.by === 'player' ? before : null } : null;
 }
+
+/** "On the river, with four to a straight out there" names no card that comes. */
+const OF_BOARD = /\bto (?:an? |the )?(?:straight|flush)\b/i;
 
 const playOf = ({ who, deed, size, street, isInstead, isTold }: SaidPlay): Condition => ({
   by: who === 'I' ? 'player' : 'opponent',

@@ -1,3 +1,4 @@
+import { cardsMeant } from './cardNamed';
 import type { CoachQuestion } from './coachQuestion';
 import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withoutSuits } from './handsNamed';
 import { asHighCard, isKind, SHOWN } from './holdings';
@@ -73,7 +74,8 @@ export function questionsSaid(
       { ...one, subject: subject === 'reply' && isVague && named.length === 0 ? 'replyHands' : alone },
       named,
     );
-    const worded = asWorded(question, text);
+    const ofCards = subject === 'nextCards' ? { ...question, card: cardsMeant(question.card, text) } : question;
+    const worded = asWorded(ofCards, text);
     if (worded.talk) {
       questions.push(worded);
       continue;

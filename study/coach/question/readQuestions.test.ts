@@ -155,6 +155,7 @@ test('what he does next he does over the bet that was asked about', () => {
   expect(after('Should I call?', 'What if he jams?')).toBeNull();
 });
 
+const GOOD_CARDS = 'Which river cards are good for me?';
 test.each<[messages: string[], meant: object]>([
   [['How many outs do I have?', "So that's what percent?"], { subject: 'nextCards' }],
   [['What if he shoves?', "What's my price then?"], { subject: 'odds', condition: { action: 'all-in' } }],
@@ -174,6 +175,13 @@ test.each<[messages: string[], meant: object]>([
     ['Should I call the river?', 'Every time?? What hands does he even bluff with?'],
     { subject: 'bluffs', streets: [] },
   ],
+  // In a talk about cards to come
+  [[GOOD_CARDS, '89% with a nine. How much do I bet then?'], { subject: 'sizing', card: '9' }],
+  [[GOOD_CARDS, 'So th and jh, do I fold to a big bet there?'], { subject: 'choice', card: 'Th/Jh' }],
+  [[GOOD_CARDS, 'Why the K, cos KQ gets there?'], { subject: 'nextCards', card: 'K', isAboutOpponent: false }],
+  [[GOOD_CARDS, 'Do I call with jacks here?'], { subject: 'choice', card: null, holdings: ['a pair of jacks'] }],
+  [['Which river cards are dangerous for me, apart from the spades?'], { card: 'harmful-s' }],
+  [['Which river cards are good for me, besides a jack or a ten?'], { card: '-J/T' }],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);
 });

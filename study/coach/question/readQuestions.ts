@@ -16,7 +16,8 @@ const HEDGED_FROM = 0.05;
 const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
 const REWORDED: readonly AskedSubject[] = [
-  ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'asGood', 'turningPoint', 'talk'] as const),
+  ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'nextCards'] as const),
+  ...(['asGood', 'turningPoint', 'talk'] as const),
 ];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */

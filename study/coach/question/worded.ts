@@ -346,6 +346,52 @@ const READINGS: readonly Reading[] = [
       holdings: holdings.length > 0 ? holdings : [OWN_HAND],
     }),
   },
+  // "When do I fold top pair?" Its hands are told one by one.
+  {
+    said: /\bwhen (?:do|should|can|must|would) (?:i|we|you)\b/i,
+    of: ['choice'],
+    isMeant: ({ holdings, actions, card }) =>
+      card === null && actions.length > 0 && holdings.length > 0 && holdings.every(isKind),
+    means: { subject: 'frequency' },
+  },
+  // "If I check the river and he bets?" The check is on the river, too.
+  {
+    said: /\b(?:check|call)(?:ing)?(?: (?:back|behind))?(?: on)?(?: the)? river\b/i,
+    isMeant: ({ condition }) => condition?.by === 'opponent' && condition.after?.street === null,
+    means: ({ condition }) => ({
+      streets: ['river'],
+      condition: { ...condition!, street: 'river', after: { ...condition!.after!, street: 'river' } },
+    }),
+  },
+  // "Does it matter that I have hearts, and there is one heart out there?"
+  {
+    said: /\bback[- ]?door\b|\b(?:one|1|a single|only a|another) (?:heart|spade|club|diamond) (?:is )?(?:out there|there|on (?:the )?(?:board|flop|table)|lies|lying)\b/i,
+    not: /\b(?:beats?|ahead|came|hit|got there|made)\b/i,
+    of: ['blockers', 'nextCards', 'equity', 'board', 'unknown', 'comparison', 'rangeAdvantage'],
+    isMeant: ({ actions, isAboutOpponent }) => actions.length === 0 && !isAboutOpponent,
+    means: { subject: 'nextCards', streets: ['turn'], holdings: ['a flush'], card: 'some', condition: null },
+  },
+  // "I mean on the actual river, when do I fold?" It lies there.
+  {
+    said: /\b(?:actual|real) (?:flop|turn|river)\b/i,
+    of: ['nextCards'],
+    isMeant: ({ actions }) => actions.length > 0,
+    means: { subject: 'choice', card: null },
+  },
+  // "What turn cards would have been good for me?" Not what comes after the turn is meant.
+  {
+    said: /\bturns\b|\bturn cards?\b/i,
+    not: /\b(?:river|card|it|that) turns\b/i,
+    of: ['nextCards'],
+    means: ({ card }) => ({ streets: ['turn'], card: card ?? 'some' }),
+  },
+  // "No, I mean betting out instead of checking."
+  {
+    said: /\b(?:bet|lead|donk|fir|barrel)\w*\b[^?.!]*\binstead of (?:a )?check(?:ing)?\b/i,
+    of: OF_OWN_PLAY,
+    isMeant: ({ card, condition, isPast }) => card === null && condition === null && !isPast,
+    means: { subject: 'comparison', actions: ['bet', 'check'] },
+  },
   // "What did he have that folded?"
   {
     said: /\b(?:that|what|which) (?:he |she |they )?folded\b/i,
