@@ -83,15 +83,18 @@ function harmfulWords(spot: DecisionSpot, cards: readonly Impact[], now: number,
     .join(' ');
 }
 
-/** "10 spades, 3 eights and 3 jacks": a suit that is bad as a whole stands for itself. */
+/** "10 spades, 3 eights and 3 jacks": a suit that is bad but for a pair on the board stands for itself. */
 function groupedWords(some: readonly Impact[], all: readonly Impact[]): string {
-  const isIn = (suit: string) => (one: Impact) => suitOf(one.card) === suit;
-  const suits = SUITS.filter(suit => all.some(isIn(suit)) && all.filter(isIn(suit)).every(one => some.includes(one)));
+  const ofSuit = (cards: readonly Impact[], suit: string) => cards.filter(({ card }) => suitOf(card) === suit);
+  const isMostOf = (suit: string) => ofSuit(some, suit).length > MOST_OF_SUIT * ofSuit(all, suit).length;
+  const suits = SUITS.filter(isMostOf);
   const whole = suits.length < SUITS.length ? suits : [];
-  const rest = some.filter(one => !whole.some(suit => isIn(suit)(one)));
-  const groups = [...whole.map(suit => some.filter(isIn(suit))), ...(rest.length > 0 ? [rest] : [])];
-  return allOf(groups.map(group => cardsInWords(group.map(({ card }) => card))));
+  const rest = some.filter(({ card }) => !whole.some(suit => suit === suitOf(card)));
+  const ranks = [...groupBy(rest, ({ card }) => card[0]!).values()].toSorted((a, b) => b.length - a.length);
+  const groups = [...whole.map(suit => ofSuit(some, suit)), ...ranks].map(group => group.map(({ card }) => card));
+  return allOf(groups.map(cards => (cards.length === 1 ? `the ${cards[0]}` : cardsInWords(cards))));
 }
+const MOST_OF_SUIT = 0.7;
 
 /** "Does the eight help me?", "What if a heart comes?" */
 function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, named: NamedCard): string {
