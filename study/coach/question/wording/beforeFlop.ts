@@ -1,0 +1,69 @@
+import type { CoachQuestion } from '../coachQuestion';
+import type { Reading } from './reading';
+
+/** A text with each of these in it, in any order. */
+const withEach = (...words: string[]) => new RegExp(words.map(one => `(?=.*\\b(?:${one})\\b)`).join(''), 'i');
+
+const OF_STACKS: Partial<CoachQuestion> = {
+  streets: ['preflop'],
+  size: null,
+  isPast: false,
+  isAboutOpponent: false,
+  condition: null,
+  seat: null,
+  preflop: null,
+  depthBb: null,
+  isOfStacks: true,
+};
+
+/** Stacks and seats before the flop. The first that fits counts. */
+export const OF_PREFLOP: readonly Reading[] = [
+  // "How many blinds until I stop shoving this?" "What's the least I need to open small instead?"
+  {
+    said: withEach(
+      'how (?:many|much) (?:bbs?|big ?blinds?|blinds?|bigs?|chips)|how (?:deep|short)|(?:what|which|deepest|biggest|largest|max|smallest) (?:stack|depth)|least i need|when (?:do|does|should|would) (?:i|it|this) (?:stop|start)',
+      'up to|from|before|until|till?|still|stop|start|limit|instead|better|deepest|max|good|ok(?:ay)?|fine|profitable',
+      'shov\\w*|jam\\w*|push\\w*|all[- ]?in|rip\\w*|stick it in|call (?:that|it) off|call (?:that|this|his|a)|open(?:ing)? small|raise small|min-?raise',
+    ),
+    not: /\b(?:he|she|they|win|won|lose|lost|cost|earn|difference|pot|flop|turn|river)\b/i,
+    means: { ...OF_STACKS, subject: 'choice', actions: ['all-in'] },
+  },
+  // "Was jamming better than the minraise?" asks for both.
+  {
+    said: withEach(
+      'shov\\w*|jam\\w*|push\\w*|all[- ]?in|rip\\w*',
+      'min-?rais\\w*|small rais\\w*|rais\\w* small',
+      'better|worse|over|vs|versus|or',
+    ),
+    not: /\bif (?:he|she|they|somebody|someone|anyone|i)\b|\b(?:flop|turn|river)\b/i,
+    means: {
+      subject: 'choice',
+      isAboutOpponent: false,
+      isOfStacks: false,
+      actions: ['raise', 'all-in'],
+      size: { than: 'smaller' },
+      condition: null,
+      isPast: false,
+    },
+  },
+  // "And if I was sitting further up, like first to act?"
+  {
+    said: /\b(?:first to act|(?:further|farther) up|earl(?:y|ier) (?:position|seat))\b/i,
+    not: /\b(?:utg|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|blinds?)\b/i,
+    isMeant: ({ preflop, isAboutOpponent }) => Boolean(preflop?.seat) && !isAboutOpponent,
+    means: ({ preflop }) => ({ seat: 'UTG', preflop: preflop && { ...preflop, seat: 'UTG' } }),
+  },
+  // "Are sixes in his range before the flop at all?"
+  {
+    said: /\b(?:in|part of) (?:his|her|their) (?:\w+ )?range\b/i,
+    of: ['preflopRange', 'opponentRange'],
+    isMeant: ({ holdings, streets }) => holdings.length > 0 && streets.join() === 'preflop',
+    means: { subject: 'reply', isAboutOpponent: true },
+  },
+  // "What would I need for him to fold more?"
+  {
+    said: /\b(?:what|how)\b[^?]*\b(?:need|make|get|gets|makes)\b[^?]*\bfold (?:more|wider)\b/i,
+    of: ['neededFolds', 'reply', 'hisReason'],
+    means: { isOfStacks: true },
+  },
+];

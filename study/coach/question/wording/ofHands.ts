@@ -1,0 +1,65 @@
+import { isKind, OWN_HAND } from '../holdings';
+import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+
+/** What somebody can hold, and does with it. The first that fits counts. */
+export const OF_HANDS: readonly Reading[] = [
+  // "And if he has AK, do I still call?"
+  {
+    said: /\b(?:if|and|but) (?:he|she|they|villain) (?:(?:could|might|may) have|has|had|have|holds?|got)\b/i,
+    of: [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'nextCards', 'opponentRange', 'unknown'],
+    isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
+    means: { subject: 'equity', actions: [], condition: null },
+  },
+  // "What do you mean by strong hands alone?"
+  {
+    said: /\bstrong hands alone\b|\bmean by (?:the )?strong hands\b|\b(?:what|which) are (?:the|these|those|his) strong hands\b/i,
+    not: /\bbeats? (?:me|mine)\b/i,
+    of: ['source', 'unknown', 'bettingRange', 'replyHands', 'standing'],
+    means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], holdings: [], condition: null },
+  },
+  // "How do I know when to fire the turn and when to check?" The hands that do so tell it.
+  {
+    said: /\bhow do i know when\b|\bwhen is (?:it|that|this) (?:right|good|correct|ok)\b/i,
+    of: ['choice', 'comparison', 'frequency'],
+    means: { subject: 'bettingRange', holdings: [], condition: null },
+  },
+  // "Which bluffs is he missing for a call?"
+  {
+    said: /\bbluffs?\b[^?]*\b(?:missing|lack)|\b(?:missing|lack)[^?]*\bbluffs?\b/i,
+    of: ['bluffs', 'neededBluffs', 'bettingRange', 'replyHands'],
+    means: { subject: 'turningPoint', actions: [], isAboutOpponent: true },
+  },
+  // "Bottom pair?? Is that a bluff?", "Was my bet for value or a bluff?"
+  {
+    said: /\b(?:is|was|isn['’]?t|wasn['’]?t) (?!there)(?:[\w-]+ ){1,5}?(?:an? |for )(?:thin |pure |semi-?)?(?:bluff|value)(?: ?bet)?\b(?!-? ?catch)|\b(?:bluff(?:ing)?|value(?: ?bet(?:ting)?)?) or (?:(?:as|is it|just|for|an?) )*(?:bluff|value)/i,
+    not: /\b(?:he|his|him|they|their|villain|which|what|how|why|always|good|better|best|worth|spot|fold|call|catch\w*)\b/i,
+    of: ['valueBets', 'bluffs', 'comparison', 'choice', 'frequency', 'unknown', 'verdict', 'mistakes', 'standing'],
+    means: ({ holdings, actions, condition, size }) => ({
+      subject: 'valueBets',
+      isAboutOpponent: false,
+      actions: [...actions, condition?.action].includes('all-in') ? ['all-in'] : [],
+      condition: null,
+      size: size ?? condition?.size ?? null,
+      holdings: holdings.length > 0 ? holdings : [OWN_HAND],
+    }),
+  },
+  // "When do I fold top pair?" Its hands are told one by one.
+  {
+    said: /\bwhen (?:do|should|can|must|would) (?:i|we|you)\b/i,
+    of: ['choice'],
+    isMeant: ({ holdings, actions, card }) =>
+      card === null && actions.length > 0 && holdings.length > 0 && holdings.every(isKind),
+    means: { subject: 'frequency' },
+  },
+  // "What did he have that folded?"
+  {
+    said: /\b(?:that|what|which) (?:he |she |they )?folded\b/i,
+    of: ['opponentRange'],
+    means: { subject: 'replyHands', actions: ['fold'] },
+  },
+  // "How tight does he have to be for this to be a fold?"
+  {
+    said: /\bhow (?:tight|wide|loose)\b[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|call|muck|pays?|even)\b|\bfrom what (?:shov|jamm)ing\b/i,
+    means: { subject: 'neededBluffs', actions: [], holdings: [], size: null },
+  },
+];

@@ -1,0 +1,106 @@
+import { ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+
+/** Whether a play is right, and why. The first that fits counts. */
+export const OF_REASONS: readonly Reading[] = [
+  // "You said that the fold was right, and now it's a call. Which is it?"
+  {
+    said: /\bwhich (?:one )?is it\b|\byou (?:just )?(?:said|say|told me)\b[^?]*\b(?:but|and|yet) now\b|\bmake up your mind\b|\bcontradict/i,
+    of: ['source', ...OF_OWN_PLAY, ...JUDGED],
+    isMeant: ({ figures, holdings, size }) => figures.length + holdings.length === 0 && size === null,
+    means: { subject: 'verdict', actions: ANY_PLAY, isPast: true, holdings: [], size: null, condition: null },
+  },
+  // "50 50? How do I know which one to do?"
+  {
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:do|pick|choose|take) which\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
+    not: /\bsizes?\b/i,
+    of: ['source', 'callWorth', ...OF_OWN_PLAY],
+    isMeant: ({ condition }) => condition === null,
+    means: { subject: 'turningPoint', actions: [], size: null },
+  },
+  // "Only 0.2? So calling is fine, too?"
+  {
+    said: /\b(?:fine|ok(?:ay)?|alright|good|possible) (?:too|as well|also)\b|\balso (?:fine|ok(?:ay)?|good|alright|possible)\b|\bjust as good\b/i,
+    of: [...OF_OWN_PLAY, ...JUDGED, 'callWorth'],
+    isMeant: ({ subject, actions, condition, size, isPast }) =>
+      actions.length === 1 && condition === null && size === null && !(isPast && JUDGED.includes(subject)),
+    means: { subject: 'asGood', isPast: false },
+  },
+  // "Why fold if I have 46% and only need 33?"
+  {
+    said: /\bwhy\b[^?]*\d[^?]*\bneed/i,
+    of: ['source'],
+    means: { subject: 'comparison' },
+  },
+  // "43% fold, why isn't that enough?"
+  {
+    said: /\bwhy (?:is|was)n['’]?t (?:that|it|this) enough\b|\bfigures? (?:come|came) about\b/i,
+    of: ['comparison'],
+    means: { subject: 'source' },
+  },
+  // "He had the ace. But why is checking wrong?" The check was the player's.
+  {
+    said: /\bwhy (?:is|was) (?:(?:check|bet|call|fold|rais)ing|(?:the|my|a) (?:check|bet|call|fold|raise))\b[^?]*\b(?:wrong|bad|worse|mistake|better|good|right)\b/i,
+    not: /\bwhy\b[^?]*\b(?:he|his|him|she|her|they|their|villain)\b/i,
+    of: ['hisReason'],
+    means: { subject: 'comparison', isAboutOpponent: false },
+  },
+  // "I bet though better hands call? Why?"
+  {
+    said: /\bbetter (?:hands? |ones? )?(?:would )?calls?\b[^.]*\bwhy\b|\bwhy\b[^.]*\bbetter (?:hands? |ones? )?(?:would )?calls?\b/i,
+    of: ['standing'],
+    means: { subject: 'comparison', actions: ['bet'], isAboutOpponent: false, condition: null },
+  },
+  // "All in?? Can't I just call?" repeats the advice, and supposes nothing.
+  {
+    said: /^(?:going |go )?(?:all[- ]?in|shove|jam|fold|call|raise|bet|check)\b[^?.!]{0,12}\?\?/i,
+    isMeant: ({ condition }) => condition?.by === 'opponent',
+    means: { condition: null },
+  },
+  // "Call with only nines??" wants the reason for what was said, whatever decision it was about.
+  {
+    said: /\?\?|^(?:really|seriously|wait|huh)\b/i,
+    not: /\b(?:what|how) (?:if|about)\b|\bif i\b/i,
+    of: ['comparison'],
+    isMeant: ({ isAboutOpponent, actions }) => !isAboutOpponent && actions.length > 0,
+    means: { actions: [] },
+  },
+  // Who slow-plays has checked or called.
+  {
+    said: /\bslow[- ]?play/i,
+    isMeant: ({ isPast, actions }) => isPast && actions.includes('check'),
+    means: { actions: [] },
+  },
+  // "How much did the call win me on average?"
+  {
+    said: /\bon average\b|\bin the long run\b|\b(?:win|earn|make|made|won) me\b/i,
+    of: JUDGED,
+    isMeant: ({ actions, isAboutOpponent }) => actions.join() === 'call' && !isAboutOpponent,
+    means: { subject: 'callWorth' },
+  },
+  // "So was that bet bad?" wants no "no" that means "yes".
+  {
+    said: /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly|loose|optimistic|station|sticky|fishy|donkey|(?:burn|light|set)(?:ing|t)? money)\b/i,
+    not: /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:bad|wrong|terrible|dumb|mistake)\b/i,
+    of: ['verdict'],
+    means: { subject: 'mistakes' },
+  },
+  // "Call with what? I only have a draw."
+  {
+    said: /\bi(?:['’]ve)? (?:only|just) (?:have|had|got|get)\b|\bi(?:['’]ve)? (?:have|got) (?:only|nothing|just)\b/i,
+    of: ['bettingRange'],
+    means: { subject: 'comparison', holdings: [] },
+  },
+  // "66% vs a jam, isn't that enough?"
+  {
+    said: /\b(?:jam|shove|push|all[- ]?in)\b/i,
+    of: ['neededFolds'],
+    means: { actions: ['all-in'], size: null },
+  },
+  // "What do I do before he bets?" is asked where a check was possible.
+  {
+    said: /\bbefore (?:he|she|they|villain|the \w+|co|btn|sb|bb|utg) (?:bets?|jams?|jammed|shoves?|shoved|raises?|raised|leads?)\b/i,
+    of: OF_OWN_PLAY,
+    isMeant: ({ actions }) => !actions.includes('check'),
+    means: ({ actions }) => ({ actions: [...actions, 'check'] }),
+  },
+];

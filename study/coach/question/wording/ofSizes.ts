@@ -1,0 +1,108 @@
+import { isSizedAggression } from '../../../../poker/actionCodes';
+import type { CoachQuestion } from '../coachQuestion';
+import { AFTER_FLOP, ANY_PLAY, JUDGED, type Reading } from './reading';
+
+/** Up to which bet a call pays. */
+const LARGEST_CALL: Partial<CoachQuestion> = {
+  subject: 'sizing',
+  isAboutOpponent: true,
+  actions: ['call'],
+  size: null,
+  condition: null,
+};
+
+/** Bets and raises, and how large they are. The first that fits counts. */
+export const OF_SIZES: readonly Reading[] = [
+  // "What would tip it towards a call, a smaller bet?", "How big a bet is too much for this hand?"
+  {
+    said: /\b(?:tip|tilt|swing|turn|make)s? (?:it|this|that|things)\b[^?]*\b(?:call|fold)\b[^?]*\b(?:size|smaller|bigger|larger)\b|\b(?:smaller|bigger|larger) (?:bet|size|raise)\b[^?]*\b(?:make|turn)s? (?:it|this|that)\b[^?]*\b(?:call|fold)\b|\b(?:bet|raise|size)\b[^?]*\btoo (?:big|much|large|expensive) (?:for (?:(?:this|that|my) hand|me)|to call)\b|\bat what (?:price|size|bet)\b/i,
+    not: /\b(?:my|i) (?:\w+ )?(?:bet|raised?|size|sizing)\b/i,
+    of: ['choice', 'comparison', 'sizing', 'mistakes', 'callWorth', 'reply', 'unknown'],
+    means: LARGEST_CALL,
+  },
+  // "You said 15.8bb, what's the difference to 15?"
+  {
+    said: /\byou (?:just |also )?(?:said|told me|wrote)\b|\bdifference (?:to|between|from|with) (?:the )?\d/i,
+    of: ['callWorth', 'choice', 'comparison', 'odds', 'equity', 'source'],
+    isMeant: ({ figures, actions, condition }) =>
+      figures.length > 1 && !condition && actions.every(type => type === 'call' || type === 'fold'),
+    means: { subject: 'source', explained: 'callWorth', actions: [], size: null },
+  },
+  // "Was it better to bet small or to check?"
+  {
+    said: /\bbet\b[^?]*\bor\b[^?]*\bcheck\b|\bcheck\b[^?]*\bor\b[^?]*\bbet\b/i,
+    not: /\bwhy\b/i,
+    of: ['choice', 'comparison'],
+    isMeant: ({ size, isAboutOpponent }) => size !== null && !isAboutOpponent,
+    means: (_, text) => ({
+      subject: 'choice',
+      actions: ['check', 'bet'],
+      isPast: /\b(?:was|did|should i (?:have|of))\b/i.test(text),
+    }),
+  },
+  // "So next time bet the flop smaller or just check?"
+  {
+    said: /\bnext time\b[^?]*\bor\b/i,
+    of: ['unknown'],
+    means: (_, text) => ({
+      subject: 'choice',
+      actions: ANY_PLAY.filter(play => new RegExp(`\\b${play}`, 'i').test(text)),
+      streets: AFTER_FLOP.filter(street => new RegExp(`\\b${street}\\b`, 'i').test(text)),
+    }),
+  },
+  // "Was my turn bet the right size?" wants to hear of the others, too.
+  {
+    said: /\b(?:right|good|ok(?:ay)?|correct|fine|bad|wrong) siz(?:e|ing)\b|\bsiz(?:e|ing)\b[^?]{0,20}\b(?:right|good|ok(?:ay)?|correct|fine|bad|wrong|off)\b/i,
+    not: /\b(?:what|which|how)\b/i,
+    of: [...JUDGED, 'sizing'],
+    isMeant: ({ isAboutOpponent }) => !isAboutOpponent,
+    means: ({ actions, size }, text) => ({
+      subject: /\b(?:bad|wrong|off)\b/i.test(text) ? 'mistakes' : 'verdict',
+      actions: actions.length > 0 ? actions : ['bet'],
+      size: size ?? { than: 'larger' },
+      isPast: true,
+    }),
+  },
+  // "Why not the small one?"
+  {
+    said: /\bwhy not (?:the |a )?(?:small|big|large|tiny|huge)\w*(?: (?:one|size|bet|raise))?\b/i,
+    of: ['comparison', 'hisReason'],
+    isMeant: ({ actions, isAboutOpponent }) => !isAboutOpponent || !actions.some(isSizedAggression),
+    means: (_, text) => ({
+      subject: 'sizing',
+      isAboutOpponent: false,
+      holdings: [],
+      actions: ['bet'],
+      size: { than: /\bwhy not (?:the |a )?(?:small|tiny)/i.test(text) ? 'smaller' : 'larger' },
+    }),
+  },
+  // "What does the extra 2bb do for me?"
+  {
+    said: /\b(?:extra|additional)\b/i,
+    of: ['comparison'],
+    isMeant: ({ size, actions }) => size !== null && actions.every(isSizedAggression),
+    means: { subject: 'sizing', size: { than: 'larger' } },
+  },
+  // "Was his bet too big?" His usual sizes tell.
+  {
+    said: /\bhis (?:bet|raise)\b[^?]*\btoo (?:big|small|much|little)\b/i,
+    means: { subject: 'reply', isAboutOpponent: true, holdings: [], size: null, condition: null },
+  },
+  // "What does 14 do that 7 doesn't?"
+  {
+    said: /\d/,
+    of: ['comparison'],
+    isMeant: ({ size, figures, actions }) => size !== null && figures.length > 1 && actions.length === 0,
+    means: { subject: 'sizing', size: { than: 'larger' } },
+  },
+  // "Why small, if they all win the same?"
+  {
+    said: /\bwhy (?:bet |go )?(?:small|big|large|little|tiny|huge)\b/i,
+    of: ['comparison'],
+    isMeant: ({ size }) => size !== null && 'than' in size,
+    means: ({ size }) => ({
+      subject: 'sizing',
+      size: { than: size && 'than' in size && size.than === 'smaller' ? 'larger' : 'smaller' },
+    }),
+  },
+];

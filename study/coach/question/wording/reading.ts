@@ -1,0 +1,32 @@
+import type { BettingStreet } from '../../../../handHistory/handRecord';
+import type { ActionKind } from '../../../../poker/actionCodes';
+import type { AskedSubject, CoachQuestion } from '../coachQuestion';
+
+/** What some words mean, whatever else the model has read beside them. */
+export type Reading = {
+  said: RegExp;
+  /** Words that turn it around. */
+  not?: RegExp;
+  /** Any subject, where none is named. */
+  of?: readonly AskedSubject[];
+  isMeant?: (question: CoachQuestion) => boolean;
+  means: Partial<CoachQuestion> | ((question: CoachQuestion, text: string) => Partial<CoachQuestion>);
+};
+
+export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency', 'options', 'sizing'];
+export const OF_ANY_PLAY: readonly AskedSubject[] = [
+  ...(['unknown', 'mistakes', 'verdict', 'review', 'choice', 'reply', 'hisReason'] as const),
+];
+export const OF_LUCK: readonly AskedSubject[] = [...OF_ANY_PLAY, 'nextCards', 'equity'];
+export const JUDGED: readonly AskedSubject[] = ['mistakes', 'verdict'];
+export const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
+export const ANY_PLAY: ActionKind[] = ['check', 'call', 'fold', 'bet', 'raise'];
+export const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
+  subject: 'mistakes',
+  streets: ['preflop', 'flop', 'turn', 'river'],
+  holdings: [],
+  actions: [],
+  condition: null,
+  size: null,
+  isAboutOpponent: false,
+};
