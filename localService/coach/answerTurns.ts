@@ -6,6 +6,7 @@ import type { SolveSubject } from '../../study/coach/answers';
 import { isAskable } from '../../study/coach/askable';
 import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
+import { percentagesIn } from '../../study/coach/question/figuresTold';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { withOpenDecision } from '../../study/openDecision';
@@ -40,6 +41,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   let isStopping = false;
   /** How far each chat was read, and what its next message can take up. */
   const read = new Map<number, { turnId: number; before: AskedBefore | null }>();
+  /** Whether a part has an answer is known before it is told. */
+  const answers = new WeakMap<SolvePart, Promise<string | null>>();
 
   async function answer(turn: StoredTurn) {
     const tell = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => {
@@ -107,7 +110,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     }
 
     const asked = askedIn(turn, hand);
-    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAsked(asked, turn, hand));
+    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAnswered(asked, turn, hand));
     await writeParts(parts);
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
@@ -142,7 +145,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
             null,
             isPossible,
           ).before;
-    const talk = goOnReading([question], begun, isPossible);
+    const told = percentagesIn(last?.reply ?? '');
+    const talk = goOnReading([question], begun && { ...begun, told }, isPossible);
     read.delete(chat_id);
     remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: talk.before }));
     // Who has gone to another decision since asks about that one.
@@ -171,6 +175,27 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     return [{ heading: '', text: NOT_SURE }, ...told];
   }
 
+  /** "Which hands do I shove there?" Where the decision that was spoken of has no answer, the next one that has it is meant. */
+  async function partsAnswered(asked: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
+    const parts = await partsAsked(asked, turn, hand);
+    const [question, ...others] = asked;
+    const isOpen = question && others.length === 0 && question.streets.length === 0 && question.subject !== 'unknown';
+    if (!isOpen || question.talk || (await isTold(parts, hand))) return parts;
+    for (const street of LATEST_FIRST) {
+      const there = await partsAsked([{ ...question, streets: [street], follows: null }], turn, hand);
+      if (there.some(({ heading }) => heading) && (await isTold(there, hand))) return there;
+    }
+    return parts;
+  }
+
+  async function isTold(parts: readonly AnswerPart[], hand: AskedHand) {
+    if (parts.some(part => 'nextStreet' in part)) return true;
+    const texts = await Promise.all(
+      parts.map(part => ('question' in part ? readSolve(part, hand) : 'text' in part && part.text)),
+    );
+    return !texts.some(text => text && NOTHING_TOLD.test(text));
+  }
+
   async function partsAsked(
     asked: readonly CoachQuestion[],
     { focus_index }: StoredTurn,
@@ -184,9 +209,16 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     return (await Promise.all(parts)).flat();
   }
 
-  async function readSolve({ question, decision }: SolvePart, { record }: AskedHand): Promise<string | null> {
+  function readSolve(part: SolvePart, { record }: AskedHand): Promise<string | null> {
+    const { question, decision } = part;
+    const known = answers.get(part);
+    if (known) return known;
     const artifact = solves.readArtifact(decision.ref.solveKey)?.artifact;
-    return artifact ? calls.answerQuestion({ hand: record, artifact, decision, question }) : null;
+    const answer = artifact
+      ? calls.answerQuestion({ hand: record, artifact, decision, question })
+      : Promise.resolve(null);
+    answers.set(part, answer);
+    return answer;
   }
 
   return {
@@ -197,6 +229,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   };
 }
 
+const LATEST_FIRST = ['river', 'turn', 'flop'] as const;
+const NOTHING_TOLD = /Ask me, for instance|^There is no \S+ to choose here\./;
 const MOST_TOLD = 2;
 const NOT_SURE = "I'm not sure what you ask.";
 const ifAsked = (words: string, heading: string) =>

@@ -1,5 +1,6 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { type Card, countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
@@ -206,6 +207,9 @@ function decisionKept(
   // "Why does he risk it all with a draw?" There is none before the flop.
   const isOfBoard = question.holdings.some(one => isKind(one) && !startingKindOf(one));
   if (isOfBoard && before?.street === 'preflop') return undefined;
+  // "How often does he have the flush when he bets like that?" Nor is there a flush on two hearts.
+  const isFlushLater = question.holdings.includes('a flush') && before && !isFlushPossible(before.input.board);
+  if (isFlushLater) return undefined;
   // No card comes after the river.
   if (!before || others.length > 0 || (subject === 'nextCards' && before.street === 'river')) return undefined;
   // "What does he have when he calls my flop bet?" "And if I bet and he goes all-in?" The flop is bet already, so the next bet is meant.
@@ -217,11 +221,21 @@ function decisionKept(
   const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
   const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
   if (shove) return shove;
+  // "Which hands should I shove there?" They are those of the street where that could be done.
+  const isOwnShove = !isAboutOpponent && !condition && actions.length > 0 && actions.every(type => type === 'all-in');
+  const shovable = isOwnShove && before.row.actions && !canShove(before) && decisions.findLast(canShove);
+  if (shovable) return shovable;
   // "And if he had bet only 5?" is about a bet that he made.
   const isOtherBet = condition?.by === 'opponent' && condition.isInstead && isSizedAggression(condition.action);
   const withBet = decisions.filter(({ street, input }) => street !== 'preflop' && input.potOdds.isFacingBet);
   if (isOtherBet && before.street !== 'preflop' && !before.input.potOdds.isFacingBet && withBet.length > 0)
     return withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1);
+  // "What does he bet there that's worse?" behind a question about the player's own bet, which nobody bets against.
+  const isHisBet = isAboutOpponent && !condition && actions.length > 0 && actions.every(type => type === 'bet');
+  const hasBet = before.action.type === 'bet' && !before.input.potOdds.isFacingBet;
+  const hisBet =
+    isHisBet && hasBet && withBet.findLast(({ input: { potOdds } }) => potOdds.isFacingBet && !potOdds.isFacingRaise);
+  if (hisBet) return hisBet;
   // "And if he had bet 14 instead of 7?" behind a question about the opening: nobody bets there.
   const isBet = condition?.by === 'opponent' && condition.action === 'bet' && !condition.after;
   if (isBet && before.street === 'preflop' && withBet.length > 0)
@@ -246,6 +260,9 @@ function decisionKept(
     ? before
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
+
+const canShove = ({ row }: AskedDecision) => (row.actions ?? []).some(({ actionId }) => actionId === 'A');
+const isFlushPossible = (board: readonly Card[]) => Object.values(countBySuit(board)).some(count => count >= 3);
 
 /** "How often must he bluff there?" "Which hands fold to that shove?" He bet later on, though the talk was about the check before it. */
 function isFacingBetAsked(question: CoachQuestion, { input, action }: AskedDecision): boolean {

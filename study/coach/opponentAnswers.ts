@@ -70,11 +70,14 @@ export const OPPONENT_ANSWERS = {
     const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
     if (!place || !type) return nothingToDecide(spot, actions, condition);
     const { node } = place;
-    const codes = codesDone(spot, place, type);
+    // "What does he continue with?"
+    const goesOn = wanted.includes('call') && wanted.includes('raise');
+    const codes = goesOn ? node.menu.filter(code => code !== 'F') : codesDone(spot, place, type);
     const hands = beside(spot.combo, handsThat(node, codes));
     const share = sumOf(mixOf(node)!, play => (codes.includes(play.code) ? play.share : 0));
     const [code] = codes;
-    const does = codes.length === 1 && isSizedAggression(code!) ? `${thirdPerson(code!)} with` : doesWith(type);
+    const doesSo = codes.length === 1 && isSizedAggression(code!) ? `${thirdPerson(code!)} with` : doesWith(type);
+    const does = goesOn ? 'goes on with' : doesSo;
     if (weigh(hands) === 0 || share < PRACTICALLY_NEVER) {
       const never = `${begin(place, spot)} practically never ${inThirdPerson(type)}.`;
       const all = beside(spot.combo, reachOf(node, node.actor));
@@ -101,14 +104,16 @@ export const OPPONENT_ANSWERS = {
     const [action] = actions;
     const mix = place && mixOf(place.node);
     if (place && !mix) return `${opponent} never gets there.`;
-    const share = mix && shareOfType(mix, action!)!;
+    const goesOn = actions.includes('call') && actions.includes('raise');
+    const codes = place?.node.menu.filter(code => (goesOn ? code !== 'F' : codesOf([code], action!).length > 0)) ?? [];
+    const share = mix && sumOf(mix, play => (codes.includes(play.code) ? play.share : 0));
     // Nobody knows which hands make a play that the solver never makes.
     const isNeverPlayed = share !== null && share < PRACTICALLY_NEVER;
     const hands = !place
       ? reachOf(node, otherSide(node.actor))
       : isNeverPlayed
         ? reachOf(place.node, place.node.actor)
-        : handsThat(place.node, codesOf(place.node.menu, action!));
+        : handsThat(place.node, codes);
     const others = beside(combo, hands);
     const total = weigh(others);
     if (total === 0) return `${opponent} has no such hand here.`;
@@ -127,7 +132,7 @@ export const OPPONENT_ANSWERS = {
     const [better, worse] = [listed(difference => difference > 0, !place), listed(difference => difference < 0)];
     const does =
       place &&
-      `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : doesWith(action!)}`;
+      `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : goesOn ? 'goes on with' : doesWith(action!)}`;
     const all = !place
       ? `Of ${hisHandsWords(spot)}`
       : isNeverPlayed

@@ -15,6 +15,9 @@ const CARD = new RegExp(
   'gi',
 );
 
+const COUNTED =
+  /\b(?:one|any) of (?:those|these|the|them|my) (?:\w+ )?(?:two|three|four|five|six|seven|eight|nine|ten|\d+)\b/i;
+
 const OF_PLAY: readonly SaidQuestion['subject'][] = [
   ...(['choice', 'comparison', 'sizing', 'frequency', 'options', 'again'] as const),
 ];
@@ -41,6 +44,8 @@ export function withCardTalkedOf(said: SaidQuestion, text: string, before: Coach
     said.card !== undefined && said.subject === 'comparison' && /\b(?:bad|good|worse|better)\b/i.test(text);
   const isOfCards = before?.subject === 'nextCards' || isJudged;
   if (!isOfCards && !before?.card) return said;
+  // "You have 9 outs." "And if one of those nine comes?"
+  if (said.card && COUNTED.test(text)) return { ...said, card: 'one of them' };
   const found = (text.match(CARD) ?? []).map(one => one.replace(/ (?:turn|river)$/i, ''));
   const card = said.card ?? (found.length > 0 ? found.join(' or ') : undefined);
   if (!card) return said;

@@ -218,6 +218,12 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   const isHere = card === null && streets.length === 0;
   if (line && isOfLine && isHere && (condition.action !== 'bet' || !isSizedAggression(line.action)))
     return { ...question, condition: { ...condition, after: line } };
+  // "If I bet 18, how often does he call?" "33% shove? Do I call then?"
+  const supposed = before.condition?.by === 'player' && before.condition.size ? before.condition : null;
+  const isOver = condition?.by === 'opponent' && ['raise', 'all-in'].includes(condition.action) && !condition.isTold;
+  const isOfSupposed = !condition?.after || (!condition.after.size && condition.after.action === supposed?.action);
+  if (supposed && isOver && isOfSupposed && isHere)
+    return { ...question, condition: { ...condition, after: supposed } };
   // Over an all-in he can do nothing more, so it was a smaller bet in the end.
   const own =
     before.subject === 'sizing' && before.actions.length === 0 ? 'bet' : before.actions.find(isSizedAggression);

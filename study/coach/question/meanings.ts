@@ -2,13 +2,14 @@ import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
 import { withCardTalkedOf } from './cardsTalkedOf';
 import type { CoachQuestion } from './coachQuestion';
+import { withoutSharesTold } from './figuresTold';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionsSaid } from './questionsSaid';
 import { type SaidQuestion, saidQuestions } from './saidQuestions';
 import { type AskedBefore, signsInTalk } from './signsInTalk';
 import { isToldBy } from './told';
 import { trainedNetwork } from './trained';
-import { withoutGuessedStreet } from './worded';
+import { withStreetSaid } from './worded';
 
 const WAYS = 6;
 
@@ -42,9 +43,8 @@ export function readMeanings(
   const lines = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
   const about = before?.about ?? null;
   const ways = lines.map(({ codes, logChance }) => {
-    const said = saidQuestions(codes, signs)
-      .map(one => withoutGuessedStreet(one, text, about))
-      .map(one => withCardTalkedOf(one, text, about));
+    const read = withStreetSaid(saidQuestions(codes, signs), text, about);
+    const said = read.map(one => withoutSharesTold(withCardTalkedOf(one, text, about), before?.told ?? []));
     const questions = questionsSaid(said, text, about);
     return {
       said,

@@ -25,8 +25,7 @@ const isOfSameBet = ({ subject, size, streets, holdings, condition }: CoachQuest
   subject === 'sizing' &&
   size !== null &&
   'than' in size &&
-  (told.subject === 'sizing' || told.subject === 'choice') &&
-  told.size !== null &&
+  (told.subject === 'sizing' || (told.subject === 'choice' && told.size !== null)) &&
   streets.every(street => told.streets.includes(street)) &&
   holdings.length + told.holdings.length === 0 &&
   !(condition || told.condition || told.isAboutOpponent);
@@ -75,7 +74,7 @@ export function questionsSaid(
       named,
     );
     const ofCards = subject === 'nextCards' ? { ...question, card: cardsMeant(question.card, text) } : question;
-    const worded = asWorded(ofCards, text);
+    const worded = asWorded(ofCards, text, before);
     if (worded.talk) {
       questions.push(worded);
       continue;
@@ -85,7 +84,8 @@ export function questionsSaid(
     const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
     const told = questions.at(-1);
     // "So I should have bet 34? Why so big?" All sizes are told at once.
-    if (told && isOfSameBet(asked, told)) questions[questions.length - 1] = { ...told, subject: 'sizing' };
+    if (told && isOfSameBet(asked, told))
+      questions[questions.length - 1] = { ...told, subject: 'sizing', size: told.size ?? asked.size };
     else questions.push(...(isHalf && !ownCard ? [talkQuestion({ ofWhichHand: asked })] : streetByStreet(asked, text)));
   }
   return questions;

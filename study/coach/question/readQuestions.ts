@@ -1,5 +1,6 @@
 import { chosenIn } from './askedBack';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import { withPercentages } from './figuresTold';
 import { holdingsOf } from './handsNamed';
 import { isKind, readHoldings } from './holdings';
 import { type IsAskable, type Meaning, readMeanings } from './meanings';
@@ -17,7 +18,7 @@ const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
 const REWORDED: readonly AskedSubject[] = [
   ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'nextCards'] as const),
-  ...(['asGood', 'turningPoint', 'talk'] as const),
+  ...(['asGood', 'turningPoint', 'options', 'talk'] as const),
 ];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
@@ -48,7 +49,7 @@ export function readQuestions(
   before: AskedBefore | null = null,
   isAskable?: IsAskable,
 ): CoachQuestion[] {
-  const text = typed.replace(SPELLED_2, 'to');
+  const text = withPercentages(typed.replace(SPELLED_2, 'to'), before?.told ?? []);
   const last = before?.last ?? null;
   const offered = last?.talk && 'mayMean' in last.talk ? last.talk.mayMean : [];
   const chosen = chosenIn(text, offered);

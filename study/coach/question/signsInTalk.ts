@@ -12,6 +12,8 @@ export type AskedBefore = {
   last: CoachQuestion | null;
   /** The last one that was about the hand, whatever has been said since. */
   about: CoachQuestion | null;
+  /** The percentages of the answer to it, without their sign. */
+  told?: readonly string[];
 };
 
 /** Whoever writes more has said by then what he asks about. */

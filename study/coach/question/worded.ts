@@ -33,14 +33,6 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
 
 const BEFORE_FLOP =
   /\bpre-?flop\b|\bbefore the flop\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b/i;
-const STREET_NAMED = /(?<!\bnot )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
-
-function streetsSaid({ subject }: CoachQuestion, text: string): BettingStreet[] {
-  if (BEFORE_FLOP.test(text)) return ['preflop'];
-  // "I meant the river, not the flop. Why isn't 43% enough?"
-  const named = subject === 'source' ? [...text.matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()) : [];
-  return named.length === 1 ? (named as BettingStreet[]) : [];
-}
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
 const WEAKEST = /\b(?:worst|weakest|lowest|thinnest|how thin)\b/i;
@@ -55,18 +47,18 @@ const THE_MOST = /\bthe (?:big|small|large|tiny|huge)(?:g?er|g?est|r|st)?\b(?! b
 const asMost = (size: AskedSize | null) => (size && 'than' in size ? { ...size, isMost: true as const } : size);
 
 /** A question with what its very words tell beside what the model has read. */
-export function asWorded(read: CoachQuestion, text: string): CoachQuestion {
-  const worded = asRead(read, text);
+export function asWorded(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
+  const worded = asRead(read, text, before);
   if (!THE_MOST.test(text)) return worded;
   const { size, condition } = worded;
   return { ...worded, size: asMost(size), condition: condition && { ...condition, size: asMost(condition.size) } };
 }
 
-function asRead(read: CoachQuestion, text: string): CoachQuestion {
+function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const question: CoachQuestion = {
     ...told,
-    streets: told.streets.length > 0 ? told.streets : streetsSaid(told, text),
+    streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
     isOfWeakest: (read.subject === 'bettingRange' || read.subject === 'valueBets') && WEAKEST.test(text),
@@ -74,7 +66,7 @@ function asRead(read: CoachQuestion, text: string): CoachQuestion {
   const reading = READINGS.find(
     ({ said, not, of, isMeant }) =>
       (of?.includes(question.subject) ?? question.subject !== 'source') &&
-      (isMeant?.(question) ?? true) &&
+      (isMeant?.(question, before) ?? true) &&
       said.test(text) &&
       !not?.test(text),
   );
@@ -105,13 +97,33 @@ function withHisRange(question: CoachQuestion, text: string): CoachQuestion {
 /** All that may stand for a street: "at the end", "my c-bet", "the first bet" */
 const STREET_SAID =
   /flop|\b(?:pre|turn|river|ot[ftr]|streets?|end|last|final|next|first|second|third|earlier|before|beginning|c-?bet|barrel)/i;
+/** "Back to the river", "I meant the river, not the flop". "Do I see the river?" means no decision there. */
+const STREET_NAMED =
+  /(?<!\b(?:not|before|after|see|saw|save|reach|myself|fold) )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
 
-/** "Which hands does he bluff with?" leaves the street to the talk, whatever the model takes it for. A plan for cards to come has its own. */
-export function withoutGuessedStreet(one: SaidQuestion, text: string, about: CoachQuestion | null): SaidQuestion {
+const NO_STREET: readonly SaidQuestion['subject'][] = ['unknown', 'nextCards', 'preflopRange'];
+
+/**
+ * What the model has read, with the street that the text names. "Which hands does he bluff with?" leaves it to the talk, whatever the
+ * model takes it for. A plan for cards to come has its own.
+ */
+export function withStreetSaid(said: readonly SaidQuestion[], text: string, about: CoachQuestion | null) {
   const isPlan = about?.subject === 'nextCards' || Boolean(about?.card);
-  const isOfCards = one.subject === 'nextCards' || (isPlan && one.subject !== 'replyHands');
-  const isGuessed = one.streets.length === 1 && AFTER_FLOP.includes(one.streets[0] as BettingStreet);
-  return isGuessed && !isOfCards && !STREET_SAID.test(text) ? { ...one, streets: [] } : one;
+  const isGuessed = ({ subject, streets }: SaidQuestion) =>
+    streets.length === 1 &&
+    AFTER_FLOP.includes(streets[0] as BettingStreet) &&
+    !STREET_SAID.test(text) &&
+    subject !== 'nextCards' &&
+    !(isPlan && subject !== 'replyHands');
+  const known = said.map(one => (isGuessed(one) ? { ...one, streets: [] } : one));
+  const named = new Set([...text.matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()));
+  const isLeftOut = known.every(
+    ({ subject, streets, given, card }) =>
+      !NO_STREET.includes(subject) && !card && streets.length === 0 && !given.some(one => one.street),
+  );
+  return isLeftOut && named.size === 1 && !BEFORE_FLOP.test(text)
+    ? known.map((one, place) => (place === 0 ? { ...one, streets: [...named] as BettingStreet[] } : one))
+    : known;
 }
 
 /** "No, the suited one" names a hand where one was spoken of, and "JhJs" is one wherever it stands. */

@@ -3,6 +3,21 @@ import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 /** What somebody can hold, and does with it. The first that fits counts. */
 export const OF_HANDS: readonly Reading[] = [
+  // "What else do I jam as a bluff?"
+  {
+    said: /\bas (?:an? )?bluffs?\b/i,
+    of: ['preflopRange', 'bettingRange'],
+    isMeant: ({ isAboutOpponent, holdings }) => !isAboutOpponent && holdings.length === 0,
+    means: { subject: 'bluffs', streets: [] },
+  },
+  // "What does he continue with?" Who raises goes on, too.
+  {
+    said: /\b(?:continu\w*|go(?:es|ing)? on|keeps? going|stays? in|carr(?:y|ies) on)\b/i,
+    not: /\b(?:calls?|raises?)\b/i,
+    of: ['reply', 'replyHands', 'standing'],
+    isMeant: ({ actions }) => actions.join() === 'call',
+    means: { actions: ['call', 'raise'] },
+  },
   // "And if he has AK, do I still call?"
   {
     said: /\b(?:if|and|but) (?:he|she|they|villain) (?:(?:could|might|may) have|has|had|have|holds?|got)\b/i,

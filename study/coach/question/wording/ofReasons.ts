@@ -1,4 +1,8 @@
+import type { AskedSubject } from '../coachQuestion';
 import { ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+
+/** The answers to these say how often the solver does so. */
+const OF_FREQUENCY: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'asGood'];
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
@@ -16,6 +20,19 @@ export const OF_REASONS: readonly Reading[] = [
     of: ['source', 'callWorth', ...OF_OWN_PLAY],
     isMeant: ({ condition }) => condition === null,
     means: { subject: 'turningPoint', actions: [], size: null },
+  },
+  // "Only 16%? What does it do the other times?"
+  {
+    said: /\b(?:other|remaining) (?:times?|\d+ ?%)|\brest of (?:the|its|his) time\b|\bwhat(?: else)? (?:do|does|would) (?:it|he|the solver|solver|they)\b[^?]*\b(?:then|instead|otherwise)\b/i,
+    not: /\bif (?:i|he|she|they)\b|\bwhen i\b|\bdepend/i,
+    of: ['reply', 'unknown', 'options', ...OF_OWN_PLAY],
+    isMeant: ({ holdings, card }, before) =>
+      holdings.length === 0 &&
+      !card &&
+      before !== null &&
+      !before.isAboutOpponent &&
+      OF_FREQUENCY.includes(before.subject),
+    means: { subject: 'options', isAboutOpponent: false, actions: [], size: null, condition: null },
   },
   // "Only 0.2? So calling is fine, too?"
   {

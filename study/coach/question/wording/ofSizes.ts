@@ -76,6 +76,13 @@ export const OF_SIZES: readonly Reading[] = [
       size: { than: /\bwhy not (?:the |a )?(?:small|tiny)/i.test(text) ? 'smaller' : 'larger' },
     }),
   },
+  // "What is the reason for that size?"
+  {
+    said: /\breason\b[^?]*\bsiz(?:e|ing)\b|\bwhy (?:that|this) (?:size|sizing|much|amount)\b/i,
+    of: ['sizing', 'comparison'],
+    isMeant: ({ size, isAboutOpponent }) => size === null && !isAboutOpponent,
+    means: { subject: 'sizing', size: { than: 'larger' } },
+  },
   // "What does the extra 2bb do for me?"
   {
     said: /\b(?:extra|additional)\b/i,

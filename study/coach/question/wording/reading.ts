@@ -9,7 +9,8 @@ export type Reading = {
   not?: RegExp;
   /** Any subject, where none is named. */
   of?: readonly AskedSubject[];
-  isMeant?: (question: CoachQuestion) => boolean;
+  /** `before` is what was asked last. */
+  isMeant?: (question: CoachQuestion, before: CoachQuestion | null) => boolean;
   means: Partial<CoachQuestion> | ((question: CoachQuestion, text: string) => Partial<CoachQuestion>);
 };
 
