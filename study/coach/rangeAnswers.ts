@@ -47,6 +47,7 @@ import { leastDefence } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
+import { shareBeaten } from './shareBeaten';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -217,10 +218,7 @@ export const RANGE_ANSWERS = {
     const needed = actions.includes('call') ? neededEquity(spot.decision.input.potOdds) : null;
     const price = needed ? ` ${needed}` : '';
     if (node.board.length === 5) return `${held} ${combo} has ${equity} against ${all}.${price}`;
-    const others = beside(combo, reachOf(node, otherSide(node.actor)));
-    const differenceOf = comparedWith(combo, node.board);
-    const ahead = weigh(others.filter(one => differenceOf(one.combo) < 0)) / weigh(others);
-    return `${held} Now it beats **${percent(ahead)}** of ${all}, and with the cards to come ${combo} has ${equity}.${price}`;
+    return `${held} Now it beats **${percent(shareBeaten(spot))}** of ${all}, and with the cards to come ${combo} has ${equity}.${price}`;
   },
 
   // "Was I scared for nothing on the river?"

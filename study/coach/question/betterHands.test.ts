@@ -20,6 +20,11 @@ test.each<[text: string, other: string, isMeant: boolean, own?: string, board?: 
   expect(isHolding(holding!, other, board)).toBe(isMeant);
 });
 
+test('before the flop nobody has a draw', () => {
+  expect(isHolding('AK without a flush draw', 'AhKh', [])).toBe(true);
+  expect(isHolding('a flush draw', 'AhKh', [])).toBe(false);
+});
+
 test('before the flop a bigger pair is one with higher cards', () => {
   const [holding] = readHoldings('how often does he have a bigger pair');
   const { has } = startingKindOf(betterThanOwn(holding!, '9c9d'))!;

@@ -370,7 +370,8 @@ export function isHolding(holding: Holding, combo: string, board: readonly Card[
     return handArchetypeOf(combo, board).madeTier === 'HighCard' && isHolding(draw.name, combo, board.slice(0, 4));
   }
   const kind = KINDS.find(({ name }) => name === holding);
-  if (kind) return kind.has(handArchetypeOf(combo, board), combo, board);
+  // Before the flop nobody has made anything.
+  if (kind) return board.length > 0 && kind.has(handArchetypeOf(combo, board), combo, board);
   return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);
 }
 

@@ -1,4 +1,4 @@
-import { isSizedAggression } from '../../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion, Condition, NamedPreflop } from './coachQuestion';
 import type { SaidQuestion } from './saidQuestions';
 
@@ -34,7 +34,7 @@ function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuesti
   const isOfRange =
     said.subject === 'comparison' && !said.isHis && !said.hasHands && OF_OWN_RANGE.includes(before.subject);
   if (isOfRange) return { ...question, subject: 'rangeAdvantage', actions: [], size: null };
-  const sized = withThatSize(withSameCard(ofSameHand(question, before), before), said, before);
+  const sized = withThatSize(withSameCard(ofSameHand(withRival(question, before), before), before), said, before);
   return behindOwnBet(withSameBet(inSameCase(sized, before), before), before);
 }
 
@@ -132,6 +132,16 @@ const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
 const OF_OWN_PLAY: readonly AskedSubject[] = ['comparison', 'sizing', 'frequency', 'options'];
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
 
+/** "Can I shove?" "Why is a call better? I lose the folds." Both are compared. */
+function withRival(question: CoachQuestion, { subject, actions, isAboutOpponent }: CoachQuestion): CoachQuestion {
+  const isOpen = question.subject === 'comparison' && !question.isAboutOpponent && question.streets.length === 0;
+  const isAnswer = question.actions.join() === 'call' && OF_PLAY.includes(subject) && !isAboutOpponent;
+  const rivals = actions.filter(type => type === 'all-in' || type === 'raise');
+  return isOpen && isAnswer && rivals.length > 0
+    ? { ...question, actions: [...question.actions, ...rivals] }
+    : question;
+}
+
 /** "Should I raise AQ on the turn?" "Why not call?" */
 function ofSameHand(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
   const { subject, holdings, streets, condition, preflop } = question;
@@ -168,26 +178,32 @@ const isFoldsToBet = ({ subject, size, actions, condition }: CoachQuestion, befo
   before.actions.length === 1 &&
   before.actions.every(isSizedAggression);
 
+const ownBet = (action: ActionKind, size: CoachQuestion['size']): Condition => ({
+  by: 'player',
+  action,
+  size,
+  raise: null,
+  street: null,
+  isInstead: false,
+  seat: null,
+  after: null,
+  isTold: false,
+});
+
 /** "How often must he fold to a 15bb bet?" "And does he?" */
 const betNeeded = ({ subject, size, actions }: CoachQuestion): Condition | null =>
-  subject === 'neededFolds' && size
-    ? {
-        by: 'player',
-        action: actions[0] ?? 'bet',
-        size,
-        raise: null,
-        street: null,
-        isInstead: false,
-        seat: null,
-        after: null,
-        isTold: false,
-      }
+  subject === 'neededFolds' && size ? ownBet(actions[0] ?? 'bet', size) : null;
+
+/** "Can't I just shove?" "Why doesn't he fold a ten there?" */
+const betAsked = ({ subject, actions, isAboutOpponent, streets }: CoachQuestion): Condition | null =>
+  OF_PLAY.includes(subject) && !isAboutOpponent && actions.join() === 'all-in' && !streets.includes('preflop')
+    ? ownBet('all-in', null)
     : null;
 
 /** "How often does he fold if I bet half pot?" "Is that enough?" "And what calls there?" It is still the same bet. */
 function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQuestion {
   if (isFoldsToBet(question, earlier)) return { ...question, actions: earlier.actions, size: earlier.size };
-  const before = earlier.condition ?? betNeeded(earlier);
+  const before = earlier.condition ?? betNeeded(earlier) ?? betAsked(earlier);
   const { subject, size, condition, streets, actions } = question;
   if (before?.by !== 'player' || !isSizedAggression(before.action)) return question;
   if (condition)
@@ -199,11 +215,15 @@ function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQues
   if (isOfSame) return { ...question, size: before.size };
   if (subject === 'neededFolds' && size === null) return { ...question, actions: [before.action], size: before.size };
   const isAnswer = actions.length > 0 && actions.every(type => type !== 'bet' && type !== 'check');
-  const isOfIt = isAnswer && OF_HIS_ANSWER.includes(subject) && streets.length === 0;
+  const isOfIt =
+    isAnswer &&
+    OF_HIS_ANSWER.includes(subject) &&
+    streets.length === 0 &&
+    !(before.action === 'all-in' && actions.includes('raise'));
   return isOfIt ? { ...question, condition: before } : question;
 }
 
-const OF_HIS_ANSWER: readonly AskedSubject[] = ['reply', 'replyHands', 'standing'];
+const OF_HIS_ANSWER: readonly AskedSubject[] = ['reply', 'replyHands', 'standing', 'hisReason'];
 
 /** "What if a spade comes?" "How often does it come?" What nobody has named yet is the card that he needs. */
 const withSameCard = (question: CoachQuestion, before?: CoachQuestion): CoachQuestion =>

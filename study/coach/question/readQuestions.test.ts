@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { questionsIn, readMessages } from '../../../tools/questionReader/meanings';
+import { percentagesIn, withPercentages } from './figuresTold';
 import { readQuestions, readTalk } from './readQuestions';
 import { beforeNext } from './signsInTalk';
 import { isToldBy } from './told';
@@ -175,6 +176,16 @@ test.each<[messages: string[], meant: object]>([
     ['Should I call the river?', 'Every time?? What hands does he even bluff with?'],
     { subject: 'bluffs', streets: [] },
   ],
+  [
+    ['If I bet 18 on the river, how often does he call?', 'And he shoves over me, do I call then?'],
+    { subject: 'choice', condition: { action: 'all-in', after: { action: 'bet', size: { bb: 18 } } } },
+  ],
+  [
+    ['Was my river shove ok?', 'Only 16%, what does it do the other times?'],
+    { subject: 'options', isAboutOpponent: false },
+  ],
+  [['Should I shove?', 'Why does he not fold a ten there?'], { condition: { by: 'player', action: 'all-in' } }],
+  [['Why check?', 'Back to the river: if I bet and he raises, do I give up?'], { streets: ['river'] }],
   // In a talk about cards to come
   [[GOOD_CARDS, '89% with a nine. How much do I bet then?'], { subject: 'sizing', card: '9' }],
   [[GOOD_CARDS, 'So th and jh, do I fold to a big bet there?'], { subject: 'choice', card: 'Th/Jh' }],
@@ -184,6 +195,14 @@ test.each<[messages: string[], meant: object]>([
   [['Which river cards are good for me, besides a jack or a ten?'], { card: '-J/T' }],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);
+});
+
+test.each([
+  ['So 74 continue?', 'So 74% continue?'],
+  ['What about 74?', 'What about 74?'],
+  ['So 87 call?', 'So 87 call?'],
+])('a figure of the last answer is no hand: %s', (text, meant) => {
+  expect(withPercentages(text, percentagesIn('BTN calls **74%** of the time.'))).toBe(meant);
 });
 
 test('"yes" and "the second" choose among what was asked back', () => {

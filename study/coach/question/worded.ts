@@ -72,7 +72,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
   );
   if (!reading) return withHisRange(question, text);
   const { means } = reading;
-  return { ...question, ...(typeof means === 'function' ? means(question, text) : means) };
+  return { ...question, ...(typeof means === 'function' ? means(question, text, before) : means) };
 }
 
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
@@ -118,8 +118,8 @@ export function withStreetSaid(said: readonly SaidQuestion[], text: string, abou
   const known = said.map(one => (isGuessed(one) ? { ...one, streets: [] } : one));
   const named = new Set([...text.matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()));
   const isLeftOut = known.every(
-    ({ subject, streets, given, card }) =>
-      !NO_STREET.includes(subject) && !card && streets.length === 0 && !given.some(one => one.street),
+    ({ subject, streets, given }) =>
+      !NO_STREET.includes(subject) && streets.length === 0 && !given.some(one => one.street),
   );
   return isLeftOut && named.size === 1 && !BEFORE_FLOP.test(text)
     ? known.map((one, place) => (place === 0 ? { ...one, streets: [...named] as BettingStreet[] } : one))

@@ -6,7 +6,8 @@ import { codeWords, nounWords } from '../../playWords';
 import type { PotOdds } from '../../price/potOdds';
 import type { DecisionSpot } from '../decisionSpot';
 import { type Play, percent } from '../mix';
-import { chancesOf, missingWhenHit, outsOf } from '../outs';
+import { chancesOf, missingWhenHit, outsOf, outsWords } from '../outs';
+import { shareBeaten } from '../shareBeaten';
 import { answerTo, foldsTo, heldBy, playSum, priceSum } from './playSums';
 
 /** A figure that the coach tells of a decision, and how it comes about. */
@@ -40,9 +41,14 @@ function ofPrice(spot: DecisionSpot): KnownFigure[] {
   return equity == null ? price : [...price, { value: equity, words: () => equityWords(spot, equity) }];
 }
 
-/** What equity is counted from. */
-export const equityWords = (spot: DecisionSpot, equityPct: number) =>
-  `${spot.combo} has **${equityPct}%** equity against ${heldBy(spot)}. That is how much of the pot it wins on average if nobody bets any more.`;
+/** What equity is counted from. "48%, with only ace high?" Before the river it is in the cards to come, too. */
+export function equityWords(spot: DecisionSpot, equityPct: number): string {
+  const { combo, node } = spot;
+  const all = `${combo} has **${equityPct}%** equity against ${heldBy(spot)}. That is how much of the pot it wins on average if nobody bets any more.`;
+  return node.board.length < 5
+    ? `${all} Now it beats **${percent(shareBeaten(spot))}** of them. ${outsWords(combo, node.board, [])}`
+    : all;
+}
 
 /** "Add up the 51bb for me." */
 function potSum({ isFacingBet, ...odds }: PotOdds): string {

@@ -1,3 +1,4 @@
+import { isSizedAggression } from '../../../../poker/actionCodes';
 import { isKind, OWN_HAND } from '../holdings';
 import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
@@ -17,6 +18,32 @@ export const OF_HANDS: readonly Reading[] = [
     of: ['reply', 'replyHands', 'standing'],
     isMeant: ({ actions }) => actions.join() === 'call',
     means: { actions: ['call', 'raise'] },
+  },
+  // "What hands does BB normally bet 5 with?"
+  {
+    said: /\b(?:what|which|wat) hands? (?:does |do |did |would |will )?(?:he|she|they|villain|opponent|utg|hj|co|btn|sb|bb|the \w+)\b/i,
+    of: ['bettingRange'],
+    isMeant: ({ actions }) => actions.length > 0,
+    means: { subject: 'replyHands', isAboutOpponent: true },
+  },
+  // "72% are better than mine, what are those? Flushes?"
+  {
+    said: /\b(?:better|worse|beats?|ahead)\b[^?]*\b(?:what|which)(?: ones| hands)? are (?:those|these|they)\b/i,
+    of: ['standing', 'equity', 'opponentRange'],
+    means: ({ actions }, _, before) => ({
+      subject: 'standing',
+      holdings: [],
+      // Who has heard of his own raise means the hands that go on.
+      ...(actions.length === 0 && before?.subject === 'comparison' && before.actions.some(isSizedAggression)
+        ? { actions: ['call', 'raise'], isAboutOpponent: true }
+        : {}),
+    }),
+  },
+  // "No, me folding the turn."
+  {
+    said: /^(?:no,? )?(?:i mean |like |not him,? )*me\b/i,
+    of: ['reply', 'replyHands', 'hisReason'],
+    means: { subject: 'choice', isAboutOpponent: false, holdings: [], condition: null },
   },
   // "And if he has AK, do I still call?"
   {

@@ -15,7 +15,7 @@ export const OF_REASONS: readonly Reading[] = [
   },
   // "50 50? How do I know which one to do?"
   {
-    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:do|pick|choose|take) which\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:(?:do|pick|choose|take) which|pick|choose)\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
     not: /\bsizes?\b/i,
     of: ['source', 'callWorth', ...OF_OWN_PLAY],
     isMeant: ({ condition }) => condition === null,
@@ -25,7 +25,7 @@ export const OF_REASONS: readonly Reading[] = [
   {
     said: /\b(?:other|remaining) (?:times?|\d+ ?%)|\brest of (?:the|its|his) time\b|\bwhat(?: else)? (?:do|does|would) (?:it|he|the solver|solver|they)\b[^?]*\b(?:then|instead|otherwise)\b/i,
     not: /\bif (?:i|he|she|they)\b|\bwhen i\b|\bdepend/i,
-    of: ['reply', 'unknown', 'options', ...OF_OWN_PLAY],
+    of: ['reply', 'unknown', 'source', ...OF_OWN_PLAY],
     isMeant: ({ holdings, card }, before) =>
       holdings.length === 0 &&
       !card &&
@@ -33,6 +33,12 @@ export const OF_REASONS: readonly Reading[] = [
       !before.isAboutOpponent &&
       OF_FREQUENCY.includes(before.subject),
     means: { subject: 'options', isAboutOpponent: false, actions: [], size: null, condition: null },
+  },
+  // "So I just give up the pot?"
+  {
+    said: /\b(?:so|and|then|ok) i (?:just |simply |only )?(?:give|let|leave)\b/i,
+    of: ['unknown'],
+    means: { subject: 'choice', size: null, depthBb: null },
   },
   // "Only 0.2? So calling is fine, too?"
   {

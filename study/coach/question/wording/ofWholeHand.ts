@@ -44,7 +44,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
   // "Did I play it badly, or was he lucky?"
   {
     said: /\b(?:or|just|only|was i|was (?:it|that|this))\b[^?]*\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|suck(?:ed)? ?out)\b/i,
-    not: /\b(?:did|does) (?:he|she|they|villain) (?:play|do)\b/i,
+    not: /\b(?:did|does) (?:he|she|they|villain) (?:play|do)\b|\bif i\b/i,
     of: OF_LUCK,
     // "Was the last call good or just luck?" is about that call.
     isMeant: ({ streets, actions }) => streets.length !== 1 || actions.length === 0,
@@ -66,7 +66,8 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     means: talkQuestion({ ofHand: 'givenUp' }),
   },
   {
-    said: /\b(?:won|win) more with (?:this|that|it)\b/i,
+    said: /\b(?:won|win) more with (?:this|that|it)\b|\b(?:get|got|gotten|win|won|make|made) more (?:out of|from|off) (?:him|her|them|it|this|that)\b|\bmore value\b/i,
+    not: /\b(?:bet|siz|rais|call|check)/i,
     of: OF_ANY_PLAY,
     means: MISTAKES_OF_ALL,
   },

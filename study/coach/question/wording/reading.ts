@@ -11,7 +11,9 @@ export type Reading = {
   of?: readonly AskedSubject[];
   /** `before` is what was asked last. */
   isMeant?: (question: CoachQuestion, before: CoachQuestion | null) => boolean;
-  means: Partial<CoachQuestion> | ((question: CoachQuestion, text: string) => Partial<CoachQuestion>);
+  means:
+    | Partial<CoachQuestion>
+    | ((question: CoachQuestion, text: string, before: CoachQuestion | null) => Partial<CoachQuestion>);
 };
 
 export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency', 'options', 'sizing'];
