@@ -7,6 +7,7 @@ import { asOpen } from '../openDecision';
 import { raisesBefore } from '../preflop/table';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
+import { decisionOfBet, isOfLargestCall, OF_PRICE } from './decisionOfBet';
 import type { AskedDecision } from './decisionSpot';
 import { isCardNamed } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
@@ -217,40 +218,8 @@ function decisionKept(
   const isNextPlay = own && !own.size && !own.isInstead && !condition?.isTold && !follows.isPast;
   if (waiting?.row.played === '' && before !== waiting && isNextPlay && own.action === before.action.type)
     return undefined;
-  // "How often does he fold to the shove?" There was one.
-  const isOfShove = condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin;
-  const shove = isOfShove && decisions.find(({ action }) => action.allin && isSizedAggression(action.type));
-  if (shove) return shove;
-  // "Which hands should I shove there?" They are those of the street where that could be done.
-  const isOwnShove = !isAboutOpponent && !condition && actions.length > 0 && actions.every(type => type === 'all-in');
-  const shovable = isOwnShove && before.row.actions && !canShove(before) && decisions.findLast(canShove);
-  if (shovable) return shovable;
-  // "And if he had bet only 5?" is about a bet that he made.
-  const isOtherBet = condition?.by === 'opponent' && condition.isInstead && isSizedAggression(condition.action);
-  const withBet = decisions.filter(({ street, input }) => street !== 'preflop' && input.potOdds.isFacingBet);
-  if (isOtherBet && before.street !== 'preflop' && !before.input.potOdds.isFacingBet && withBet.length > 0)
-    return withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1);
-  // "What does he bet there that's worse?" behind a question about the player's own bet, which nobody bets against.
-  const isHisBet = isAboutOpponent && !condition && actions.length > 0 && actions.every(type => type === 'bet');
-  const hasBet = before.action.type === 'bet' && !before.input.potOdds.isFacingBet;
-  const hisBet =
-    isHisBet && hasBet && withBet.findLast(({ input: { potOdds } }) => potOdds.isFacingBet && !potOdds.isFacingRaise);
-  if (hisBet) return hisBet;
-  // "And if he had bet 14 instead of 7?" behind a question about the opening: nobody bets there.
-  const isBet = condition?.by === 'opponent' && condition.action === 'bet' && !condition.after;
-  if (isBet && before.street === 'preflop' && withBet.length > 0)
-    return withBet.find(({ input }) => question.figures.includes(`${input.potOdds.betAmountBB}`)) ?? withBet.at(-1);
-  // "And if he jams for 30 instead of 15?"
-  const isOtherShove =
-    condition?.by === 'opponent' && condition.action === 'all-in' && condition.size && !condition.after;
-  const shoved = isOtherShove && before.street === 'preflop' && withBet.find(({ input }) => input.stack_bb === 0);
-  if (shoved) return shoved;
-  // "Which hands call that shove?" There was one.
-  const isOfShoveFaced = condition?.by === 'opponent' && condition.action === 'all-in' && subject === 'bettingRange';
-  const shoveFaced = isOfShoveFaced && withBet.find(({ input }) => input.stack_bb === 0);
-  if (shoveFaced) return shoveFaced;
-  const faced = isFacingBetAsked(question, before) && decisions.find(one => isAnswerTo(question, before, one));
-  if (faced) return faced;
+  const ofBet = decisionOfBet(question, before, decisions);
+  if (ofBet) return ofBet;
   // "Was my fold against his 18bb ok?" was decided after the check that was spoken of.
   const isOfHis = condition?.by === 'opponent' && (!condition.isTold || actions.length === 0);
   const isPossible = (decision: AskedDecision) =>
@@ -261,29 +230,7 @@ function decisionKept(
     : decisions.findLast(decision => decision.street === before.street && isPossible(decision));
 }
 
-const canShove = ({ row }: AskedDecision) => (row.actions ?? []).some(({ actionId }) => actionId === 'A');
 const isFlushPossible = (board: readonly Card[]) => Object.values(countBySuit(board)).some(count => count >= 3);
-
-/** "How often must he bluff there?" "Which hands fold to that shove?" He bet later on, though the talk was about the check before it. */
-function isFacingBetAsked(question: CoachQuestion, { input, action }: AskedDecision): boolean {
-  const { subject, condition } = question;
-  if (input.potOdds.isFacingBet || condition?.by === 'player') return false;
-  if (OF_PRICE.includes(subject) || isOfLargestCall(question)) return true;
-  const isAsPlayed =
-    !condition?.after || isSizedAggression(condition.after.action) === isSizedAggression(action.type as ActionKind);
-  return (
-    condition !== null &&
-    isSizedAggression(condition.action) &&
-    (!condition.size || condition.isTold) &&
-    !condition.isInstead &&
-    isAsPlayed
-  );
-}
-const isAnswerTo = ({ condition }: CoachQuestion, before: AskedDecision, { street, input }: AskedDecision) =>
-  street === before.street && input.potOdds.isFacingBet && (condition?.action !== 'all-in' || input.stack_bb === 0);
-
-/** "Up to which bet can I call?" */
-const isOfLargestCall = ({ subject, isAboutOpponent }: CoachQuestion) => subject === 'sizing' && isAboutOpponent;
 
 /** "What is he betting with here?" */
 const isOfHisBet = ({ subject, actions, condition }: CoachQuestion, { input }: AskedDecision) =>
@@ -301,9 +248,6 @@ const dearestOf = (decisions: readonly AskedDecision[]) =>
   decisions
     .filter(({ row }) => (row.evLossBb ?? 0) > 0 && row.label !== 'correct')
     .toSorted((a, b) => b.row.evLossBb! - a.row.evLossBb!)[0];
-
-/** These are about a bet that the player faces. */
-const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
 
 const OF_OWN_BETS: readonly AskedSubject[] = ['bluffs', 'valueBets'];
 
