@@ -112,7 +112,7 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "With A8, do I still call the jam?" He has gone all-in.
   const isFacingAllIn = isFacingBet && spot.before?.code === 'A';
   const isOfPlayed =
-    condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size && !condition.after;
+    condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size && !condition.after?.size;
   if (isFacingAllIn && isOfPlayed && !condition.isInstead) return { ...asked, condition: null };
   // "If he calls, which turns do I bet?" The cards come whoever has called.
   if (subject === 'nextCards' && condition?.action === 'call') return { ...asked, condition: null };

@@ -130,7 +130,14 @@ export const PLAY_ANSWERS = {
       const reason = holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, play) : against ? ` ${against}` : '';
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
       const isBest = play === mostPlayed(mix);
-      const compared = isCompared ? ` ${isBest ? besideBest(spot, play, other) : comparisonWords(play, other)}` : '';
+      const behindPct = isCompared ? ((other.evBb! - play.evBb!) / chipsToBb(spot.node.pot)) * 100 : 0;
+      const besideOther = isUncertainCost(play, behindPct)
+        ? 'That is no mistake.'
+        : isCompared
+          ? comparisonWords(play, other)
+          : '';
+      const told = isBest && isCompared ? besideBest(spot, play, other) : besideOther;
+      const compared = told && ` ${told}`;
       // "Why is a call better than an all-in?"
       const missedBet = others.length > 0 && other && isSizedAggression(other.code) && betOutcome(spot, other.code);
       if (isBest)
@@ -160,12 +167,13 @@ export const PLAY_ANSWERS = {
       const lossBb = roundTo(best.evBb - play.evBb, 1);
       const lossPct = ((best.evBb - play.evBb) / chipsToBb(spot.node.pot)) * 100;
       if (lossBb <= 0) return `**Yes.** ${capitalized(noun(play))} is worth as much as ${noun(best)}. ${does}`;
-      const isFine = lossPct < INACCURACY_FROM_PCT || isOwnChoice(play.share, lossPct);
-      const verdict = isFine
-        ? ['Yes', 'which is no mistake']
-        : lossPct < MISTAKE_FROM_PCT
-          ? ['Not quite', 'which is an inaccuracy']
-          : ['No', 'which is a mistake'];
+      if (isUncertainCost(play, lossPct)) return `**Yes.** ${does}`;
+      const verdict =
+        lossPct < INACCURACY_FROM_PCT
+          ? ['Yes', 'which is no mistake']
+          : lossPct < MISTAKE_FROM_PCT
+            ? ['Not quite', 'which is an inaccuracy']
+            : ['No', 'which is a mistake'];
       return `**${verdict[0]}.** ${capitalized(noun(play))} wins ${leadWords(play, best)} than ${noun(best)}, ${roundTo(lossPct, 1)}% of the pot, ${verdict[1]}.`;
     }),
 
@@ -236,16 +244,22 @@ export const PLAY_ANSWERS = {
 
 /**
  * What another play is worth beside the best. Several sizes together can be the solver's choice, though each is worth a little less than
- * another play, and what it mixes in is no mistake.
+ * another play, and what it mixes in is no mistake. What it would cost there all the same is no certain value.
  */
 function besideBest({ node }: DecisionSpot, best: Play, other: Play): string {
   const leadBb = best.evBb! - other.evBb!;
   const leadPct = (leadBb / chipsToBb(node.pot)) * 100;
   if (leadBb < 0) return `${capitalized(noun(other))} is as good.`;
-  return leadBb >= 0.05 && isOwnChoice(other.share, leadPct)
-    ? `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot.`
-    : comparisonWords(best, other);
+  if (leadBb < 0.05 || !isOwnChoice(other.share, leadPct)) return comparisonWords(best, other);
+  const cost = isUncertainCost(other, leadPct)
+    ? ''
+    : `, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot`;
+  return `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}${cost}.`;
 }
+
+/** Who mixes two plays is indifferent. Where one wins clearly more in the solve all the same, its values aren't exact. */
+const isUncertainCost = ({ share }: Play, lossPct: number) =>
+  lossPct >= INACCURACY_FROM_PCT && isOwnChoice(share, lossPct);
 
 const nearestWords = (play: Play) => `The nearest that the solve has is ${noun(play)}. `;
 
