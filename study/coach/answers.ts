@@ -109,11 +109,11 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
   // "What does it depend on?" Where nobody has bet, on the player who answers.
   if (subject === 'turningPoint' && (!isFacingBet || holdings.length > 0)) return { ...asked, subject: 'frequency' };
-  // "With A8, do I still call the jam?" He has gone all-in.
-  const isFacingAllIn = isFacingBet && spot.before?.code === 'A';
-  const isOfPlayed =
-    condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size && !condition.after?.size;
-  if (isFacingAllIn && isOfPlayed && !condition.isInstead) return { ...asked, condition: null };
+  // "With A8, do I still call the jam?" He has gone all-in, over whatever bet.
+  const isFacingAllIn = isFacingBet && spot.decision.input.stack_bb === 0;
+  const isOfPlayed = condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size;
+  if (isFacingAllIn && isOfPlayed && !(condition.isInstead || condition.after?.isInstead))
+    return { ...asked, condition: null };
   // "If he calls, which turns do I bet?" The cards come whoever has called.
   if (subject === 'nextCards' && condition?.action === 'call') return { ...asked, condition: null };
   // "Does a worse hand pay me?" On the river only those that call now do.
