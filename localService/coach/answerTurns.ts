@@ -273,6 +273,7 @@ const TOOLS: Record<SolveSubject, string> = {
   hisReason: 'strategy_engine',
   asGood: 'strategy_engine',
   turningPoint: 'strategy_engine',
+  ownCards: 'range_analyzer',
   frequency: 'strategy_engine',
   options: 'strategy_engine',
   reply: 'strategy_engine',

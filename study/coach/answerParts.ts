@@ -195,7 +195,7 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision): Told {
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
-    const told = ofAnswerGiven(ofHisShare(about, decision), hand, decision);
+    const told = ofAnswerGiven(ofHisShare(ofPreflopPrice(about, decision), decision), hand, decision);
     const question = withoutPlayed(withSizesInBb(told, hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
@@ -375,7 +375,7 @@ const isSame = (one: AnswerPart, other: AnswerPart) =>
 
 /** These are answered for cards that may still come. */
 const OF_ANY_CARD: readonly AskedSubject[] = [
-  ...(['nextCards', 'rangeAdvantage', 'impliedOdds', 'blockers', 'board', 'opponentRange'] as const),
+  ...(['nextCards', 'rangeAdvantage', 'impliedOdds', 'blockers', 'ownCards', 'board', 'opponentRange'] as const),
 ];
 
 function isOfAnyCard(card: NamedCard, subject: AskedSubject, { street, input: { board } }: AskedDecision): boolean {
@@ -387,8 +387,9 @@ function isOfAnyCard(card: NamedCard, subject: AskedSubject, { street, input: { 
 
 /** "If the turn was an ace", and it was one. What "comes" is another card. */
 function liesThere(question: CoachQuestion, decision: AskedDecision): boolean {
-  const { card, streets, isPast } = question;
+  const { card, streets, isPast, subject } = question;
   const { street, input } = decision;
+  if (subject === 'ownCards') return false;
   if (ofLyingCard(question, [decision])) return true;
   const newest = street === 'flop' ? input.board : input.board.slice(-1);
   const before = input.board.slice(0, -newest.length);
@@ -436,6 +437,7 @@ function subjectFor(
   // The charts tell how often each is played.
   if (street === 'preflop' && subject === 'asGood') return 'choice';
   if (street === 'preflop' && subject === 'turningPoint') return 'comparison';
+  if (street === 'preflop' && subject === 'ownCards') return 'blockers';
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
   const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
   if (subject === 'bettingRange' && isHisFold) return 'replyHands';
@@ -472,6 +474,18 @@ function isOfLaterBet({ condition, card, streets, isPast }: CoachQuestion, { str
   return isBet && isLater && !isPast && street !== 'preflop' && street !== 'river' && row.played === '';
 }
 const LATER_PRICE = 'If he then bets half the pot, a call needs 25% equity, and against the whole pot 33%.';
+
+/** "How tight must he be for a fold?", "How often must he fold for the all-in to be right?" Before the flop the price tells. */
+function ofPreflopPrice(question: CoachQuestion, { street }: AskedDecision): CoachQuestion {
+  const { subject, actions } = question;
+  if (street !== 'preflop' || subject !== 'turningPoint' || actions.length === 0) return question;
+  const isOfBet = actions.some(isSizedAggression);
+  return {
+    ...question,
+    subject: isOfBet ? 'neededFolds' : 'neededBluffs',
+    actions: isOfBet ? actions.filter(isSizedAggression) : [],
+  };
+}
 
 /** "What if he only shoves the top 20%?" Before the flop that is no mystery. */
 function ofHisShare(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {

@@ -1,5 +1,6 @@
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
+import { inBb } from '../commentRules';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
@@ -14,6 +15,7 @@ import { hisReason } from './hisReason';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
+import { ownCardsWords } from './ownCards';
 import { PLAY_ANSWERS } from './playAnswers';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
@@ -45,6 +47,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...OPPONENT_ANSWERS,
   hisReason,
   turningPoint: turningWords,
+  ownCards: ownCardsWords,
   source: sourceWords,
   valueBets: (spot, question) =>
     (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
@@ -108,7 +111,8 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "What does he bet there after I checked?" So it was.
   if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
   // "What does it depend on?" Where nobody has bet, on the player who answers.
-  if (subject === 'turningPoint' && (!isFacingBet || holdings.length > 0)) return { ...asked, subject: 'frequency' };
+  if (subject === 'turningPoint' && !asked.actions.some(isSizedAggression) && (!isFacingBet || holdings.length > 0))
+    return { ...asked, subject: 'frequency' };
   // "With A8, do I still call the jam?" He has gone all-in, over whatever bet.
   const isFacingAllIn = isFacingBet && spot.decision.input.stack_bb === 0;
   const isOfPlayed = condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size;
@@ -164,12 +168,30 @@ function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): Sol
   return { ...asked, condition: { ...bet, by: 'player', action, size: { bb: named } } };
 }
 
+/** "And if he had jammed for 20bb?" where only 10bb were left. Null for what can be bet. */
+function ofMostChips({ before, node, decision: { input } }: DecisionSpot, asked: SolveQuestion) {
+  const { condition } = asked;
+  const { potOdds, stack_bb: leftBb } = input;
+  const size = condition?.by === 'opponent' && !condition.after && !condition.isTold ? condition.size : null;
+  if (!size || !('bb' in size) || size.unit || !before || !potOdds.isFacingBet) return null;
+  const mostBb = (potOdds.raiseToBB ?? potOdds.betAmountBB) + leftBb;
+  if (size.bb <= mostBb + 0.5) return null;
+  const allIn =
+    node.history.at(-1) === 'A' || leftBb === 0 ? null : { ...condition!, action: 'all-in' as const, size: null };
+  return {
+    words: `Nobody can lose more than he has, so ${inBb(size.bb)} is no more than an all-in ${potOdds.raiseToBB ? 'to' : 'of'} ${inBb(mostBb)}.`,
+    question: { ...asked, condition: allIn },
+  };
+}
+
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): string {
   const lying = spot.node.board.find(card => asked.holdings.some(one => one.length === 4 && one.includes(card)));
   if (lying) return `The ${lying} lies on the board, so nobody can hold it.`;
   const same = inOtherWords(spot, asked) ?? ofNamedBet(spot, asked);
   if (same) return answerFromSolve(spot, same);
+  const most = ofMostChips(spot, asked);
+  if (most) return `${most.words} ${answerFromSolve(spot, most.question)}`;
   const question = { ...asked, holdings: otherHoldings(asked, spot) };
   const { subject, condition } = question;
   const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;

@@ -193,6 +193,44 @@ test.each<[messages: string[], reply: RegExp]>([
   expect(askMeant(messages, RIVER_FOLD)).toMatch(reply);
 });
 
+test.each<[decision: number, messages: string[], reply: RegExp]>([
+  [
+    RIVER_FOLD,
+    ['do i want a club in my hand ~ blockers'],
+    /^[^*]*\*\*On the river.*What the solver does with JJ:\n\n- With a club: .*\n- Without: /s,
+  ],
+  [RIVER_FOLD, ['does my kicker matter ~ equity'], /\*\*No kicker counts here\.\*\* You have a middle pocket pair\./],
+  [
+    RIVER_FOLD,
+    ['why fold ~ comparison fold', 'so 1bb, is that a lot ~ comparison'],
+    /\*\*A little\.\*\* 1bb is 2\.8% of the pot of 35\.1bb\./,
+  ],
+  [
+    RIVER_FOLD,
+    ['and if he jams for 500 ~ choice if he all-in size "500" instead'],
+    /Nobody can lose more than he has, so 500bb is no more than an all-in of 89\.7bb\. If BTN goes all-in: /,
+  ],
+  [
+    TURN_CALL,
+    ['how tight must he be for this to be a fold ~ unknown'],
+    /\*\*Nothing but sets, overpairs and top pair\.\*\* A call needs [\d.]+% equity, and JhJd has \d+% against these alone\./,
+  ],
+  [RIVER_FOLD, ['how tight must he be for this to be a fold ~ unknown'], /\*\*When he bluffs too little\.\*\*/],
+])('what would change the answer is told by the solve: %i %j', (decision, messages, reply) => {
+  expect(askMeant(messages, decision)).toMatch(reply);
+});
+
+test('the folds at which a bet is as good as a call make both win the same', () => {
+  const told = askMeant(['how often must he fold to be as good as the call ~ neededFolds raise'], FLOP_CALL);
+  const bbAfter = (words: string) => {
+    const [, verb, bb] = new RegExp(`${words} (wins|loses) (?:the )?([\\d.]+)bb`).exec(told)!;
+    return verb === 'wins' ? Number(bb) : -Number(bb);
+  };
+  const folds = Number(/\*\*(\d+)%\*\* of the time/.exec(told)![1]) / 100;
+  const [potBb, restBb] = [bbAfter('A raise to [\\d.]+bb'), bbAfter('and')];
+  expect(folds * potBb + (1 - folds) * restBb).toBeCloseTo(bbAfter('A call'), 0);
+});
+
 test.each([
   ['aces?? is that a bluff ~ comparison bet', /\*\*For value:\*\* of the hands that go on .* are worse than AdAc\./],
   ['or is 65 just a bluff ~ valueBets hands', /\*\*A bluff:\*\* BB folds \d+%.* bets with 65 \d+% of the time\./],

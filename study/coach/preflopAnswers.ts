@@ -4,7 +4,7 @@ import { CHART_SETTING } from '../../poker/preflopCharts';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInSentence, allInVerdict, raiserRanges } from '../allIn/allInWords';
-import { isAllInQuestion, isOffCharts, preflopAdvice } from '../preflop/advice';
+import { isAllInQuestion, isOffCharts, preflopAdvice, SMALL_RAISE_FROM_BB } from '../preflop/advice';
 import { gameOf, type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { mixWords, playedMix } from '../preflop/chartPlays';
 import type { ChartFamily } from '../preflop/chartReading';
@@ -158,7 +158,8 @@ export function preflopAnswer(
     return told ? [[lead, equity, sentence ?? told].filter(Boolean).join(' ')] : [];
   });
   const isSmallRaise = asked.some(one => preflopAdvice(hand, actionIndex, allIn, one)?.play === 'raise');
-  const isSized = subject === 'sizing' && charted.length === 0 && (isSmallRaise || !allIn?.isOnlyChoice);
+  const canRaiseSmall = isSmallRaise || !allIn?.isOnlyChoice || gameOf(hand, actionIndex).stackBb > SMALL_RAISE_FROM_BB;
+  const isSized = subject === 'sizing' && charted.length === 0 && canRaiseSmall;
   const size = isSized && usualSize({ hand, decision });
   if (answers.length > 0)
     return withNotes(size ? [size, ...answers] : answers, charts && charted.length > 0 ? [charts] : []);

@@ -62,7 +62,8 @@ export function jamLead(
   stackBb: number,
   handClass: string,
 ): string | null {
-  const isOfBoth = versus === null && size !== null && actions.includes('raise');
+  // "Is my open too small?" asks for a size alone.
+  const isOfBoth = versus === null && size !== null && actions.includes('raise') && subject !== 'sizing';
   const isOfJam = subject === 'choice' && actions.includes('all-in') && actions.every(isAllInOrFold);
   if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
   const { best, evBb } = hands[handClass]!;

@@ -6,7 +6,7 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { allOf, capitalized } from '../../words/forms';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
-import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
+import { gameOf, type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { playedMix } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
@@ -31,6 +31,9 @@ export type Equities = ArrayLike<number>;
 
 const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
 
+/** With less, a smaller open leaves more to fold. */
+const SHORT_BB = 25;
+
 /** The charts know no sizes, but what is usual is no secret. */
 export function usualSize({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>): string {
   const usual = usualRaise(hand, decision);
@@ -41,7 +44,14 @@ export function usualSize({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decis
     const { pos } = hand.playerChips[hand.info.heroSeatIndex]!;
     if (pos === 'SB' && limpers === 0) return 'From the small blind an open is usually 3bb.';
     const here = limpers > 0 ? `, so **${2 + limpers} to ${inBb(2.5 + limpers)}** here` : '';
-    return `An open is usually 2 to 2.5bb, and 1bb more for each limper${here}.`;
+    const isShort = limpers === 0 && gameOf(hand, decision.actionIndex).stackBb < SHORT_BB;
+    const most = isShort ? 2.2 : 2.5;
+    const { amountBB: ownBb, type, allin } = decision.action;
+    const isOwn = limpers === 0 && decision.row.played !== '' && type === 'raise' && !allin && ownBb;
+    const own = isOwn && ownBb >= 2 && ownBb <= most ? `**Your ${inBb(ownBb)} is a usual size.** ` : '';
+    return isShort
+      ? `${own}With so few chips an open is usually 2 to ${inBb(most)}.`
+      : `${own}An open is usually 2 to ${inBb(most)}, and 1bb more for each limper${here}.`;
   }
   const { name, toBb, times, isMost, callers } = usual;
   return isMost

@@ -1,9 +1,12 @@
 import { roundTo } from '../../figures/rounding';
 import { sum } from '../../figures/sums';
 import type { BettingStreet, HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import type { ActionKind } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
+import { type GradeLabel, labelOf } from '../grading';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
+import { codesOf } from './mix';
 import { usualRaise } from './preflopWorth';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
@@ -64,7 +67,35 @@ export const PRICE_ANSWERS = {
     if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;
     return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face.${antes} After a call it would be ${inBb(potBB + betAmountBB)}.`;
   },
+
+  /** "1bb, is that a lot?" It is measured as a loss would be. Without a figure, the play that was spoken of has given up so much. */
+  difference: ({ input: { potOdds }, row }, { figures, actions }) => {
+    const lossBb = figures[0] ? Number(figures[0]) : lossOf(row, actions);
+    if (lossBb === null) return null;
+    const bb = roundTo(lossBb, 1);
+    if (bb === 0) return '**No.** It is worth as much.';
+    const pct = (bb / potOdds.potBB) * 100;
+    const [lead, counted] = A_LOT[labelOf(pct)];
+    return `**${lead}.** ${inBb(bb)} is ${roundTo(pct, 1)}% of the pot of ${inBb(potOdds.potBB)}. Who gives up that much at one decision ${counted}.`;
+  },
 } satisfies Record<string, Answer>;
+
+/** Of several sizes the best one counts, and of several plays the worst. */
+function lossOf({ actions: plays = [], evLossBb }: AskedDecision['row'], asked: readonly ActionKind[]): number | null {
+  const menu = plays.map(({ actionId }) => actionId);
+  const losses = asked.flatMap(type => {
+    const codes = codesOf(menu, type);
+    const some = plays.filter(({ actionId }) => codes.includes(actionId));
+    return some.length > 0 ? Math.min(...some.map(({ lossBb }) => lossBb)) : [];
+  });
+  return losses.length > 0 ? Math.max(...losses) : (evLossBb ?? null);
+}
+
+const A_LOT: Record<GradeLabel, [lead: string, counted: string]> = {
+  correct: ['No', 'has made no mistake'],
+  inaccuracy: ['A little', 'has been inaccurate, but made no mistake'],
+  mistake: ['Yes', 'has made a mistake'],
+};
 
 /** What a call needs, whoever has bet. Null without a bet. */
 export function priceForAnybody(potOdds: PotOdds, street: BettingStreet): string | null {

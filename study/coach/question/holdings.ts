@@ -313,15 +313,22 @@ export function readHoldings(spoken: string): Holding[] {
   );
   const spokenKinds = kindsIn(words);
   const [kind] = spokenKinds;
-  // "AJ, but suited"
-  if (kind && (kind.name === SUITED || kind.name === OFFSUIT) && classes.length > 0)
-    return inSuits(kind.name, [...new Set(classes)]);
+  if (kind && (kind.name === SUITED || kind.name === OFFSUIT) && classes.length > 0) {
+    const all = [...new Set(classes)];
+    // "Is AK too small an open, with all the suited junk behind me?"
+    if (OTHERS_IN_SUITS.test(words)) return all;
+    // "AJ, but suited", "A8 offsuit, too, or only the suited one?"
+    const isTold = all.every(([high, low, suits]) => suits || high === low);
+    return [...new Set([...(isTold ? all : []), ...inSuits(kind.name, all)])];
+  }
   const kinds = spokenKinds.flatMap(({ name, said }) => {
     const found = said.exec(words)!;
     return isOwnHand(words, found) ? [] : name !== NOTHING && isSaidBetter(words, found) ? betterThanMine(name) : name;
   });
   return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
 }
+
+const OTHERS_IN_SUITS = /\bsuited (?:\w+ )?(?:junk|trash|garbage|crap|rubbish|stuff)\b/;
 
 /** "A set or two pair" names two of them, and "a flush draw" no flush. */
 function kindsIn(words: string): Kind[] {

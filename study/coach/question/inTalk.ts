@@ -122,7 +122,16 @@ function inSameCase(question: CoachQuestion, { subject: before, condition, prefl
     (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold'));
   // "What if he checks?" "How much do I bet then?"
   const isOwnBet = isFaced && actions.includes('bet');
-  if (condition?.by === 'opponent' && isOpen && !isOwnBet && OF_PLAY.includes(before) && OF_SAME_CASE.includes(subject))
+  // "What if he bets 3bb?" "How much could he bet at most?" is about any bet of his.
+  const isHisSize = subject === 'sizing' && question.isAboutOpponent;
+  if (
+    condition?.by === 'opponent' &&
+    isOpen &&
+    !isOwnBet &&
+    !isHisSize &&
+    OF_PLAY.includes(before) &&
+    OF_SAME_CASE.includes(subject)
+  )
     return { ...question, condition, preflop };
   // It is over with the next question.
   return isFaced && isOpen && isAnswer && OF_PLAY.includes(before) ? { ...question, condition, preflop } : question;
@@ -244,6 +253,8 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   const isOfSupposed = !condition?.after || (!condition.after.size && condition.after.action === supposed?.action);
   if (supposed && isOver && isOfSupposed && isHere)
     return { ...question, condition: { ...condition, after: supposed } };
+  // "Was my open too small?" "I mean on the flop, against the jam." Nobody answers the open there.
+  if (streets.length > 0 && before.streets.length > 0 && streets.join() !== before.streets.join()) return question;
   // Over an all-in he can do nothing more, so it was a smaller bet in the end.
   const own =
     before.subject === 'sizing' && before.actions.length === 0 ? 'bet' : before.actions.find(isSizedAggression);

@@ -9,9 +9,12 @@ import { streetByStreet } from './streetByStreet';
 import { talkQuestion } from './talk';
 import { asWorded, withSuits } from './worded';
 
-/** "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. So is "What if I had QQ?" */
+/**
+ * "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. So are "What if I had QQ?", "With a king, snap?"
+ * and "Would your advice change if he bet 3bb?"
+ */
 const OWN_PLAY =
-  /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b/i;
+  /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b|\b(?:advice|answer|decision|verdict) changes?\b|\bchanges? (?:your|my|the) (?:advice|answer|decision|verdict|play)\b|\bsnap\b/i;
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -46,14 +49,23 @@ export function questionsSaid(
       questions.push(worded);
       continue;
     }
-    // "What if he had AK?" is no "again" any more, and "Why 50 50? Which one do I pick?" asks for no source.
-    const isReworded = (subject === 'again' || subject === 'source') && worded.subject !== question.subject;
+    // "What if he had AK?" is no "again" any more, "Why 50 50? Which one do I pick?" asks for no source, and "Is that a lot?" for no reason.
+    const isReworded =
+      worded.subject === 'difference' ||
+      ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
     const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
     const told = questions.at(-1);
+    // "Do I want the Td here? It blocks flush draws." is one question.
+    if (asked.subject === 'ownCards' && told?.subject === 'ownCards') continue;
     // "So I should have bet 34? Why so big?" All sizes are told at once.
     if (told && isOfSameBet(asked, told))
       questions[questions.length - 1] = { ...told, subject: 'sizing', size: told.size ?? asked.size };
-    else questions.push(...(isHalf ? [talkQuestion({ ofWhichHand: asked })] : streetByStreet(asked, text)));
+    else
+      questions.push(
+        ...(isHalf && asked.subject !== 'ownCards'
+          ? [talkQuestion({ ofWhichHand: asked })]
+          : streetByStreet(asked, text)),
+      );
   }
   return questions;
 }

@@ -18,7 +18,7 @@ const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 3;
 const REWORDED: readonly AskedSubject[] = [
   ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'nextCards'] as const),
-  ...(['asGood', 'turningPoint', 'options', 'talk'] as const),
+  ...(['asGood', 'turningPoint', 'ownCards', 'difference', 'options', 'talk'] as const),
 ];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
@@ -122,13 +122,17 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
   const { subject, actions, isAboutOpponent: isHis } = last;
   return {
     ...said,
-    subject: subject === 'asGood' ? 'choice' : isOfReason(subject) ? 'comparison' : subject,
+    subject: saidAs(subject),
     isHis,
     deeds: said.deeds.length > 0 ? said.deeds : actions,
   };
 }
 
-const isOfReason = (subject: AskedSubject) => subject === 'hisReason' || subject === 'turningPoint';
+function saidAs(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject'] {
+  if (subject === 'asGood') return 'choice';
+  if (subject === 'ownCards') return 'blockers';
+  return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
+}
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
   // "Or was he just lucky?" Its words have told more than what was read.

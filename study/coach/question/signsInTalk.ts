@@ -36,7 +36,12 @@ export function signsInTalk(text: string, before: AskedBefore | null): Sign[] {
 }
 
 /** The model knows its own subjects alone. */
-const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = { asGood: 'choice', turningPoint: 'comparison' };
+const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = {
+  asGood: 'choice',
+  turningPoint: 'comparison',
+  difference: 'comparison',
+  ownCards: 'blockers',
+};
 
 /** "neededFolds" is two words to the model. */
 const inWords = (subject: AskedSubject) => (AS_READ[subject] ?? subject).replace(/([A-Z])/g, ' $1').toLowerCase();

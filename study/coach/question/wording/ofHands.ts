@@ -1,9 +1,38 @@
+import { RANK_WORDS } from '../../../../handHistory/told/cardWords';
 import { isSizedAggression } from '../../../../poker/actionCodes';
+import { cardNamed } from '../cardNamed';
 import { isKind, OWN_HAND } from '../holdings';
 import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
+const SUIT = '(?:club|diamond|heart|spade)s?';
+const CARD = `(?:(?:10|[2-9tjqka])[cdhs]|(?:${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka]) of ${SUIT})`;
+
 /** What somebody can hold, and does with it. The first that fits counts. */
 export const OF_HANDS: readonly Reading[] = [
+  // "Do I want a club in my hand or not?", "Do I want the Td here?", "Is it better to have the ace of clubs?"
+  {
+    said: new RegExp(
+      `^(?=.*\\b(?:better|worse|good|bad|want|prefer|rather|matter|helps?)\\b).*\\b(?:(?:have|having|hold|holding) (?:an?|the|my|any) (?:${CARD}|${SUIT})(?! (?:draw|flush))\\b|(?:${CARD}|${SUIT}) (?:in my hand|to (?:have|hold))\\b|(?:want|prefer) (?:the |my )?${CARD}\\b)`,
+      'i',
+    ),
+    not: /\b(?:turn|river|comes?|coming|he|his|him|if i)\b/i,
+    isMeant: ({ condition }) => condition === null,
+    means: (_, text) => ({
+      subject: 'ownCards',
+      card: cardNamed(new RegExp(`\\b(?:${CARD}|${SUIT})\\b`, 'i').exec(text)![0]),
+      holdings: [],
+      actions: [],
+      streets: [],
+      isPast: false,
+    }),
+  },
+  // "Does my kicker even matter here?"
+  {
+    said: /\b(?:(?:my|the|ace|king|queen|jack|ten|nine|\w) kicker\b[^?.]*(?:\bmatter|\bcount|\btoo\b|\bgood enough\b|\?|$)|(?:better|worse|bigger|other|another|higher|lower) kicker\b)/i,
+    not: /\b(?:he|his|him|they|villain|top pair|honestly|and with)\b/i,
+    of: ['equity', 'choice', 'comparison', 'blockers', 'standing', 'unknown', 'frequency', 'callWorth'],
+    means: ({ actions }) => ({ subject: 'ownCards', card: null, holdings: [], size: null, actions }),
+  },
   // "What else do I jam as a bluff?"
   {
     said: /\bas (?:an? )?bluffs?\b/i,
@@ -99,9 +128,17 @@ export const OF_HANDS: readonly Reading[] = [
     of: ['opponentRange'],
     means: { subject: 'replyHands', actions: ['fold'] },
   },
-  // "How tight does he have to be for this to be a fold?"
+  // "How tight does he have to be for this to be a fold?", "What would he have to be shoving for me to let it go?"
   {
-    said: /\bhow (?:tight|wide|loose)\b[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|call|muck|pays?|even)\b|\bfrom what (?:shov|jamm)ing\b/i,
-    means: { subject: 'neededBluffs', actions: [], holdings: [], size: null },
+    said: /\bhow (?:tight|wide|loose|strong)(?! (?:is |are |must |should )?(?:my|i)\b)[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|call|muck|pays?|even|let (?:it|this|that) go|laydown|lay (?:it|this) down)\b|\bfrom what (?:shov|jamm)ing\b|\bwhat (?:would|does|must|should|range)\b[^?]*\b(?:he|she|they|villain)\b[^?]*\b(?:for|before|until|till)\b[^?]*\b(?:fold|muck|let (?:it|this|that) go)\b|\b(?:against|versus|vs) (?:what|which) (?:range|hands)\b[^?]*\bfold\b/i,
+    not: /\b(?:he|she|they|villain) (?:to )?folds?\b/i,
+    means: {
+      subject: 'turningPoint',
+      actions: ['fold'],
+      holdings: [],
+      size: null,
+      condition: null,
+      isAboutOpponent: false,
+    },
   },
 ];

@@ -15,9 +15,9 @@ export const OF_REASONS: readonly Reading[] = [
   },
   // "50 50? How do I know which one to do?"
   {
-    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:(?:do|pick|choose|take) which|pick|choose)\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:(?:do|pick|choose|take) which|pick|choose)\b|\bwhich half\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
     not: /\bsizes?\b/i,
-    of: ['source', 'callWorth', ...OF_OWN_PLAY],
+    of: ['source', 'callWorth', 'preflopRange', 'bettingRange', ...OF_OWN_PLAY],
     isMeant: ({ condition }) => condition === null,
     means: { subject: 'turningPoint', actions: [], size: null },
   },

@@ -1,6 +1,6 @@
 import { isSizedAggression } from '../../../../poker/actionCodes';
-import type { CoachQuestion } from '../coachQuestion';
-import { AFTER_FLOP, ANY_PLAY, JUDGED, type Reading } from './reading';
+import type { AskedSubject, CoachQuestion } from '../coachQuestion';
+import { AFTER_FLOP, ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 /** Up to which bet a call pays. */
 const LARGEST_CALL: Partial<CoachQuestion> = {
@@ -11,8 +11,52 @@ const LARGEST_CALL: Partial<CoachQuestion> = {
   condition: null,
 };
 
+/** The answers to these say how much a play wins. */
+const OF_WORTH: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'asGood', 'source'];
+
 /** Bets and raises, and how large they are. The first that fits counts. */
 export const OF_SIZES: readonly Reading[] = [
+  // "How much less would he have to bet?"
+  {
+    said: /\bhow much (?:less|smaller|cheaper|lower)\b[^?]*\b(?:he|she|they|villain|his|the bet)\b/i,
+    not: /\b(?:i|me|my|win|wins|lose|loses|worth)\b/i,
+    means: LARGEST_CALL,
+  },
+  // "What would you have opened there? 2bb seems tiny."
+  {
+    said: /\bwhat\b[^?]*\bopen(?:ed)?\b[^?]*\b(?:tiny|small|low|little|big|large|huge|high|much)\b/i,
+    not: /\b(?:hands?|range|which|with|need|instead)\b/i,
+    of: ['preflopRange', 'sizing'],
+    isMeant: ({ size, isAboutOpponent }) => size !== null && !isAboutOpponent,
+    means: { subject: 'sizing', streets: ['preflop'], size: null, isPast: true },
+  },
+  // "How often must he fold for the all-in to be as good as the call?"
+  {
+    said: /\b(?:as good as|same as|equal(?: to)?|better than|match|beat)\b[^?]*\b(?:call|check)/i,
+    of: ['neededFolds'],
+    isMeant: ({ actions, condition }) => [...actions, condition?.action].some(type => type && isSizedAggression(type)),
+    means: ({ actions, condition }, text) => ({
+      subject: 'turningPoint',
+      actions: [
+        ...[...actions, ...(condition ? [condition.action] : [])].filter(isSizedAggression),
+        /\bcheck/i.test(text) ? 'check' : 'call',
+      ],
+      condition: null,
+      isAboutOpponent: false,
+    }),
+  },
+  // "Ok, so 1bb. Is that a lot?"
+  {
+    said: /\b(?:is|was|are) (?:that|it|this|\d+(?:\.\d+)? ?(?:bbs?|big blinds?|blinds?)?) (?:even |really |actually )?(?:a lot|much|a big deal|big|significant|huge)\b/i,
+    not: /\b(?:he|his|him|bet|pot|stack|raise|size)\b|%/i,
+    isMeant: ({ holdings, condition }, before) =>
+      holdings.length === 0 &&
+      !condition &&
+      before !== null &&
+      OF_WORTH.includes(before.subject) &&
+      !before.isAboutOpponent,
+    means: (_, __, before) => ({ subject: 'difference', actions: before!.actions, size: null }),
+  },
   // "What would tip it towards a call, a smaller bet?", "How big a bet is too much for this hand?"
   {
     said: /\b(?:tip|tilt|swing|turn|make)s? (?:it|this|that|things)\b[^?]*\b(?:call|fold)\b[^?]*\b(?:size|smaller|bigger|larger)\b|\b(?:smaller|bigger|larger) (?:bet|size|raise)\b[^?]*\b(?:make|turn)s? (?:it|this|that)\b[^?]*\b(?:call|fold)\b|\b(?:bet|raise|size)\b[^?]*\btoo (?:big|much|large|expensive) (?:for (?:(?:this|that|my) hand|me)|to call)\b|\bat what (?:price|size|bet)\b/i,
