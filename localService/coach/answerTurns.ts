@@ -179,7 +179,14 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   async function partsAnswered(asked: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
     const parts = await partsAsked(asked, turn, hand);
     const [question, ...others] = asked;
-    const isOpen = question && others.length === 0 && question.streets.length === 0 && question.subject !== 'unknown';
+    // "And if he checks behind?" belongs to the decision that was spoken of.
+    const isSupposing = question?.condition || question?.card;
+    const isOpen =
+      question &&
+      others.length === 0 &&
+      question.streets.length === 0 &&
+      question.subject !== 'unknown' &&
+      !isSupposing;
     if (!isOpen || question.talk || (await isTold(parts, hand))) return parts;
     for (const street of LATEST_FIRST) {
       const there = await partsAsked([{ ...question, streets: [street], follows: null }], turn, hand);

@@ -17,6 +17,7 @@ import { askedDecisions, BEFORE, decisionsAsked, isWholeHand, ofLyingCard } from
 import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
+import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
 import { preflopAnswer } from './preflopAnswers';
@@ -69,7 +70,11 @@ export function answerParts(
 ): AnswerPart[] {
   const decisions = askedDecisions(hand, analysis);
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
-  const questions = inView ? read.flatMap(question => questionsInView(question, hand, inView)) : read;
+  const questions = inView
+    ? read
+        .flatMap(question => questionsInView(question, hand, inView))
+        .flatMap(question => ofInvitedBet(question, decisions))
+    : read;
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
     const plan = plans[place];

@@ -9,6 +9,7 @@ import { answerByPrice, isDear } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import { mostLikely } from './byEquity';
+import { checkedThrough } from './checkedThrough';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { hisReason } from './hisReason';
@@ -249,7 +250,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const reason = isAsked && unansweredReason(noGrade, input);
     if (!reason) return answerAt(at);
     const told = reason.replace(NOT_GRADED, '');
-    const byPrice = (noGrade === 'line' || noGrade === 'question') && playByPrice(at, question, isOfOther);
+    const byPrice =
+      (noGrade === 'line' || noGrade === 'question' || noGrade === 'hand') && playByPrice(at, question, isOfOther);
     if (byPrice) return highCardFirst(byPrice, at);
     if (noGrade === 'price' && !isOfOther) return highCardFirst(`${told} ${priceWords(at)}`, at);
     const others = noGrade === 'price' ? holdings.flatMap(one => strangeHandWords(at, one) ?? []) : [];
@@ -258,6 +260,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   // After his call nothing is to decide, but the chips can be counted.
   const isOfChips = subject === 'commitment' && condition?.action === 'call';
   if (condition?.by !== 'opponent' || isOfChips) return answerIfKnown(spot);
+  const ofShowdown = subject === 'comparison' && checkedThrough(spot, condition, question.actions);
+  if (ofShowdown) return highCardFirst(ofShowdown, spot);
   const isByPrice = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
   const other = spotIf(spot, condition, isByPrice);
   if (typeof other !== 'string') {

@@ -350,6 +350,54 @@ test.each([
   expect(askMeant([message], FLOP_CALL)).toMatch(reply);
 });
 
+test.each<[messages: string[], focusIndex: number, answer: RegExp]>([
+  [['barrel or check ~ choice bet check'], RIVER_FOLD, /^\*\*On the river, with no bet to call/],
+  [['was my bet ok ~ choice check', 'he bets 14, fold? ~ choice fold if he bet size "14"'], RIVER_FOLD, /bet of 14bb/],
+  [
+    ['am i ahead ~ equity turn', 'so i folded the best hand ~ equity'],
+    RIVER_FOLD,
+    /^\*\*On the river, against BTN's bet/,
+  ],
+  [
+    ['on the river i check, he checks, what do i lose ~ comparison bet river if I check if he check'],
+    RIVER_FOLD,
+    /^\*\*On the river, .*(?:less|more)\*\* than .*When BTN checks behind, JhJd wins \d+%/s,
+  ],
+  [
+    ['river is a heart, do i get paid ~ impliedOdds river card "heart"'],
+    RIVER_FOLD,
+    /^\*\*On the turn, .*On such a river, like the [^s]h/s,
+  ],
+  [
+    ['fold the turn unless i see a five ~ choice fold turn card "five" if I call'],
+    FLOP_CALL,
+    /On such a turn, like the [^5]/,
+  ],
+  [
+    ['he calls my turn raise, keep firing w air ~ choice bet turn hands if I raise if he call'],
+    TURN_CALL,
+    /BTN's call: \*\*On the 9d, /,
+  ],
+])('what is supposed tells its street: %j', (messages, focusIndex, answer) => {
+  expect(askMeant(messages, focusIndex)).toMatch(answer);
+});
+
+test.each([
+  [
+    'if i call and its checked, do i bluff ~ choice bet river if I call if he check',
+    { turn: 'BB b6, BTN c', river: 'BB b14, BTN c' },
+    /^\*\*On the river, .*If BB checks: /s,
+  ],
+  [
+    'does checking the turn invite that ~ reply his bet if I check turn instead',
+    { turn: 'BB x, BTN x', river: 'BB b6, BTN c' },
+    /^\*\*On the river, .*After your bet of .*the 9d, BB bets/s,
+  ],
+])('what the other one does on the river hangs on the turn: %s', (message, line, answer) => {
+  const played = readShortHand({ ...shortHand, hero: 'BTN', cards: 'AcAd', ...line });
+  expect(askMeant([message], 3, played, analysisOf(played))).toMatch(answer);
+});
+
 test('the next question is about the plan, until another one is meant', () => {
   const after = (next: string) =>
     askMeant(['an ace comes, do I bet ~ choice bet turn card "ace" if I call', next], FLOP_CALL);

@@ -1,6 +1,6 @@
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import type { AskedDecision } from './decisionSpot';
-import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 
 /** These are about a bet that the player faces. */
 export const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
@@ -74,6 +74,19 @@ const RULES: readonly Rule[] = [
     condition.action === 'all-in' &&
     subject === 'bettingRange' &&
     withBet.find(isFacingAllIn),
+  // "He bets 18, is that a fold?" So he did.
+  ({ question: { condition }, before, withBet }) =>
+    condition?.by === 'opponent' &&
+    !isFacing(before) &&
+    withBet.find(
+      ({ input: { potOdds } }) => potOdds.isFacingBet && isOfSize(condition, potOdds.raiseToBB ?? potOdds.betAmountBB),
+    ),
+  // "So I folded the best hand?"
+  ({ question: { subject, actions, isPast }, decisions }) =>
+    isPast &&
+    isAlone(actions, 'fold') &&
+    (subject === 'equity' || subject === 'standing') &&
+    decisions.findLast(({ action }) => action.type === 'fold'),
   // "How often must he bluff there?" He bet later on, though the talk was about the check before it.
   ({ question, before, decisions }) =>
     isOfFacedBet(question, before) &&
@@ -98,6 +111,14 @@ export function decisionOfBet(
   }
   return undefined;
 }
+
+const isOfSize = ({ action, size, after }: Condition, bb: number) =>
+  isSizedAggression(action) &&
+  size !== null &&
+  'bb' in size &&
+  Math.abs(size.bb / bb - 1) < SAME_SIZE &&
+  (!after || after.action === 'check');
+const SAME_SIZE = 0.04;
 
 /** "How often must he bluff there?" "Which hands fold to that shove?" */
 function isOfFacedBet(question: CoachQuestion, { input, action }: AskedDecision): boolean {

@@ -75,7 +75,9 @@ export function decisionsAsked(
   if (wanted.length === 0) {
     // "He called with 22?" beside his raise
     const isOfHisPast = isOver && question.isAboutOpponent && actions.length > 0 && !condition;
-    if (!(isPast || isOfHisPast) || isMeant(focused)) return [focused];
+    // "Should I be barreling here, or is a check fine?" Nobody can check the bet that he folded to.
+    const isOfOwnCheck = isOver && actions.includes('check') && !question.isAboutOpponent && !condition;
+    if (!(isPast || isOfHisPast || isOfOwnCheck) || isMeant(focused)) return [focused];
     // "Was my bet right?" beside the raise that came over it
     const onStreet = decisions.filter(({ street }) => street === focused.street);
     const before = decisions.filter(({ snapshotIndex }) => snapshotIndex < focused.snapshotIndex);

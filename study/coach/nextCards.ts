@@ -113,7 +113,10 @@ function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, n
         ? `after such a card: ${allOf(byRank.map(([rank, some]) => `**${meanAfter(some)}%** with ${oneOfRank(rank)}`))}`
         : `after such a card **${meanAfter(asked)}%** on average, from ${listed(asked.slice(-1))} to ${listed(asked.slice(0, 1))}`;
   const chance = `Such a card comes **${percent(asked.length / deckSize)}** of the time`;
-  const then = decision.row.played === '' ? 'Ask me what to do on such a card, and I solve it.' : NEXT_SOLVE;
+  const { input, row } = decision;
+  const isAllIn = input.potOdds.isFacingBet && input.stack_bb === 0;
+  const later = row.played === '' ? 'Ask me what to do on such a card, and I solve it.' : NEXT_SOLVE;
+  const then = isAllIn ? '' : later;
   return [`**${verdict()}** ${chance}. ${combo} has ${now}% equity now, and ${after}.`, reason(), then]
     .filter(Boolean)
     .join(' ');

@@ -376,7 +376,7 @@ function inOtherSizes(
 /** He "calls" some of his range, and "goes all-in with" it. */
 const doesWith = (action: ActionKind) => `${inThirdPerson(action)}${action === 'all-in' ? ' with' : ''}`;
 
-const handsThat = (node: StreetNode, codes: readonly string[]) =>
+export const handsThat = (node: StreetNode, codes: readonly string[]) =>
   Object.values(node.combos)
     .flat()
     .map(({ combo, input_weight, frequencies }) => ({

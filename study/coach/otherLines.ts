@@ -135,6 +135,9 @@ export function spotIf(
   // "If I check and he bets 10?" beside the bet that came after his check is about another size of it.
   const isPlayed = after?.action === 'check' && spot.node.menu.includes('F') && spot.node.history.at(-2) === 'X';
   if (isPlayed) return spotIf(spot, { ...condition, after: null }, isOfPrice);
+  // "If I call and he checks, do I bluff the river?" Beside his river bet that call was made on the turn.
+  const isOfTurn = after?.action === 'call' && spot.node.board.length === 5 && before !== null;
+  if (isOfTurn) return spotIf(spot, { ...condition, after: null, isInstead: true }, isOfPrice);
   const places = after
     ? placesAfterOwn(spot, after)
     : before && isInPlaceOf(before, condition)

@@ -68,6 +68,8 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   const { subject, holdings, actions } = question;
   const { combo, node, decision } = spot;
   const { input } = decision;
+  // How he bets is known, though he doesn't reckon with this hand.
+  if (decision.noGrade === 'hand' && !isOfOther) return callByEquity(spot);
   // "Would I still call with A9, or JJ?" One of its combos stands for each.
   const others = isOfOther ? holdings.flatMap(one => combosOf(one, node).slice(0, 1)) : [];
   const ofOthers = others.flatMap(other => inAnswer(answerByPrice(node, other, input)) ?? []);
@@ -162,10 +164,21 @@ const MANY_BLUFFS = [
 ];
 
 /** Before the river, where later bets still count. Null without a bet. */
-function callByEquity({ combo, node, opponent, decision: { input } }: DecisionSpot): string | null {
-  const { potOdds } = input;
-  const all = comboEquityVsRange(combo, rangeBefore(node, otherSide(node.actor)), node.board);
+function callByEquity({ combo, node, opponent, decision }: DecisionSpot): string | null {
+  const { potOdds } = decision.input;
+  const isOfHand = decision.noGrade === 'hand';
+  const his = otherSide(node.actor);
+  const all = comboEquityVsRange(combo, isOfHand ? reachOf(node, his) : rangeBefore(node, his), node.board);
   if (!potOdds.isFacingBet || !all) return null;
+  if (isOfHand) {
+    const isEnough = all.equity > potOdds.requiredEquity;
+    const lead = isEnough
+      ? '**Call.**'
+      : node.board.length === 5
+        ? '**Fold.**'
+        : '**Fold**, unless later bets can pay for it.';
+    return `${lead} The solver hardly ever gets here with ${combo}, and its opponent doesn't reckon with it, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against the hands with which ${theSeat(opponent)} bets here.`;
+  }
   const conclusion =
     all.equity > FAR_AHEAD
       ? 'enough for a call, and for a raise'

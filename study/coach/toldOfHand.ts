@@ -86,7 +86,8 @@ function isCallBefore(
   return (
     by === 'opponent' &&
     action === 'call' &&
-    !after &&
+    // "If he calls my flop bet and I miss?"
+    (!after || (isSizedAggression(after.action) && !after.size && after.street === before?.street)) &&
     !isInstead &&
     row.played !== '' &&
     street !== 'preflop' &&

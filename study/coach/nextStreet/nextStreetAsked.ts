@@ -44,7 +44,8 @@ export function nextStreetAsked(
   if (!street || street !== streetAsked(question, inView) || !isPlay || streets.length > 1) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const { board } = inView.input;
-  const [other, ...more] = holdings.filter(one => !isHolding(one, card1 + card2, board));
+  // "Do I keep going with air?" is about his own hand when it has missed.
+  const [other, ...more] = holdings.filter(one => one !== 'nothing' && !isHolding(one, card1 + card2, board));
   const [combo] = other ? combosOf(other, { board }) : [];
   // A kind of hand is no hand to plan with.
   if (more.length > 0 || (other && !combo)) return null;

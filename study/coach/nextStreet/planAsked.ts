@@ -16,7 +16,7 @@ export function planAsked(
   hand: HandRecord,
 ): PlanAsked | null {
   const before = named.follows && planAsked(named.follows, decisions, inView, hand);
-  const question = before ? inPlan(named, before) : afterCheckCall(named);
+  const question = ofBetsPaid(before ? inPlan(named, before) : afterCheckCall(named), inView);
   // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
   const isOfRiver = (question.card || question.subject === 'nextCards') && inView?.street === 'river';
   const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
@@ -24,7 +24,10 @@ export function planAsked(
   const from = begins && begins.street !== inView?.street ? begins : inView;
   // "Back on the turn: if I raise and he shoves?" That one waits.
   const isWaiting = inView?.row.played === '' && question.streets[0] === inView.street && !question.card;
-  if (!from || isWaiting || isOfPlayedBet(question, decisions) || ofLyingCard(question, decisions)) return null;
+  if (!from || isWaiting || isOfPlayedStreet(question, decisions) || ofLyingCard(question, decisions)) return null;
+  // "And if he only raises to 4bb, I call and miss the turn?" Beside his all-in the solve has no such line, and the cards alone tell.
+  const isAllIn = from.input.potOdds.isFacingBet && from.input.stack_bb === 0;
+  if (isAllIn && isOfOtherBet(question)) return null;
   const sized = withSizesInBb(question, hand, from);
   const isToldNow = sized.condition?.isTold && !sized.card;
   return nextStreetAsked(isToldNow ? withoutPlayed(sized, hand, from) : sized, decisions, from, hand);
@@ -71,15 +74,33 @@ export function planAsked(
   }
 }
 
-/** "What if he had raised my bet on the river?" All of that is on the river. */
-const isOfPlayedBet = ({ condition, streets }: CoachQuestion, decisions: readonly AskedDecision[]): boolean =>
+/** "What if he had raised my bet on the river?" "On the river I check, he checks. What do I lose?" All of that is on the river. */
+const isOfPlayedStreet = (
+  { subject, condition, streets }: CoachQuestion,
+  decisions: readonly AskedDecision[],
+): boolean =>
   condition?.by === 'opponent' &&
-  (condition.action === 'raise' || condition.action === 'all-in') &&
-  (!condition.after || isSizedAggression(condition.after.action)) &&
+  (condition.action === 'check'
+    ? subject === 'comparison' && condition.after?.action === 'check'
+    : (condition.action === 'raise' || condition.action === 'all-in') &&
+      (!condition.after || isSizedAggression(condition.after.action))) &&
   decisions.some(
-    ({ street, action }) =>
-      street === streets[0] && isSizedAggression(action.type) && (condition.after?.street ?? street) === street,
+    ({ street, action, input }) =>
+      street === streets[0] &&
+      (isSizedAggression(action.type) || (condition.after !== null && !input.potOdds.isFacingBet)) &&
+      (condition.after?.street ?? street) === street,
   );
+
+/** Whether another bet than the one that was made has been supposed in this talk. */
+const isOfOtherBet = ({ condition, follows }: CoachQuestion): boolean =>
+  (condition?.by === 'opponent' && condition.isInstead && condition.size !== null) ||
+  (follows !== null && isOfOtherBet(follows));
+
+/** "What if the river was a heart, would I have been paid?" After the hand another card has bets of its own. */
+const ofBetsPaid = (question: CoachQuestion, inView: AskedDecision | undefined): CoachQuestion =>
+  question.subject === 'impliedOdds' && question.card && inView?.street === 'river'
+    ? { ...question, subject: 'comparison', actions: [] }
+    : question;
 
 const BY_PLAYER = { by: 'player', seat: null, after: null, isTold: false } as const;
 

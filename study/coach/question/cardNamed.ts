@@ -27,6 +27,9 @@ const COLOURS: [said: RegExp, suits: string[]][] = [
 ];
 
 export function cardNamed(text: string): NamedCard {
+  // "Not a king but a ten"
+  const [, instead] = /^(?:not|no) .*\bbut (.+)/i.exec(text) ?? [];
+  if (instead) return cardNamed(instead);
   if (/^(?:no|not|without)\b(?! help)/i.test(text)) return 'blank';
   // "A heart or a blank" is nearly any card.
   if (/\bor\b/i.test(text) && /\b(?:blanks?|bricks?|nothing)\b/i.test(text)) return 'some';

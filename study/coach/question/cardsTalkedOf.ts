@@ -21,6 +21,7 @@ const COUNTED =
 const OF_PLAY: readonly SaidQuestion['subject'][] = [
   ...(['choice', 'comparison', 'sizing', 'frequency', 'options', 'again'] as const),
 ];
+const OF_PLAYED: readonly SaidQuestion['subject'][] = ['verdict', 'mistakes'];
 const OF_WORTH: readonly SaidQuestion['subject'][] = [
   ...([
     'comparison',
@@ -34,16 +35,38 @@ const OF_WORTH: readonly SaidQuestion['subject'][] = [
   ] as const),
 ];
 
+const LYING = `((?:(?:third|fourth) )?(?:hearts?|spades?|clubs?|diamonds?)|${RANK}(?: of \\w+)?)\\b(?!${OTHER})`;
+/** "When the ace came": it lies there. */
+const CAME = new RegExp(
+  `(?<!\\bif )\\b(?:the|that|an?) ${LYING} (?:came|hit|fell|landed|dropped|arrived|showed up|rolled off)\\b`,
+  'i',
+);
+/** "Was a check ok on the ace?" */
+const PLAYED_ON = new RegExp(`\\b(?:on|after) (?:the|that) ${LYING}`, 'i');
+
+/** "Was a check ok when the ace came?" Where no street is said, the card that lies there tells it. */
+function withCardLying(said: SaidQuestion, text: string): SaidQuestion {
+  const isOfPlay = OF_PLAY.includes(said.subject) || OF_PLAYED.includes(said.subject);
+  if (!isOfPlay || said.given.length > 0 || /\b(?:flop|turn|river)\b/i.test(text)) return said;
+  // "Why so big? Who has the advantage on the queen?" What comes later says nothing of the first question.
+  const [first = ''] = text.split('?');
+  const [, card] = CAME.exec(first) ?? (said.isPast ? PLAYED_ON.exec(first) : null) ?? [];
+  return card ? { ...said, isPast: true, card, streets: [] } : said;
+}
+
 /**
  * "Which rivers are good for me?" "89% with a nine. How much do I bet then?", "Why the king?" In a talk about cards to come a card that
  * is named is the one that comes.
  */
-export function withCardTalkedOf(said: SaidQuestion, text: string, before: CoachQuestion | null): SaidQuestion {
+export function withCardTalkedOf(read: SaidQuestion, text: string, before: CoachQuestion | null): SaidQuestion {
+  const said = withCardLying(read, text);
+  if (said !== read) return said;
   // "Why is the king bad?"
   const isJudged =
     said.card !== undefined && said.subject === 'comparison' && /\b(?:bad|good|worse|better)\b/i.test(text);
   const isOfCards = before?.subject === 'nextCards' || isJudged;
-  if (!isOfCards && !before?.card) return said;
+  // The card of a play that was judged lies there.
+  if (!isOfCards && (!before?.card || before.isPast)) return said;
   // "You have 9 outs." "And if one of those nine comes?"
   if (said.card && COUNTED.test(text)) return { ...said, card: 'one of them' };
   const found = (text.match(CARD) ?? []).map(one => one.replace(/ (?:turn|river)$/i, ''));

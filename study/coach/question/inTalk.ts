@@ -84,7 +84,8 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     condition: condition ?? sameBet(before.condition, question.size),
     folded: question.folded.length > 0 ? question.folded : before.folded,
     seat: question.seat ?? before.seat,
-    card: question.card ?? (holdings.length > 0 ? null : before.card),
+    // "Was my call ok on the queen?" "And on the river?"
+    card: question.card ?? (holdings.length > 0 || (before.isPast && streets.length > 0) ? null : before.card),
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
     hisRange: question.hisRange ?? before.hisRange,
@@ -247,6 +248,11 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   const isHere = card === null && streets.length === 0;
   if (line && isOfLine && isHere && (condition.action !== 'bet' || !isSizedAggression(line.action)))
     return { ...question, condition: { ...condition, after: line } };
+  // "If I bet and he raises all-in, do I give up?" "On the river, after the 16bb bet."
+  const isOwnBet = condition?.by === 'player' && isSizedAggression(condition.action) && !condition.isInstead;
+  const isOfAnswer = question.actions.length > 0 && question.actions.every(type => type === 'call' || type === 'fold');
+  if (line && isSizedAggression(line.action) && isOwnBet && isOfAnswer && !question.isAboutOpponent)
+    return { ...question, condition: { ...before.condition!, after: condition } };
   // "If I bet 18, how often does he call?" "33% shove? Do I call then?"
   const supposed = before.condition?.by === 'player' && before.condition.size ? before.condition : null;
   const isOver = condition?.by === 'opponent' && ['raise', 'all-in'].includes(condition.action) && !condition.isTold;

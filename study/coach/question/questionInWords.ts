@@ -17,7 +17,7 @@ export function questionInWords(said: SaidQuestion, holdings: readonly Holding[]
   const asked = SUBJECT_WORDS[said.subject]({ said, deeds: deeds + size, held: eitherOf(holdings) });
   // "With four to a straight out there" names none that comes.
   const isNamed = said.card && said.subject !== 'nextCards' && cardNamed(said.card) !== 'some';
-  const card = isNamed ? [`if "${said.card}" comes`] : [];
+  const card = isNamed ? [said.isPast ? `after "${said.card}" came` : `if "${said.card}" comes`] : [];
   const given = [...card, ...said.given.map(playWords)].join(' and ').replaceAll(/ and (?:if|after) /g, ' and ');
   const deep = said.deep && `with stacks of ${said.deep}`;
   return [asked, ...said.streets.map(street => STREET_WORDS[street]), deep, given].filter(Boolean).join(' ');

@@ -111,6 +111,9 @@ test.each<[string, string, object?]>([
   ["There's a pair of eights on the board. What if he has one?", 'equity', { holdings: ['an eight'] }],
   ['How often does he show up with a flush?', 'opponentRange', { holdings: ['a flush'] }],
   ['Does the queen help him or me?', 'rangeAdvantage'],
+  ['Was I right to bet after the 7 came?', 'verdict', { card: '7', isPast: true }],
+  ['So check or bet when the ace came?', 'choice', { card: 'A', isPast: true }],
+  ['What if the turn was not a king but a ten, do I check?', 'choice', { card: 'T' }],
   ['He overbet. Is that strong?', 'opponentRange', { condition: { action: 'bet', isTold: true } }],
 ])('%s', (text, subject, rest = {}) => {
   expect(readQuestions(text)).toMatchObject([{ subject, ...rest }]);

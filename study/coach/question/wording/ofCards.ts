@@ -11,6 +11,26 @@ export const OF_CARDS: readonly Reading[] = [
       condition: { ...condition!, street: 'river', after: { ...condition!.after!, street: 'river' } },
     }),
   },
+  // "If he calls my turn bet and I miss, do I keep firing?" After a call the next bet is on the next street.
+  {
+    said: /\bmy (?:flop (?:c-?)?(?:bet|raise|stab)(?!.*\briver\b)|turn (?:bet|barrel|raise|stab))\b/i,
+    of: OF_OWN_PLAY,
+    isMeant: ({ condition, isPast }) => condition?.by === 'opponent' && condition.action === 'call' && !isPast,
+    means: (_question, text) => ({ streets: [/\bmy flop\b/i.test(text) ? 'turn' : 'river'] }),
+  },
+  // "Do I fold the river unless I hit a ten?" "And if a spade doesn't come?"
+  {
+    said: /\bunless\b|\b(?:does|did|do|is)(?: not|n['’]?t) (?:come|hit|show|land|fall|arrive)/i,
+    isMeant: ({ card }) => card !== null && /^(?:[2-9TJQKAcdhs]+|helping)$/.test(card),
+    means: ({ card }) => ({ card: card === 'helping' ? 'blank' : `-${card}` }),
+  },
+  // "So I folded the best hand?" It is told of the street where he did.
+  {
+    said: /\bi (?:just )?(?:folded|mucked|threw away|laid down)\b/i,
+    of: ['equity', 'standing'],
+    isMeant: ({ streets, actions, condition }) => streets.length + actions.length === 0 && !condition,
+    means: { subject: 'equity', isPast: true, actions: ['fold'] },
+  },
   // "Does it matter that I have hearts, and there is one heart out there?"
   {
     said: /\bback[- ]?door\b|\b(?:one|1|a single|only a|another) (?:heart|spade|club|diamond) (?:is )?(?:out there|there|on (?:the )?(?:board|flop|table)|lies|lying)\b/i,

@@ -1,0 +1,26 @@
+import { isSizedAggression } from '../../../poker/actionCodes';
+import type { AskedDecision } from '../decisionSpot';
+import { BEFORE } from '../decisionsAsked';
+import type { CoachQuestion } from '../question/coachQuestion';
+
+/**
+ * "Does checking the turn invite that bet?" Who checks behind is bet into on the next street: how often the other one does so there, and
+ * how often he would have done so after a bet. Any other question stays as it is.
+ */
+export function ofInvitedBet(question: CoachQuestion, decisions: readonly AskedDecision[]): CoachQuestion[] {
+  const { subject, actions, condition, streets } = question;
+  const isOfBet = subject === 'reply' && actions.length > 0 && actions.every(isSizedAggression);
+  if (!isOfBet || condition?.by !== 'player' || condition.action !== 'check') return [question];
+  const named = condition.street ?? streets[0];
+  const checked = decisions.findLast(
+    ({ street, action, input }) =>
+      action.type === 'check' && input.next_to_act === 'ip' && (!named || street === named || street === BEFORE[named]),
+  );
+  const next = checked && decisions.find(({ street }) => BEFORE[street] === checked.street);
+  if (!next) return [question];
+  const there = { ...question, streets: [next.street], card: null, follows: null };
+  return [
+    { ...there, condition: null },
+    { ...there, condition: { ...condition, action: 'bet', size: null, street: checked.street, isInstead: true } },
+  ];
+}
