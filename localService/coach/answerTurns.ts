@@ -121,9 +121,10 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       );
       if (reasons.length === 0 || asked.some(({ subject }) => subject === 'source')) reply = '';
       else write('\n\n');
+      const begun = reply.length;
       await writeParts(reasons.map(part => ({ ...part, heading: '' })));
       // Where there is no more to tell, what was told is the answer to this question, too.
-      if (!reply || last.includes(reply)) reply = last;
+      if (last.includes(reply.slice(begun))) reply = last;
     }
     if (told < reply.length) send(reply.slice(told));
     return reply;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { StreetNode } from '../../solver/street';
-import { betReason } from './betReason';
+import { betReason, checkReason } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 
 const BOARD = ['Kh', '7s', '2d'];
@@ -43,4 +43,32 @@ test('a hand with nothing bets for the folds, and for what it can become', () =>
 test('where nobody folds, or only worse hands on the river, no reason is made up', () => {
   expect(reasonWith('AcQd', { '3c3d': 0, KcJc: 0 })).toBeNull();
   expect(reasonWith('AcQd', { Jc9c: 1, KcJc: 0 }, [...BOARD, '3s', '4s'])).toBeNull();
+});
+
+/** The other one raises a bet with some of these hands, and after a check bets them himself. */
+test.each([
+  ['a set is paid by his own bets', '7c7d', true, 'After a check BB bets **100%** of his hands himself, and 100% of'],
+  ['a set fears no raise', '7c7d', false, null],
+  ['what is behind the raises would have to go', 'KcQc', false, 'BB would raise a bet **33%** of the time'],
+])('why a check is good: %s', (_name, combo, canBet, reason) => {
+  const combos = ['AsKs', 'QdJd', '9c9d'].map(one => ({ combo: one, input_weight: 1 }));
+  const reach = combos.map(({ combo }) => ({ combo, reach: 1, root_weight: 1 }));
+  const nodeOf = (menu: string[], frequenciesOf: (combo: string) => number[]) => ({
+    board: BOARD,
+    menu,
+    combos: { all: combos.map(one => ({ ...one, frequencies: frequenciesOf(one.combo) })) },
+    range_oop: reach,
+    range_ip: reach,
+  });
+  const answers = nodeOf(['F', 'C', 'R 60'], one => (one === 'AsKs' ? [0, 0, 1] : [0.1, 0.9, 0]));
+  const bets = nodeOf(['X', 'B 18'], () => [0, 1]);
+  const spot = {
+    node: { board: BOARD, menu: ['X', 'B 18'] },
+    combo,
+    opponent: 'BB',
+    nodeAfter: (code: string) => (code === 'X' ? (canBet ? bets : null) : answers),
+  };
+  const told = checkReason(spot as unknown as DecisionSpot, 'B 18');
+  if (reason) expect(told).toContain(reason);
+  else expect(told).toBeNull();
 });

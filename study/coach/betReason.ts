@@ -2,12 +2,16 @@ import { sumOf } from '../../figures/sums';
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
+import type { StreetNode } from '../../solver/street';
 import { handArchetypeOf } from '../archetype';
 import { inBb } from '../commentRules';
+import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
+import { strongestOf } from '../strongest';
 import type { DecisionSpot } from './decisionSpot';
-import { beside } from './makeUp';
+import { beside, type WeighedHand, weigh } from './makeUp';
 import { mixOf, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { shortOutsWords } from './outs';
 import { comparedWith } from './strengths';
@@ -103,19 +107,67 @@ function riskWords({ node, combo, opponent, nodeAfter }: AnswerSpot, code: strin
   return chips > pot ? `It risks ${inBb(chipsToBb(chips))} for the ${inBb(chipsToBb(pot))} in the pot.` : null;
 }
 
-/** What speaks for a check: the bet would be answered by better hands, or raised too often. Null where neither is so. */
+/** What speaks for a check: the bet would be answered by better hands, or he bets himself. Null where neither is so. */
 export function checkReason(spot: DecisionSpot, code: string): string | null {
-  const { opponent, nodeAfter, node } = spot;
-  const his = nodeAfter(code, node);
-  const mix = his && !isRareLine(his) ? mixOf(his, combo => beside(spot.combo, [{ combo }]).length > 0) : null;
-  const raised = sumOf(mix ?? [], ({ code: answer, share }) => (isSizedAggression(answer) ? share : 0));
   const fault = betFault(spot, code);
-  if (fault) return fault.startsWith(opponent) ? `If you bet, ${fault}` : fault;
-  return raised >= OFTEN_RAISED
-    ? `${opponent} would raise a bet **${percent(raised)}** of the time, and then your hand has to pay more, or to go.`
+  if (fault) return fault.startsWith(spot.opponent) ? `If you bet, ${fault}` : fault;
+  return ownBetWords(spot) ?? raisedWords(spot, code) ?? betterHalfWords(spot, code);
+}
+
+/** "Why check the nuts?" Who bets himself pays without being asked. */
+function ownBetWords({ node, combo, opponent, nodeAfter }: DecisionSpot): string | null {
+  const his = nodeAfter('X', node);
+  if (!his || isRareLine(his)) return null;
+  const { share, hands } = playedWith(his, combo, isSizedAggression);
+  const worse = worseShare(hands, combo, node.board);
+  return share >= OFTEN_BET && worse > MOSTLY
+    ? `After a check ${opponent} bets **${percent(share)}** of his hands himself, and ${percent(worse)} of these are worse than yours.`
     : null;
 }
+const OFTEN_BET = 0.2;
+const MOSTLY = 0.6;
+
+/** A raise hurts only what is behind the hands that make it. */
+function raisedWords({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+  const his = nodeAfter(code, node);
+  if (!his || isRareLine(his)) return null;
+  const { share, hands } = playedWith(his, combo, isSizedAggression);
+  const equity = comboEquityVsRange(combo, hands, node.board)?.equity ?? 1;
+  return share >= OFTEN_RAISED && equity < 0.5
+    ? `${opponent} would raise a bet **${percent(share)}** of the time, and then your hand has to pay more, or to go.`
+    : null;
+}
+
 const OFTEN_RAISED = 0.1;
+
+/** Where the solver hardly ever bets, nobody has learned to answer it. People go on with their better hands. */
+function betterHalfWords({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+  if (answerTo({ node, combo, nodeAfter }, code)) return null;
+  const held = beside(combo, reachOf(node, otherSide(node.actor)));
+  const callers = strongestOf(held, reachOf(node, node.actor), node.board, 0.5);
+  const equityAgainst = (hands: typeof held) => comboEquityVsRange(combo, hands, node.board)?.equity ?? 1;
+  // What beats nothing would bet for the folds alone.
+  return equityAgainst(callers) < 0.5 && equityAgainst(held) >= SOME_WORSE
+    ? `If the better half of ${opponent}'s hands called a bet, yours would have ${percent(equityAgainst(callers))} equity against them.`
+    : null;
+}
+
+const SOME_WORSE = 0.2;
+
+/** How much of his range somebody plays so, beside the player's cards, and with which hands. */
+function playedWith({ menu, combos }: StreetNode, combo: string, isPlay: (code: string) => boolean) {
+  const all = beside(combo, Object.values(combos).flat());
+  const hands = all.map(({ combo, input_weight, frequencies }) => ({
+    combo,
+    weight: input_weight * sumOf([...menu.keys()], i => (isPlay(menu[i]!) ? frequencies[i]! : 0)),
+  }));
+  return { share: weigh(hands) / sumOf(all, one => one.input_weight), hands: hands.filter(({ weight }) => weight > 0) };
+}
+
+function worseShare(hands: readonly WeighedHand[], combo: string, board: StreetNode['board']): number {
+  const differenceOf = comparedWith(combo, board);
+  return weigh(hands.filter(one => differenceOf(one.combo) < 0)) / weigh(hands);
+}
 
 const CLEARLY_OTHER = 0.03;
 

@@ -248,6 +248,9 @@ test('where a figure comes from is told with the sums behind it', () => {
   expect([callBb, totalBb]).toEqual([14, 49.1]);
   expect(partBb).toBeCloseTo((equityPct! / 100) * totalBb!, 1);
   expect(sum).toContain(`a call wins ${roundTo(partBb! - callBb!, 1)}bb`);
+  expect(askMeant(['why call if i have to fold the river anyway ~ comparison call'], TURN_CALL)).toMatch(
+    /by that alone a call wins .* The bets still to come/,
+  );
   // What folds win and what the rest costs make the whole.
   const ofBet = askMeant(['bet? ~ choice bet', asked], FLOP_BET, bettorsHand, bettorsAnalysis);
   const [, wonBb, verb, restBb] = /: ([\d.]+)bb on average\. The other times (cost|bring) ([\d.]+)bb/.exec(ofBet)!;
@@ -308,6 +311,25 @@ test('why the other one plays so is told by what it wins for him', () => {
   expect(asked('why does he check a pair ~ comparison his check hands')).toMatch(
     /Hand by hand he does so with \w+ \d+%/,
   );
+  expect(askMeant(['why would he call ~ comparison his call'], FLOP_BET, bettorsHand, bettorsAnalysis)).toMatch(
+    /A call needs [\d.]+% equity, and what calls has \*\*[\d.]+%\*\* against all hands with which you bet there/,
+  );
+});
+
+test.each<[messages: string[], focusIndex: number, answer: RegExp]>([
+  [
+    ['if I bet and he raises ~ choice if I bet if he raise', 'why is a call better ~ comparison call raise'],
+    FLOP_BET,
+    /After your bet of [\d.]+bb, when BB raises/,
+  ],
+  [
+    ['a mistake? ~ mistakes past bet', '0% but no mistake? how come ~ source'],
+    FLOP_BET,
+    /What counts is what a play gives up\*\*/,
+  ],
+  [['so slowplaying was right? ~ comparison past'], FLOP_BET, /On the flop, .*On the turn, /s],
+])('a reason is told for what was spoken of: %j', (messages, focusIndex, answer) => {
+  expect(askMeant(messages, focusIndex, bettorsHand, bettorsAnalysis)).toMatch(answer);
 });
 
 test('a question that follows another one stays on its street, until another is named or possible', () => {
@@ -404,6 +426,7 @@ test('the next question is about the plan, until another one is meant', () => {
   expect(after('how big then ~ sizing')).toMatch(/like the A[cdhs]/);
   expect(after('how big on the turn then ~ sizing bet turn')).toMatch(/like the A[cdhs]/);
   expect(after('can I check there ~ choice check')).toMatch(/like the A[cdhs]/);
+  expect(after('why fold with 48% ~ comparison fold')).toMatch(/like the A[cdhs], if BTN bets/);
   expect(after('was the flop call ok ~ verdict past call flop')).not.toMatch(/like the A/);
 });
 

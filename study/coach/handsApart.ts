@@ -44,15 +44,16 @@ function againstBet({ node, decision }: DecisionSpot, hands: readonly NamedHand[
   const told = hands.map(({ name, combos }) => ({
     name,
     equity: meanOf(combos, combo => comboEquityVsRange(combo, range, node.board)?.equity ?? 0),
-    taken: meanOf(combos, combo => {
-      const worse = range.filter(one => comparedWith(combo, node.board)(one.combo) < 0);
-      return worse.length > 0 ? 1 - weigh(beside(combo, worse)) / weigh(worse) : 0;
-    }),
+    better: takenFrom(combos, difference => difference > 0),
+    worse: takenFrom(combos, difference => difference < 0),
   }));
   const equities = told.map(({ name, equity }) => `${name} has ${roundTo(equity * 100, 1)}%`);
   const [one, other] = told as [(typeof told)[0], (typeof told)[0]];
-  const isOfCards = one.equity > other.equity === one.taken < other.taken;
-  const cards = isOfCards && Math.abs(one.taken - other.taken) >= CLEARLY;
+  // The hand with more equity leaves him more bluffs, or takes away more of what beats it.
+  const more = one.equity > other.equity ? 1 : -1;
+  const ofWorse = (other.worse - one.worse) * more;
+  const ofBetter = (one.better - other.better) * more;
+  const cards = Math.abs(one.equity - other.equity) < BY_CARDS && Math.max(ofWorse, ofBetter) >= CLEARLY;
   // What the weaker one can still become pays for its call.
   const [weaker, stronger] = one.equity < other.equity ? hands : hands.toReversed();
   const isLater = decision.input.stack_bb > 0;
@@ -64,12 +65,23 @@ function againstBet({ node, decision }: DecisionSpot, hands: readonly NamedHand[
     drawn.length > 0 && `${weaker!.name} can still make ${eitherOf(drawn)}, and wins more than this pot when it does.`,
     cards &&
       drawn.length === 0 &&
-      `The cards matter: of the hands that it beats, ${allOf(told.map(({ name, taken }) => `${name} takes away ${percent(taken)}`))}.`,
+      `The cards matter: of the hands that ${ofWorse > ofBetter ? 'it beats' : 'beat it'}, ${allOf(told.map(({ name, better, worse }) => `${name} takes away ${percent(ofWorse > ofBetter ? worse : better)}`))}.`,
   ]
     .filter(Boolean)
     .join(' ');
+
+  /** How much of such hands of his the cards make impossible. */
+  function takenFrom(combos: readonly string[], isSuch: (difference: number) => boolean): number {
+    return meanOf(combos, combo => {
+      const differenceOf = comparedWith(combo, node.board);
+      const such = range.filter(one => isSuch(differenceOf(one.combo)));
+      return such.length > 0 ? 1 - weigh(beside(combo, such)) / weigh(such) : 0;
+    });
+  }
 }
 const CLEARLY = 0.02;
+/** What is further apart is so by its strength. */
+const BY_CARDS = 0.1;
 
 /** "a flush", "a straight": what a hand needs one card for. */
 function drawsOf({ combos }: NamedHand, board: readonly Card[]): string[] {

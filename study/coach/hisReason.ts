@@ -1,11 +1,16 @@
+import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
-import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
+import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
+import { OWN_CHOICE_FROM } from '../knownValues';
+import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import type { DecisionSpot } from './decisionSpot';
-import { playedByHand } from './makeUp';
+import { beside, playedByHand, weigh } from './makeUp';
 import {
   codesOf,
   mixOf,
@@ -20,8 +25,9 @@ import {
 import { nothingToDecide, replyAt } from './opponentAnswers';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
-import { isKind } from './question/holdings';
+import { type Holding, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
+import { solvedPricePct } from './source/playSums';
 
 /** "Why does he check?" What each play wins for him tells, what the player answers, and whose range is ahead. */
 export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
@@ -45,11 +51,15 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const other = asked.length > 0 && !asked.includes(best) ? mostPlayed(asked) : nextBest(mix, best);
   const sizes = size ? mix.filter(({ code }) => isSizedAggression(code)) : [];
   const compared = sizes.length > 1 ? sizes : other ? [best, other] : [];
+  const values = isMixed ? null : valuesFor(compared, holding);
+  // Who never folds has his price anyway.
+  const isPriced = !values || (shareOfType(mix, 'fold') ?? 0) >= PRACTICALLY_NEVER;
   const bet = [best, ...(other ? [other] : []), ...mix].find(({ code }) => isSizedAggression(code));
   return [
     played,
     byHand && `Hand by hand he does so with ${byHand}.`,
-    !isMixed && valuesFor(compared, holding),
+    isPriced && priceForHim(place, share >= PRACTICALLY_NEVER ? codes : [best.code], holding, spot),
+    values,
     bet && node.menu.includes('X') && ownFolds(spot, node, bet),
     !holding && rangeReason(spot, best),
   ]
@@ -65,6 +75,40 @@ function ownChoice({ before }: DecisionSpot, { actions, condition }: CoachQuesti
   const isOffered = before && actions.some(type => codesOf(before.node.menu, type).length > 0);
   return isOffered && !condition ? { node: before.node, cause: null } : null;
 }
+
+/** "Why would he call K9 there? He's crushed." What he needs, and what such hands have. Null where he answers no bet. */
+function priceForHim(
+  { node }: OpponentPlace,
+  codes: readonly string[],
+  holding: Holding | undefined,
+  { combo }: DecisionSpot,
+): string | null {
+  const { menu, board, actor } = node;
+  const [code] = codes;
+  if (!menu.includes('F') || !code || codes.some(isSizedAggression)) return null;
+  const all = beside(combo, Object.values(node.combos).flat())
+    .filter(one => !holding || isHolding(holding, one.combo, board))
+    .map(one => ({ combo: one.combo, weight: one.input_weight, share: one.frequencies[menu.indexOf(code)]! }));
+  const played = all.map(one => ({ ...one, weight: one.weight * one.share })).filter(({ weight }) => weight > 0);
+  if (played.length === 0) return null;
+  const own = reachOf(node, otherSide(actor));
+  const equity =
+    sumOf(played, one => one.weight * (comboEquityVsRange(one.combo, own, board)?.equity ?? 0)) / weigh(played);
+  const equityPct = roundTo(equity * 100, 1);
+  const neededPct = solvedPricePct(node);
+  const name = holding ? (isKind(holding) ? 'such a hand' : holding) : `what ${inThirdPerson(actionKindOf(code))}`;
+  const figures = `A call needs ${neededPct}% equity, and ${name} has **${equityPct}%** against all hands with which you bet there, since he can't see yours`;
+  if (Math.abs(equityPct - neededPct) < EVEN_PCT)
+    return `${figures}. So a call and a fold are worth about the same to him.`;
+  const isLast = board.length === 5 || Math.min(node.stack_oop, node.stack_ip) === 0;
+  const isPaid = equityPct > neededPct;
+  const isOften = weigh(played) / weigh(all) >= OWN_CHOICE_FROM;
+  const isAgainst = holding && isOften && isPaid === (code === 'F');
+  return isLast || !isAgainst
+    ? `${figures}.`
+    : `${figures}. But the bets still to come ${isPaid ? 'cost it that' : 'bring the rest'}.`;
+}
+const EVEN_PCT = 1;
 
 /** Null where the play that he prefers seems to win less: what he does with the stronger of such hands wins more for another reason. */
 function valuesFor([best, ...others]: readonly Play[], holding: string | undefined): string | null {

@@ -36,17 +36,23 @@ import { strangeHandWords } from './strangeHand';
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
 /** "So a mix. When do I raise, then?" What is worth the same is chosen by the player. Null for a clear play. */
-function freeChoice({ block }: DecisionSpot, mix: readonly Play[]): string | null {
-  const [most, next] = mix.toSorted((a, b) => b.share - a.share);
-  if (!next || next.share < OWN_CHOICE_FROM || most!.type === next.type) return null;
-  if (Math.abs((most!.evBb ?? 0) - (next.evBb ?? 0)) >= 0.1) return null;
-  const isFolding = [most!, next].some(({ type }) => type === 'fold');
+function freeChoice({ block, node, nodeAfter }: DecisionSpot, mix: readonly Play[]): string | null {
+  const most = mostPlayed(mix);
+  const next = mostPlayed(mix.filter(({ type }) => type !== most.type));
+  if (!next || shareOfType(mix, next.type)! < SOMETIMES) return null;
+  if (Math.abs((most.evBb ?? 0) - (next.evBb ?? 0)) >= 0.1) return null;
+  const isFolding = [most, next].some(({ type }) => type === 'fold');
   const isAhead = (block().handFeatures?.equityVsRange ?? 0) > 50;
+  const canBet = node.menu.includes('X') && (node.board.length < 5 || nodeAfter('X', node) !== null);
   const when = isFolding
     ? 'go on against who bluffs a lot, and fold against who only bets strong hands'
-    : `put more in against who ${isAhead ? 'calls too much' : 'folds too much'}, and less against everybody else`;
+    : isAhead && canBet
+      ? 'bet against who calls too much, and check to who often bets himself'
+      : `put more in against who ${isAhead ? 'calls too much' : 'folds too much'}, and less against everybody else`;
   return `They are worth the same, so choose by the player: ${when}.`;
 }
+
+const SOMETIMES = 0.1;
 
 /** What the solver does with a hand, and what that wins. */
 export const PLAY_ANSWERS = {
@@ -90,8 +96,14 @@ export const PLAY_ANSWERS = {
   },
 
   /** "Why bet here?", "What about checking?" */
-  comparison: (spot, { holdings, actions, condition, size: named }) => {
+  comparison: (spot, { holdings, actions, condition, size: named, figures, follows }) => {
     const apart = holdings.length > 0 ? handsApart(spot, holdings) : null;
+    // "Would QQ be a better call than KK?" "Why is QQ better?"
+    const isTold = follows?.subject === 'comparison' && holdings.every(one => follows.holdings.includes(one));
+    if (apart && isTold) return apart;
+    const ofSizes =
+      holdings.length === 0 && !condition && actions.join() === 'all-in' && besideSize(spot, named, figures);
+    if (ofSizes) return ofSizes;
     const compared = forEachHand(spot, holdings, (name, mix) => {
       const own = condition?.by === 'player' ? condition : null;
       const size = own?.size ?? named;
@@ -261,6 +273,29 @@ function besideBest({ node }: DecisionSpot, best: Play, other: Play): string {
 const isUncertainCost = ({ share }: Play, lossPct: number) =>
   lossPct >= INACCURACY_FROM_PCT && isOwnChoice(share, lossPct);
 
+/** "Why is jamming worse than 35bb?" Null where no other size of the solve's is named. */
+function besideSize(spot: DecisionSpot, named: AskedSize | null, [figure]: readonly string[]): string | null {
+  const size = named ?? (figure ? { bb: Number(figure) } : null);
+  const code = size && !('than' in size) ? codeFor(spot.node, 'bet', size) : null;
+  if (!code || isOtherSize(spot.node, code, size)) return null;
+  const mix = mixOfCombo(spot.node, spot.combo) ?? [];
+  const allIn = mix.find(({ type }) => type === 'all-in');
+  const other = mix.find(play => play.code === code);
+  if (!allIn || !other || allIn === other || allIn.evBb === null || other.evBb === null) return null;
+  const isBluff = (spot.block().handFeatures?.equityVsRange ?? 100) < BLUFF_BELOW_PCT;
+  const outcomes = [allIn, other].flatMap(({ code }) => [betOutcome(spot, code), isBluff && neededWords(spot, code)]);
+  return [comparedWords(allIn, other), ...outcomes].filter(Boolean).join(' ');
+}
+const BLUFF_BELOW_PCT = 20;
+
+/** Of a bet all is risked, and of a raise what it adds. */
+function neededWords({ node, nodeAfter }: DecisionSpot, code: string): string | null {
+  const after = nodeAfter(code, node);
+  return after && `It must work ${percent((after.pot - node.pot) / after.pot)} of the time.`;
+}
+const comparedWords = (one: Play, other: Play) =>
+  `${capitalized(noun(one))} ${resultWords(one)}, and ${noun(other)} ${resultWords(other)}.`;
+
 const nearestWords = (play: Play) => `The nearest that the solve has is ${noun(play)}. `;
 
 /** "So I should have bet 34?" */
@@ -425,7 +460,8 @@ export function laterWords(spot: DecisionSpot, mix: readonly Play[]): string {
   const isSure = Math.abs(callBb) >= 0.05 || sparePct > CLEARLY_PAID;
   if (!isSure || sparePct > 0 === isCall) return '';
   const solvedPct = solvedPricePct(node);
-  if (node.board.length === 5)
+  // Nothing is bet after the river, nor after an all-in.
+  if (node.board.length === 5 || decision.input.stack_bb === 0)
     return before && isOtherBet(spot, before.code) && equity > solvedPct !== sparePct > 0
       ? ` But the solve reckons with ${nounWords(codeWords(before.code))} instead, and that asks for ${solvedPct}%.`
       : '';

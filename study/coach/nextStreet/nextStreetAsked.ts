@@ -111,9 +111,9 @@ function partsOf(
   return { own, faced: { ...condition, after: later, isTold: false, isInstead: later === null } };
 }
 
-/** "Do I still call 60?" and "Which turns do I fold on?" speak of a bet. */
+/** "Do I still call 60?", "Which turns do I fold on?" and "Why fold?" speak of a bet. */
 function betToCall({ subject, actions, size }: CoachQuestion): Condition | null {
-  const isFold = subject === 'nextCards' && actions.includes('fold');
+  const isFold = (subject === 'nextCards' || subject === 'comparison') && actions.includes('fold');
   if (subject !== 'callWorth' && !actions.includes('call') && !isFold) return null;
   return { by: 'opponent', action: 'bet', size, ...OPEN, seat: null, after: null, isTold: false };
 }

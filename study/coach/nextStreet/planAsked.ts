@@ -59,7 +59,9 @@ export function planAsked(
     const isOver = decisions.at(-1)?.row.played !== '';
     // "No, I check, call, and THEN he shoves."
     const isAgain = own?.action === 'call' && condition?.after?.action === 'check' && condition.by === 'opponent';
-    const isMeant = isNamed || (streets.length === 0 && (isOver || isAgain || isOfPlan(question, inView)));
+    // "If BTN bets 16.5bb, fold." "Why fold with 48%?"
+    const isReason = question.subject === 'comparison' && !condition && question.actions.join() === 'fold';
+    const isMeant = isNamed || (streets.length === 0 && (isOver || isAgain || isReason || isOfPlan(question, inView)));
     if (!isMeant) return question;
     // "And how often does he shove then?", "And which ones do I lead on?" No bet of his is supposed any more.
     const isOwnBet = question.subject === 'nextCards' && question.actions.some(isSizedAggression);

@@ -26,7 +26,7 @@ function behind(question: CoachQuestion, said: SaidQuestion, before: CoachQuesti
       ),
       subject: 'source',
       figures: question.figures,
-      explained: before.explained ?? before.subject,
+      explained: question.explained ?? before.explained ?? before.subject,
     };
   if (said.subject === 'again') return behindOwnBet(takenUp(question, before), before);
   if (isBareReason(said)) return reasonFor(question, before);
@@ -114,13 +114,17 @@ const preflopTakenUp = (named: NamedPreflop | null, before: NamedPreflop | null)
     : (named ?? before);
 
 /** "What if he shoves?" "What's my price?", "Fold, really?" The play that was supposed is still the one to answer. */
-function inSameCase(question: CoachQuestion, { subject: before, condition, preflop }: CoachQuestion): CoachQuestion {
+function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuestion {
+  const { subject: before, condition, preflop } = earlier;
   const { subject, actions, streets } = question;
+  const isHere = earlier.card === null && earlier.streets.length === 0;
   const isFaced = condition?.by === 'opponent' && isSizedAggression(condition.action);
   const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
   const isAnswer =
     OF_PRICE.includes(subject) ||
-    (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold'));
+    (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold')) ||
+    // "If he raises me, fold or all in?" "Why is all in better than a call?"
+    (subject === 'comparison' && actions.includes('call') && isHere);
   // "What if he checks?" "How much do I bet then?"
   const isOwnBet = isFaced && actions.includes('bet');
   // "What if he bets 3bb?" "How much could he bet at most?" is about any bet of his.
@@ -213,8 +217,14 @@ const betAsked = ({ subject, actions, isAboutOpponent, streets }: CoachQuestion)
 /** "How often does he fold if I bet half pot?" "Is that enough?" "And what calls there?" It is still the same bet. */
 function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQuestion {
   if (isFoldsToBet(question, earlier)) return { ...question, actions: earlier.actions, size: earlier.size };
-  const before = earlier.condition ?? betNeeded(earlier) ?? betAsked(earlier);
   const { subject, size, condition, streets, actions } = question;
+  // "If I bet and he shoves?" "Why would he shove there?"
+  const his =
+    earlier.condition?.by === 'opponent' && actions.includes(earlier.condition.action) ? earlier.condition : null;
+  const before =
+    subject === 'hisReason' && his?.after
+      ? { ...ownBet(his.after.action, his.after.size), ...his.after }
+      : (earlier.condition ?? betNeeded(earlier) ?? betAsked(earlier));
   if (before?.by !== 'player' || !isSizedAggression(before.action)) return question;
   if (condition)
     return condition.by === 'player' && condition.action === before.action && condition.size === null

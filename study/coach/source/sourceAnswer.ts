@@ -1,13 +1,16 @@
+import { roundTo } from '../../../figures/rounding';
 import { actionKindOf, actionSizeOf, isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import type { StreetNode } from '../../../solver/street';
 import { capitalized } from '../../../words/forms';
+import { inBb } from '../../commentRules';
+import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../../grading';
 import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
 import { neededEquity } from '../../price/potOdds';
 import type { StudyDecision } from '../../studyRecords';
 import type { DecisionSpot } from '../decisionSpot';
-import { mixOfCombo, mostPlayed, type Play, resultWords } from '../mix';
+import { mixOfCombo, mostPlayed, type Play, percent, resultWords } from '../mix';
 import { OPPONENT_ANSWERS } from '../opponentAnswers';
 import { codeFor, codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
@@ -38,6 +41,8 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   // The sums are those of the player's own hand.
   if (holdings.length > 0) return `${HOW_SOLVED} ${countedWords(spot)}`;
   const mix = mixOfCombo(spot.node, spot.combo) ?? [];
+  const measured = explained === 'asGood' && measureWords(spot, playMeant(spot, question, mix), mix);
+  if (measured) return measured;
   // Who names several finds that they don't fit, and that the whole sum tells.
   const isUnfit = figures.length > 1;
   const told = !isUnfit && (namedFigure(spot, mix, figures) ?? (explained && ofSubject(spot, explained)));
@@ -53,6 +58,20 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   const isOfHands = isUnfit && explained && OF_HELD_HANDS.includes(explained) && spot.node.menu.includes('F');
   const standing = isOfHands && OPPONENT_ANSWERS.standing(spot, { ...question, actions: [], condition: null });
   return [standing, ...sums, mixedWords(mix, play), isUnfit && ROUNDED].filter(Boolean).join('\n\n');
+}
+
+/** "0%, but it's no mistake?" Null for the solver's choice itself. */
+function measureWords({ node }: DecisionSpot, play: Play, mix: readonly Play[]): string | null {
+  const best = mostPlayed(mix);
+  if (play === best || play.evBb === null || best.evBb === null) return null;
+  const [own, other] = [play, best].map(one => `${nounWords(codeWords(one.code))} ${resultWords(one)}`);
+  const results = `${capitalized(own!)}, and ${other}`;
+  const leadBb = roundTo(best.evBb - play.evBb, 2);
+  const lossPct = ((best.evBb - play.evBb) / chipsToBb(node.pot)) * 100;
+  const given = roundTo(leadBb, 1) > 0 ? `. That gives up ${inBb(leadBb)}, ${roundTo(lossPct, 1)}% of the pot` : '';
+  return lossPct >= INACCURACY_FROM_PCT && isOwnChoice(play.share, lossPct)
+    ? `${results}${given}. **The solver does so itself ${percent(play.share)} of the time**, and what it mixes is a mistake only from ${MISTAKE_FROM_PCT}% on.`
+    : `**What counts is what a play gives up**, and not how often the solver makes it. ${results}${given || ', so nothing is given up'}.`;
 }
 
 /** Of a bet that the solver never makes, so that the folds alone can be told. Null for any other play. */

@@ -15,7 +15,7 @@ export const OF_REASONS: readonly Reading[] = [
   },
   // "50 50? How do I know which one to do?"
   {
-    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:(?:do|pick|choose|take) which|pick|choose)\b|\bwhich half\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
+    said: /\bwhich (?:one )?(?:do i|to|should i) (?:do|pick|choose|take)\b|\bwhen do i (?:(?:do|pick|choose|take) which|pick|choose|prefer|rather)\b|\bwhich half\b|\bwhat\b[^?]*\bdepends?\b|\bdepends? on what\b|\bwhat (?:decides|tips|swings)\b|\bwhat would make (?:it|this|that) a (?:call|fold)\b|\bhow (?:do|would|should|can) i (?:decide|choose)\b/i,
     not: /\bsizes?\b/i,
     of: ['source', 'callWorth', 'preflopRange', 'bettingRange', ...OF_OWN_PLAY],
     isMeant: ({ condition }) => condition === null,
@@ -54,6 +54,41 @@ export const OF_REASONS: readonly Reading[] = [
     of: ['source'],
     means: { subject: 'comparison' },
   },
+  // "Why call now if I have to fold the river anyway?" The bets to come are in what a call wins.
+  {
+    said: /\bwhy (?:should i |would i |do i |even )?call\b[^?]*\b(?:if|when|and)\b[^?]*\bfold/i,
+    of: ['comparison'],
+    isMeant: ({ isAboutOpponent, condition }) => !isAboutOpponent && condition === null,
+    means: { subject: 'source', actions: ['call'], explained: 'callWorth' },
+  },
+  // "0%, but it's no mistake?", "It loses 2.3bb, so why isn't that a mistake?"
+  {
+    said: /\b(?:but|how|why)\b[^?]*\b(?:no|not an?|isn['’]?t (?:that|it|this) an?|wasn['’]?t (?:that|it|this) an?) mistake\b/i,
+    of: ['source', 'comparison', 'callWorth', ...JUDGED],
+    isMeant: ({ isAboutOpponent }, before) => !isAboutOpponent && before !== null,
+    means: { subject: 'source', explained: 'asGood', isPast: true },
+  },
+  // "So slowplaying was right?" That was on the first streets.
+  {
+    said: /\bslow[- ]?play/i,
+    of: ['comparison', 'choice', 'asGood', ...JUDGED],
+    isMeant: ({ isPast, streets }) => isPast && streets.length === 0,
+    means: { subject: 'verdict', streets: ['flop', 'turn'], actions: ['check', 'call'], holdings: [], size: null },
+  },
+  // "Why not? Top pair is top pair." He speaks of his own hand.
+  {
+    said: /\b(\w+(?: \w+)?) (?:is|are) (?:still |just )?\1\b/i,
+    of: ['comparison', 'choice'],
+    isMeant: ({ isAboutOpponent }) => !isAboutOpponent,
+    means: { holdings: [] },
+  },
+  // "Why is jamming worse than 35bb?" names a bet and no stacks.
+  {
+    said: /\b(?:than|over|instead of) (?:betting )?\d+(?:\.\d+)? ?bb\b/i,
+    of: ['comparison'],
+    isMeant: ({ depthBb }) => depthBb !== null,
+    means: { depthBb: null },
+  },
   // "43% fold, why isn't that enough?"
   {
     said: /\bwhy (?:is|was)n['’]?t (?:that|it|this) enough\b|\bfigures? (?:come|came) about\b/i,
@@ -64,7 +99,7 @@ export const OF_REASONS: readonly Reading[] = [
   {
     said: /\bwhy (?:is|was) (?:(?:check|bet|call|fold|rais)ing|(?:the|my|a) (?:check|bet|call|fold|raise))\b[^?]*\b(?:wrong|bad|worse|mistake|better|good|right)\b/i,
     not: /\bwhy\b[^?]*\b(?:he|his|him|she|her|they|their|villain)\b/i,
-    of: ['hisReason'],
+    of: ['hisReason', ...JUDGED],
     means: { subject: 'comparison', isAboutOpponent: false },
   },
   // "I bet though better hands call? Why?"
