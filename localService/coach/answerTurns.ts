@@ -279,6 +279,7 @@ const TOOLS: Record<SolveSubject, string> = {
   comparison: 'strategy_engine',
   source: 'strategy_engine',
   hisReason: 'strategy_engine',
+  hisVerdict: 'strategy_engine',
   asGood: 'strategy_engine',
   turningPoint: 'strategy_engine',
   ownCards: 'range_analyzer',

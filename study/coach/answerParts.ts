@@ -31,7 +31,7 @@ import { STREET_WORDS } from './question/questionInWords';
 import type { HandMatter } from './question/talk';
 import { questionsInView } from './questionsInView';
 import { seatOutside } from './seatOutside';
-import { againstShown, isOfHisPlays, luckWords, matchWords, NOT_SHOWN, shownBy } from './shownHand';
+import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, shownBy } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
@@ -83,7 +83,7 @@ export function answerParts(
     const ended = inView && isOfStreet && endedBefore(question, betweenTwo, inView);
     if (ended) return [{ heading: '', text: ended }];
     if (plan) return [plan];
-    if (isOfHisPlays(question)) return [{ heading: '', text: NOT_SHOWN }];
+    if (isOfHiddenHand(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
     if (match) return [{ heading: '', text: match }];
     const asked = decisionsAsked(question, decisions, focusIndex);

@@ -13,6 +13,7 @@ import { checkedThrough } from './checkedThrough';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { hisReason } from './hisReason';
+import { hisVerdict } from './hisVerdict';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
@@ -21,7 +22,7 @@ import { PLAY_ANSWERS } from './playAnswers';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
+import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import {
   answerByCards,
@@ -47,6 +48,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
   hisReason,
+  hisVerdict,
   turningPoint: turningWords,
   ownCards: ownCardsWords,
   source: sourceWords,
@@ -93,6 +95,9 @@ const OF_COMING: readonly AskedSubject[] = ['commitment', 'impliedOdds'];
 
 /** What follows from the price alone says how these stand, too. */
 const BY_PRICE: readonly SolveSubject[] = ['equity', 'review', 'commitment', 'source', 'turningPoint'];
+
+const isOfHisPlay = (subject: AskedSubject) =>
+  subject in OPPONENT_ANSWERS || subject === 'hisReason' || subject === 'hisVerdict';
 
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 
@@ -215,7 +220,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const price = neededEquity(spot.decision.input.potOdds);
     return highCardFirst([standingAgainst(spot, holdings), price].filter(Boolean).join(' '), spot, holdings);
   }
-  if (OF_OWN_HAND.includes(subject) && isOfOther) return onlyForOwnHand(spot, holdings);
+  if (OF_OWN_HAND.includes(subject) && isOfOther && !(subject === 'nextCards' && asked.isAboutOpponent))
+    return onlyForOwnHand(spot, holdings);
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)
@@ -223,7 +229,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const ofBettor = !condition && isRarelyBet(spot) ? handsOfBettor(spot, question) : null;
   if (ofBettor) return highCardFirst(ofBettor, spot);
   // What led to it is known all the same.
-  if (subject in OPPONENT_ANSWERS || subject === 'hisReason') {
+  if (isOfHisPlay(subject)) {
     return condition?.by === 'opponent' && !isWhatHeDoes(spot, condition)
       ? withExamples(`I can't answer that for another play of ${spot.opponent}'s.`, spot.decision)
       : answerAt(spot);
@@ -291,14 +297,17 @@ const isRarelyBet = ({ node, before }: DecisionSpot): boolean =>
 
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
-  const named = holdingsOn(question.holdings, node.board);
+  // "What if he has jacks?" Who has a pair of them himself means the two that beat it.
+  const isOfMatch = subject === 'equity' || subject === 'standing';
+  const named = holdingsOn(question.holdings, node.board).map(holding =>
+    isOfMatch && isHolding(holding, combo, node.board) ? asPocketPair(holding) : holding,
+  );
   // "Do I get paid when the straight comes?" names another hand than the player's.
   if (subject === 'nextCards') return named;
   if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
-  if (subject in OPPONENT_ANSWERS || subject === 'opponentRange' || subject === 'hisReason')
-    return others.length > 0 ? others : holdings;
+  if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 ? others : holdings;
   const isOfEach = subject === 'frequency' || subject === 'bettingRange' || subject === 'valueBets';
   // "Why only call with my set, when there are flush draws?"
   const isOfHighCards = holdings.every(holding => holding.endsWith(' high'));

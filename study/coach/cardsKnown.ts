@@ -6,7 +6,7 @@ import { cardsOf } from '../archetype';
 import { betterThanOwn } from './question/betterHands';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, OWN_HAND, ofCardMeant, SHOWN } from './question/holdings';
-import { askedOfShown, isOfHisPlays, isOfShown, shownBy } from './shownHand';
+import { askedOfHisPlays, askedOfShown, isOfShown, shownBy } from './shownHand';
 
 /**
  * A question with the cards that it leaves to the hand: "What was he doing with that?", "Would I call without the flush draw?", "And with
@@ -16,12 +16,12 @@ import { askedOfShown, isOfHisPlays, isOfShown, shownBy } from './shownHand';
 export function withCardsKnown(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
   const { preflopSummary } = hand;
   const { subject, holdings } = question;
+  if (subject === 'hisVerdict') return askedOfHisPlays(question, hand, opponent);
   const { card1, card2 } = preflopSummary.cards!;
   const his = shownBy(opponent, hand);
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
   const ofShown = his && askedOfShown(question, hand, his);
   if (ofShown) return ofShown;
-  if (isOfHisPlays(question)) return [question];
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
     if (holding === OWN_HAND) return [orderedCombo(card1 + card2)];

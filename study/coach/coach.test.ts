@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import type { Card } from '../../poker/cards';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
 import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
@@ -276,7 +277,7 @@ test('what a question leaves to the cards is taken from the hand', () => {
   ])
     expect(told(asked)).toMatch(match);
   expect(told('did he play it well, or was he lucky ~ choice')).toMatch(
-    /On the flop, .*BTN bets .* with KhQc.*On the turn, .*BTN bets .* with KhQc/s,
+    /On the flop, .*A good bet\.\*\* .* with KhQc .*On the turn, .*A good bet\.\*\* .* with KhQc /s,
   );
   expect(told('did he play it well, or was he lucky ~ choice', hand)).toBe(
     'He showed no hand, so nobody can tell how well he played it. Ask me with which hands he bets or calls there.',
@@ -291,6 +292,32 @@ test('what a question leaves to the cards is taken from the hand', () => {
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');
   expect(told('would it change with the jack of clubs in my hand? ~ again hands')).toContain('with JdJc');
   expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
+});
+
+test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
+  [['was that a bad bet by him ~ reply bet'], ['Kh', 'Qc'], /\*\*A good bet\.\*\* The solver does so with KhQc/],
+  [['so his AQ bet is weird ~ reply bet hands'], ['Ah', 'Qh'], /\*\*An? \w+ bet.* top pair like AhQh/],
+  [['would that be a bad call by him ~ reply call'], ['Kh', 'Qc'], /BTN calls \*\*\d+%\*\* of the time with KhQc/],
+  [['what were his outs on the turn ~ nextCards turn past'], ['Kh', 'Qc'], /KhQc/],
+  [['what was his chance to get there ~ odds'], ['Ah', 'Tc'], /AhTc has \*\*/],
+  [
+    ['what does he bet ~ replyHands bet', 'so many sets, which ones ~ standing hands'],
+    ['Kh', 'Qc'],
+    /three of a kind \(/,
+  ],
+  [['does he ever bluff there, people never do ~ unknown'], ['Kh', 'Qc'], /BTN bets with \d+% of his range/],
+  [['what if he has queens ~ equity hands'], ['Kh', 'Qc'], /QQ is a set/],
+])('%j: his play and his hand are judged from his side', (messages, [card1, card2], answer) => {
+  const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1, card2 } }] };
+  expect(askMeant(messages, TURN_CALL, shown)).toMatch(answer);
+});
+
+test('whoever has been told of another bet asks about that one', () => {
+  const told = (...messages: string[]) => askMeant(messages, FLOP_BET, bettorsHand, bettorsAnalysis);
+  const fold = 'what would he fold to that ~ replyHands fold if I bet';
+  const [, advised] = /\*\*Bet ([\d.]+bb)\*\*/.exec(told('what size ~ sizing bet'))!;
+  expect(told('what size ~ sizing bet', fold)).toContain(`After your bet of ${advised}`);
+  expect(told(fold)).toContain('After your bet of 1.8bb');
 });
 
 test('a draw that has missed can be asked about like any kind of hand', () => {

@@ -84,8 +84,8 @@ function harmfulWords(spot: DecisionSpot, cards: readonly Impact[], now: number,
 }
 
 /** "10 spades, 3 eights and 3 jacks": a suit that is bad but for a pair on the board stands for itself. */
-function groupedWords(some: readonly Impact[], all: readonly Impact[]): string {
-  const ofSuit = (cards: readonly Impact[], suit: string) => cards.filter(({ card }) => suitOf(card) === suit);
+export function groupedWords(some: readonly { card: Card }[], all: readonly { card: Card }[]): string {
+  const ofSuit = (cards: readonly { card: Card }[], suit: string) => cards.filter(({ card }) => suitOf(card) === suit);
   const isMostOf = (suit: string) => ofSuit(some, suit).length > MOST_OF_SUIT * ofSuit(all, suit).length;
   const suits = SUITS.filter(isMostOf);
   const whole = suits.length < SUITS.length ? suits : [];

@@ -9,11 +9,13 @@ import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
 import { handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
+import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { rangeBefore } from '../price/priceAnswer';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
+import { hisEquityWords } from './hisPrice';
 import {
   beside,
   kindsOf,
@@ -29,7 +31,7 @@ import {
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, isHolding, isKind } from './question/holdings';
+import { asPocketPair, type Holding, isHolding, isKind } from './question/holdings';
 import { combosOf } from './strangeHand';
 import { comparedWith } from './strengths';
 
@@ -57,7 +59,9 @@ export const OPPONENT_ANSWERS = {
       const there = opponentPlaceFor(spot, wanted, condition);
       const codes = there ? wanted.flatMap(one => codesOf(there.node.menu, one)) : [];
       // "Which kings would he throw away?"
-      const byHand = there && holdings.every(isKind) && playedByHand(there.node, codes, holdings);
+      const mix = there && mixOf(there.node, combo => holdings.some(one => isHolding(one, combo, there.node.board)));
+      const isMixed = mix?.some(({ code, share }) => !codes.includes(code) && share > SOMETIMES);
+      const byHand = there && isMixed && holdings.every(isKind) && playedByHand(there.node, codes, holdings);
       // "Which combos of 87 does he raise?"
       const [one, ...others] = holdings;
       const bySuits =
@@ -203,7 +207,12 @@ function enoughWords({ combo, node, decision: { input } }: DecisionSpot, bets: r
   const figures = `Against all of it ${combo} has ${roundTo(own.equity * 100, 1)}% equity, and a call needs ${potOdds.impliedOddsPercentage}%`;
   // Before the river his bluffs can win, too.
   if (node.board.length < 5) return `${figures}.`;
-  return `${figures}: he bluffs ${own.equity > potOdds.requiredEquity ? 'enough' : 'too little'} for that.`;
+  if (own.equity <= potOdds.requiredEquity) return `${figures}: he bluffs too little for that.`;
+  // "People at my stakes never do."
+  const paired = bets.filter(one => handArchetypeOf(one.combo, node.board).madeTier !== 'HighCard');
+  const without = comboEquityVsRange(combo, paired, node.board)?.equity ?? 1;
+  const isCall = without > potOdds.requiredEquity;
+  return `${figures}: he bluffs enough for that. If he never bluffs, it has ${roundTo(without * 100, 1)}%, so it is ${isCall ? 'still a call' : 'a fold'}.`;
 }
 
 /** What he does where he decides, and how often. */
@@ -222,10 +231,8 @@ export function replyAt(
       // He may have shown it all the same.
       if (!mix) {
         const like = holdings.find(holding => withHand.endsWith(holding));
-        const told = like && withHandsLike(like, place, spot, actions);
-        return told
-          ? `${told} With ${like} itself the solver would have gone another way before.`
-          : `In the solve ${spot.opponent} never gets there${withHand}.`;
+        const told = like ? [withHandsLike(like, place, spot, actions), hisEquityWords(place, spot, like)] : [];
+        return told.filter(Boolean).join(' ') || `The solver never gets there${withHand}.`;
       }
       const asked = actions.flatMap(type => {
         const share = shareOfType(mix, type);
@@ -290,7 +297,10 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
     .map(holding => {
       const differenceOf = comparedWith(combo, node.board);
       const others = beside(combo, reachOf(node, otherSide(node.actor)));
-      const his = others.filter(one => isHolding(holding, one.combo, node.board));
+      const held = others.filter(one => isHolding(holding, one.combo, node.board));
+      // Whatever the solver would have done before, he may have it.
+      const unexpected = combosOf(holding, node).map(one => ({ combo: one, weight: 1 }));
+      const his = held.length > 0 ? held : beside(combo, unexpected);
       if (his.length === 0) return `${opponent} never has ${holding} here.`;
       const shareOf = (fits: (difference: number) => boolean) =>
         weigh(his.filter(one => fits(differenceOf(one.combo)))) / weigh(his);
@@ -301,14 +311,31 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
         ? ` ${opponent} has ${holding} **${percent(weigh(his) / weigh(others))}** of the time here.`
         : '';
       const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : share;
-      if (better === 1) return `${capitalized(holding)} beats ${combo} as it stands.${own}`;
+      const pair = pocketPairWords(holding, combo, others, node.board);
+      if (better === 1) return `${pair}${capitalized(holding)} beats ${combo} as it stands.${own}`;
       if (shareOf(difference => difference === 0) === 1)
-        return `${combo} and ${holding} split the pot as it stands.${own}`;
+        return `${pair}${combo} and ${holding} split the pot as it stands.${own}`;
       if (better === 0)
-        return `${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.${own}`;
-      return `Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.${own}`;
+        return `${pair}${combo} ${shareOf(difference => difference < 0) === 1 ? 'beats' : 'is not behind'} ${holding} as it stands.${own}`;
+      return `${pair}Where ${opponent} has ${holding}, it beats ${combo} **${percent(better)}** of the time as it stands.${own}`;
     })
     .join(' ');
+
+/** "What if he has kings?" Where a king lies there, two of them in his hand are a set. Empty for any other hand. */
+function pocketPairWords(
+  holding: Holding,
+  combo: string,
+  others: readonly WeighedHand[],
+  board: StreetNode['board'],
+): string {
+  const pair = asPocketPair(holding);
+  const [his] = pair === holding ? [] : combosOf(pair, { board });
+  if (!his) return '';
+  const beats = comparedWith(combo, board)(his) > 0 ? 'beats' : "doesn't beat";
+  const share = weigh(others.filter(one => isHolding(pair, one.combo, board))) / weigh(others);
+  const often = share > 0 ? `He has it **${percent(share)}** of the time here.` : 'The solver never has it here.';
+  return `${pair} is ${heldWords(his, board)} there and ${beats} ${combo}. ${often} `;
+}
 
 /** "What does he raise with?" "How many of those are draws?" Null for a hand that is no kind. */
 function partOfPlay(
@@ -321,11 +348,22 @@ function partOfPlay(
   const hands = place && type ? beside(spot.combo, handsThat(place.node, codesOf(place.node.menu, type))) : [];
   if (!place || !type || weigh(hands) < PRACTICALLY_NEVER) return null;
   const shares = holdings.map(holding => {
-    const held = weigh(hands.filter(one => isHolding(holding, one.combo, place.node.board)));
-    return `**${percent(held / weigh(hands))}** is ${holding}`;
+    const held = hands.filter(one => isHolding(holding, one.combo, place.node.board));
+    return `**${percent(weigh(held) / weigh(hands))}** is ${holding}${handsWords(held, weigh(hands))}`;
   });
   return `Of all that he ${inThirdPerson(type)}, ${allOf(shares)}.`;
 }
+
+/** " (K9o 14%, 77 8%)": the most frequent hands of a kind, each with its share of all. */
+function handsWords(held: readonly WeighedHand[], total: number): string {
+  const classes = kindsOf(held, ({ combo }) => handClassOfCombo(combo)).filter(
+    ({ weight }) => weight / total >= PRACTICALLY_NEVER,
+  );
+  const told = classes.slice(0, MOST_HANDS).map(({ name, weight }) => `${name} ${percent(weight / total)}`);
+  return told.length > 0 ? ` (${told.join(', ')})` : '';
+}
+const MOST_HANDS = 5;
+const SOMETIMES = 0.03;
 
 /** "Is that enough?" Null where he doesn't answer the player's own bet. */
 function neededWords(

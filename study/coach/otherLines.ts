@@ -96,8 +96,9 @@ export function opponentPlaceFor(
       action === 'bet' && !size && spot.before?.node.menu.includes('F') && spot.node.menu.includes('F');
     if (isAnswered) return { node: spot.before!.node, cause: null };
     const { playedActionId = '' } = spot.decision.row;
-    // "Would he have called a bet?" where he checked
-    const own = isSizedAggression(playedActionId) ? playedActionId : advisedBet(spot);
+    // "Would he have called a bet?" where he checked, and "What would he fold to that?" beside another one that was advised
+    const isOther = condition.isInstead && !size;
+    const own = isSizedAggression(playedActionId) && !isOther ? playedActionId : advisedBet(spot);
     // "That huge bet" is the largest, where none is larger.
     const code = codeFor(spot.node, action, size, own) ?? codeFor(spot.node, action, size);
     // "If I shove?" where that would be more than the solve has: its largest bet says at least as much.

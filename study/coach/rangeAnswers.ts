@@ -17,6 +17,7 @@ import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
 import { boardDrawsWords, lastCardWords } from './boardDraws';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
+import { hisOutsWords } from './hisOuts';
 import {
   beside,
   classesWords,
@@ -223,7 +224,9 @@ export const RANGE_ANSWERS = {
 
   // "Was I scared for nothing on the river?"
   nextCards: (spot, question): string =>
-    nextCardsWords(spot, question) ?? `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`,
+    hisOuts(spot, question) ??
+    nextCardsWords(spot, question) ??
+    `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`,
 
   /** With little behind, what counts is whether the hand can go all the way. */
   commitment: (spot, { condition }) => {
@@ -274,6 +277,15 @@ export const RANGE_ANSWERS = {
     return `${`${missingAfter(spot)} `.trimStart()}${stacks} By its equity alone ${combo} ${resultWords({ evBb: byEquityBb, isRough: false })} after a ${passive.type}, and in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** "How many outs did he have?" Where nobody knows his hand, all that he can hold tells. Null for the player's own. */
+function hisOuts(spot: DecisionSpot, question: CoachQuestion): string | null {
+  const { isAboutOpponent, holdings, card } = question;
+  if (!isAboutOpponent || card || holdings.some(isKind)) return null;
+  const [his] = holdings;
+  if (his) return hisOutsWords(spot, his);
+  return `That depends on his hand. ${RANGE_ANSWERS.equity(spot, question)}`;
+}
 
 /** How much of the player's range is such a hand, and how much of the other one's. */
 function sharesWith({ node, combo }: DecisionSpot, holding: Holding): [own: number, his: number] {

@@ -1,4 +1,5 @@
-import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { roundTo } from '../../figures/rounding';
+import type { BettingStreet, HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { orderedCombo } from '../../solver/hands';
@@ -6,6 +7,7 @@ import { allOf } from '../../words/forms';
 import { cardsOf } from '../archetype';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
+import { isSuch } from './askable';
 import { dealtOn } from './boardAlone';
 import { isWholeHand } from './decisionsAsked';
 import { percent } from './mix';
@@ -31,28 +33,48 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   // "Was I ahead?" "Was he bluffing?" "What did he have?"
   const isOfHand = (subject === 'bluffs' && isPast) || (subject === 'opponentRange' && question.streets.length === 0);
   const isOfMatch = (subject === 'equity' && (isPast || actions.length === 0)) || (isOfHand && isAboutOpponent);
-  if (isOfMatch && holdings.length === 0 && condition === null)
+  // "How far behind was I when he called?"
+  const isCall = condition?.by === 'opponent' && condition.action === 'call' && condition.after === null;
+  const isCalled = isCall && hisPlays(hand, normalizePositionName(his.pos), OF_ALL_PLAYS).at(-1)?.type === 'call';
+  if (isOfMatch && holdings.length === 0 && (condition === null || isCalled))
     return [{ ...question, ...OF_MATCH, holdings: [shown] }, question];
   // "Did I play it badly, or was it bad luck?"
   if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
-  if (isOfHisPlays(question))
-    return hisPlays(hand, his.pos, question.streets).map(({ street, type, raises }) => ({
-      ...question,
-      streets: [street],
-      actions: [type],
-      holdings: [shown],
-      preflop: street === 'preflop' ? { ...NO_VERSUS, raises, seat: normalizePositionName(his.pos) } : null,
-    }));
+  // "Was 96 a bad jam there?"
+  const [named] = holdings;
+  const isHis = named && !isKind(named) && isHolding(named, shown, []) && !isHolding(named, card1 + card2, []);
+  if (isHis && actions.length > 0 && (subject === 'mistakes' || subject === 'verdict'))
+    return askedOfHisPlays({ ...question, subject: 'hisVerdict', isAboutOpponent: true }, hand, his.pos);
   const answer = asHisAnswer(question, shown, card1 + card2);
   return answer && [answer];
 }
 
-/** "Did he play it well?" "Was his call before the flop ok?" */
-export const isOfHisPlays = (question: CoachQuestion): boolean =>
-  (isWholeHand(question) || question.streets.join() === 'preflop') &&
-  question.subject === 'reply' &&
-  question.holdings.includes(SHOWN);
+/** "Did he play it well?" "Was his call before the flop ok?" "Was that a bad call with A9?" Each of his plays that is meant, with his hand. */
+export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
+  const his = shownBy(opponent, hand);
+  const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
+  const [named] = question.holdings.filter(holding => !isKind(holding) && holding !== SHOWN);
+  const holding = shown && (!named || isHolding(named, shown, [])) ? shown : named;
+  if (!holding) return [question];
+  const seat = normalizePositionName(his && holding === shown ? his.pos : opponent);
+  const plays = hisPlays(hand, seat, question);
+  // "Would that have been a bad call?" beside his fold
+  if (plays.length === 0) return [{ ...question, subject: 'reply', holdings: [holding] }];
+  return plays.map(({ street, type, raises }) => ({
+    ...question,
+    // Before the flop the charts tell what is played.
+    subject: street === 'preflop' ? 'reply' : 'hisVerdict',
+    streets: [street],
+    actions: [type],
+    holdings: [holding],
+    size: null,
+    condition: null,
+    preflop: street === 'preflop' ? { ...NO_VERSUS, raises, seat } : null,
+  }));
+}
+export const isOfHiddenHand = ({ subject, holdings }: CoachQuestion): boolean =>
+  subject === 'hisVerdict' && holdings.every(holding => holding === SHOWN || isKind(holding));
 export const NOT_SHOWN =
   'He showed no hand, so nobody can tell how well he played it. Ask me with which hands he bets or calls there.';
 
@@ -62,24 +84,38 @@ export const isOfShown = (holding: Holding, subject: AskedSubject, shown: string
 /** About his hand, or about both. */
 const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'replyHands', 'hisReason'];
 
-/** What somebody did last on each of these streets. */
+type PlaysMeant = Pick<CoachQuestion, 'streets' | 'actions' | 'size' | 'condition' | 'figures'>;
+const OF_ALL_PLAYS: PlaysMeant = { streets: [], actions: [], size: null, condition: null, figures: [] };
+type HisPlay = { street: BettingStreet; type: ActionKind; raises: number; sizeBb: number };
+
+/** What somebody did last on each of the streets that are meant; of that, what fits the play and the size that are named. */
 function hisPlays(
   hand: HandRecord,
   seat: string,
-  streets: readonly BettingStreet[],
-): { street: BettingStreet; type: ActionKind; raises: number }[] {
-  const player = hand.playerChips.findIndex(({ pos }) => pos === seat);
-  return streets.flatMap(street => {
-    const place = hand.actionScript.findLastIndex(
-      entry => !entry.isNewStreet && entry.street === street && entry.playerIndex === player,
+  { streets, actions, size, condition, figures }: PlaysMeant,
+): HisPlay[] {
+  const player = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === seat);
+  const isNamed = (entry: ScriptAction) => actions.length === 0 || actions.some(type => isSuch(type, entry));
+  const all = (streets.length > 0 ? streets : ALL_STREETS).flatMap((street): HisPlay[] => {
+    const own = hand.actionScript.flatMap((entry, place) =>
+      !entry.isNewStreet && entry.street === street && entry.playerIndex === player ? { entry, place } : [],
     );
-    const last = hand.actionScript[place];
-    if (!last || last.isNewStreet) return [];
-    const { allin, type } = last.action;
+    const last = own.findLast(({ entry }) => isNamed(entry));
+    if (!last) return [];
+    const { allin, type, amount = 0 } = last.entry.action;
     const play = allin && type !== 'call' ? 'all-in' : type;
-    return isPlay(play) ? [{ street, type: play, raises: raisesBefore(hand, place).length }] : [];
+    const sizeBb = roundTo(amount / hand.header.bb, 2);
+    return isPlay(play) ? [{ street, type: play, raises: raisesBefore(hand, last.place).length, sizeBb }] : [];
   });
+  const sizesBb = [size, condition?.size]
+    .flatMap(one => (one && 'bb' in one ? one.bb : []))
+    .concat(figures.map(Number));
+  const ofSize = all.filter(({ sizeBb }) => sizesBb.includes(sizeBb));
+  // "Was that a bad call?" is hardly about the one before the flop, where others followed.
+  const later = actions.length > 0 ? all.filter(({ street }) => street !== 'preflop') : [];
+  return [ofSize, later, all].find(some => some.length > 0) ?? [];
 }
+const ALL_STREETS: readonly BettingStreet[] = ['preflop', ...AFTER_FLOP];
 const NO_VERSUS = { versus: null, isRaised: false, isCalled: false, isStreetNamed: true };
 const isPlay = (type: string): type is ActionKind => ['fold', 'check', 'call', 'bet', 'raise', 'all-in'].includes(type);
 

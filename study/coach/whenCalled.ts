@@ -54,7 +54,7 @@ export function answerWhenCalled(
         const isCall = (most[name] ?? 0) > 0.5;
         const won = allIn.jams && equities && equitiesAgainst(allIn.jams, equities)[handGridNames.indexOf(name)]!;
         const equity = won ? ` It has ${Math.round(won * 100)}% equity against the hands that you go all-in with.` : '';
-        return `**${isCall ? 'Yes' : 'No'}.** ${name} ${isCall ? 'calls' : 'folds'}.${equity}`;
+        return `**${name} is a ${isCall ? 'call' : 'fold'}.**${equity}`;
       })
       .concat(priceOfCaller(facts.hand, facts.decision, allIn) ?? [])
       .join(' ');

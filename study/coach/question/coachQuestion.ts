@@ -7,10 +7,12 @@ import type { AskedSize } from './sizes';
 import type { Talk } from './talk';
 
 /**
- * `hisReason`: why the other one plays so. `asGood`: whether another play is fine, too. `turningPoint`: what a decision depends on.
- * `ownCards`: whether the same hand is better with a certain card. `difference`: whether so many big blinds are a lot.
+ * `hisReason`: why the other one plays so. `hisVerdict`: whether that was right. `asGood`: whether another play is fine, too.
+ * `turningPoint`: what a decision depends on. `ownCards`: whether the same hand is better with a certain card. `difference`: whether so
+ * many big blinds are a lot.
  */
-export type AskedSubject = Subject | 'hisReason' | 'asGood' | 'turningPoint' | 'ownCards' | 'difference' | 'talk';
+export type AskedSubject =
+  Subject | 'hisReason' | 'hisVerdict' | 'asGood' | 'turningPoint' | 'ownCards' | 'difference' | 'talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {

@@ -55,8 +55,9 @@ export function questionsSaid(
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
     const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
     const told = questions.at(-1);
-    // "Do I want the Td here? It blocks flush draws." is one question.
-    if (asked.subject === 'ownCards' && told?.subject === 'ownCards') continue;
+    // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.
+    const isOneThing = asked.subject === 'ownCards' || asked.subject === 'hisVerdict';
+    if (isOneThing && told?.subject === asked.subject && told.actions.join() === asked.actions.join()) continue;
     // "So I should have bet 34? Why so big?" All sizes are told at once.
     if (told && isOfSameBet(asked, told))
       questions[questions.length - 1] = { ...told, subject: 'sizing', size: told.size ?? asked.size };

@@ -19,6 +19,7 @@ const MOST_OFFERED = 3;
 const REWORDED: readonly AskedSubject[] = [
   ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'nextCards'] as const),
   ...(['asGood', 'turningPoint', 'ownCards', 'difference', 'options', 'talk'] as const),
+  ...(['hisVerdict', 'replyHands', 'opponentRange', 'rangeAdvantage'] as const),
 ];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
@@ -74,7 +75,9 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
     ({ questions }) => questions.length > 0 && questions.every(({ subject }) => subject === 'unknown'),
   );
   const isHedged = unknown !== undefined && unknown.chance >= HEDGED_FROM && best.toldChance > unknown.chance;
-  if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM) {
+  // "So his jam is bad? Should be a call" judges him in so many words.
+  const isOfHisPlay = best.questions.some(({ subject }) => subject === 'hisVerdict');
+  if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM && !isOfHisPlay) {
     const possible = [best, ...others].filter(({ toldChance }) => toldChance >= OFFERED_FROM);
     const mayMean = possible
       .flatMap(meaning => {
@@ -122,23 +125,26 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
   const { subject, actions, isAboutOpponent: isHis } = last;
   return {
     ...said,
-    subject: saidAs(subject),
+    subject: asSaid(subject),
     isHis,
     deeds: said.deeds.length > 0 ? said.deeds : actions,
   };
 }
 
-function saidAs(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject'] {
+/** The model knows its own subjects alone. */
+function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject'] {
   if (subject === 'asGood') return 'choice';
   if (subject === 'ownCards') return 'blockers';
+  if (subject === 'hisVerdict') return 'reply';
   return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
 }
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
-  // "Or was he just lucky?" Its words have told more than what was read.
-  const isReworded = questions.some(({ subject }, place) => {
+  // "Or was he just lucky?", "What were his outs?" Its words have told more than what was read.
+  const isReworded = questions.some(({ subject, isAboutOpponent }, place) => {
     const one = said[place];
-    return REWORDED.includes(subject) && one !== undefined && spelledOut(one, last).subject !== subject;
+    const isOfHisOuts = subject === 'nextCards' && isAboutOpponent;
+    return one && (isOfHisOuts || (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject));
   });
   if (isReworded) return null;
   const holdings = holdingsOf(said, text);

@@ -41,6 +41,7 @@ const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = {
   turningPoint: 'comparison',
   difference: 'comparison',
   ownCards: 'blockers',
+  hisVerdict: 'reply',
 };
 
 /** "neededFolds" is two words to the model. */

@@ -7,6 +7,7 @@ import type { AskedSize } from './sizes';
 import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
 import { OF_HANDS } from './wording/ofHands';
+import { OF_OWN_CARDS } from './wording/ofOwnCards';
 import { OF_REASONS } from './wording/ofReasons';
 import { OF_SIZES } from './wording/ofSizes';
 import { OF_WHOLE_HAND } from './wording/ofWholeHand';
@@ -17,6 +18,7 @@ const READINGS: readonly Reading[] = [
   ...OF_SIZES,
   ...OF_WHOLE_HAND,
   ...OF_PREFLOP,
+  ...OF_OWN_CARDS,
   ...OF_HANDS,
   ...OF_REASONS,
   ...OF_CARDS,

@@ -1,37 +1,89 @@
-import { RANK_WORDS } from '../../../../handHistory/told/cardWords';
 import { isSizedAggression } from '../../../../poker/actionCodes';
-import { cardNamed } from '../cardNamed';
-import { isKind, OWN_HAND } from '../holdings';
+import type { CoachQuestion, Condition } from '../coachQuestion';
+import { isKind, OWN_HAND, SHOWN } from '../holdings';
 import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
-const SUIT = '(?:club|diamond|heart|spade)s?';
-const CARD = `(?:(?:10|[2-9tjqka])[cdhs]|(?:${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka]) of ${SUIT})`;
+const isOfHisHands = ({ subject, isAboutOpponent }: CoachQuestion) =>
+  isAboutOpponent && ['standing', 'replyHands', 'reply', 'opponentRange', 'bluffs'].includes(subject);
+
+const FAR_BACK = 3;
+/** The player's own bet that a talk was about: one that he supposed, or the one that he was told to make. */
+function betSpokenOf(before: CoachQuestion | null, far = FAR_BACK): Condition | null {
+  if (!before || far === 0) return null;
+  const { subject, size, condition, actions, streets, isAboutOpponent, follows } = before;
+  if (condition?.by === 'player' && isSizedAggression(condition.action)) return condition;
+  const isAdvised = subject === 'sizing' && size === null && condition === null && !isAboutOpponent;
+  const open = { raise: null, size: null, street: null, seat: null, after: null, isTold: false };
+  if (isAdvised) return { ...open, by: 'player', action: actions.find(isSizedAggression) ?? 'bet', isInstead: true };
+  return streets.length === 0 ? betSpokenOf(follows, far - 1) : null;
+}
 
 /** What somebody can hold, and does with it. The first that fits counts. */
 export const OF_HANDS: readonly Reading[] = [
-  // "Do I want a club in my hand or not?", "Do I want the Td here?", "Is it better to have the ace of clubs?"
+  // "24% sets? Which ones?" The hands of that kind, where they were spoken of: among those that call, or bet.
   {
-    said: new RegExp(
-      `^(?=.*\\b(?:better|worse|good|bad|want|prefer|rather|matter|helps?)\\b).*\\b(?:(?:have|having|hold|holding) (?:an?|the|my|any) (?:${CARD}|${SUIT})(?! (?:draw|flush))\\b|(?:${CARD}|${SUIT}) (?:in my hand|to (?:have|hold))\\b|(?:want|prefer) (?:the |my )?${CARD}\\b)`,
-      'i',
-    ),
-    not: /\b(?:turn|river|comes?|coming|he|his|him|if i)\b/i,
-    isMeant: ({ condition }) => condition === null,
-    means: (_, text) => ({
-      subject: 'ownCards',
-      card: cardNamed(new RegExp(`\\b(?:${CARD}|${SUIT})\\b`, 'i').exec(text)![0]),
-      holdings: [],
-      actions: [],
-      streets: [],
-      isPast: false,
+    said: /\b(?:which|what) (?:ones?|hands?|combos?|sets?|trips|flush(?:es)?|straights?|full houses?|boats?|two pairs?|(?:over|top |second )?pairs?|draws?)\b/i,
+    not: /\b(?:beats?|better|worse|ahead|behind|(?:do|can|should|have) i|my)\b/i,
+    of: ['standing', 'opponentRange', 'replyHands', 'reply', 'equity'],
+    isMeant: ({ holdings, condition }, before) =>
+      holdings.some(isKind) && condition === null && before !== null && isOfHisHands(before),
+    means: ({ holdings, streets }, _, before) => ({
+      subject: before!.actions.length > 0 ? 'replyHands' : 'opponentRange',
+      isAboutOpponent: true,
+      holdings: holdings.filter(isKind),
+      actions: before!.actions,
+      condition: before!.condition,
+      streets: streets.length > 0 ? streets : before!.streets,
     }),
   },
-  // "Does my kicker even matter here?"
+  // "So his jams are all draws?" "And the rest is what?"
   {
-    said: /\b(?:(?:my|the|ace|king|queen|jack|ten|nine|\w) kicker\b[^?.]*(?:\bmatter|\bcount|\btoo\b|\bgood enough\b|\?|$)|(?:better|worse|bigger|other|another|higher|lower) kicker\b)/i,
-    not: /\b(?:he|his|him|they|villain|top pair|honestly|and with)\b/i,
-    of: ['equity', 'choice', 'comparison', 'blockers', 'standing', 'unknown', 'frequency', 'callWorth'],
-    means: ({ actions }) => ({ subject: 'ownCards', card: null, holdings: [], size: null, actions }),
+    said: /\bthe rest\b|^\W*(?:and )?rest\b/i,
+    of: ['opponentRange', 'replyHands', 'reply'],
+    isMeant: (_, before) => before !== null && isOfHisHands(before) && before.actions.length > 0,
+    means: (_, __, before) => ({ ...before, subject: 'replyHands', holdings: [] }),
+  },
+  // "BB has the range advantage." "So was he ahead on the flop already?"
+  {
+    said: /\b(?:he|she|they|villain) (?:\w+ )?(?:ahead|better|behind|in front|the favou?rite)\b/i,
+    of: ['equity', 'standing'],
+    isMeant: ({ holdings }, before) => holdings.length === 0 && before?.subject === 'rangeAdvantage',
+    means: { subject: 'rangeAdvantage', isAboutOpponent: false },
+  },
+  // "What chance did he have to get there?", "No, his outs."
+  {
+    said: /\b(?:his|her|their|villain['’]?s) (?:\w+ )?(?:outs|chances?)\b|\b(?:he|she|they|villain) (?:have|has|had|got) (?:\w+ )?outs\b|\bouts (?:did|does|do|had|has) (?:he|she|they|villain)\b|\b(?:chances?|odds|likely)\b[^?]*\b(?:he|she|they|him|villain)\b[^?]*\b(?:get(?:s|ting)? there|got there|hit(?:s|ting)?|catch(?:es)?|improves?|draws? out|sucks? out|outdraws?)\b/i,
+    of: ['nextCards', 'odds', 'equity', 'opponentRange', 'reply', 'unknown'],
+    isMeant: ({ condition, streets }) => condition === null && !streets.includes('preflop'),
+    means: ({ holdings, streets, subject, isPast }) => ({
+      subject: 'nextCards',
+      // His outs on the turn are river cards.
+      streets:
+        subject === 'nextCards' && isPast ? streets : streets.map(street => (street === 'flop' ? 'turn' : 'river')),
+      isAboutOpponent: true,
+      isPast: true,
+      actions: [],
+      holdings: [...holdings.filter(holding => !isKind(holding)), SHOWN].slice(0, 1),
+    }),
+  },
+  // "Does he ever bluff there? People at my stakes never do."
+  {
+    said: /\b(?:does|do|is|would|will|can|could|did) (?:he|she|they|villain) (?:\w+ )?bluff(?:ing|s)?\b/i,
+    of: ['unknown'],
+    means: { subject: 'bluffs', isAboutOpponent: true },
+  },
+  // "Bet 9.8bb." "What would he fold to that?", "And what else calls me then?" The bet that was spoken of last is meant.
+  {
+    said: /\b(?:that|then|else)\b/i,
+    of: ['reply', 'replyHands', 'standing'],
+    isMeant: ({ actions, condition, streets, isPast }, before) =>
+      !isPast &&
+      streets.length === 0 &&
+      actions.length > 0 &&
+      actions.every(type => type === 'call' || type === 'fold') &&
+      (condition === null || (condition.by === 'player' && condition.action === 'bet' && condition.size === null)) &&
+      betSpokenOf(before) !== null,
+    means: (_, __, before) => ({ condition: betSpokenOf(before) }),
   },
   // "What else do I jam as a bluff?"
   {

@@ -1,24 +1,75 @@
+import type { CoachQuestion } from '../coachQuestion';
 import { SHOWN } from '../holdings';
 import { talkQuestion } from '../talk';
-import { AFTER_FLOP, JUDGED, MISTAKES_OF_ALL, OF_ANY_PLAY, OF_LUCK, OF_OWN_PLAY, type Reading } from './reading';
+import {
+  AFTER_FLOP,
+  ANY_PLAY,
+  JUDGED,
+  MISTAKES_OF_ALL,
+  OF_ANY_PLAY,
+  OF_LUCK,
+  OF_OWN_PLAY,
+  type Reading,
+} from './reading';
+
+/** "Was his call on the turn ok?" "Is it a good call with A9?" Another question beside it stays as it was read. */
+function ofHisPlay({ holdings, actions }: CoachQuestion, text: string): Partial<CoachQuestion> {
+  const judged = readPlays(HIS_PLAY_JUDGED.exec(text)?.[0] ?? '');
+  if (actions.length > 0 && judged.length > 0 && !actions.some(type => judged.includes(type))) return {};
+  return {
+    subject: 'hisVerdict',
+    // "So his K7 he play strange? Bet 5 blinds"
+    actions: actions.length > 0 ? actions : readPlays(text),
+    holdings: [...holdings, SHOWN],
+    isAboutOpponent: true,
+    preflop: null,
+    seat: null,
+  };
+}
+const readPlays = (text: string) => ANY_PLAY.filter(play => new RegExp(`\\b${play}s?\\b`, 'i').test(text));
+
+const GOOD_OR_BAD =
+  '(?:good|bad|right|wrong|correct|fine|ok(?:ay)?|terrible|awful|dumb|stupid|crazy|strange|weird|odd|loose|standard|(?:an? )?mistake)\\b';
+const PLAY = '\\b(?:call|shove|jam|bet|raise|all[- ]?in|fold|lead|play)\\b';
+const HIM = '(?:him|her|them|villain)\\b';
+const HIS_PLAY_JUDGED = new RegExp(
+  [
+    `\\b${GOOD_OR_BAD} ${PLAY}(?: (?:by|from|of) ${HIM})?`,
+    `\\b(?:he|she|they|villain) play (?:it )?${GOOD_OR_BAD}`,
+    `\\b(?:his|her|their) (?:\\w+ ){0,2}${PLAY}[^?]*\\b${GOOD_OR_BAD}`,
+    `\\b${GOOD_OR_BAD} (?:of|by|from) ${HIM}`,
+    `\\bhow ${GOOD_OR_BAD} (?:is|was) (?:his|her|their) `,
+  ].join('|'),
+  'i',
+);
 
 /** How the hand was played, what it teaches, and luck. The first that fits counts. */
 export const OF_WHOLE_HAND: readonly Reading[] = [
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
   {
-    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:call|shove|jam|bet|raise|all[- ]?in|play) (?:by|from) (?:him|her|them|villain)\b|\bhis (?:call|shove|jam|bet|raise|all[- ]?in|play)\b[^?]*\b(?:right|wrong|ok(?:ay)?|good|bad|mistake|crazy|stupid|correct)\b/i,
+    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b/i,
     not: /\bshould i\b|\bif i\b/i,
     isMeant: ({ condition }) => condition === null || condition.isTold,
     means: ({ streets }) => ({
       ...MISTAKES_OF_ALL,
-      // "Was his call pre ok?"
+      // "Did he play it well before the flop?"
       streets: streets.join() === 'preflop' ? streets : MISTAKES_OF_ALL.streets,
-      subject: 'reply',
+      subject: 'hisVerdict',
       holdings: [SHOWN],
       isAboutOpponent: true,
       preflop: null,
       seat: null,
     }),
+  },
+  // "So his 86s jam is bad?", "Is it a good call from him?"
+  {
+    said: HIS_PLAY_JUDGED,
+    not: /\b(?:(?:should|do|did|can|could|was|am) i|my|(?:call|fold|rais)ing|(?:to|against|vs) (?:his|her|their))\b/i,
+    of: ['reply', 'replyHands', 'hisReason', 'opponentRange', 'choice'],
+    // What stands behind it, as in "shld be a call", belongs to it.
+    isMeant: ({ subject, condition }, before) =>
+      (condition === null || condition.isTold) && (subject !== 'choice' || before?.subject === 'hisVerdict'),
+    means: (question, text, before) => (question.subject === 'choice' ? { ...before } : ofHisPlay(question, text)),
   },
   // "What do I take away from this?"
   {

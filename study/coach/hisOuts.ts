@@ -1,0 +1,35 @@
+import { remainingDeck } from '../../poker/cards';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { capitalized, countOf } from '../../words/forms';
+import { cardsOf } from '../archetype';
+import type { DecisionSpot } from './decisionSpot';
+import { beside } from './makeUp';
+import { percent } from './mix';
+import { groupedWords } from './nextCards';
+import type { Holding } from './question/holdings';
+import { combosOf } from './strangeHand';
+import { comparedWith } from './strengths';
+
+/**
+ * "What chance did he have to get there?" The next cards that put his hand before the player's own one. Null where nothing comes any more,
+ * and for a hand that nobody can hold beside the player's.
+ */
+export function hisOutsWords({ node, combo }: DecisionSpot, holding: Holding): string | null {
+  const { board } = node;
+  const [his] = beside(
+    combo,
+    combosOf(holding, node).map(one => ({ combo: one })),
+  );
+  const match = his && comboEquityVsRange(his.combo, [{ combo, weight: 1 }], board);
+  if (!his || !match || board.length === 5) return null;
+  const isAhead = (cards: typeof board) => comparedWith(combo, cards)(his.combo) > 0;
+  const equity = `${capitalized(holding)} has **${percent(match.equity)}** equity against ${combo}`;
+  if (isAhead(board)) return `He needs none: ${holding} beats ${combo} already. ${equity}.`;
+  const next = remainingDeck([...cardsOf(his.combo), ...cardsOf(combo), ...board]).map(card => ({ card }));
+  const outs = next.filter(({ card }) => isAhead([...board, card]));
+  const street = board.length === 3 ? 'turn' : 'river';
+  if (outs.length === 0) return `**No card** on the ${street} puts ${holding} ahead of ${combo}. ${equity}.`;
+  const chance = `The ${street} brings one **${percent(outs.length / next.length)}** of the time: ${outs.length} of ${next.length} cards.`;
+  const byRiver = board.length === 3 ? ` ${equity} with both cards to come.` : '';
+  return `${capitalized(holding)} has **${countOf(outs.length, 'out')}** against ${combo}: ${groupedWords(outs, next)}. ${chance}${byRiver}`;
+}
