@@ -312,6 +312,8 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
         : '';
       const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : share;
       const pair = pocketPairWords(holding, combo, others, node.board);
+      if (pair && (better === 0 || better === 1))
+        return `${pair}A single one gives him a pair, which ${better === 1 ? 'beats' : "doesn't beat"} ${combo}.${own}`;
       if (better === 1) return `${pair}${capitalized(holding)} beats ${combo} as it stands.${own}`;
       if (shareOf(difference => difference === 0) === 1)
         return `${pair}${combo} and ${holding} split the pot as it stands.${own}`;
