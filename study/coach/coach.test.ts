@@ -701,7 +701,10 @@ test('what is told of the hand is no other line when it was played', () => {
 });
 
 test('a fold that the solver mixes in is no mistake, but worth a little less', () => {
-  expect(ask('Should I call?', RIVER_FOLD)[0]).toMatch(/A fold is no mistake either: .* wins [\d.]+bb less/);
+  expect(ask('Should I call?', RIVER_FOLD)[0]).toMatch(
+    /A fold is no mistake either: the solver does so \d+% of the time\.$/,
+  );
+  expect(ask('Why call?', RIVER_FOLD)[0]).toMatch(/A fold is no mistake either: .* wins [\d.]+bb less/);
 });
 
 test('an action that was not played is compared, though no size is named', () => {

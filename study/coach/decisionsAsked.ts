@@ -142,11 +142,13 @@ export function ofLyingCard(question: CoachQuestion, decisions: readonly AskedDe
   const isOfPlay = isOfBet && subject === 'choice' && /^[2-9TJQKA]/.test(card ?? '');
   if (!card || card === 'some' || subject === 'nextCards' || streets.length > 0 || !(isPast || isOfBoard || isOfPlay))
     return undefined;
-  return decisions.find(({ input: { board, potOdds }, street }) => {
+  const found = decisions.filter(({ input: { board, potOdds }, street }) => {
     if (isOfPlay && !(isPast || isOfBoard) && (street === 'flop' || !potOdds.isFacingBet)) return false;
     const newest = street === 'flop' ? board : board.slice(-1);
     return newest.some(one => isCardNamed(one, card, board.slice(0, -newest.length)));
   });
+  // "Was it right to call when the queen came?" It was after his check.
+  return found.find(one => one.street === found[0]!.street && isAboutPlay(question, one)) ?? found[0];
 }
 
 /** "20!! Won't that frighten him off?" Null where no decision has such a bet, or several do. */

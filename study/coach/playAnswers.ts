@@ -148,7 +148,7 @@ export const PLAY_ANSWERS = {
         : isCompared
           ? comparisonWords(play, other)
           : '';
-      const told = isBest && isCompared ? besideBest(spot, play, other) : besideOther;
+      const told = isBest && isCompared ? besideBest(spot, play, other, true) : besideOther;
       const compared = told && ` ${told}`;
       // "Why is a call better than an all-in?"
       const missedBet = others.length > 0 && other && isSizedAggression(other.code) && betOutcome(spot, other.code);
@@ -256,16 +256,17 @@ export const PLAY_ANSWERS = {
 
 /**
  * What another play is worth beside the best. Several sizes together can be the solver's choice, though each is worth a little less than
- * another play, and what it mixes in is no mistake. What it would cost there all the same is no certain value.
+ * another play, and what it mixes in is no mistake. What it would cost there all the same is told to who asks for it.
  */
-function besideBest({ node }: DecisionSpot, best: Play, other: Play): string {
+function besideBest({ node }: DecisionSpot, best: Play, other: Play, isCostAsked = false): string {
   const leadBb = best.evBb! - other.evBb!;
   const leadPct = (leadBb / chipsToBb(node.pot)) * 100;
   if (leadBb < 0) return `${capitalized(noun(other))} is as good.`;
   if (leadBb < 0.05 || !isOwnChoice(other.share, leadPct)) return comparisonWords(best, other);
-  const cost = isUncertainCost(other, leadPct)
-    ? ''
-    : `, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot`;
+  const cost =
+    isCostAsked && !isUncertainCost(other, leadPct)
+      ? `, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot`
+      : '';
   return `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}${cost}.`;
 }
 

@@ -117,8 +117,15 @@ export function withStreetSaid(said: readonly SaidQuestion[], text: string, abou
     !STREET_SAID.test(text) &&
     subject !== 'nextCards' &&
     !(isPlan && subject !== 'replyHands');
-  const known = said.map(one => (isGuessed(one) ? { ...one, streets: [] } : one));
   const named = new Set([...text.matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()));
+  // "Should I have c-bet the turn?"
+  const isOther = ({ subject, streets }: SaidQuestion) =>
+    named.size === 1 &&
+    streets.join() === 'flop' &&
+    !named.has('flop') &&
+    !/flop|first/i.test(text) &&
+    subject !== 'nextCards';
+  const known = said.map(one => (isGuessed(one) || isOther(one) ? { ...one, streets: [] } : one));
   const isLeftOut = known.every(
     ({ subject, streets, given }) =>
       !NO_STREET.includes(subject) && streets.length === 0 && !given.some(one => one.street),
