@@ -9,6 +9,8 @@ export type DealtCards = {
   board: Card[];
   /** Of these streets the text tells no card. */
   untold: BettingStreet[];
+  /** The text has these in two places. One of them got another suit. */
+  twice: Card[];
 };
 
 type Known = {
@@ -28,8 +30,8 @@ type Known = {
 export function dealCards({ hero, others, streets, boardSize, texture, hasFlushDraw }: Known): DealtCards {
   const told = [streets.flop, streets.turn, streets.river].map(street => street ?? { cards: [] });
   const [flop, turn, river] = told as [ToldStreet, ToldStreet, ToldStreet];
-  const named = new Set([hero, ...others.map(([, holding]) => holding)].flatMap(holding => exact(holding.cards)));
-  for (const card of told.flatMap(({ cards }) => exact(cards))) named.add(card);
+  const all = [hero, ...others.map(([, holding]) => holding), ...told].flatMap(({ cards }) => exact(cards));
+  const named = new Set(all);
 
   const dealt = new Set<Card>();
   /** Cards that can't be dealt here: those dealt already, and those that the text names for somebody else or another street. */
@@ -57,6 +59,7 @@ export function dealCards({ hero, others, streets, boardSize, texture, hasFlushD
     shown,
     board,
     untold: streetNames.filter(street => !streets[street]?.cards.length),
+    twice: [...named].filter(card => all.indexOf(card) !== all.lastIndexOf(card)),
   };
 }
 

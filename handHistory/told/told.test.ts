@@ -530,6 +530,14 @@ test('of several pasted hands the first is read, and the player is told', async 
   expect(assumptions).toMatchObject([{ field: 'whichHand', assumed: '1 of 5' }]);
 });
 
+test('who names a card twice is told which cards lie there instead', async () => {
+  const text = 'I open As5s from the CO to 2.5bb, BB calls. Flop As 9d 4c, he checks, I bet 2bb, he folds.';
+  const { assumptions } = (await readToldHand(text)) as { assumptions: { field: string; label: string }[] };
+  expect(assumptions.find(({ field }) => field === 'cardsTwice')?.label).toBe('As named twice');
+  const other = (await readToldHand(text.replace('As 9d', 'Ad 9d'))) as { assumptions: { field: string }[] };
+  expect(other.assumptions.map(({ field }) => field)).not.toContain('cardsTwice');
+});
+
 test('whatever is told, no card lies twice on the table and no chip gets lost', async () => {
   const words =
     'I|he|BB|BTN|the CO|HJ|we both|raises|3-bets|calls|folds|bets|checks|jams|half pot|3x|to 12bb|for 50bb more|with AKs|QQ|AhKd|flop K92|turn 7|river A|board AhKd2c 7 4|from the|vs|his|a|,|.|should I call?|I won|he shows QQ|20bb deep|heads up|MTT with antes|1/2|$25|gets called by|both fold|folds to the BTN|who|the fish|Preflop|river spot.|one caller|MP3|CO+1|it folds to|0bb|$0/$0|NL0|25k|straddles|2 limpers|Next hand'.split(
