@@ -52,7 +52,12 @@ export function dealTold({ hero, others, streets, hasFlushDraw, lastStreet }: To
   if (dealt.twice.length > 0) {
     const cards = dealt.twice.join(' ');
     const shown = [...dealt.hero, ...dealt.board].join(' ');
-    assume.fact('cardsTwice', shown, `${cards} named twice`, `No card lies twice, so these are the cards: ${shown}.`);
+    assume.fact(
+      'suitOfCardNamedTwice',
+      shown,
+      `${cards} named twice`,
+      `No card lies twice, so these are the cards: ${shown}.`,
+    );
   }
   for (const street of dealt.untold) {
     const place = { preflop: 0, flop: 0, turn: 3, river: 4 }[street];

@@ -533,9 +533,9 @@ test('of several pasted hands the first is read, and the player is told', async 
 test('who names a card twice is told which cards lie there instead', async () => {
   const text = 'I open As5s from the CO to 2.5bb, BB calls. Flop As 9d 4c, he checks, I bet 2bb, he folds.';
   const { assumptions } = (await readToldHand(text)) as { assumptions: { field: string; label: string }[] };
-  expect(assumptions.find(({ field }) => field === 'cardsTwice')?.label).toBe('As named twice');
+  expect(assumptions.find(({ field }) => field === 'suitOfCardNamedTwice')?.label).toBe('As named twice');
   const other = (await readToldHand(text.replace('As 9d', 'Ad 9d'))) as { assumptions: { field: string }[] };
-  expect(other.assumptions.map(({ field }) => field)).not.toContain('cardsTwice');
+  expect(other.assumptions.map(({ field }) => field)).not.toContain('suitOfCardNamedTwice');
 });
 
 test('whatever is told, no card lies twice on the table and no chip gets lost', async () => {

@@ -96,6 +96,9 @@ const RULES: readonly Rule[] = [
         isFacing(one) &&
         (question.condition?.action !== 'all-in' || isFacingAllIn(one)),
     ),
+  // Or on a later street.
+  ({ question: { subject, condition }, before, withBet }) =>
+    OF_PRICE.includes(subject) && !condition && !isFacing(before) && withBet.at(-1),
 ];
 
 /** Who speaks of a bet that the decision spoken of doesn't have means the one that has it. */
