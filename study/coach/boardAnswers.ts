@@ -56,7 +56,11 @@ const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, co
 
 const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   board: ({ board }) =>
-    [`The board is ${boardSummaryOf(board).textureTags.join(', ')}.`, lastCardWords(board), boardDrawsWords(board)]
+    [
+      `The board ${board.join(' ')} is ${boardSummaryOf(board).textureTags.join(', ')}.`,
+      lastCardWords(board),
+      boardDrawsWords(board),
+    ]
       .filter(Boolean)
       .join(' '),
 

@@ -1,6 +1,6 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
-import { inThirdPerson } from '../../poker/actionCodes';
+import { type ActionKind, inThirdPerson } from '../../poker/actionCodes';
 import { rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -20,7 +20,7 @@ import { turningWords } from './turningPoint';
 /** "Do I want a club in my hand?", "Does my kicker matter?" The same hand with other cards, by what the solver does with each. */
 export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): string {
   if (question.card) return withAndWithout(spot, question.card) ?? blockerWords(spot, { ...question, card: null });
-  const kickers = kickerWords(spot);
+  const kickers = kickerWords(spot, question.actions);
   // "What would make you fold it, the kicker?"
   const isOfFold = question.actions.includes('fold') && spot.node.menu.includes('F');
   return isOfFold ? `${kickers}\n\n${turningWords(spot, { ...question, actions: [] })}` : kickers;
@@ -59,7 +59,7 @@ const worthOf = (mix: readonly Play[]) => sumOf(mix, ({ share, evBb }) => share 
 /** Beside a pair, a set has no kicker. */
 const WITH_KICKER = ['HighCard', 'Pair', 'TwoPair', 'Trips'];
 
-function kickerWords(spot: DecisionSpot): string {
+function kickerWords(spot: DecisionSpot, actions: readonly ActionKind[]): string {
   const { node, combo } = spot;
   const { board } = node;
   const ranks = board.map(rankOf);
@@ -73,7 +73,9 @@ function kickerWords(spot: DecisionSpot): string {
   const main = paired[0] ?? high;
   const kicker = main === high ? low : high;
   // A fold is worth the same with any of them.
-  const best = mostPlayed(mix.filter(({ type }) => type !== 'fold'));
+  const plays = mix.filter(({ type }) => type !== 'fold');
+  const asked = plays.filter(({ type }) => actions.includes(type));
+  const best = mostPlayed(asked.length > 0 ? asked : plays);
   const kickerIn = (one: string) => cardsOf(one).find(card => rankOf(card) !== rankOf(main));
   const others = Object.values(node.combos)
     .flat()
@@ -85,9 +87,9 @@ function kickerWords(spot: DecisionSpot): string {
   const kickers = [...groupBy(others, one => kickerIn(one.combo)![0]!)]
     .toSorted(([one], [other]) => rankOf(`${other}s`) - rankOf(`${one}s`))
     .map(([rank, some]) => {
-      const plays = mixOf(node, one => some.some(({ combo }) => combo === one))!;
-      const { evBb } = plays.find(({ code }) => code === best.code)!;
-      return { name: ranksOf(main, rank), share: shareOfType(plays, best.type)!, evBb: evBb ?? 0, isRough: false };
+      const played = mixOf(node, one => some.some(({ combo }) => combo === one))!;
+      const { evBb } = played.find(({ code }) => code === best.code)!;
+      return { name: ranksOf(main, rank), share: shareOfType(played, best.type)!, evBb: evBb ?? 0, isRough: false };
     });
   if (kickers.length < 2) return `The solver comes here with no other kicker than the ${kicker[0]}.`;
   const byWorth = kickers.toSorted((a, b) => a.evBb - b.evBb);

@@ -133,7 +133,10 @@ const PAIR_WORDS: Record<string, string> = {
 const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
   ([word, rank]): Kind => ({
     name: `a pair of ${word}`,
-    said: new RegExp(`\\bpair of (?:${word}|${rank === 'T' ? '10' : rank.toLowerCase()}['’]?s)\\b`),
+    // "A pair of nine"
+    said: new RegExp(
+      `\\bpair of (?:${word.replace(/e?s$/, '')}e?s?|${rank === 'T' ? '10' : rank.toLowerCase()}['’]?s)\\b`,
+    ),
     has: ({ madeTier }, combo, board) =>
       madeTier === 'Pair' && combo.includes(rank) && (combo + board.join('')).split(rank).length === 3,
   }),

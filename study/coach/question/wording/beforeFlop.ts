@@ -21,7 +21,7 @@ export const OF_PREFLOP: readonly Reading[] = [
   // "How many blinds until I stop shoving this?" "What's the least I need to open small instead?"
   {
     said: withEach(
-      'how (?:many|much) (?:bbs?|big ?blinds?|blinds?|bigs?|chips)|how (?:deep|short)|(?:what|which|deepest|biggest|largest|max|smallest) (?:stack|depth)|least i need|when (?:do|does|should|would) (?:i|it|this) (?:stop|start)',
+      'how (?:many|much) (?:bbs?|big ?blinds?|blinds?|bigs?|chips)|how (?:deep|short)|(?:what|which|deepest|biggest|largest|max|smallest) (?:stack|depth)|least i need to (?:open|raise|min-?raise)|when (?:do|does|should|would) (?:i|it|this) (?:stop|start)',
       'up to|from|before|until|till?|still|stop|start|limit|instead|better|deepest|max|good|ok(?:ay)?|fine|profitable',
       'shov\\w*|jam\\w*|push\\w*|all[- ]?in|rip\\w*|stick it in|call (?:that|it) off|call (?:that|this|his|a)|open(?:ing)? small|raise small|min-?raise',
     ),

@@ -2,6 +2,20 @@ import { OF_OWN_PLAY, type Reading } from './reading';
 
 /** Cards and streets. The first that fits counts. */
 export const OF_CARDS: readonly Reading[] = [
+  // "What would I need to hit on the river, after the king?" The king lies there.
+  {
+    said: /\bafter (?:the|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce|[2-9tjqka])\b/i,
+    of: ['nextCards'],
+    means: { card: null },
+  },
+  // "On blank turns like a 2, am I still good?" What a card does to his hand is to be known.
+  {
+    said: /\b(?:if|came|comes|like|blanks?)\b/i,
+    of: ['equity', 'standing'],
+    isMeant: ({ card, holdings, condition, actions }) =>
+      card !== null && card !== 'some' && holdings.length + actions.length === 0 && condition === null,
+    means: { subject: 'nextCards' },
+  },
   // "If I check the river and he bets?" The check is on the river, too.
   {
     said: /\b(?:check|call)(?:ing)?(?: (?:back|behind))?(?: on)?(?: the)? river\b/i,

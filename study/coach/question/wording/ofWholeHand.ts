@@ -109,6 +109,19 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ condition, depthBb, isAboutOpponent }) => !condition && !depthBb && !isAboutOpponent,
     means: talkQuestion({ ofHand: 'cheaper' }),
   },
+  // "Where did I leave the most money?"
+  {
+    said: /\b(?:where|which (?:street|play|decision))\b[^?]*\b(?:most|biggest)\b/i,
+    of: JUDGED,
+    isMeant: ({ actions }) => actions.length === 0,
+    means: talkQuestion({ ofHand: 'givenUp' }),
+  },
+  // "How would you have played it from the flop on?"
+  {
+    said: /\bfrom the flop on(?:wards?)?\b/i,
+    of: OF_ANY_PLAY,
+    means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
+  },
   // "All my mistakes added up?"
   {
     said: /\bin total\b|\btotal (?:damage|cost|loss)\b|\bal(?:l |l)?together\b|\badded up\b|\badd (?:it|them|that|everything) (?:all )?up\b/i,
