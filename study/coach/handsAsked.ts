@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInSpotAt } from '../allIn/allInSpot';
@@ -55,7 +54,7 @@ export function handsAsked(
   if (!asked.some(({ supposed, stacks }) => supposed || stacks.length > 0)) return [{ ...asPlayed, questions }];
   // "Has he sixes, or would he have moved in with them?" has one answer.
   const different = asked.filter(
-    (one, place) => !one.supposed || asked.findIndex(other => isDeepStrictEqual(other, one)) === place,
+    (one, place) => !one.supposed || asked.findIndex(other => JSON.stringify(other) === JSON.stringify(one)) === place,
   );
   // What the whole message was taken for is told once.
   return different.map((one, place) =>
