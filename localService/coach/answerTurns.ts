@@ -41,8 +41,6 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   let isStopping = false;
   /** How far each chat was read, and what its next message can take up. */
   const read = new Map<number, { turnId: number; before: AskedBefore | null }>();
-  /** Whether a part has an answer is known before it is told. */
-  const answers = new WeakMap<SolvePart, Promise<string | null>>();
 
   async function answer(turn: StoredTurn) {
     const tell = <Name extends keyof CoachStreamEvents>(event: Name, data: CoachStreamEvents[Name]) => {
@@ -110,7 +108,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     }
 
     const asked = askedIn(turn, hand);
-    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAnswered(asked, turn, hand));
+    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAsked(asked, turn, hand));
     await writeParts(parts);
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
@@ -137,17 +135,20 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     const last = before.at(-1);
     const known = read.get(chat_id);
+    // "So 74 continue?" takes up a figure of the reply before it.
+    const readOn = (text: string, begun: AskedBefore | null, reply: string | null | undefined) =>
+      goOnReading([text], begun && { ...begun, told: percentagesIn(reply ?? '') }, isPossible);
     // What was read before the service started is read again, as far back as it may matter.
     const begun =
       known && known.turnId === last?.id
         ? known.before
-        : goOnReading(
-            before.slice(-TAKEN_UP).map(turn => turn.question),
-            null,
-            isPossible,
-          ).before;
-    const told = percentagesIn(last?.reply ?? '');
-    const talk = goOnReading([question], begun && { ...begun, told }, isPossible);
+        : before
+            .slice(-TAKEN_UP)
+            .reduce<AskedBefore | null>(
+              (begun, turn, place, turns) => readOn(turn.question, begun, turns[place - 1]?.reply).before,
+              null,
+            );
+    const talk = readOn(question, begun, last?.reply);
     read.delete(chat_id);
     remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: talk.before }));
     // Who has gone to another decision since asks about that one.
@@ -176,34 +177,6 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     return [{ heading: '', text: NOT_SURE }, ...told];
   }
 
-  /** "Which hands do I shove there?" Where the decision that was spoken of has no answer, the next one that has it is meant. */
-  async function partsAnswered(asked: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
-    const parts = await partsAsked(asked, turn, hand);
-    const [question, ...others] = asked;
-    // "And if he checks behind?" belongs to the decision that was spoken of.
-    const isSupposing = question?.condition || question?.card;
-    const isOpen =
-      question &&
-      others.length === 0 &&
-      question.streets.length === 0 &&
-      question.subject !== 'unknown' &&
-      !isSupposing;
-    if (!isOpen || question.talk || (await isTold(parts, hand))) return parts;
-    for (const street of LATEST_FIRST) {
-      const there = await partsAsked([{ ...question, streets: [street], follows: null }], turn, hand);
-      if (there.some(({ heading }) => heading) && (await isTold(there, hand))) return there;
-    }
-    return parts;
-  }
-
-  async function isTold(parts: readonly AnswerPart[], hand: AskedHand) {
-    if (parts.some(part => 'nextStreet' in part)) return true;
-    const texts = await Promise.all(
-      parts.map(part => ('question' in part ? readSolve(part, hand) : 'text' in part && part.text)),
-    );
-    return !texts.some(text => text && NOTHING_TOLD.test(text));
-  }
-
   async function partsAsked(
     asked: readonly CoachQuestion[],
     { focus_index }: StoredTurn,
@@ -217,16 +190,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     return (await Promise.all(parts)).flat();
   }
 
-  function readSolve(part: SolvePart, { record }: AskedHand): Promise<string | null> {
-    const { question, decision } = part;
-    const known = answers.get(part);
-    if (known) return known;
+  async function readSolve({ question, decision }: SolvePart, { record }: AskedHand): Promise<string | null> {
     const artifact = solves.readArtifact(decision.ref.solveKey)?.artifact;
-    const answer = artifact
-      ? calls.answerQuestion({ hand: record, artifact, decision, question })
-      : Promise.resolve(null);
-    answers.set(part, answer);
-    return answer;
+    return artifact ? calls.answerQuestion({ hand: record, artifact, decision, question }) : null;
   }
 
   return {
@@ -237,8 +203,6 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   };
 }
 
-const LATEST_FIRST = ['river', 'turn', 'flop'] as const;
-const NOTHING_TOLD = /Ask me, for instance|^There is no \S+ to choose here\./;
 const MOST_TOLD = 2;
 const NOT_SURE = "I'm not sure what you ask.";
 const ifAsked = (words: string, heading: string) =>

@@ -17,6 +17,7 @@ type Rule = (talk: Talk) => AskedDecision | false | null | undefined;
 
 const isFacingAllIn = ({ input }: AskedDecision) => input.stack_bb === 0;
 const isFacing = ({ input }: AskedDecision) => input.potOdds.isFacingBet;
+const hasShoved = ({ action }: AskedDecision) => action.allin && isSizedAggression(action.type);
 const canShove = ({ row }: AskedDecision) => (row.actions ?? []).some(({ actionId }) => actionId === 'A');
 const isAlone = (actions: readonly ActionKind[], type: ActionKind) =>
   actions.length > 0 && actions.every(one => one === type);
@@ -25,18 +26,14 @@ const isAlone = (actions: readonly ActionKind[], type: ActionKind) =>
 const RULES: readonly Rule[] = [
   // "How often does he fold to the shove?" There was one.
   ({ question: { condition }, before, decisions }) =>
-    condition?.by === 'player' &&
-    condition.action === 'all-in' &&
-    !before.action.allin &&
-    decisions.find(({ action }) => action.allin && isSizedAggression(action.type)),
+    condition?.by === 'player' && condition.action === 'all-in' && !before.action.allin && decisions.find(hasShoved),
   // "Which hands should I shove there?" They are those of the street where that could be done.
   ({ question: { isAboutOpponent, condition, actions }, before, decisions }) =>
     !isAboutOpponent &&
     !condition &&
     isAlone(actions, 'all-in') &&
-    before.row.actions &&
     !canShove(before) &&
-    decisions.findLast(canShove),
+    (decisions.findLast(hasShoved) ?? (before.row.actions && decisions.findLast(canShove))),
   // "And if he had bet only 5?" is about a bet that he made.
   ({ question: { condition }, before, withBet }) =>
     condition?.by === 'opponent' &&

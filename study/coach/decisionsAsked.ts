@@ -211,7 +211,8 @@ function decisionKept(
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
   // "Why does he risk it all with a draw?" There is none before the flop.
   const isOfBoard = question.holdings.some(one => isKind(one) && !startingKindOf(one));
-  if (isOfBoard && before?.street === 'preflop') return undefined;
+  // And what his cards block is only known of the ranges behind it.
+  if ((isOfBoard || subject === 'blockers') && before?.street === 'preflop') return undefined;
   // "How often does he have the flush when he bets like that?" Nor is there a flush on two hearts.
   const isFlushLater = question.holdings.includes('a flush') && before && !isFlushPossible(before.input.board);
   if (isFlushLater) return undefined;
