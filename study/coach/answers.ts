@@ -247,15 +247,16 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     if (range) return [least, range].filter(Boolean).join(' ');
     if (isRareSpot(at) || (isOfPlay && isByPrice)) {
       if (subject === 'board') return answerAt(at);
-      if (subject === 'source') return priceSource(at);
+      if (subject === 'source') return highCardFirst(priceSource(at), at);
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
       return told ? highCardFirst(told, at) : withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
     // Only his own hand is one that nobody expects.
-    const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS;
+    const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS || subject === 'source';
     const reason = isAsked && unansweredReason(noGrade, input);
     if (!reason) return answerAt(at);
     const told = reason.replace(NOT_GRADED, '');
+    if (subject === 'source') return highCardFirst(priceSource(at), at);
     const byPrice =
       (noGrade === 'line' || noGrade === 'question' || noGrade === 'hand') && playByPrice(at, question, isOfOther);
     if (byPrice) return highCardFirst(byPrice, at);

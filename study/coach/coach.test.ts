@@ -933,6 +933,17 @@ test('advice for a hand that nobody expects says why the page has no grade for i
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });
 
+test('where the solve has no play to advise, the equity against his bet is the same in the advice and in its sum', () => {
+  const unlearned = (found: DecisionSpot): DecisionSpot => ({
+    ...found,
+    decision: { ...found.decision, noGrade: 'line' },
+  });
+  const [, advised] = /\*\*(\d+%)\*\* against the hands with which/.exec(askOf('What should I do?', unlearned))!;
+  const sum = askOf('Where does that equity come from?', unlearned);
+  expect(sum).toContain(`**${advised}** equity`);
+  expect(sum).not.toMatch(/bets still to come|two figures/);
+});
+
 test.each(['What beats me?', 'Am I ahead?', 'What can he have?'])(
   'figures from a line that is hardly ever played are called rough: %s',
   text => {

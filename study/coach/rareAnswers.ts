@@ -7,7 +7,7 @@ import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { NO_GRADE_REASONS } from '../noGrade';
 import { neededEquity } from '../price/potOdds';
-import { answerByPrice, bluffsWantedIn, rangeBefore, strongHandsOf } from '../price/priceAnswer';
+import { answerByPrice, bluffsWantedIn, rangeBefore, solvedBettors, strongHandsOf } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
@@ -154,8 +154,6 @@ export function bluffsSum(spot: DecisionSpot): string | null {
   return `Against strong hands a call still wins ${percent(strong)} of the time, and against such a bluff ${against}. With ${percent(share)} of bluffs among his bets the two make the ${percent(spot.decision.input.potOdds.requiredEquity)} that it needs.`;
 }
 
-const FAR_AHEAD = 0.75;
-
 /** How the player can lean who knows nothing of the other one. */
 const MANY_BLUFFS = [
   { from: 0.35, words: 'Few players bluff that often, so fold unless you know him to be one of them.' },
@@ -163,29 +161,61 @@ const MANY_BLUFFS = [
   { from: 0, words: 'Many players bluff that often, so call unless you know him to bet strong hands alone.' },
 ];
 
-/** Before the river, where later bets still count. Null without a bet. */
-function callByEquity({ combo, node, opponent, decision }: DecisionSpot): string | null {
+type AgainstBet = { words: string; equity: number };
+
+/**
+ * What the player's hand has against a bet before the river. What he bets with is known where the solver does so at times: otherwise it
+ * lies between all that he came with and strong hands alone. Null without a bet.
+ */
+export function equitiesAgainstBet({ combo, node, opponent, decision }: DecisionSpot): AgainstBet[] | null {
   const { potOdds } = decision.input;
-  const isOfHand = decision.noGrade === 'hand';
+  if (!potOdds.isFacingBet) return null;
   const his = otherSide(node.actor);
-  const all = comboEquityVsRange(combo, isOfHand ? reachOf(node, his) : rangeBefore(node, his), node.board);
-  if (!potOdds.isFacingBet || !all) return null;
-  if (isOfHand) {
-    const isEnough = all.equity > potOdds.requiredEquity;
-    const lead = isEnough
-      ? '**Call.**'
-      : node.board.length === 5
+  const seat = theSeat(opponent);
+  const bettors = decision.noGrade === 'hand' ? reachOf(node, his) : solvedBettors(node);
+  const bets = potOdds.isFacingRaise ? 'raises' : 'bets';
+  const against =
+    bettors.length > 0
+      ? [{ range: bettors, words: `the hands with which ${seat} ${bets} here` }]
+      : [
+          { range: rangeBefore(node, his), words: `all hands with which ${seat} came here` },
+          { range: strongHandsOf(node, combo, potOdds), words: 'strong hands alone' },
+        ];
+  const told = against.flatMap(({ words, range }) => {
+    const equity = comboEquityVsRange(combo, range, node.board)?.equity;
+    return equity === undefined ? [] : { words, equity };
+  });
+  return told.length === against.length ? told : null;
+}
+
+/** What one wants beyond the price while more can be bet. */
+const FOR_LATER = 0.1;
+
+/** Null without a bet. */
+function callByEquity(spot: DecisionSpot): string | null {
+  const { combo, node, decision } = spot;
+  const { potOdds, stack_bb: leftBb } = decision.input;
+  const against = equitiesAgainstBet(spot);
+  if (!potOdds.isFacingBet || !against) return null;
+  const isLast = node.board.length === 5 || leftBb === 0;
+  const needed = potOdds.requiredEquity;
+  const lead = against.every(({ equity }) => equity >= needed + (isLast ? 0 : FOR_LATER))
+    ? '**Call.**'
+    : against.every(({ equity }) => equity < needed)
+      ? isLast
         ? '**Fold.**'
-        : '**Fold**, unless later bets can pay for it.';
-    return `${lead} The solver hardly ever gets here with ${combo}, and its opponent doesn't reckon with it, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against the hands with which ${theSeat(opponent)} bets here.`;
-  }
-  const conclusion =
-    all.equity > FAR_AHEAD
-      ? 'enough for a call, and for a raise'
-      : all.equity > potOdds.requiredEquity
-        ? 'enough for a call'
-        : 'too little for a call by itself';
-  return `The solver practically never sees this bet, so the price has to tell. ${neededEquity(potOdds)} ${combo} has **${percent(all.equity)}** against all hands with which ${theSeat(opponent)} came here, which is ${conclusion}.`;
+        : '**Fold**, unless later bets can pay for it.'
+      : against.length > 1
+        ? '**It depends on his hands.**'
+        : "**It's close**, since more can be bet later.";
+  const reason =
+    decision.noGrade === 'hand'
+      ? `The solver hardly ever gets here with ${combo}, and its opponent doesn't reckon with it`
+      : against.length === 1
+        ? 'The solver has learned too little of what follows here'
+        : 'The solver practically never sees this bet';
+  const told = against.map(({ words, equity }) => `**${percent(equity)}** against ${words}`);
+  return `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.`;
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */

@@ -130,12 +130,10 @@ export function answerByPrice(
 /** Who bets less often has learned it for few hands. */
 const SELDOM_BET = 0.02;
 
-/** The hands with which the solver makes such a bet on the river. None where it hardly ever does so. */
-function solvedBettors(node: StreetNode): WeightedCombo[] {
+/** The hands with which the solver makes the bet that is faced. None where it hardly ever does so. */
+export function solvedBettors(node: StreetNode): WeightedCombo[] {
   const side = otherSide(node.actor);
-  return node.board.length < 5 || isRareLine(node) || shareThatComes(node[`range_${side}`]) < SELDOM_BET
-    ? []
-    : reachOf(node, side);
+  return isRareLine(node) || shareThatComes(node[`range_${side}`]) < SELDOM_BET ? [] : reachOf(node, side);
 }
 
 /** How many of his bets have to be bluffs that the player beats, for a call to pay. Before the river some of these still win. */

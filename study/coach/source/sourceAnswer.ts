@@ -7,7 +7,7 @@ import { inBb } from '../../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../../grading';
 import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
-import { neededEquity } from '../../price/potOdds';
+import { answerByPrice } from '../../price/priceAnswer';
 import type { StudyDecision } from '../../studyRecords';
 import type { DecisionSpot } from '../decisionSpot';
 import { mixOfCombo, mostPlayed, type Play, percent, resultWords } from '../mix';
@@ -15,7 +15,7 @@ import { OPPONENT_ANSWERS } from '../opponentAnswers';
 import { codeFor, codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
-import { bluffsSum, bluffsWanted, isRareSpot } from '../rareAnswers';
+import { bluffsSum, bluffsWanted, equitiesAgainstBet, isRareSpot } from '../rareAnswers';
 import { composedWords } from './composedRange';
 import { chanceSum, equityWords, foldsNeededSum, missingSum, namedFigure } from './knownFigures';
 import { heldBy, playSum, priceSum } from './playSums';
@@ -146,14 +146,15 @@ function mixedWords(mix: readonly Play[], asked: Play): string | null {
 
 /** Where the price alone decides, what he holds is anybody's guess between two cases. */
 export function priceSource(spot: DecisionSpot): string {
-  const { opponent, decision } = spot;
-  const price = neededEquity(decision.input.potOdds);
-  if (!price) return NO_GRADE_REASONS.rare;
+  const { opponent, node, combo, decision } = spot;
+  const { input } = decision;
+  if (!input.potOdds.isFacingBet) return NO_GRADE_REASONS.rare;
+  const [known, ...others] = (!answerByPrice(node, combo, input) && equitiesAgainstBet(spot)) || [];
+  if (known && others.length === 0)
+    return `${priceSum(input.potOdds)} ${combo} has **${percent(known.equity)}** equity, its share of the pot on average, against ${known.words}, each as often as he does so.`;
   const reason = isRareSpot(spot)
     ? `The solver practically never bets so, and can't tell what ${opponent} does it with.`
     : `What people make such a bet with no solve can tell.`;
   const cases = `So there are two figures: one against all hands with which ${opponent} came here, and one against the strong ones alone, as if he never bluffed.`;
-  return [priceSum(decision.input.potOdds), reason, cases, bluffsWanted(spot), bluffsSum(spot)]
-    .filter(Boolean)
-    .join(' ');
+  return [priceSum(input.potOdds), reason, cases, bluffsWanted(spot), bluffsSum(spot)].filter(Boolean).join(' ');
 }
