@@ -20,6 +20,7 @@ import { widthNeeded } from './namedShare';
 import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
+import { otherPot } from './otherPot';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
@@ -82,6 +83,8 @@ export function answerParts(
     const betweenTwo = decisions.filter(one => isBetweenTwo(hand, one));
     const ended = inView && isOfStreet && endedBefore(question, betweenTwo, inView);
     if (ended) return [{ heading: '', text: ended }];
+    const ofOtherPot = otherPot(question, decisions);
+    if (ofOtherPot) return [{ heading: '', text: ofOtherPot }];
     if (plan) return [plan];
     if (isOfHiddenHand(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
@@ -100,7 +103,7 @@ export function answerParts(
           ...reasonBeside(question, decision),
         ].map(
           (one): AnswerPart => ({
-            heading: question.talk ? '' : isElsewhere(one, decision) ? BEFORE_FLOP : headingOf(decision),
+            heading: question.talk ? '' : isElsewhere(one, decision, hand) ? BEFORE_FLOP : headingOf(decision),
             ...answerAbout(one, decision),
           }),
         ),
@@ -503,8 +506,11 @@ function ofHisShare(question: CoachQuestion, { street, input }: AskedDecision): 
 }
 
 /** "And against UTG?" is answered beside whoever has really raised. */
-const isElsewhere = ({ preflop }: CoachQuestion, { street }: AskedDecision) =>
-  street === 'preflop' && [preflop?.seat, preflop?.versus].some(seat => seat && seat !== PLAYER && seat !== OPPONENT);
+function isElsewhere({ preflop }: CoachQuestion, { street }: AskedDecision, { info }: HandRecord) {
+  const isOther = (seat: string | null | undefined) =>
+    Boolean(seat) && ![PLAYER, OPPONENT, normalizePositionName(info.heroPos)].includes(seat!);
+  return street === 'preflop' && (isOther(preflop?.seat) || isOther(preflop?.versus));
+}
 export const BEFORE_FLOP = `**${capitalized(STREET_WORDS.preflop)}**`;
 
 /** "**On the flop, against BTN's bet of 1.8bb**" */

@@ -24,8 +24,15 @@ export function isAskable(question: CoachQuestion, hand: HandRecord): boolean {
   const isOn = (street: string) => streets.length === 0 || streets.some(named => named === street);
   const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
   const isOfCall = OF_CALL.includes(subject) || (OF_OWN_PLAY.includes(subject) && isAnswer);
-  if (isOfCall && !isAboutOpponent && !preflop)
-    return heroDecisions(hand).some(({ street, input }) => isOn(street) && input.potOdds.isFacingBet);
+  const decisions = heroDecisions(hand);
+  const hasFaced = (street: string) =>
+    decisions.some(one => one.street === street && isOn(street) && one.input.potOdds.isFacingBet);
+  // "What did he call with before the flop?" Who has opened called nothing there.
+  const isOfOwnCalls = subject === 'preflopRange' && actions.join() === 'call' && streets.join() === 'preflop';
+  if (isOfOwnCalls && !isAboutOpponent && !preflop) return hasFaced('preflop');
+  // Before the flop everybody may fold.
+  const isOfOpening = actions.includes('fold') && decisions.every(({ street }) => street === 'preflop');
+  if (isOfCall && !isAboutOpponent && !preflop) return isOfOpening || decisions.some(({ street }) => hasFaced(street));
   const isOfHero = JUDGED.includes(subject);
   if (!(isOfHero || subject === 'hisReason') || actions.length === 0) return true;
   return hand.actionScript.some(

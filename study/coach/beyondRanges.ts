@@ -4,7 +4,7 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { preflopAdvice } from '../preflop/advice';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
 import type { AskedDecision } from './decisionSpot';
-import { RAISES, rangeWords } from './preflopRanges';
+import { lowestWords, RAISES, rangeWords } from './preflopRanges';
 import type { CoachQuestion } from './question/coachQuestion';
 
 /** "Which hands do I squeeze?" Where no chart knows the decision, hand by hand. Null where nobody knows. */
@@ -12,7 +12,7 @@ export function rangesBeyond(
   hand: HandRecord,
   { actionIndex }: AskedDecision,
   allIn: AllInAnswer | null,
-  { actions }: Pick<CoachQuestion, 'actions'>,
+  { actions, isOfWeakest }: Pick<CoachQuestion, 'actions' | 'isOfWeakest'>,
   isAsked: (handClass: string) => boolean = () => true,
 ): string | null {
   const why = allIn ? null : whyUnchartedAt(hand, actionIndex);
@@ -36,7 +36,9 @@ export function rangesBeyond(
     return `- ${play}: ${rangeWords(weights)}`;
   });
   if (told.length === 0) return why;
-  return [[why, 'Roughly:'].filter(Boolean).join(' '), '', ...told].join('\n');
+  const [first] = named.length > 0 ? named : plays;
+  const lowest = isOfWeakest && first ? lowestWords(Object.fromEntries(first[1].map(name => [name, 1]))).trim() : null;
+  return [[lowest, why, 'Roughly:'].filter(Boolean).join(' '), '', ...told].join('\n');
 }
 
 const DEPENDING = 'it depends on what he has with';

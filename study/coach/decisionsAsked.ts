@@ -108,12 +108,15 @@ function decisionNamed(question: CoachQuestion, decisions: readonly AskedDecisio
     isOfOwn && (isPast || focused.street !== 'preflop')
       ? decisions.findLast(({ raises }) => raises === preflop.raises)
       : null;
-  const { subject, figures } = question;
+  const { subject, figures, condition } = question;
+  // "What if he had shoved over my 4-bet?"
+  const ownRaise = condition?.after?.raise ?? (condition?.by === 'player' ? condition.raise : null);
+  const ofOwnRaise = ownRaise ? decisions.findLast(({ raises }) => raises === ownRaise - 1) : null;
   // "27.3 and 27.9 is the same thing, how can that cost me 8bb?"
   const priceOf = ({ input: { potOdds } }: AskedDecision) =>
     potOdds.isFacingBet ? `${potOdds.impliedOddsPercentage}` : '';
   const ofPrice = subject === 'source' ? decisions.findLast(one => figures.includes(priceOf(one))) : undefined;
-  return ofRaise ?? ofPrice ?? ofNamedSize(question, decisions) ?? ofOuts(question, decisions, focused);
+  return ofRaise ?? ofOwnRaise ?? ofPrice ?? ofNamedSize(question, decisions) ?? ofOuts(question, decisions, focused);
 }
 
 /** "My outs on the turn", asked there or after the hand, are the cards that come after it. And on the river none does any more. */

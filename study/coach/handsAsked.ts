@@ -68,7 +68,10 @@ export function handsAsked(
     if (stacks.length > 0) return { ...asPlayed, questions: [question], stacks };
     const his = decision?.street === 'preflop' && fromHisSeat(question, hand, decision);
     if (his) {
-      const asked = { ...question, subject: 'choice' as const, isAboutOpponent: false, actions: [], follows: null };
+      const ofHand = { subject: 'choice' as const, actions: [] };
+      const ofRange = { subject: 'preflopRange' as const };
+      const about = question.holdings.length > 0 ? ofHand : ofRange;
+      const asked = { ...question, ...about, isAboutOpponent: false, follows: null };
       return ofOther({ ...asked, holdings: question.holdings.map(asPocketPair), figures: [] }, his);
     }
     const other = decision?.street === 'preflop' && supposedHand(withoutTold(question, decision), hand, decision);
@@ -81,7 +84,18 @@ export function handsAsked(
   function ofOther(question: CoachQuestion, other: SupposedHand): HandAsked {
     return {
       questions: [
-        { ...question, streets: [], condition: null, preflop: null, seat: null, depthBb: null, isPast: false },
+        {
+          ...question,
+          streets: [],
+          // "What calls my shove? And with 25bb?"
+          condition: isOwnJam(question) ? question.condition : null,
+          preflop: null,
+          seat: null,
+          depthBb: null,
+          isPast: false,
+          follows: null,
+          figures: [],
+        },
       ],
       hand: other.hand,
       analysis: unsolvedQuestion(other.hand, refusalOf('open_preflop')),
@@ -98,6 +112,8 @@ export function handsAsked(
     return { ...question, condition: condition && question.condition, depthBb: isDepth ? null : question.depthBb };
   }
 }
+
+const isOwnJam = ({ condition }: CoachQuestion) => condition?.by === 'player' && condition.action === 'all-in';
 
 /** "So I lost, but played it fine?" Who looks at no decision, and has spoken of none, asks about all of them. */
 function ofWholeHand(question: CoachQuestion): CoachQuestion {
@@ -116,7 +132,7 @@ function isSmallRaise(
   { actionIndex }: AskedDecision,
 ) {
   const isOfPlay = subject === 'choice' || subject === 'comparison' || subject === 'sizing';
-  if (!isOfPlay || !size || condition || !actions.includes('raise') || actions.includes('all-in')) return false;
+  if (!isOfPlay || condition || !actions.includes('raise') || !(size || actions.includes('all-in'))) return false;
   const spot = allInSpotAt(hand, actionIndex);
   return spot?.play === 'all-in' && spot.isOnlyChoice && spot.versus === null;
 }

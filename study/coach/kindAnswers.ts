@@ -10,7 +10,7 @@ import { rangesBeyond } from './beyondRanges';
 import { opponentIn } from './decisionSpot';
 import { flopChances, oneOfRank, rankChance } from './flopChances';
 import { chartsAsked } from './preflopCharts';
-import { rangesOf, rangeWords } from './preflopRanges';
+import { lowestWords, rangesOf, rangeWords } from './preflopRanges';
 import { lastRaise, type PreflopFacts } from './preflopWorth';
 import { kindOfRank, type StartingKind } from './question/holdings';
 
@@ -78,7 +78,8 @@ export function answerForKind(
     Object.fromEntries(Object.entries(range).filter(([handClass]) => kind.isCalledSo(handClass)));
   if (allIn?.isOnlyChoice && allIn.play === 'all-in' && !allIn.versus && !question.preflop?.seat) {
     const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
-    return `From ${theSeat(allIn.seat)} you go all-in with ${rangeWords(ofKind(shares))}.`;
+    const lowest = question.isOfWeakest ? lowestWords(ofKind(shares)) : '';
+    return `${lowest}From ${theSeat(allIn.seat)} you go all-in with ${rangeWords(ofKind(shares))}.`;
   }
   const againstAllIn =
     allIn && !question.preflop?.seat && rangesBeyond(hand, decision, allIn, question, kind.isCalledSo);

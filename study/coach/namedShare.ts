@@ -1,3 +1,4 @@
+import { roundTo } from '../../figures/rounding';
 import { rangeTextToWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import { type AllInAnswer, callAgainst, strongestOf } from '../allIn/allInAnswer';
@@ -52,7 +53,7 @@ export function widthNeeded(
   const equityOf = (percent: number) =>
     equitiesAgainst(strongestOf(all, percent / 100, equities), equities)[handGridNames.indexOf(own)]! * 100;
   const width = Array.from({ length: 100 }, (_, place) => place + 1).find(one => equityOf(one) >= allIn.neededPct!);
-  const needs = `A call needs ${allIn.neededPct}% equity`;
+  const needs = `A call needs ${roundTo(allIn.neededPct, 1)}% equity`;
   return width
     ? `${needs}, and ${own} has that when he goes all-in with some **${width}%** of all hands or more.`
     : `${needs}, and ${own} has less against any two cards.`;

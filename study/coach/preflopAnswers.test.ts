@@ -13,6 +13,12 @@ const HANDS = {
   'the button has opened': { hero: 'BB', cards: 'Kh9d', preflop: 'BTN r2.5, SB f, BB c' },
   'his open was 3-bet': { hero: 'CO', cards: 'AhQh', preflop: 'CO r2.5, BTN r8, CO f' },
   'UTG has opened and the cutoff called': { hero: 'BTN', cards: '9h9d', preflop: 'UTG r2.5, CO c, BTN c' },
+  'he opened small with few chips': {
+    hero: 'BTN',
+    cards: 'Ad7d',
+    stacks: { BTN: 18, BB: 18, SB: 18, UTG: 18, MP: 18, CO: 18 },
+    preflop: 'BTN r2, SB f, BB c',
+  },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
@@ -95,6 +101,11 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['between two players', 'What if he 3-bets?', /don't know this decision/],
 ])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));
 
+test('what is supposed of a raise holds for the next question', () =>
+  expect(ask('the button has opened', 'If I 3-bet and he 4-bets to 22bb?', 'Why not go all-in?')).toMatch(
+    /^\*\*The charts never 5-bet K9o here/,
+  ));
+
 test('another seat is asked about in the words of the question before', () =>
   expect(ask('nobody has raised', 'How big should I open?', 'And from the cutoff?')).toMatch(/With KJs from the CO/));
 
@@ -115,6 +126,32 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     /fold \*\*57%\*\* of what gets there: 99-55, /,
   ],
   ['his open was 3-bet', 'was it a mistake ~ mistakes past fold', /^\*\*A mistake\.\*\* .* the charts don't tell\./],
+  [
+    'the button has opened',
+    'worst hand to defend ~ preflopRange call',
+    /^\*\*The lowest are 22, 43s and 87o\.\*\* .* \(453 combos\)/,
+  ],
+  [
+    'nobody has raised',
+    'what does the bb call ~ preflopRange call from BB',
+    /^From the BB against the BTN the charts call/,
+  ],
+  [
+    'his open was 3-bet',
+    'is 8 too big ~ sizing 3-bet size "8"',
+    /^\*\*8bb is a usual size\.\*\* A 3-bet is usually some 8bb here/,
+  ],
+  ['his open was 3-bet', 'was his 3-bet too big ~ mistakes past 3-bet size "too big"', /^\*\*8bb is a usual size/],
+  [
+    'UTG has opened',
+    'from which seat is it ok ~ preflopRange open',
+    /A9o, with no raise .*From UTG \| fold .*From the BTN \| raise/s,
+  ],
+  [
+    'he opened small with few chips',
+    'is T9o a call in the big blind ~ choice call hands from BB',
+    /^\*\*Call with T9o\.\*\*/,
+  ],
   [
     'nobody has raised',
     'do the blinds fold ~ reply fold',

@@ -15,14 +15,25 @@ import { rangesBeyond } from './beyondRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
 import { answerForFlop, answerForKind } from './kindAnswers';
+import { largestRaise } from './largestRaise';
 import { answerForShare } from './namedShare';
-import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamLead, jamVerdict, openVerdict } from './preflopByHand';
+import {
+  adviceWith,
+  BY_HAND,
+  inAnswer,
+  isJamAsked,
+  jamLead,
+  jamVerdict,
+  openVerdict,
+  TOO_SHORT,
+} from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import { classesAsked, matchAsked, ownClass } from './preflopClasses';
-import { percentOfDeals, RAISES, rangesOf, rangeWords } from './preflopRanges';
-import { allFoldWords, crushedWords, type Equities, equityWords, lastRaise, usualSize } from './preflopWorth';
-import { type AskedSubject, type CoachQuestion, OPPONENT } from './question/coachQuestion';
+import { lowestWords, nameOfPlay, percentOfDeals, RAISES, rangesOf, rangeWords, shareOfPlay } from './preflopRanges';
+import { sizeOfHis, usualSize } from './preflopSizes';
+import { allFoldWords, crushedWords, type Equities, equityWords, lastRaise } from './preflopWorth';
+import { ANY_SEAT, type AskedSubject, type CoachQuestion, OPPONENT } from './question/coachQuestion';
 import { OFFSUIT, SUITED, startingKindOf } from './question/holdings';
 import { answerWhenCalled } from './whenCalled';
 
@@ -44,7 +55,7 @@ export function preflopAnswer(
   const isOwnJam = condition?.by === 'player' && condition.action === 'all-in';
   if (question.subject === 'reply' && isOwnJam && question.holdings.length > 0 && !allIn?.calledWith)
     return `There is no chart for what ${opponentIn(input)} answers to an all-in.`;
-  const subject = subjectAsked(question);
+  const subject = subjectAsked(question, allIn);
   // "What if he 4-bets?" "And if he just calls?"
   const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.seat;
   if (isCalled && !condition.isInstead && !condition.isTold && OF_OWN_PLAY.includes(subject))
@@ -70,6 +81,8 @@ export function preflopAnswer(
   if (match) return match;
   const ofShare = answerForShare({ hand, decision, question, equities }, allIn, asked);
   if (ofShare) return ofShare;
+  const largest = subject === 'sizing' && question.isAboutOpponent && largestRaise(question, hand, decision, asked[0]!);
+  if (largest) return largest;
   const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
   if (called) return called;
   const isOtherSize = condition?.by === 'opponent' && condition.action === 'raise' && condition.size;
@@ -77,7 +90,9 @@ export function preflopAnswer(
 
   const isFirstIn = raisesBefore(hand, actionIndex).length === 0 || question.preflop?.raises === 0;
   const isOfNoSeat = !question.preflop?.seat && !question.preflop?.versus;
-  if (question.subject === 'preflopRange' && holding && isFirstIn && isOfNoSeat && !allIn?.isOnlyChoice) {
+  const isOfEverySeat = question.preflop?.seat === ANY_SEAT;
+  const isOfHand = question.subject === 'preflopRange' && holding && isFirstIn && isOfNoSeat;
+  if (isOfEverySeat || (isOfHand && !allIn?.isOnlyChoice)) {
     const charts = opensFromEverySeat(hand, decision);
     if (charts.length > 0)
       return withNotes(
@@ -90,12 +105,14 @@ export function preflopAnswer(
   const isOfAll = !question.preflop?.seat || question.preflop.seat === OPPONENT;
   const folds = isOfOpen && isOfAll && actions.includes('fold') && !holding && allFoldWords(hand, decision);
   if (folds) return folds;
+  const hisSize = subject === 'sizing' && sizeOfHis({ hand, decision, question });
+  if (hisSize) return hisSize;
   const others = chartsAsked(question, hand, decision);
   if (typeof others === 'string' && allIn && isAboutRaiser(question, allIn, raisesBefore(hand, actionIndex).length)) {
     return raiserRanges(allIn);
   }
   // The next raise is the player's own, whatever he calls it.
-  if (typeof others === 'string' && subject === 'sizing') return usualSize({ hand, decision });
+  if (typeof others === 'string' && subject === 'sizing') return usualSize({ hand, decision, question });
   if (others)
     return typeof others === 'string'
       ? others
@@ -113,7 +130,7 @@ export function preflopAnswer(
     const { words, range } = allIn.against[0]!;
     return crushedWords(range, `the hands of this range (${words})`, ownClass(hand), equities);
   }
-  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject);
+  const allInRange = allIn && (allIn.isOnlyChoice || !charts) && allInRangeOf(allIn, subject, question);
   if (allInRange) return allInRange;
   // "Which hands do I call a shove with?"
   if (allIn && OWN_RANGE.includes(subject)) {
@@ -125,6 +142,8 @@ export function preflopAnswer(
 
   // Nobody's range is answered with the play of one hand.
   if (!charts && OWN_RANGE.includes(subject)) return rangesBeyond(hand, decision, allIn, question) ?? NO_ANSWER;
+  const isOfLimpers = isFirstIn && subject !== 'rangeDuel' && input.potOdds.potBB > 2.5;
+  if (!charts && OPPONENT_RANGE.includes(subject) && isOfLimpers) return LIMPERS;
   if (!charts && OPPONENT_RANGE.includes(subject)) return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
 
   const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice;
@@ -147,20 +166,35 @@ export function preflopAnswer(
     const isJudged = subject === 'verdict' || subject === 'mistakes';
     const isOpened = isJudged && decision.action.type === 'raise' && !decision.action.allin;
     // "Was my open good?" An all-in is another play.
-    if (isOpened && allIn?.opens) return openVerdict(allIn.opens[handClass] ?? 0, handClass, subject);
+    if (isOpened && allIn?.opens) {
+      const isShort = gameOf(hand, actionIndex).stackBb <= SMALL_RAISE_FROM_BB;
+      if (isShort && allIn.hands[handClass]!.best === 'all-in')
+        return `**All-in was better.** ${TOO_SHORT} ${allInSentence({ ...allIn, opens: null }, handClass)}`;
+      return openVerdict(allIn.opens[handClass] ?? 0, handClass, subject);
+    }
     const verdict = isJudged && allIn && allInVerdict(allIn, handClass, decision.action);
-    const equity = subject === 'equity' && !allIn && equityWords({ hand, decision, equities }, handClass);
+    // "Why squeeze?"
+    const isReasoned = subject === 'equity' || subject === 'comparison';
+    const equity = isReasoned && !allIn && equityWords({ hand, decision, equities }, handClass);
     const isOfAllIn = allIn && advice && advice.verdict === null;
     const lead = isOfAllIn && jamLead(question, allIn, gameOf(hand, actionIndex).stackBb, handClass);
     // What is said of the small raise needn't be said again.
-    const sentence = lead && question.size ? allInSentence({ ...allIn!, opens: null }, handClass) : null;
+    const sentence =
+      lead && (question.size || actions.includes('raise'))
+        ? allInSentence({ ...allIn!, opens: null }, handClass)
+        : null;
     const told = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
-    return told ? [[lead, equity, sentence ?? told].filter(Boolean).join(' ')] : [];
+    const worth = sentence ?? told;
+    return told
+      ? [[lead, ...(subject === 'equity' ? [equity, worth] : [worth, equity])].filter(Boolean).join(' ')]
+      : [];
   });
   const isSmallRaise = asked.some(one => preflopAdvice(hand, actionIndex, allIn, one)?.play === 'raise');
-  const canRaiseSmall = isSmallRaise || !allIn?.isOnlyChoice || gameOf(hand, actionIndex).stackBb > SMALL_RAISE_FROM_BB;
+  const hasRaisedSmall = decision.row.played !== '' && decision.action.type === 'raise' && !decision.action.allin;
+  const canRaiseSmall =
+    hasRaisedSmall || isSmallRaise || !allIn?.isOnlyChoice || gameOf(hand, actionIndex).stackBb > SMALL_RAISE_FROM_BB;
   const isSized = subject === 'sizing' && charted.length === 0 && canRaiseSmall;
-  const size = isSized && usualSize({ hand, decision });
+  const size = isSized && usualSize({ hand, decision, question });
   if (answers.length > 0)
     return withNotes(size ? [size, ...answers] : answers, charts && charted.length > 0 ? [charts] : []);
   return charts
@@ -174,7 +208,12 @@ const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { p
 
 /** "Can I limp?" asks for more than an all-in and a fold. */
 const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
-  allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call') ? ' A limp is not compared.' : '';
+  allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call')
+    ? ` ${allIn.seat === 'SB' ? 'A limp is not compared.' : NO_LIMP}`
+    : '';
+const NO_LIMP = "Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
+const LIMPERS =
+  'No chart tells with what somebody limps. Good players seldom do so before the small blind, and who does has mostly hands that are too weak for a raise.';
 
 /** "If he 3-bets, has he aces?" is about those raises alone. */
 const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>
@@ -187,7 +226,9 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
   const isRange = OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject) || subject === 'reply';
   const answers = isRange
     ? all.map(charts => rangesOf(charts, question))
-    : asked.map(handClass => adviceAgainst(all, handClass));
+    : asked.map(handClass =>
+        [neverWords(all, question, handClass), adviceAgainst(all, handClass)].filter(Boolean).join(' '),
+      );
   // The heading tells what he really faced.
   const faced = FACED[all[0]!.spot.family];
   return withNotes(
@@ -195,6 +236,17 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
     all,
   );
 }
+/** "And if I just shove over the 4-bet?" */
+function neverWords(
+  [charts, ...others]: readonly PlayedChart[],
+  { subject, actions }: CoachQuestion,
+  handClass: string,
+) {
+  const never = actions.find(type => shareOfPlay(charts!, handClass, type) === 0);
+  const isAsked = subject === 'comparison' && others.length === 0 && never;
+  return isAsked ? `**The charts never ${nameOfPlay(charts!, never)} ${handClass} there.**` : null;
+}
+
 /** "Why do I 3-bet less against UTG?" Null where nobody else's open is meant. */
 function opensCompared(
   { spot, versus }: PlayedChart,
@@ -224,7 +276,7 @@ const opensWith = (charts: readonly PlayedChart[], handClass: string) =>
   ].join('\n');
 
 /** Null for a question about one hand. */
-function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject): string | null {
+function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject, { isOfWeakest }: CoachQuestion): string | null {
   if (OPPONENT_RANGE.includes(subject) || (subject === 'reply' && allIn.play === 'call')) return raiserRanges(allIn);
   // Over a raise a call is another play, which each hand is compared with.
   if (!OWN_RANGE.includes(subject) || !allIn.isOnlyChoice || (allIn.play === 'all-in' && allIn.versus)) return null;
@@ -233,11 +285,20 @@ function allInRangeOf(allIn: AllInAnswer, subject: AskedSubject): string | null 
     allIn.play === 'all-in' &&
     opens &&
     `With a small raise the charts for ${CHART_SETTING.stackBb}bb open ${percentOfDeals(opens)}%: ${rangeWords(opens)}.`;
-  return [allInRanges(allIn), small].filter(Boolean).join(' ') || null;
+  const played = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
+  const lowest = isOfWeakest && lowestWords(played).trim();
+  return [lowest, allInRanges(allIn), small].filter(Boolean).join(' ') || null;
 }
 
 /** "Do I defend A9o?" asks for one hand. And what somebody bluffs with is part of all that he plays. */
-function subjectAsked({ subject, holdings, isAboutOpponent }: CoachQuestion): AskedSubject {
+function subjectAsked(
+  { subject, holdings, isAboutOpponent, size, actions, follows }: CoachQuestion,
+  allIn: AllInAnswer | null,
+): AskedSubject {
+  // "Why three times the raise and not four?" With few chips it matters more whether to go all-in.
+  const isSizeMeant = size && ('than' in size || follows?.size || follows?.subject === 'sizing');
+  const isOfSize = subject === 'comparison' && isSizeMeant && actions.join() === 'raise';
+  if (isOfSize && !allIn?.isOnlyChoice && holdings.length === 0) return 'sizing';
   if (subject === 'bluffs' || subject === 'valueBets') return isAboutOpponent ? 'opponentRange' : 'bettingRange';
   return holdings.length > 0 && (OWN_RANGE.includes(subject) || subject === 'reply') ? 'choice' : subject;
 }
@@ -261,7 +322,9 @@ const NO_LINE =
 
 /** What there is to know of the charts is said once, however many hands are answered. */
 const withNotes = (answers: readonly string[], all: readonly PlayedChart[]) =>
-  [...answers, ...new Set(all.flatMap(({ note }) => note ?? []))].join('\n\n');
+  [...answers, [...new Set(all.flatMap(({ note }) => note?.split(/(?<=\.) /) ?? []))].join(' ')]
+    .filter(Boolean)
+    .join('\n\n');
 
 /** Where it isn't said whose raise is answered, the answer can be another one for each. */
 function adviceAgainst(all: readonly PlayedChart[], handClass: string): string {

@@ -13,15 +13,8 @@ import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
 import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
-import {
-  equityWords,
-  foldsToRaise,
-  type PreflopFacts,
-  priceReason,
-  usualRaise,
-  usualSize,
-  whyNotRaise,
-} from './preflopWorth';
+import { sizeReason, usualRaise, usualSize } from './preflopSizes';
+import { equityWords, foldsToRaise, type PreflopFacts, priceReason, whyNotRaise } from './preflopWorth';
 import { allInBb } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 
@@ -63,19 +56,21 @@ export function jamLead(
   handClass: string,
 ): string | null {
   // "Is my open too small?" asks for a size alone.
-  const isOfBoth = versus === null && size !== null && actions.includes('raise') && subject !== 'sizing';
+  const isNamed = size !== null || actions.includes('all-in');
+  const isOfBoth = versus === null && isNamed && actions.includes('raise') && subject !== 'sizing';
   const isOfJam = subject === 'choice' && actions.includes('all-in') && actions.every(isAllInOrFold);
-  if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
   const { best, evBb } = hands[handClass]!;
+  if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
   if (shownSign(evBb!, 1) === 0) return "**It's close.**";
   const isRaisedSmall = stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5;
   const isSole = !isRaisedSmall && versus === null;
   if (best === 'fold') return isSole ? '**Fold.**' : "**Don't.**";
   if (!isOfBoth) return isSole ? '**All-in.**' : '**You can.**';
   return isRaisedSmall
-    ? "**Both are good.** Which wins more I can't tell, since only the all-in can be valued."
-    : '**The all-in.** A small raise leaves too little behind to fold again.';
+    ? '**Both are good.** Only the all-in can be valued. As a rule, raise small with a hand that can call an all-in over it, and go all-in with one that would have to fold.'
+    : `**The all-in.** ${stackBb > SMALL_RAISE_FROM_BB ? `The charts make no small raise with ${handClass}.` : TOO_SHORT}`;
 }
+export const TOO_SHORT = 'A small raise leaves too little behind to fold again.';
 
 const isAllInOrFold = (type: ActionKind) => type === 'all-in' || type === 'fold';
 
@@ -143,7 +138,8 @@ BY_HAND.mistakes = (facts, handClass) => {
     : verdict.replace('**Yes.**', '**No mistake.**');
 };
 
-BY_HAND.sizing = (facts, handClass) => `${usualSize(facts)} ${adviceWith(facts.charts, handClass).sentence}`;
+BY_HAND.sizing = (facts, handClass) =>
+  [usualSize(facts), sizeReason(facts), adviceWith(facts.charts, handClass).sentence].filter(Boolean).join(' ');
 
 /** "Why not always 3-bet?" Nobody would mix what isn't as good. What decides then is how the others play. */
 export function mixedWords(charts: PlayedChart, handClass: string): string | null {

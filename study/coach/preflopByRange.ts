@@ -8,7 +8,16 @@ import { opponentIn } from './decisionSpot';
 import { NOBODY_RAISED } from './kindAnswers';
 import { chartsAsked } from './preflopCharts';
 import { classesOf, ownClass } from './preflopClasses';
-import { foldedPercent, percentOfDeals, place, RAISES, rangesOf, rangeWords, whoPlays } from './preflopRanges';
+import {
+  dealsWords,
+  foldedPercent,
+  percentOfDeals,
+  place,
+  RAISES,
+  rangesOf,
+  rangeWords,
+  whoPlays,
+} from './preflopRanges';
 import { allFoldWords, answersToRaise, crushedWords, lastRaise, type PreflopFacts, shareHeld } from './preflopWorth';
 import type { AskedSubject } from './question/coachQuestion';
 
@@ -36,7 +45,7 @@ export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => str
       const does = asked.map(one => `${one} ${Math.round((other.weights[one] ?? 0) * 100)}%`);
       return `**${roundTo(share * 100, 1)}%** of the hands with which ${theSeat(other.seat)} ${other.verb} ${asked.length > 1 ? 'are' : 'is'} ${eitherOf(asked)}. By the charts he ${other.verb} ${allOf(does)} of the time.`;
     }
-    return `${other.seat} ${other.verb} **${percentOfDeals(other.weights)}%** of all hands by the charts: ${rangeWords(other.weights)}.`;
+    return `${other.seat} ${other.verb} ${dealsWords(other.weights)} by the charts: ${rangeWords(other.weights)}.`;
   },
 
   rangeAdvantage: facts => {
@@ -65,7 +74,7 @@ export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => str
     // "Which hands go on?"
     const listed = (weights: ClassWeights) => (question.subject === 'replyHands' ? ` (${rangeWords(weights)})` : '');
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%${listed(weights)}`);
-    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(opponent)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
+    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(answers.seat)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
   },
 };
 

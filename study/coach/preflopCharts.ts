@@ -86,6 +86,19 @@ export function answersBehind(hand: HandRecord, decision: AskedDecision): Played
   return answers.length === behind.length ? answers : [];
 }
 
+/** Whom "he" means: who has called or raised the player's own raise, or else the other one of the decision. */
+export function whoAnswers(
+  { actionScript, playerChips, info }: HandRecord,
+  { actionIndex, input }: AskedDecision,
+): string {
+  const behind = actionScript.slice(actionIndex + 1).filter(entry => !entry.isNewStreet && entry.street === 'preflop');
+  const next = behind.findIndex(entry => !entry.isNewStreet && entry.playerIndex === info.heroSeatIndex);
+  const answer = behind
+    .slice(0, next === -1 ? undefined : next)
+    .findLast(entry => !entry.isNewStreet && entry.action.type !== 'fold');
+  return answer && !answer.isNewStreet ? seatName(playerChips[answer.playerIndex]!.pos) : opponentIn(input);
+}
+
 const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${theSeat(name)}.`;
 
 type Players = ReturnType<typeof playersNamed>;
@@ -94,7 +107,7 @@ type Players = ReturnType<typeof playersNamed>;
 function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRecord, decision: AskedDecision) {
   const table = hand.playerChips.map((_, player) => seatOf(hand, player));
   const hero = table[hand.info.heroSeatIndex]!;
-  const opponent = table.find(({ name }) => name === opponentIn(decision.input))!;
+  const opponent = table.find(({ name }) => name === whoAnswers(hand, decision))!;
   const raisers = raisersBefore(hand, decision.actionIndex).map(player => table[player]!);
   const named = (label: string | null = null): NamedSeat | null => {
     if (label === PLAYER) return hero;
@@ -120,11 +133,16 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
 export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
 
 /** How many have raised before, where the question gives no number. Null for the hand's own decision. */
-function raisesMeant({ preflop, subject, holdings, condition }: CoachQuestion, players: Players): number | null {
+function raisesMeant(
+  { preflop, subject, holdings, condition, actions }: CoachQuestion,
+  players: Players,
+): number | null {
   const { own, hero, versus, raisers, isHandsRaiser } = players;
   if (!isSameSeat(own, hero)) {
     // "Does he fold if I raise?"
     if (condition?.by === 'player' && condition.action === 'raise') return raisers.length + 1;
+    // "What does the BB call with?" Who sits behind the first to come in answers his raise.
+    if (raisers.length === 0 && isEarlier(hero, own) && actions.includes('call')) return 1;
     const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
     // "And AA from the CO?" puts the player there, before or behind who has opened.
     const isFirstIn = raisers.length === 0 || isEarlier(own, raisers[0]!);

@@ -2,6 +2,8 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { ActionKind } from '../../poker/actionCodes';
 import { type ClassWeights, writeRange } from '../../poker/rangeText';
+import { GRID_RANKS, liveCombosOfClass } from '../../poker/startingHands';
+import { allOf } from '../../words/forms';
 import type { PlayedChart } from '../preflop/chartAtTable';
 import { playedMix, playName } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
@@ -28,7 +30,7 @@ export function rangeWords(weights: ClassWeights): string {
 /** Which hands are played so: of a kind alone, "Which kings do I open?", or all. */
 export function rangesOf(
   charts: PlayedChart,
-  { actions }: CoachQuestion,
+  { actions, isOfWeakest }: Pick<CoachQuestion, 'actions' | 'isOfWeakest'>,
   isAsked: ((handClass: string) => boolean) | null = null,
 ): string {
   if (actions.includes('fold'))
@@ -36,16 +38,38 @@ export function rangesOf(
   const isNamed = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
   const named = charts.plays.filter(({ play }) => isNamed(play));
   return (named.length > 0 ? named : charts.plays)
-    .map(({ play, weights }) =>
-      isAsked
-        ? `${place(charts)} ${whoPlays(charts)} ${play}, of these hands: ${rangeWords(only(weights, isAsked))}.`
-        : `${place(charts)} ${whoPlays(charts)} ${play} **${percentOfDeals(weights)}%** of all hands: ${rangeWords(weights)}.`,
-    )
+    .map(({ play, weights }) => {
+      const asked = isAsked ? only(weights, isAsked) : weights;
+      const lowest = isOfWeakest ? lowestWords(asked) : '';
+      return isAsked
+        ? `${lowest}${place(charts)} ${whoPlays(charts)} ${play}, of these hands: ${rangeWords(asked)}.`
+        : `${lowest}${place(charts)} ${whoPlays(charts)} ${play} ${dealsWords(asked)}: ${rangeWords(asked)}.`;
+    })
     .join('\n\n');
 }
 
 const only = (weights: ClassWeights, isAsked: (handClass: string) => boolean): ClassWeights =>
   Object.fromEntries(Object.entries(weights).filter(([name]) => isAsked(name)));
+
+/** "What's the worst hand that I can defend?" What is mostly played, by its higher card: of the pairs, the suited and the offsuit hands. */
+export function lowestWords(weights: ClassWeights): string {
+  const rankAt = (name: string, place: number) => GRID_RANKS.indexOf(name[place] as (typeof GRID_RANKS)[number]);
+  const played = Object.keys(weights)
+    .filter(name => weights[name]! >= 0.5)
+    .sort((a, b) => rankAt(b, 0) - rankAt(a, 0) || rankAt(b, 1) - rankAt(a, 1));
+  // "The worst ace" is no pair of them.
+  const isOfRank = played.length > 1 && played.filter(name => name.length === 2).length === 1;
+  const lowest = [isOfRank ? [] : '', 's', 'o']
+    .flat()
+    .flatMap(suits => played.find(name => (name[2] ?? '') === suits) ?? []);
+  return lowest.length > 0 ? `**The lowest ${lowest.length > 1 ? 'are' : 'is'} ${allOf(lowest)}.** ` : '';
+}
+
+/** "**9.9%** of all hands (131 combos)" */
+export function dealsWords(weights: ClassWeights): string {
+  const combos = sumOf(Object.entries(weights), ([name, weight]) => weight * liveCombosOfClass(name, []).length);
+  return `**${percentOfDeals(weights)}%** of all hands (${Math.round(combos)} combos)`;
+}
 
 export const percentOfDeals = (range: ClassWeights) => roundTo(shareOfDeals(range) * 100, 1);
 

@@ -1,4 +1,3 @@
-import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
@@ -6,7 +5,7 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { allOf, capitalized } from '../../words/forms';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
-import { gameOf, type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
+import { type PlayedChart, playedChartAt } from '../preflop/chartAtTable';
 import { playedMix } from '../preflop/chartPlays';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore, raiseVerb } from '../preflop/table';
@@ -28,52 +27,6 @@ export type PreflopFacts = {
 };
 /** How often each starting hand beats each other one, in 169 rows. */
 export type Equities = ArrayLike<number>;
-
-const TIMES: Record<number, string> = { 2.2: 'a little more than twice', 3: 'three times', 4: 'four times' };
-
-/** With less, a smaller open leaves more to fold. */
-const SHORT_BB = 25;
-
-/** The charts know no sizes, but what is usual is no secret. */
-export function usualSize({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>): string {
-  const usual = usualRaise(hand, decision);
-  if (!usual) {
-    const limpers = hand.actionScript
-      .slice(0, decision.actionIndex)
-      .filter(entry => !entry.isNewStreet && entry.action.type === 'call').length;
-    const { pos } = hand.playerChips[hand.info.heroSeatIndex]!;
-    if (pos === 'SB' && limpers === 0) return 'From the small blind an open is usually 3bb.';
-    const here = limpers > 0 ? `, so **${2 + limpers} to ${inBb(2.5 + limpers)}** here` : '';
-    const isShort = limpers === 0 && gameOf(hand, decision.actionIndex).stackBb < SHORT_BB;
-    const most = isShort ? 2.2 : 2.5;
-    const { amountBB: ownBb, type, allin } = decision.action;
-    const isOwn = limpers === 0 && decision.row.played !== '' && type === 'raise' && !allin && ownBb;
-    const own = isOwn && ownBb >= 2 && ownBb <= most ? `**Your ${inBb(ownBb)} is a usual size.** ` : '';
-    return isShort
-      ? `${own}With so few chips an open is usually 2 to ${inBb(most)}.`
-      : `${own}An open is usually 2 to ${inBb(most)}, and 1bb more for each limper${here}.`;
-  }
-  const { name, toBb, times, isMost, callers } = usual;
-  return isMost
-    ? `A ${name} of a usual size would take more than a third of the stacks, so it goes all-in.`
-    : `A ${name} is usually some ${inBb(toBb)}: ${TIMES[times]} the raise before it${callers > 0 ? ', and as much again for each caller' : ''}.`;
-}
-
-/** Over another raise. Null where there is none yet. */
-export function usualRaise(hand: HandRecord, { actionIndex, input }: AskedDecision) {
-  const raises = raisesBefore(hand, actionIndex);
-  const last = raises.at(-1);
-  if (!last) return null;
-  const times = raises.length > 1 ? 2.2 : input.next_to_act === 'ip' ? 3 : 4;
-  // Who has called wants to see the flop for little.
-  const callers = hand.actionScript
-    .slice(last.index + 1, actionIndex)
-    .filter(entry => !entry.isNewStreet && entry.action.type === 'call').length;
-  const toBb = (times + callers) * last.toBb;
-  const isMost = toBb > (input.stack_bb + input.potOdds.betAmountBB) / 3;
-  const name = raiseVerb(raises.length).slice(0, -1);
-  return { name, times, callers, toBb: roundTo(toBb, 0), isMost, facedBb: last.toBb, count: raises.length + 1 };
-}
 
 type EquityFacts = Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>;
 

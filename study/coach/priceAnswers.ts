@@ -7,7 +7,7 @@ import { type GradeLabel, labelOf } from '../grading';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
 import { codesOf } from './mix';
-import { usualRaise } from './preflopWorth';
+import { usualRaise } from './preflopSizes';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 

@@ -1,5 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
+import { raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isSuch } from './askable';
 import { withCardsKnown } from './cardsKnown';
@@ -24,7 +25,7 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
     ],
   ];
   return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
-    steps.reduce((one, step) => step(one, inView), ofBettor(ofPocketPairs(known, hand, inView), hand)),
+    steps.reduce((one, step) => step(one, inView, hand), ofBettor(ofPocketPairs(known, hand, inView), hand)),
   );
 }
 
@@ -90,11 +91,12 @@ function asHisAnswer(question: CoachQuestion, { street, input }: AskedDecision):
 const OF_ONE_HAND: readonly AskedSubject[] = ['choice', 'frequency'];
 
 /** "Is calling 55 from UTG worth it?" beside the raise from there means that raise. */
-function againstOpener(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {
+function againstOpener(question: CoachQuestion, { actionIndex }: AskedDecision, hand: HandRecord): CoachQuestion {
   const { preflop, actions, condition, isAboutOpponent } = question;
   const isCall = actions.length === 1 && actions[0] === 'call' && !condition && !isAboutOpponent;
-  const isOpener = preflop?.seat === normalizePositionName(opponentIn(input));
-  return isCall && isOpener && preflop.raises === null && preflop.versus === null
+  const raisers = raisersBefore(hand, actionIndex).filter(player => player !== hand.info.heroSeatIndex);
+  const isOpener = raisers.some(player => preflop?.seat === normalizePositionName(hand.playerChips[player]!.pos));
+  return isCall && preflop && isOpener && preflop.raises === null && preflop.versus === null
     ? { ...question, seat: null, preflop: { ...preflop, seat: null, versus: preflop.seat } }
     : question;
 }
@@ -137,12 +139,17 @@ function asRaise(question: CoachQuestion, { street, input }: AskedDecision): Coa
 /** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
 export const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
   question.subject === 'preflopRange' &&
+  !isOfPreflop(question.follows) &&
   street !== 'preflop' &&
   !question.preflop &&
   question.streets.length === 0 &&
   question.depthBb === null
     ? { ...question, subject: 'bettingRange' }
     : question;
+
+/** "Was my open fine?" "What's the worst ace that I jam there?" */
+const isOfPreflop = (before: CoachQuestion | null) =>
+  before !== null && (before.subject === 'preflopRange' || before.streets.join() === 'preflop');
 
 /** "If I call and an ace flops, am I done?" Before the flop only the chance of such a card is known. */
 const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>

@@ -7,11 +7,11 @@ import { calledFromAt, playedChartAt } from '../preflop/chartAtTable';
 import { seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
-import { type AskedDecision, opponentIn } from './decisionSpot';
+import type { AskedDecision } from './decisionSpot';
 import { shareNamed } from './namedShare';
-import { chartsAsked, isEarlier } from './preflopCharts';
+import { chartsAsked, isEarlier, whoAnswers } from './preflopCharts';
 import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './preflopLine';
-import { usualRaise } from './preflopWorth';
+import { SHORT_BB, usualRaise } from './preflopSizes';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
@@ -71,8 +71,12 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   const played = playLineOf(hand, line, facedBb => {
     if (condition?.after?.action === 'call') return 'call';
     const limpers = line.deeds.filter(([first]) => first === 'call').length;
-    const usualBb = (facedBb > 1 && usualRaise(hand, decision)?.toBb) || USUAL_OPEN_BB + limpers;
-    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb }) ?? usualBb;
+    const openBb = Math.max(...line.stacksBb) < SHORT_BB ? SHORT_OPEN_BB : USUAL_OPEN_BB;
+    const usualBb = (facedBb > 1 && usualRaise(hand, decision)?.toBb) || openBb + limpers;
+    // "If he had gone all-in over my 3-bet" is about the one that he made.
+    const { action, row } = decision;
+    const playedBb = row.played !== '' && action.type === 'raise' && !action.allin ? action.amountBB : null;
+    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb }) ?? playedBb ?? usualBb;
   });
   if (!played) return null;
 
@@ -107,6 +111,7 @@ type Facts = {
 type Done = { before: string | null; after: string | null };
 
 const USUAL_OPEN_BB = 2.5;
+const SHORT_OPEN_BB = 2.2;
 
 function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
   const place = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
@@ -137,9 +142,16 @@ function moveTo(line: PreflopLine, seat: number, raises: readonly Raise[]): bool
 
 /** Puts into the line what the question supposes of others. Null where that isn't told. */
 function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line, raises, versus }: Facts): Done | null {
-  const opponent = playerAt(hand, opponentIn(decision.input))!;
+  const opponent = playerAt(hand, whoAnswers(hand, decision))!;
   const hasRaised = (player: number | null) =>
     player === null || raises.some(({ playerIndex }) => playerIndex === player);
+  // "And if the button had only called?" beside his 3-bet
+  const place = raises.findLastIndex(({ playerIndex }) => playerIndex === versus);
+  if (condition?.action === 'call' && condition.isInstead && !condition.after && place > 0) {
+    withoutRaises(line, raises.slice(place));
+    line.deeds[versus!] = ['call'];
+    return { before: `${nameOf(hand, versus!)} only calls`, after: null };
+  }
   const isLimp = condition?.raise === 0 || (condition?.isInstead && (raises.length === 0 || hasRaised(versus)));
   if (condition?.action === 'call' && !condition.after && isLimp) {
     const limper = versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand);
@@ -192,6 +204,13 @@ function otherDeed(
   if (condition?.raise && condition.raise < raises.length) return null;
   const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > Math.max(1, raises.length);
   const isInPlace = player === faced?.playerIndex && !isAnswer;
+  const isFacedAllIn = hand.actionScript.some(
+    entry =>
+      !entry.isNewStreet &&
+      entry.street === 'preflop' &&
+      entry.playerIndex === faced?.playerIndex &&
+      entry.action.allin,
+  );
   const deed = deedTold();
   return deed === null ? null : { player, deed, isAnswer };
 
@@ -203,7 +222,7 @@ function otherDeed(
       return isBehind ? 'call' : null;
     }
     // Another player makes the same raise.
-    if (!size) return (seat && faced?.toBb) || null;
+    if (!size) return (seat && faced && (isFacedAllIn ? ALL_IN : faced.toBb)) || null;
     const over = isInPlace ? raises.at(-2) : raises.at(-1);
     return sizeInBb(size, hand, { overBb: over?.toBb ?? 1, usualBb: faced?.toBb ?? USUAL_OPEN_BB });
   }

@@ -1,5 +1,6 @@
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
+import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
@@ -25,7 +26,8 @@ export function answerWhenCalled(
   const { subject, condition, actions } = question;
   const isCalled =
     condition?.by === 'opponent' && condition.action === 'call' && (condition.after || !condition.isInstead);
-  const isOfOtherSeat = question.preflop?.seat && !question.isAboutOpponent;
+  const own = seatName(facts.hand.playerChips[facts.hand.info.heroSeatIndex]!.pos);
+  const isOfOtherSeat = ![undefined, null, own].includes(question.preflop?.seat) && !question.isAboutOpponent;
   // "What does he call a jam with?"
   const isJam = condition?.by === 'player' && condition.action === 'all-in';
   const isOwnAllIn = allIn?.play === 'all-in' && (allIn.isOnlyChoice || isJam) && !isOfOtherSeat;
@@ -38,10 +40,10 @@ export function answerWhenCalled(
     (isOwnAllIn && subject === 'replyHands' && actions.includes('call'));
   // "He really calls with J3 suited?"
   const isOfHisHand = isOwnAllIn && subject === 'reply' && actions.includes('call') && question.holdings.length > 0;
-  const own = allIn?.hands[asked[0] ?? ''];
+  const worth = allIn?.hands[asked[0] ?? ''];
   // "How often do the blinds call if I jam?"
-  if (isOwnAllIn && subject === 'reply' && question.holdings.length === 0 && own?.unansweredPct != null) {
-    const folds = Math.round(own.unansweredPct);
+  if (isOwnAllIn && subject === 'reply' && question.holdings.length === 0 && worth?.unansweredPct != null) {
+    const folds = Math.round(worth.unansweredPct);
     return `Everybody folds **${folds}%** of the time, so you get called **${100 - folds}%**.`;
   }
   if (!isOfHand && !isOfCallers && !isOfHisHand) return null;

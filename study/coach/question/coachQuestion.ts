@@ -102,3 +102,5 @@ export type NamedPreflop = {
 /** In place of a seat: the player who asks, and the other one of his decision. */
 export const PLAYER = 'player';
 export const OPPONENT = 'opponent';
+/** "From which seat can I open that?" */
+export const ANY_SEAT = 'any';

@@ -26,8 +26,8 @@ function rankSaid(rank: string, place: number): RegExp {
   const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
     `ha(?:s|ve|d) ${rank}\\b(?![- ]high)`,
-    `an? ${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
-    `(?:which|what|other|many${any}|worst|weakest|lowest|best) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
+    `an? (?:suited |offsuit )?${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
+    `(?:which|what|other|many${any}|worst|weakest|lowest|best|how (?:low|bad|weak)) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
     `(?<=(?:better|bigger|higher|stronger) )${rank}${many}\\b(?![- ]high)`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),

@@ -138,6 +138,12 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
     OF_SAME_CASE.includes(subject)
   )
     return { ...question, condition, preflop };
+  // "If he 4-bets me?" "Why a call and no all-in?" Before the flop there is one raise over the other.
+  const isBeforeFlop = [earlier.streets, streets].every(some => some.every(street => street === 'preflop'));
+  const isOverRaise = isFaced && isBeforeFlop && earlier.streets.length > 0 && preflop?.isRaised === true;
+  const isOfRaise = OF_PLAY.includes(subject) && actions.length > 0 && !question.condition && !question.preflop;
+  if (isOverRaise && isOfRaise && !question.isPast && !question.isAboutOpponent && OF_PLAY.includes(before))
+    return { ...question, condition, preflop, streets: earlier.streets };
   // It is over with the next question.
   return isFaced && isOpen && isAnswer && OF_PLAY.includes(before) ? { ...question, condition, preflop } : question;
 }

@@ -34,10 +34,12 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
     : question;
 
 const BEFORE_FLOP =
-  /\bpre-?flop\b|\bbefore the flop\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b/i;
+  /\bpre-?flop\b|\bbefore the flop\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against) (?:an? |the |his )?(?:\w+ )?open\b/i;
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
-const WEAKEST = /\b(?:worst|weakest|lowest|thinnest|how thin)\b/i;
+const WEAKEST = /\b(?:worst|weakest|lowest|smallest|thinnest|how (?:thin|low)|draw the line)\b/i;
+
+const OF_HANDS_PLAYED: readonly AskedSubject[] = ['bettingRange', 'valueBets', 'preflopRange'];
 
 /** "What if he had 30bb?" */
 const BOTH = /\b(?:me too|both|we|us|each)\b/i;
@@ -63,7 +65,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
-    isOfWeakest: (read.subject === 'bettingRange' || read.subject === 'valueBets') && WEAKEST.test(text),
+    isOfWeakest: OF_HANDS_PLAYED.includes(read.subject) && WEAKEST.test(text),
   };
   const reading = READINGS.find(
     ({ said, not, of, isMeant }) =>
@@ -144,5 +146,6 @@ export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
     : one;
 const OF_RANGE: readonly SaidQuestion['subject'][] = ['bettingRange', 'preflopRange'];
 /** "Which kings do I fold?", "The worst ace that I can call with?" */
-const OF_ONE_RANK = /\b(?:which|what|worst|weakest|lowest) (?:of my )?(?:ace|king|queen|jack|ten)s?\b/i;
+const OF_ONE_RANK =
+  /\b(?:(?:which|what|worst|weakest|lowest) (?:of my )?|how (?:low|bad|weak)\b[^?]*\b)(?:ace|king|queen|jack|ten)s?\b/i;
 const TWO_CARDS = /\b(?:10|[2-9TJQKA])[cdhs] ?(?:10|[2-9TJQKA])[cdhs]\b/;

@@ -1,4 +1,4 @@
-import type { CoachQuestion } from '../coachQuestion';
+import { ANY_SEAT, type CoachQuestion, OPPONENT } from '../coachQuestion';
 import type { Reading } from './reading';
 
 /** A text with each of these in it, in any order. */
@@ -32,11 +32,11 @@ export const OF_PREFLOP: readonly Reading[] = [
   {
     said: withEach(
       'shov\\w*|jam\\w*|push\\w*|all[- ]?in|rip\\w*',
-      'min-?rais\\w*|small rais\\w*|rais\\w* small',
+      'min[- ]?rais\\w*|small rais\\w*|rais\\w* small',
       'better|worse|over|vs|versus|or',
     ),
     not: /\bif (?:he|she|they|somebody|someone|anyone|i)\b|\b(?:flop|turn|river)\b/i,
-    means: {
+    means: ({ depthBb, streets }) => ({
       subject: 'choice',
       isAboutOpponent: false,
       isOfStacks: false,
@@ -44,7 +44,8 @@ export const OF_PREFLOP: readonly Reading[] = [
       size: { than: 'smaller' },
       condition: null,
       isPast: false,
-    },
+      streets: depthBb === null ? streets : ['preflop'],
+    }),
   },
   // "And if I was sitting further up, like first to act?"
   {
@@ -52,6 +53,48 @@ export const OF_PREFLOP: readonly Reading[] = [
     not: /\b(?:utg|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|blinds?)\b/i,
     isMeant: ({ preflop, isAboutOpponent }) => Boolean(preflop?.seat) && !isAboutOpponent,
     means: ({ preflop }) => ({ seat: 'UTG', preflop: preflop && { ...preflop, seat: 'UTG' } }),
+  },
+  // "What if it came from under the gun?" is about the raise that he faces.
+  {
+    said: /\b(?:it|that|this|he|(?:the|his) (?:jam|shove|push|all[- ]?in|raise|open|3-?bet)) (?:was|is|were|came|comes|had been|had come) (?:a )?(?:from |in |on )?(?:the )?(?:utg|under the gun|early|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|small blind)\b/i,
+    isMeant: ({ preflop, condition }) => Boolean(preflop?.seat) && !condition,
+    means: ({ preflop }) => ({
+      seat: null,
+      isAboutOpponent: false,
+      preflop: preflop && { ...preflop, seat: null, versus: preflop.seat },
+    }),
+  },
+  // "Was his 3-bet too big?" "Is that a normal open?"
+  {
+    said: /\b(?:his|her|their|villain['’]?s?|(?:btn|button|co|cutoff|utg|bb|sb|blind)['’]?s) (?:open|3-?bet|4-?bet)\b[^?]*\b(?:too (?:big|small|much|large|little)|normal|usual|standard|big|small|tiny|huge)\b/i,
+    of: ['mistakes', 'verdict', 'sizing', 'reply', 'hisVerdict', 'choice'],
+    isMeant: ({ preflop, condition }) => Boolean(preflop) && !condition,
+    means: ({ preflop }) => ({
+      subject: 'sizing',
+      size: null,
+      isPast: false,
+      isAboutOpponent: false,
+      preflop: preflop && { ...preflop, seat: OPPONENT },
+    }),
+  },
+  // "How often should I fold my big blind?" is about all hands.
+  {
+    said: /\b(?:fold|defend|give up|protect)(?:ing)? (?:my|the) (?:big |small )?blinds?\b/i,
+    of: ['frequency', 'choice', 'bettingRange', 'preflopRange'],
+    isMeant: ({ holdings, isAboutOpponent }) => holdings.length === 0 && !isAboutOpponent,
+    means: { subject: 'defence', streets: ['preflop'], actions: [] },
+  },
+  // "From which seat is it ok?", "Is that an open from everywhere?"
+  {
+    said: /\b(?:which|what) (?:seats?|positions?)\b|\bfrom where\b|\bfrom (?:every|any)(?:where| seat| position)\b/i,
+    not: /\b(?:he|his|she|they|after the flop)\b/i,
+    of: ['preflopRange', 'choice', 'frequency'],
+    isMeant: ({ preflop, condition }) => preflop !== null && !preflop.seat && !preflop.versus && !condition,
+    means: ({ preflop }) => ({
+      subject: 'choice',
+      streets: ['preflop'],
+      preflop: preflop && { ...preflop, raises: 0, seat: ANY_SEAT },
+    }),
   },
   // "Are sixes in his range before the flop at all?"
   {

@@ -89,6 +89,13 @@ export const OF_REASONS: readonly Reading[] = [
     isMeant: ({ depthBb }) => depthBb !== null,
     means: { depthBb: null },
   },
+  // "Why not just call?" is about his own play.
+  {
+    said: /\bwhy not (?:just |simply |only )?(?:call|flat|raise|3-?bet|4-?bet|fold|limp|jam|shove|check|bet)\b/i,
+    not: /\b(?:he|his|him|she|they|villain)\b/i,
+    of: ['hisReason'],
+    means: { subject: 'comparison', isAboutOpponent: false },
+  },
   // "43% fold, why isn't that enough?"
   {
     said: /\bwhy (?:is|was)n['’]?t (?:that|it|this) enough\b|\bfigures? (?:come|came) about\b/i,
