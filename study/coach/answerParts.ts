@@ -31,6 +31,7 @@ import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import type { HandMatter } from './question/talk';
 import { questionsInView } from './questionsInView';
+import { resultInstead } from './resultInstead';
 import { seatOutside } from './seatOutside';
 import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, shownBy } from './shownHand';
 import { chipSource } from './source/chipSource';
@@ -95,8 +96,9 @@ export function answerParts(
       ? []
       : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
-      ...asked.flatMap(decision =>
-        [
+      ...asked.flatMap(decision => [
+        ...thisTime(question, decision),
+        ...[
           question,
           ...foldsBeside(question, decision),
           ...bluffsBeside(question, decision),
@@ -107,7 +109,7 @@ export function answerParts(
             ...answerAbout(one, decision),
           }),
         ),
-      ),
+      ]),
       ...(asked.length === 0 || question.subject !== 'nextCards'
         ? missing.map(
             street =>
@@ -131,6 +133,12 @@ export function answerParts(
       ? [{ heading: '', text: LATER_PRICE }]
       : []),
   ];
+
+  /** "Would I have lost less if I had folded?" What this one hand would have brought stands before what a play wins on average. */
+  function thisTime(question: CoachQuestion, decision: AskedDecision): AnswerPart[] {
+    const text = question.isOfResult && resultInstead(question, hand, decision);
+    return text ? [{ heading: headingOf(decision), text }] : [];
+  }
 
   /** "If I call and the turn is a brick, do I give up?" */
   function nextStreetPart(question: CoachQuestion): NextStreetPart | null {

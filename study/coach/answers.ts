@@ -124,6 +124,9 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   const isOfPlayed = condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size;
   if (isFacingAllIn && isOfPlayed && !(condition.isInstead || condition.after?.isInstead))
     return { ...asked, condition: null };
+  // "Why not just give up?" Where nobody has bet that is a check.
+  if (subject === 'comparison' && !isFacingBet && asked.actions.includes('fold'))
+    return { ...asked, actions: asked.actions.map(type => (type === 'fold' ? 'check' : type)) };
   // "If he calls, which turns do I bet?" The cards come whoever has called.
   if (subject === 'nextCards' && condition?.action === 'call') return { ...asked, condition: null };
   // "Does a worse hand pay me?" On the river only those that call now do.
@@ -149,6 +152,9 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "Does he bluff with a flush draw?"
   const isOfOwnHand = holdings.every(holding => isHolding(holding, spot.combo, node.board));
   if (subject !== 'bluffs' || holdings.length === 0 || holdings.includes('nothing')) return null;
+  // "Which missed draws are better to shove than AKo?"
+  if (!isAboutOpponent && holdings.some(isKind) && !holdings.every(isKind) && asked.actions.length > 0)
+    return { ...asked, subject: 'comparison' };
   // "Does he bluff so much that ace high is good?"
   if (isAboutOpponent && isOfOwnHand) return { ...asked, holdings: [] };
   return isAboutOpponent

@@ -58,18 +58,30 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
 }
 
 /** What speaks against a bet or raise: few fold, and what goes on is better. Null where that isn't so. */
-export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+export const betFault = (spot: AnswerSpot, code: string): string | null =>
+  aheadWords(spot, code) ?? lessPaidWords(spot, code);
+
+/** Most of what goes on is better. */
+function aheadWords({ node, combo, opponent, nodeAfter }: AnswerSpot, code: string): string | null {
+  const answer = answerTo({ node, combo, nodeAfter }, code);
+  const betterGoing = answer ? betterShare(answer) : 0;
+  return answer && betterGoing > 0.5
+    ? `${opponent} goes on with ${percent(1 - answer.foldedShare)} of his hands${answer.goingLeft}, and ${percent(betterGoing)} of these are better than yours.`
+    : null;
+}
+
+/** A bet is called by some better hands, or loses worse ones that could still pay. */
+function lessPaidWords({ node, combo, opponent, nodeAfter }: AnswerSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
   if (!answer) return null;
-  const { hands, folded, going, foldedShare, goingLeft } = answer;
-  const betterGoing = sumOf(hands, hand => (hand.difference > 0 ? hand.going : 0)) / going;
-  if (betterGoing > 0.5)
-    return `${opponent} goes on with ${percent(1 - foldedShare)} of his hands${goingLeft}, and ${percent(betterGoing)} of these are better than yours.`;
+  const { hands, folded, foldedShare } = answer;
   // On the river a fold of worse hands costs nothing. What goes on is the trouble.
-  if (node.board.length === 5)
+  if (node.board.length === 5) {
+    const betterGoing = betterShare(answer);
     return betterGoing > SOME_BETTER
       ? `Of the hands with which ${opponent} goes on, ${percent(betterGoing)} are better than yours.`
       : null;
+  }
   // "Why not raise the nuts?"
   const worseFolded = sumOf(hands, hand => (hand.difference < 0 ? hand.folded : 0)) / folded;
   return foldedShare > MANY_FOLDS && worseFolded > NEARLY_ALL
@@ -77,18 +89,28 @@ export function betFault({ node, combo, opponent, nodeAfter }: DecisionSpot, cod
     : null;
 }
 
+const betterShare = ({ hands, going }: NonNullable<ReturnType<typeof answerTo>>) =>
+  sumOf(hands, hand => (hand.difference > 0 ? hand.going : 0)) / going;
+
 /**
  * What happens to a bet or raise of which neither is clear: who folds, and how the hand does against the others. Null where nobody has
  * learned to answer it, and it isn't large either.
  */
-export function betOutcome({ node, combo, opponent, nodeAfter }: DecisionSpot, code: string): string | null {
+export function betOutcome(spot: AnswerSpot, code: string): string | null {
+  const outcome = outcomeOf(spot, code);
+  if (!outcome) return riskWords(spot, code);
+  const { foldedShare, left, equity } = outcome;
+  return `To ${nounWords(codeWords(code))} ${spot.opponent} folds **${percent(foldedShare)}** of his hands${left}, and against those that go on yours has ${percent(equity)} equity.`;
+}
+
+/** How many of his hands fold to a bet or raise, and the equity against those that go on. Null where nobody has learned to answer it, or nobody goes on. */
+export function outcomeOf({ node, combo, nodeAfter }: Omit<AnswerSpot, 'opponent'>, code: string) {
   const answer = answerTo({ node, combo, nodeAfter }, code);
-  if (!answer || answer.going === 0) return riskWords({ node, combo, opponent, nodeAfter }, code);
+  if (!answer) return null;
   const { hands, foldedShare, left } = answer;
   const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
   const equity = comboEquityVsRange(combo, going, node.board)?.equity;
-  if (equity === undefined) return null;
-  return `To ${nounWords(codeWords(code))} ${opponent} folds **${percent(foldedShare)}** of his hands${left}, and against those that go on yours has ${percent(equity)} equity.`;
+  return equity === undefined ? null : { foldedShare, left, equity };
 }
 
 type AnswerSpot = Pick<DecisionSpot, 'node' | 'combo' | 'opponent' | 'nodeAfter'>;
@@ -109,9 +131,13 @@ function riskWords({ node, combo, opponent, nodeAfter }: AnswerSpot, code: strin
 
 /** What speaks for a check: the bet would be answered by better hands, or he bets himself. Null where neither is so. */
 export function checkReason(spot: DecisionSpot, code: string): string | null {
-  const fault = betFault(spot, code);
-  if (fault) return fault.startsWith(spot.opponent) ? `If you bet, ${fault}` : fault;
-  return ownBetWords(spot) ?? raisedWords(spot, code) ?? betterHalfWords(spot, code);
+  const ahead = aheadWords(spot, code);
+  if (ahead) return `If you bet, ${ahead}`;
+  const invited = ownBetWords(spot);
+  if (invited) return invited;
+  const lessPaid = lessPaidWords(spot, code);
+  if (lessPaid) return lessPaid.startsWith(spot.opponent) ? `If you bet, ${lessPaid}` : lessPaid;
+  return raisedWords(spot, code) ?? betterHalfWords(spot, code);
 }
 
 /** "Why check the nuts?" Who bets himself pays without being asked. */

@@ -221,6 +221,44 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
   expect(askMeant(messages, decision)).toMatch(reply);
 });
 
+test.each<[messages: string[], answer: RegExp]>([
+  [
+    ['was 1 or 4 better on the flop ~ comparison past bet size "1" flop'],
+    /\*\*A bet of .*a bet of .*\*\*.* BB folds \*\*\d+%\*\* of his hands to a bet of 1\.8bb, and \*\*\d+%\*\* to a bet of 3\.\d/,
+  ],
+  [
+    ['a third or full pot, which one ~ sizing bet size "a third"'],
+    /^(?!.*- Bet).*\*\*A bet of .*BB folds \*\*\d+%\*\* of his hands to/,
+  ],
+  [['what if i had checked ~ comparison past check'], /\*\*A check .*a bet of 1\.8bb/],
+  [['45% and i need 46 ~ comparison past bet'], /^(?!.*The nearest)/],
+])('two plays are set against each other: %j', (messages, answer) => {
+  expect(askMeant(messages, FLOP_BET, bettorsHand, bettorsAnalysis)).toMatch(answer);
+});
+
+test.each<[message: string, decision: number, answer: RegExp]>([
+  [
+    'how much would a fold have saved me ~ comparison past fold turn',
+    RIVER_FOLD,
+    /\*\*This time it would have saved you 6bb\*\*.*(?:fold|call)/s,
+  ],
+  ['would i have lost less with a fold ~ comparison past fold flop', RIVER_FOLD, /saved you 7\.8bb/],
+  ['what would i have lost with a call ~ comparison past call river', RIVER_FOLD, /would have cost \*\*14bb\*\*/],
+  ['was a fold better ~ comparison past fold turn', RIVER_FOLD, /^(?!.*This time)/s],
+])('what another play would have brought this time: %s', (message, decision, answer) => {
+  expect(askMeant([message], decision)).toMatch(answer);
+});
+
+test('a call that would have won is told by the hand that was shown', () => {
+  const shownBy = (card1: Card, card2: Card): HandRecord => ({
+    ...hand,
+    spoilers: [{ pos: 'BU', cards: { card1, card2 } }],
+  });
+  const asked = ['what would i have won with a call ~ comparison past call river'];
+  expect(askMeant(asked, RIVER_FOLD, shownBy('Kh', 'Kc'))).toContain('**This time a call would have lost 14bb.**');
+  expect(askMeant(asked, RIVER_FOLD, shownBy('Ah', '4c'))).toContain('**This time a call would have won.** 35.1bb');
+});
+
 test('the folds at which a bet is as good as a call make both win the same', () => {
   const told = askMeant(['how often must he fold to be as good as the call ~ neededFolds raise'], FLOP_CALL);
   const bbAfter = (words: string) => {

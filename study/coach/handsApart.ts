@@ -1,16 +1,21 @@
 import { roundTo } from '../../figures/rounding';
 import { meanOf } from '../../figures/sums';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
-import { allOf, eitherOf } from '../../words/forms';
+import { handClassOfCombo } from '../../poker/startingHands';
+import type { StreetNode } from '../../solver/street';
+import { allOf, capitalized, eitherOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
+import { inBb } from '../commentRules';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
+import { outcomeOf } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, weigh } from './makeUp';
 import { mixOf, mostPlayed, percent } from './mix';
+import { codesMeant } from './otherLines';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { answerTo, foldsTo } from './source/playSums';
 import { comparedWith } from './strengths';
@@ -60,8 +65,17 @@ function againstBet({ node, decision }: DecisionSpot, hands: readonly NamedHand[
   const drawn = isLater
     ? drawsOf(weaker!, node.board).filter(draw => !drawsOf(stronger!, node.board).includes(draw))
     : [];
+  const neededPct = decision.input.potOdds.requiredEquity * 100;
+  // "Queens have 30% and need 23%. Why do they fold?"
+  const costly = told.filter(
+    ({ equity }, place) =>
+      isLater &&
+      equity * 100 > neededPct &&
+      mostPlayed(mixOf(node, one => hands[place]!.combos.includes(one))!).type === 'fold',
+  );
   return [
-    `Against the hands that bet here, ${allOf(equities)} equity, and a call needs ${roundTo(decision.input.potOdds.requiredEquity * 100, 1)}%.`,
+    `Against the hands that bet here, ${allOf(equities)} equity, and a call needs ${roundTo(neededPct, 1)}%.`,
+    costly.length > 0 && `But the bets still to come cost ${allOf(costly.map(({ name }) => name))} more than that.`,
     drawn.length > 0 && `${weaker!.name} can still make ${eitherOf(drawn)}, and wins more than this pot when it does.`,
     cards &&
       drawn.length === 0 &&
@@ -93,14 +107,72 @@ function drawsOf({ combos }: NamedHand, board: readonly Card[]): string[] {
   ];
 }
 
-/** "KJo bets, and KhJh doesn't?" */
+/** "KJo bets, and KhJh doesn't?" Who folds beside their cards, what they have when called, and what they win without a bet. */
 function byFolds(spot: DecisionSpot, hands: readonly NamedHand[]): string | null {
-  const bets = mixOf(spot.node)?.filter(({ code }) => isSizedAggression(code)) ?? [];
+  const { node, opponent } = spot;
+  const bets = mixOf(node)?.filter(({ code }) => isSizedAggression(code)) ?? [];
   const bet = bets.length > 0 ? mostPlayed(bets) : null;
   const his = bet && answerTo(spot, bet);
   if (!his) return null;
-  const folds = hands.map(
-    ({ name, combos }) => `${percent(meanOf(combos, combo => foldsTo(his, combo)[1]))} when you have ${name}`,
-  );
-  return `To ${nounWords(codeWords(bet.code))} ${spot.opponent} folds ${allOf(folds)}: your own cards take some of his hands away.`;
+  const range = reachOf(node, otherSide(node.actor));
+  const told = hands.map(({ name, combos }) => ({
+    name,
+    folds: meanOf(combos, combo => foldsTo(his, combo)[1]),
+    called: meanOf(combos, combo => outcomeOf({ ...spot, combo }, bet.code)?.equity ?? 0),
+    shown: meanOf(combos, combo => comboEquityVsRange(combo, range, node.board)?.equity ?? 0),
+    gain: gainOf(node, [bet.code], combo => combos.includes(combo)),
+  }));
+  // Only what speaks for the hand that gains more by the bet is a reason.
+  const [more, less] = told.toSorted((a, b) => b.gain - a.gain) as [(typeof told)[0], (typeof told)[0]];
+  const isBluff = told.every(({ called }) => called < BLUFF_BELOW);
+  const isMore = (figure: 'folds' | 'called' | 'shown') => more[figure] - less[figure] >= CLEARLY;
+  const isLess = (figure: 'folds' | 'called' | 'shown') => less[figure] - more[figure] >= CLEARLY;
+  const reasons = [
+    (isBluff ? isMore('folds') : isMore('folds') || isLess('folds')) &&
+      `To ${nounWords(codeWords(bet.code))} ${opponent} folds ${allOf(told.map(({ name, folds }) => `${percent(folds)} when you have ${name}`))}: your own cards take some of his hands away.`,
+    isMore('called') &&
+      `Against those that go on, ${allOf(told.map(({ name, called }) => `${name} has ${percent(called)}`))} equity.`,
+    isBluff &&
+      isLess('shown') &&
+      `Without a bet ${allOf(told.map(({ name, shown }) => `${name} is good ${percent(shown)}`))} of the time, and what wins by a check has less to gain by a bluff.`,
+  ].filter(Boolean);
+  return reasons.length > 0
+    ? reasons.join(' ')
+    : `Between ${allOf(told.map(({ name }) => name))} hardly anything is different: ${opponent} folds as often, and they win about as much when called.`;
+}
+const BLUFF_BELOW = 0.3;
+
+/** "Which missed draws are better to shove than AKo?" What a bet or raise gains over the best other play, for each hand of such a kind. */
+export function betterOfKind(spot: DecisionSpot, holdings: readonly Holding[], actions: readonly ActionKind[]) {
+  const { node } = spot;
+  const [kind, ...kinds] = holdings.filter(isKind);
+  const [name, ...names] = holdings.filter(holding => !isKind(holding));
+  const codes = actions.filter(isSizedAggression).flatMap(type => codesMeant(node.menu, type));
+  if (!kind || !name || kinds.length + names.length > 0 || codes.length === 0) return null;
+  const own = gainOf(node, codes, combo => isHolding(name, combo, node.board));
+  const others = Object.keys(node.combos)
+    .map(hand => ({
+      hand,
+      gain: gainOf(node, codes, combo => handClassOfCombo(combo) === hand && isHolding(kind, combo, node.board)),
+    }))
+    .filter(({ gain }) => Number.isFinite(gain))
+    .toSorted((a, b) => b.gain - a.gain);
+  if (!Number.isFinite(own) || others.length === 0) return null;
+  const better = others.filter(({ gain }) => gain - own >= 0.05).slice(0, MOST_BETTER);
+  const play = capitalized(nounWords(codeWords(codes.at(-1)!)));
+  const rival = node.menu.includes('F') ? 'a call or fold' : 'a check';
+  const lead = (gain: number) => `${inBb(Math.abs(gain))} ${gain < 0 ? 'less' : 'more'}`;
+  const [best] = others as [(typeof others)[0]];
+  return better.length > 0
+    ? `**Better than ${name}: ${allOf(better.map(({ hand }) => hand))}.** ${play} wins ${lead(best.gain)} than ${rival} with ${best.hand}, and ${lead(own)} with ${name}.`
+    : `**None is better than ${name}.** ${play} wins ${lead(own)} than ${rival} with it, and ${lead(best.gain)} with ${best.hand}, the best of the others.`;
+}
+const MOST_BETTER = 6;
+
+/** How much more such hands win by a bet or raise than by the best play without one. */
+function gainOf(node: StreetNode, codes: readonly string[], isMeant: (combo: string) => boolean): number {
+  const mix = mixOf(node, isMeant) ?? [];
+  const bestOf = (isOf: (code: string) => boolean) =>
+    Math.max(...mix.flatMap(({ code, evBb }) => (isOf(code) && evBb !== null ? evBb : [])));
+  return bestOf(code => codes.includes(code)) - bestOf(code => !isSizedAggression(code));
 }

@@ -18,6 +18,6 @@ test.each([
     combos: { '87s': [own] },
   };
   const spot = { node, combo: '8s7s', slowPlay: () => null } as unknown as DecisionSpot;
-  const question = { holdings: [], actions: [] } as unknown as CoachQuestion;
+  const question = { holdings: [], actions: [], size: null } as unknown as CoachQuestion;
   expect(PLAY_ANSWERS.choice(spot, question)).toContain(compared);
 });

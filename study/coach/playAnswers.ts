@@ -11,7 +11,7 @@ import { neededEquity } from '../price/potOdds';
 import { betFault, betOutcome, betReason, checkReason } from './betReason';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
-import { handsApart } from './handsApart';
+import { betterOfKind, handsApart } from './handsApart';
 import { playedByHand } from './makeUp';
 import {
   comparisonWords,
@@ -27,6 +27,7 @@ import {
   shareOfType,
 } from './mix';
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
+import { isBetweenSizes, playsApart } from './playsApart';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
@@ -74,8 +75,12 @@ export const PLAY_ANSWERS = {
       ].join(' ');
     }),
 
-  choice: (spot, { holdings, actions, size, isPast }) => {
+  choice: (spot, question) => {
+    const { holdings, actions, size, isPast } = question;
     const { menu } = spot.node;
+    // "Bet 3 or check, what's the difference?"
+    const apart = isBetweenSizes(question) && playsApart(spot, question, call => reasonWords(spot, call));
+    if (apart) return apart;
     const well = isPast && holdings.length === 0 && playedWell(spot, actions);
     if (well) return well;
     // "Should I call?" where nobody has bet. Who would raise there means a bet.
@@ -96,14 +101,22 @@ export const PLAY_ANSWERS = {
   },
 
   /** "Why bet here?", "What about checking?" */
-  comparison: (spot, { holdings, actions, condition, size: named, figures, follows }) => {
+  comparison: (spot, question): string => {
+    const { holdings, actions, condition, size: named, otherSize, follows } = question;
+    // "Which missed draws are better to shove than AKo?"
+    const ofKind = betterOfKind(spot, holdings, actions);
+    if (ofKind) return ofKind;
     const apart = holdings.length > 0 ? handsApart(spot, holdings) : null;
     // "Would QQ be a better call than KK?" "Why is QQ better?"
-    const isTold = follows?.subject === 'comparison' && holdings.every(one => follows.holdings.includes(one));
+    const isTold =
+      follows?.subject === 'comparison' &&
+      holdings.every(one => follows.holdings.includes(one)) &&
+      (actions.length === 0 || actions.join() === follows.actions.join());
     if (apart && isTold) return apart;
-    const ofSizes =
-      holdings.length === 0 && !condition && actions.join() === 'all-in' && besideSize(spot, named, figures);
-    if (ofSizes) return ofSizes;
+    const ofPlays = holdings.length === 0 && playsApart(spot, question, call => reasonWords(spot, call));
+    if (ofPlays) return ofPlays;
+    // "4 or 5, what's the difference?" The solve has one size for both.
+    if (otherSize && holdings.length === 0) return PLAY_ANSWERS.sizing(spot, question);
     const compared = forEachHand(spot, holdings, (name, mix) => {
       const own = condition?.by === 'player' ? condition : null;
       const size = own?.size ?? named;
@@ -213,8 +226,14 @@ export const PLAY_ANSWERS = {
     });
   },
 
-  sizing: (spot, { holdings, size, isAboutOpponent, isPast }) => {
+  sizing: (spot, question): string => {
+    const { holdings, size, isAboutOpponent, isPast } = question;
     if (isAboutOpponent) return largestCall(spot) ?? MISSING.call;
+    // "How much on the flop?" "Or check?"
+    if (question.actions.join() === 'check') return PLAY_ANSWERS.comparison(spot, question);
+    // "15 or 25?"
+    const apart = isBetweenSizes(question) && playsApart(spot, question, call => reasonWords(spot, call));
+    if (apart) return apart;
     return forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
       if (sizes.length === 0) return 'Nothing can be bet or raised here.';
@@ -273,29 +292,6 @@ function besideBest({ node }: DecisionSpot, best: Play, other: Play, isCostAsked
 /** Who mixes two plays is indifferent. Where one wins clearly more in the solve all the same, its values aren't exact. */
 const isUncertainCost = ({ share }: Play, lossPct: number) =>
   lossPct >= INACCURACY_FROM_PCT && isOwnChoice(share, lossPct);
-
-/** "Why is jamming worse than 35bb?" Null where no other size of the solve's is named. */
-function besideSize(spot: DecisionSpot, named: AskedSize | null, [figure]: readonly string[]): string | null {
-  const size = named ?? (figure ? { bb: Number(figure) } : null);
-  const code = size && !('than' in size) ? codeFor(spot.node, 'bet', size) : null;
-  if (!code || isOtherSize(spot.node, code, size)) return null;
-  const mix = mixOfCombo(spot.node, spot.combo) ?? [];
-  const allIn = mix.find(({ type }) => type === 'all-in');
-  const other = mix.find(play => play.code === code);
-  if (!allIn || !other || allIn === other || allIn.evBb === null || other.evBb === null) return null;
-  const isBluff = (spot.block().handFeatures?.equityVsRange ?? 100) < BLUFF_BELOW_PCT;
-  const outcomes = [allIn, other].flatMap(({ code }) => [betOutcome(spot, code), isBluff && neededWords(spot, code)]);
-  return [comparedWords(allIn, other), ...outcomes].filter(Boolean).join(' ');
-}
-const BLUFF_BELOW_PCT = 20;
-
-/** Of a bet all is risked, and of a raise what it adds. */
-function neededWords({ node, nodeAfter }: DecisionSpot, code: string): string | null {
-  const after = nodeAfter(code, node);
-  return after && `It must work ${percent((after.pot - node.pot) / after.pot)} of the time.`;
-}
-const comparedWords = (one: Play, other: Play) =>
-  `${capitalized(noun(one))} ${resultWords(one)}, and ${noun(other)} ${resultWords(other)}.`;
 
 const nearestWords = (play: Play) => `The nearest that the solve has is ${noun(play)}. `;
 

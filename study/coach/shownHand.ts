@@ -173,6 +173,10 @@ function matchOf(hand: HandRecord, { cards }: Shown): { street: BettingStreet; e
   });
 }
 
+/** Who had the better hand in the end: 1 for the player, 0.5 for both. Null where the river wasn't dealt. */
+export const outcomeAgainst = (hand: HandRecord, shown: Shown): number | null =>
+  matchOf(hand, shown).find(({ street }) => street === 'river')?.equity ?? null;
+
 /** Null where nobody saw a flop. */
 export function matchWords(hand: HandRecord, shown: Shown): string | null {
   const { card1, card2 } = hand.preflopSummary.cards!;

@@ -32,7 +32,7 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     const isLikelyMoney = size.unit === 'open' && !isOfSolve && distance(inMoney) < distance(size.bb);
     return { bb: isMoney || isLikelyMoney ? inMoney : size.bb };
   };
-  const { condition, size } = question;
+  const { condition, size, otherSize } = question;
   // "What if he makes it 40 instead?" is another bet where he has bet.
   const isBet =
     condition?.by === 'opponent' &&
@@ -44,6 +44,7 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
   return {
     ...question,
     size: inBb(size, true),
+    otherSize: inBb(otherSize, true),
     condition: condition && {
       ...condition,
       ...(isBet && { action: 'bet' as const }),

@@ -24,6 +24,10 @@ export type CoachQuestion = {
   actions: ActionKind[];
   /** Of the bet or raise that is asked about. */
   size: AskedSize | null;
+  /** "7 or 14, which one?" What the size is measured by. */
+  otherSize: AskedSize | null;
+  /** "Would I have lost less if I had only called?" It asks for this one hand, and not for what a play wins on average. */
+  isOfResult: boolean;
   /** "Should I have called?": it is about what the player has done, and not about what is to come. */
   isPast: boolean;
   /** It is about the other one's play. */

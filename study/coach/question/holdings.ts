@@ -234,7 +234,8 @@ const KINDS: Kind[] = [
 ];
 
 /** "A flush draw", and no hand such as "AK". */
-export const isKind = (holding: Holding) => KINDS.some(({ name }) => name === betterApart(holding).kind);
+export const isKind = (holding: Holding) =>
+  holding.startsWith(MISSED) || KINDS.some(({ name }) => name === betterApart(holding).kind);
 
 const RANK = '[2-9TJQKA]';
 /** "A10", "10-9 suited" */

@@ -80,6 +80,8 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     holdings: holdings.length > 0 ? holdings : before.holdings,
     actions: actions.length > 0 ? actions : before.actions,
     size: isOfHisBet ? null : (question.size ?? (actions.length > 0 ? null : before.size)),
+    otherSize: question.otherSize ?? (question.size || actions.length > 0 ? null : before.otherSize),
+    isOfResult: question.isOfResult,
     isPast: question.isPast || before.isPast,
     condition: condition ?? sameBet(before.condition, question.size),
     folded: question.folded.length > 0 ? question.folded : before.folded,

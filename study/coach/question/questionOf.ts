@@ -82,6 +82,8 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     holdings,
     actions: [...new Set(deeds.map(actionOf))],
     size: said.size ? (isOfSize ? sizeMissed(said.size) : sizeIn(said.size)) : null,
+    otherSize: null,
+    isOfResult: false,
     isPast: said.isPast,
     isAboutOpponent,
     condition,

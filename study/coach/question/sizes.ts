@@ -65,3 +65,26 @@ function withDigits(said: string): string {
     .join('')
     .trim();
 }
+
+const ONE_SIZE = String.raw`(?<![\w.])(\d+(?:\.\d+)?(?: ?(?:bbs?|x|% ?pot)\b)?|(?:half|full|a third|third|[123]\/[234])(?: (?:the )?pot)?|pot)(?![\w%/]|\.\d| ?(?:%|percent))`;
+const RATHER = String.raw`\b(?:or|vs|versus|instead of|rather than|than|over|and not|does? that)\b`;
+const TWO_SIZES = new RegExp(
+  String.raw`${ONE_SIZE}[^\d.?!]{0,20}${RATHER}[^\d.?!]{0,20}?${ONE_SIZE}|\bbetween[^\d.?!]{0,15}?${ONE_SIZE}[^\d.?!]{0,10}\band\b[^\d.?!]{0,10}?${ONE_SIZE}`,
+  'i',
+);
+const ONE_OR_ALL_IN = new RegExp(
+  String.raw`${RATHER} (?:(?:a|the|my|just|betting|bet|bet of|normal) ){0,2}${ONE_SIZE}|${ONE_SIZE} (?:or|vs|versus)\b`,
+  'i',
+);
+
+/** "7 or 14, which one?", "Why 3 instead of 6?", "Half pot or pot?" Null where not two sizes are set against each other. */
+export function twoSizesIn(text: string): [AskedSize, AskedSize] | null {
+  const sizes = (TWO_SIZES.exec(text) ?? []).slice(1).flatMap(said => (said && sizeIn(said)) || []);
+  return sizes.length === 2 ? [sizes[0]!, sizes[1]!] : null;
+}
+
+/** "Shove or 30bb?", "Why is jamming better than the 15?" */
+export function besideAllInIn(text: string): AskedSize | null {
+  const said = (ONE_OR_ALL_IN.exec(text) ?? []).slice(1).find(Boolean);
+  return said ? sizeIn(said) : null;
+}

@@ -33,6 +33,8 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   holdings: [],
   actions: [],
   size: null,
+  otherSize: null,
+  isOfResult: false,
   isPast: false,
   isAboutOpponent: false,
   condition: null,

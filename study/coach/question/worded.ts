@@ -1,9 +1,10 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
+import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
 import { isKind, readHoldings } from './holdings';
 import type { SaidQuestion } from './saidQuestions';
-import type { AskedSize } from './sizes';
+import { type AskedSize, besideAllInIn, twoSizesIn } from './sizes';
 import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
 import { OF_HANDS } from './wording/ofHands';
@@ -11,7 +12,7 @@ import { OF_OWN_CARDS } from './wording/ofOwnCards';
 import { OF_REASONS } from './wording/ofReasons';
 import { OF_SIZES } from './wording/ofSizes';
 import { OF_WHOLE_HAND } from './wording/ofWholeHand';
-import { AFTER_FLOP, type Reading } from './wording/reading';
+import { AFTER_FLOP, OF_OWN_PLAY, type Reading } from './wording/reading';
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
@@ -41,6 +42,26 @@ const WEAKEST = /\b(?:worst|weakest|lowest|smallest|thinnest|how (?:thin|low)|dr
 
 const OF_HANDS_PLAYED: readonly AskedSubject[] = ['bettingRange', 'valueBets', 'preflopRange'];
 
+/** "Would I have lost less?", "How much would a fold have saved me?" */
+const OF_RESULT =
+  /\b(?:los[et]|losing|won|win|made|make|paid|pay|cost)\b[^.?!]{0,20}\b(?:less|more|cheaper)\b|\bsaved?\b|\bcheaper\b|\b(?:would|wouldve|would['’]ve|could) i (?:have |of )?(?:won|lost|win|lose)\b/i;
+
+/** "7 or 14, which one?", "Shove or 30bb?" */
+const RAISE_SAID = /\bpre|\bopen|\braise|\bsqueez|\b[2-5]-? ?bet/i;
+function sizesSaid({ subject, actions, size, holdings, isAboutOpponent, preflop }: CoachQuestion, text: string) {
+  const isOfBet = (size !== null || actions.some(isSizedAggression)) && holdings.length === 0 && !isAboutOpponent;
+  if (!isOfBet || !OF_OWN_PLAY.includes(subject)) return null;
+  const besideAllIn = actions.join() === 'all-in' && size === null ? besideAllInIn(text) : null;
+  if (besideAllIn) return { size: besideAllIn, otherSize: besideAllIn, depthBb: null };
+  const sizes = twoSizesIn(text);
+  if (!sizes) return null;
+  const named = { size: sizes[0], otherSize: sizes[1] };
+  // "11 or 32?" is no 3-bet unless it says so.
+  return preflop && !RAISE_SAID.test(text)
+    ? { ...named, preflop: null, streets: [], actions: ['bet' as const] }
+    : named;
+}
+
 /** "What if he had 30bb?" */
 const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
@@ -65,6 +86,8 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
+    isOfResult: read.isPast && OF_RESULT.test(text),
+    ...sizesSaid(read, text),
     isOfWeakest: OF_HANDS_PLAYED.includes(read.subject) && WEAKEST.test(text),
   };
   const reading = READINGS.find(

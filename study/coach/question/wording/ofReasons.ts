@@ -1,8 +1,19 @@
-import type { AskedSubject } from '../coachQuestion';
+import type { ActionKind } from '../../../../poker/actionCodes';
+import type { AskedSubject, CoachQuestion } from '../coachQuestion';
 import { ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 /** The answers to these say how often the solver does so. */
 const OF_FREQUENCY: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'asGood'];
+
+const isOfOnePlay = ({ isAboutOpponent, condition, size }: CoachQuestion) =>
+  !isAboutOpponent && condition === null && size === null;
+const AGAINST: Partial<Record<string, ActionKind[]>> = {
+  call: ['call', 'fold'],
+  fold: ['call', 'fold'],
+  check: ['check', 'bet'],
+  bet: ['check', 'bet'],
+  raise: ['call', 'raise'],
+};
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
@@ -58,7 +69,8 @@ export const OF_REASONS: readonly Reading[] = [
   {
     said: /\bwhy (?:should i |would i |do i |even )?call\b[^?]*\b(?:if|when|and)\b[^?]*\bfold/i,
     of: ['comparison'],
-    isMeant: ({ isAboutOpponent, condition }) => !isAboutOpponent && condition === null,
+    isMeant: ({ isAboutOpponent, condition, holdings }) =>
+      !isAboutOpponent && condition === null && holdings.length === 0,
     means: { subject: 'source', actions: ['call'], explained: 'callWorth' },
   },
   // "0%, but it's no mistake?", "It loses 2.3bb, so why isn't that a mistake?"
@@ -160,6 +172,20 @@ export const OF_REASONS: readonly Reading[] = [
     said: /\b(?:jam|shove|push|all[- ]?in)\b/i,
     of: ['neededFolds'],
     means: { actions: ['all-in'], size: null },
+  },
+  // "How close was it?", "By how much?" measures a play by the one that stands against it.
+  {
+    said: /\bhow close\b|\bby how (?:much|many)\b|\bhow much (?:better|worse)\b/i,
+    of: ['comparison'],
+    isMeant: question => isOfOnePlay(question) && question.actions.join() in AGAINST,
+    means: ({ actions }) => ({ actions: AGAINST[actions.join()]! }),
+  },
+  // "Why do I only call with a set?"
+  {
+    said: /\b(?:only|just) (?:an? )?call/i,
+    of: ['comparison'],
+    isMeant: question => isOfOnePlay(question) && question.actions.join() === 'call',
+    means: { actions: ['call', 'raise'] },
   },
   // "What do I do before he bets?" is asked where a check was possible.
   {

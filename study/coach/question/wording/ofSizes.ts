@@ -139,13 +139,6 @@ export const OF_SIZES: readonly Reading[] = [
     said: /\bhis (?:bet|raise)\b[^?]*\btoo (?:big|small|much|little)\b/i,
     means: { subject: 'reply', isAboutOpponent: true, holdings: [], size: null, condition: null },
   },
-  // "What does 14 do that 7 doesn't?"
-  {
-    said: /\d/,
-    of: ['comparison'],
-    isMeant: ({ size, figures, actions }) => size !== null && figures.length > 1 && actions.length === 0,
-    means: { subject: 'sizing', size: { than: 'larger' } },
-  },
   // "Why small, if they all win the same?"
   {
     said: /\bwhy (?:bet |go )?(?:small|big|large|little|tiny|huge)\b/i,

@@ -104,7 +104,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
   // "Could I have lost less?"
   {
     said: /\b(?:lost|lose|losing) less\b|\b(?:got|get|gotten|getting|way)\b[^?]{0,12}(?:out|away|off)\b[^?]{0,20}\bcheaper\b|\bsaved? (?:myself )?(?:some|any|a few) (?:money|chips|blinds|bbs?)\b/i,
-    not: /\b(?:small(?:er)?|check|call|fold|bet|rais)/i,
+    not: /\b(?:small(?:er)?|check|call|fold|bet|rais|shov|jam|all[- ]?in)/i,
     of: [...OF_LUCK, ...OF_OWN_PLAY],
     isMeant: ({ condition, depthBb, isAboutOpponent }) => !condition && !depthBb && !isAboutOpponent,
     means: talkQuestion({ ofHand: 'cheaper' }),

@@ -1,0 +1,169 @@
+import { isSizedAggression } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
+import { capitalized } from '../../words/forms';
+import { ADVISED_FROM } from '../bestPlay';
+import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
+import { codeWords, nounWords } from '../playWords';
+import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
+import type { DecisionSpot } from './decisionSpot';
+import { leadWords, mixOfCombo, mostPlayed, type Play, percent, resultWords } from './mix';
+import { codeFor, codesMeant, isOtherSize, thirdPerson } from './otherLines';
+import type { CoachQuestion } from './question/coachQuestion';
+
+/** "15 or 25?", "Bet 3 or check?": what a question sets against each other names a size. */
+export const isBetweenSizes = ({ size, otherSize, actions, isOfResult, holdings }: CoachQuestion): boolean =>
+  holdings.length === 0 &&
+  size !== null &&
+  ('than' in size ? isOfResult && actions.length < 2 : otherSize !== null || actions.length > 1);
+
+/** Tells what speaks for a call, or against it. */
+type CallReason = (call: Play) => string;
+
+/**
+ * "7 or 14, what's the difference?" "Was the raise better than a call?" "What if I had checked?" By how much one play of the player's is
+ * better than another, and what tells them apart. Null unless two of them are meant.
+ */
+export function playsApart(spot: DecisionSpot, question: CoachQuestion, reasonOfCall: CallReason): string | null {
+  const mix = mixOfCombo(spot.node, spot.combo) ?? [];
+  const { played, plays } = playsMeant(spot, question, mix);
+  const [one, other, ...more] = plays;
+  if (one?.evBb == null || other?.evBb == null || more.length > 0) return null;
+  // What waits with a strong hand has no price.
+  if ([one, other].some(({ code }) => code === spot.slowPlay())) return null;
+  const [better, worse] = other.evBb > one.evBb ? [other, one] : [one, other];
+  // Who speaks of one play hears of that first.
+  const [first, second] = other === played ? [one, other] : [better, worse];
+  return [
+    nearestWords(spot, question, plays),
+    verdictBetween(spot, first, second, mix),
+    reasonBetween(spot, better, worse, isEven(better, worse, mix), reasonOfCall),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+/** The plays that a question names. Who speaks of one that he didn't make measures it by his own, which stands behind it as `played`. */
+function playsMeant(
+  { node, decision }: DecisionSpot,
+  { actions, size, otherSize, isPast, condition }: CoachQuestion,
+  mix: readonly Play[],
+): { plays: Play[]; played?: Play | undefined } {
+  if (condition) return { plays: [] };
+  const { playedActionId: own } = decision.row;
+  const sizes = namesOwnBet(actions)
+    ? [size, otherSize].flatMap(one => (one && codeFor(node, 'bet', one, own)) ?? [])
+    : [];
+  const types = actions.filter(type => type === 'all-in' || !isSizedAggression(type) || sizes.length === 0);
+  const named = types.flatMap(type => {
+    const codes = codesMeant(node.menu, type);
+    const plays = mix.filter(({ code }) => codes.includes(code));
+    return plays.length === 0 ? [] : (codes.find(code => code === own) ?? mostPlayed(plays).code);
+  });
+  const plays = [...new Set([...sizes, ...named])].flatMap(code => mix.find(play => play.code === code) ?? []);
+  const played = isPast && plays.length === 1 ? mix.find(({ code }) => code === own) : undefined;
+  return played && played !== plays[0] ? { plays: [...plays, played], played } : { plays };
+}
+
+/** "Was calling the 8 better than a shove?" names a size of his. */
+const namesOwnBet = (actions: CoachQuestion['actions']) =>
+  actions.every(isSizedAggression) || actions.some(type => type === 'bet' || type === 'raise');
+
+function nearestWords(
+  { node, decision }: DecisionSpot,
+  { size, otherSize, actions }: CoachQuestion,
+  plays: readonly Play[],
+) {
+  const named = namesOwnBet(actions) ? [size, otherSize] : [];
+  const nearest = named.flatMap(one => {
+    const code = one && !('than' in one) ? codeFor(node, 'bet', one) : null;
+    const play = plays.find(play => play.code === code);
+    const isOwn = one && 'bb' in one && one.bb === decision.action.amountBB;
+    return play && !isOwn && isOtherSize(node, play.code, one) ? noun(play) : [];
+  });
+  const others = [...new Set(nearest)];
+  return (
+    others.length > 0 && `The nearest that the solve has ${others.length > 1 ? 'are' : 'is'} ${others.join(' and ')}.`
+  );
+}
+
+function verdictBetween({ node }: DecisionSpot, first: Play, second: Play, mix: readonly Play[]): string {
+  const best = mostPlayed(mix);
+  const isOfBest = best === first || best === second;
+  const [better, worse] = second.evBb! > first.evBb! ? [second, first] : [first, second];
+  const beyondBb = isOfBest || best.evBb === null ? 0 : best.evBb - better.evBb!;
+  const beyond = isOfBest
+    ? ''
+    : beyondBb < EVEN_BB
+      ? ` ${capitalized(noun(best))} is as good.`
+      : ` But ${noun(best)} is better than both: it ${resultWords(best)}.`;
+  const leadPct = ((better.evBb! - worse.evBb!) / chipsToBb(node.pot)) * 100;
+  const names = `${capitalized(noun(first))} and ${noun(second)}`;
+  if (better.evBb! - worse.evBb! < EVEN_BB)
+    return `**${names} are worth the same**: each ${resultWords(better)}.${beyond}`;
+  if (isEven(better, worse, mix))
+    return `**${names} are about as good.** The solve has ${noun(better)} ahead by ${leadWords(better, worse).replace(' more', '')}, but plays it less often.${beyond}`;
+  const measure = isOwnChoice(worse.share, leadPct)
+    ? ` Both are fine: the solver ${thirdPerson(worse.code)} ${percent(worse.share)} of the time.`
+    : ` The difference is ${percent(leadPct / 100)} of the pot${leadPct < INACCURACY_FROM_PCT ? ', so neither is a mistake' : ''}.`;
+  return `**${capitalized(noun(first))} ${besideWords(first, second)}.**${isOfBest ? measure : beyond}`;
+}
+
+/** "wins 10.9bb, 0.4bb more than a raise to 18.3bb" */
+function besideWords(play: Play, other: Play): string {
+  if (other.type === 'fold' && play.evBb! > 0) return `${resultWords(play)} more than a fold`;
+  if (other.type === 'fold' || play.type === 'fold' || play.evBb! < 0)
+    return `${resultWords(play)}, and ${noun(other)} ${resultWords(other)}`;
+  const lead = leadWords(play, other);
+  return `${resultWords(play)}, ${play.isRough ? lead.replace('roughly ', '') : lead} than ${noun(other)}`;
+}
+
+/** What the solver does more often can't be worse: its values are exact only to that. */
+const isEven = (better: Play, worse: Play, mix: readonly Play[]) =>
+  better.evBb! - worse.evBb! < EVEN_BB || worse === mostPlayed(mix) || worse.share > better.share + CLEARLY_MORE;
+const CLEARLY_MORE = 0.05;
+const EVEN_BB = 0.05;
+
+function reasonBetween(
+  spot: DecisionSpot,
+  better: Play,
+  worse: Play,
+  areEven: boolean,
+  reasonOfCall: CallReason,
+): string | null {
+  const [bet, larger] = [better, worse].filter(({ code }) => isSizedAggression(code));
+  const call = [better, worse].find(({ type }) => type === 'call');
+  if (!bet) return call ? reasonOfCall(call).trim() : null;
+  if (larger) return sizesWords(spot, bet, larger);
+  const outcome = betOutcome(spot, bet.code);
+  if (bet === better && !areEven) return (bet.share >= ADVISED_FROM && betReason(spot, bet.code)) || outcome;
+  const equity = call && outcome ? spot.block().handFeatures?.equityVsRange : null;
+  if (equity != null) return `${outcome} Against all that bet it has ${equity}%.`;
+  const against = !areEven && better.type === 'check' ? checkReason(spot, bet.code) : betFault(spot, bet.code);
+  return areEven ? outcome : (against ?? outcome);
+}
+
+/** The larger one makes more hands fold, and meets better ones. */
+function sizesWords(spot: DecisionSpot, ...plays: [Play, Play]): string | null {
+  const { node, opponent } = spot;
+  const sizes = plays.toSorted((a, b) => node.menu.indexOf(a.code) - node.menu.indexOf(b.code));
+  const outcomes = sizes.flatMap(({ code }) => outcomeOf(spot, code) ?? []);
+  if (outcomes.length < 2) return sizes.flatMap(({ code }) => betOutcome(spot, code) ?? []).join(' ') || null;
+  const [small, large] = sizes.map(noun);
+  const [folds, foldsMore] = outcomes.map(({ foldedShare }) => percent(foldedShare));
+  const [equity, equityThen] = outcomes.map(({ equity }) => percent(equity));
+  const needed = sizes.map(({ code }) => {
+    const after = spot.nodeAfter(code, node)!;
+    return percent((after.pot - node.pot) / after.pot);
+  });
+  const isBluff = outcomes.every(one => one.equity < BLUFF_BELOW);
+  return `${opponent} folds **${folds}** of his hands to ${small}, and **${foldsMore}** to ${large}. ${
+    isBluff
+      ? `As a bluff they must work ${needed.join(' and ')} of the time.`
+      : equity === equityThen
+        ? `Against those that go on yours has ${equity} equity either way.`
+        : `Against those that go on yours has ${equity} equity, and after the larger bet ${equityThen}.`
+  }`;
+}
+const BLUFF_BELOW = 0.1;
+
+const noun = ({ code }: Play) => nounWords(codeWords(code));
