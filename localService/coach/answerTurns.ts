@@ -245,6 +245,8 @@ const TOOLS: Record<SolveSubject, string> = {
   hisReason: 'strategy_engine',
   hisVerdict: 'strategy_engine',
   asGood: 'strategy_engine',
+  lesson: 'strategy_engine',
+  boardLesson: 'strategy_engine',
   turningPoint: 'strategy_engine',
   ownCards: 'range_analyzer',
   frequency: 'strategy_engine',

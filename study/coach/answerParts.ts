@@ -13,7 +13,7 @@ import { answerByBoard } from './boardAlone';
 import { boardAnswer } from './boardAnswers';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { askedDecisions, BEFORE, decisionsAsked, isWholeHand, ofLyingCard } from './decisionsAsked';
+import { askedDecisions, BEFORE, decisionsAsked, isLesson, isWholeHand, ofLyingCard } from './decisionsAsked';
 import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
@@ -29,16 +29,17 @@ import type { AskedSubject, CoachQuestion, Condition } from './question/coachQue
 import { OPPONENT, PLAYER } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
-import type { HandMatter } from './question/talk';
+import { type HandMatter, isOfFault } from './question/talk';
+import { MISTAKES_OF_ALL } from './question/wording/reading';
 import { questionsInView } from './questionsInView';
 import { resultInstead } from './resultInstead';
 import { seatOutside } from './seatOutside';
-import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, shownBy } from './shownHand';
+import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, outcomeOf, shownBy } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
-import { cheaperWords, givenUpWords, mistakesIn, verdictOn } from './verdicts';
+import { cheaperWords, faultWords, givenUpWords, isMisstep, isMixedIn, mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
@@ -53,6 +54,10 @@ type Told = { text: string } | { question: SolveQuestion; decision: SolvedDecisi
 /** What only the solve of the next street can answer. */
 type NextStreetPart = { heading: string; nextStreet: NextStreetAsked; decision: SolvedDecision };
 export type SolvedDecision = AskedDecision & { ref: NonNullable<AskedDecision['ref']> };
+
+/** "Bad luck or bad play?" is told by the grades of a hand that is over. */
+const hasGrades = (decisions: readonly AskedDecision[]) =>
+  decisions.some(({ row }) => row.graded && row.label) && decisions.at(-1)!.row.played !== '';
 
 const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
 const KNOWN = 'I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver.';
@@ -74,6 +79,9 @@ export function answerParts(
   const inView = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   const questions = inView
     ? read
+        .map(question =>
+          isOfFault(question) && !hasGrades(decisions) ? { ...question, ...MISTAKES_OF_ALL, talk: null } : question,
+        )
         .flatMap(question => questionsInView(question, hand, inView))
         .flatMap(question => ofInvitedBet(question, decisions))
     : read;
@@ -90,11 +98,12 @@ export function answerParts(
     if (isOfHiddenHand(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
     if (match) return [{ heading: '', text: match }];
-    const asked = decisionsAsked(question, decisions, focusIndex);
+    const asked = withPreflopLesson(question, decisionsAsked(question, decisions, focusIndex));
     if (isToldByReason(question, questions[place + 1], asked)) return [];
-    const missing = isWholeHand(question)
-      ? []
-      : question.streets.filter(street => !decisions.some(decision => decision.street === street));
+    const missing =
+      isWholeHand(question) || isLesson(question)
+        ? []
+        : question.streets.filter(street => !decisions.some(decision => decision.street === street));
     return [
       ...asked.flatMap(decision => [
         ...thisTime(question, decision),
@@ -182,11 +191,16 @@ export function answerParts(
   }
 
   /** Null where it takes grades, and there are none, or where the hand goes on. */
-  function ofWholeHand(matter: HandMatter, { input }: AskedDecision): string | null {
+  function ofWholeHand(matter: HandMatter, { input }: AskedDecision, question: CoachQuestion): string | null {
     if (matter === 'result') return handResult();
     if (decisions.at(-1)?.row.played === '') return null;
     const shown = shownBy(opponentIn(input), hand);
     if (matter === 'luck') return luckWords(hand, shown);
+    if (matter === 'fault') {
+      const before = mistakeBefore(question);
+      const fault = faultWords(decisions, before !== null, outcomeOf(hand, shown));
+      return fault && [fault, before, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
+    }
     const told = matter === 'cheaper' ? cheaperWords(decisions) : givenUpWords(decisions);
     if (!told || matter === 'givenUp') return told && `${told} ${resultOf(hand)}`;
     return [told, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
@@ -199,9 +213,16 @@ export function answerParts(
     return lostBb > 0 ? `${resultOf(hand)} Your mistakes gave up **${inBb(lostBb)}**.` : resultOf(hand);
   }
 
+  /** Where nothing was wrong later, the mistake before the flop has the lesson. */
+  function withPreflopLesson(question: CoachQuestion, asked: AskedDecision[]): AskedDecision[] {
+    const isOfMistake = asked.some(({ row }) => row.played === '' || isMisstep(row));
+    const opening = decisions.findLast(({ street }) => street === 'preflop');
+    return question.subject === 'lesson' && !isOfMistake && opening && mistakeBefore(question) ? [opening] : asked;
+  }
+
   /** What the charts would never have played has no grade, but belongs to what was wrong. */
   function mistakeBefore(question: CoachQuestion): string | null {
-    const opening = decisions.findLast(({ street }) => street === 'preflop');
+    const opening = decisions.findLast(({ street, row }) => street === 'preflop' && row.played !== '');
     if (!opening) return null;
     const asked = { ...question, subject: 'verdict' as const, actions: [], streets: ['preflop' as const] };
     const verdict = preflopAnswer(asked, hand, opening, allIns[opening.snapshotIndex] ?? null, equities);
@@ -216,7 +237,7 @@ export function answerParts(
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
       const talk = question.talk!;
-      const text = 'ofHand' in talk ? ofWholeHand(talk.ofHand, decision) : talkAnswer(talk);
+      const text = 'ofHand' in talk ? ofWholeHand(talk.ofHand, decision, asked) : talkAnswer(talk);
       return text ? { text } : answerAbout({ ...asked, talk: null, subject: 'mistakes' }, decision);
     }
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
@@ -271,12 +292,24 @@ export function answerParts(
       const about = { ...question, subject: isReason ? ('reply' as const) : asked };
       return [preflopAnswer(about, hand, decision, allIn, equities), price].filter(Boolean).join(' ');
     };
+    if (subject === 'lesson' && street === 'preflop')
+      return {
+        text: [
+          mistakeBefore(question) ?? beforeFlop(allIn ? 'mistakes' : 'choice'),
+          allIn && beforeFlop('preflopRange'),
+        ]
+          .filter(Boolean)
+          .join('\n\n'),
+      };
     if (subject === 'commitment' && !ref) return { text: stacksWords(decision, question, hand) };
     if (street !== 'preflop' && !ref) {
       const { potOdds } = decision.input;
       if (subject === 'defence' && potOdds.isFacingBet && isBetweenTwo(hand, decision))
         return { text: leastDefence(potOdds, opponentIn(decision.input)) };
       const reason = analysis.studyUnsupported?.reason ?? analysis.studyFailed?.message ?? LEFT_SOLVE;
+      // The price is a lesson, too.
+      const price = isLesson(question) && priceForAnybody(potOdds, street);
+      if (price) return { text: `${reason} ${price}` };
       const byCards = boardAnswer(question, hand, decision);
       return byCards ? { text: byCards } : unanswered(reason);
     }
@@ -355,9 +388,12 @@ const bluffsBeside = (question: CoachQuestion, { ref, noGrade, input, street }: 
     ? [{ ...question, subject: 'bluffs', isAboutOpponent: true, actions: [], holdings: [] }]
     : [];
 
-/** "What do I take away from this hand?" The dearest play, and why another one is better; or else why the last one was right. */
+/**
+ * "Where did I go wrong?" The dearest play, and why another one is better; or else why the last one was right. What the solver mixes in
+ * has no reason of its own.
+ */
 const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
-  question.subject === 'mistakes' && isWholeHand(question) && ref && row.played !== ''
+  question.subject === 'mistakes' && isWholeHand(question) && ref && row.played !== '' && !isMixedIn(row)
     ? [{ ...question, subject: row.graded ? 'comparison' : 'choice', actions: [], size: null, isPast: false }]
     : [];
 

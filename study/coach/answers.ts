@@ -14,6 +14,7 @@ import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { hisReason } from './hisReason';
 import { hisVerdict } from './hisVerdict';
+import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
@@ -51,6 +52,8 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   hisVerdict,
   turningPoint: turningWords,
   ownCards: ownCardsWords,
+  lesson: lessonWords,
+  boardLesson: boardLessonWords,
   source: sourceWords,
   valueBets: (spot, question) =>
     (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
@@ -202,6 +205,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   if (lying) return `The ${lying} lies on the board, so nobody can hold it.`;
   const same = inOtherWords(spot, asked) ?? ofNamedBet(spot, asked);
   if (same) return answerFromSolve(spot, same);
+  // Where the solve has no rule for such hands, the price has one.
+  const { noGrade, input } = spot.decision;
+  if (asked.subject === 'lesson' && (noGrade || isDear(input) || isRareSpot(spot)))
+    return lessonOfPrice(spot, answerFromSolve(spot, { ...asked, subject: 'choice', isPast: false }));
   const most = ofMostChips(spot, asked);
   if (most) return `${most.words} ${answerFromSolve(spot, most.question)}`;
   const question = { ...asked, holdings: otherHoldings(asked, spot) };
@@ -310,7 +317,7 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
     isOfMatch && isHolding(holding, combo, node.board) ? asPocketPair(holding) : holding,
   );
   // "Do I get paid when the straight comes?" names another hand than the player's.
-  if (subject === 'nextCards') return named;
+  if (subject === 'nextCards' || subject === 'boardLesson') return named;
   if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));

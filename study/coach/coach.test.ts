@@ -926,6 +926,46 @@ test('what the whole hand gave up, and what would have been cheaper, is told by 
   expect(told(luck, {})).toBe('He showed no hand, so nobody can tell who was ahead.');
 });
 
+test.each([
+  ['what do i take away from this hand', /^\*\*With an overpair against a raise on the river: raise with AdAc\.\*\*/],
+  ['one sentence on the turn for my notebook', /^\*\*.*an overpair\.\*\* The solver does so with .* these hands\. /],
+  ['one rule for flush draws', /^\*\*.*a flush draw\.\*\* All the solver does with a flush draw: /],
+  [
+    'what do i remember for ace-high boards',
+    /^I know .* it is queen-high\. \*\*On a queen-high flop such as Qs 7s 2c, /,
+  ],
+  [
+    'one thing for queen high boards',
+    /^\*\*On a queen-high flop such as Qs 7s 2c, (?:bet|check) (?:most|many) hands\.\*\*/,
+  ],
+  ['which mistakes did i make', /^\*\*(?:No|A|An) (?:mistake|inaccuracy)/],
+])('a lesson is a rule for the next such hand: %s', (message, answer) => {
+  const told = askMeant([`${message} ~ mistakes all-streets`], FLOP_BET, bettorsHand, bettorsAnalysis);
+  expect(told.replace(/^\*\*On the \w+, (?:with no bet|against BTN|against BB)[^*]*\*\* /, '')).toMatch(answer);
+});
+
+test.each([
+  ['9c9h', null, /^\*\*Bad luck\.\*\* .*BB showed 9h9c/s],
+  ['7d7h', null, /^\*\*No mistake, only the worse hand\.\*\*/],
+  [
+    '9c9h',
+    'inaccuracy',
+    /^\*\*Mostly bad luck\.\*\* On the flop you bet 1\.8bb and gave up 2\.9bb: a check was better\./,
+  ],
+  ['9c9h', 'mistake', /^\*\*Not luck alone\.\*\* On the flop you bet/],
+  ['', 'mistake', /^\*\*Your own play\.\*\* On the flop you bet/],
+] as const)('luck or fault is told by the grades and by the hand that was shown: %s, %s', (shown, label, answer) => {
+  const right = { graded: true, label: 'correct' as const, evLossBb: 0 };
+  const studyDecisions = bettorsAnalysis.studyDecisions.map((row, i) =>
+    i === FLOP_BET && label ? { ...row, ...right, label, evLossBb: 2.9, bestActionId: 'X' } : { ...row, ...right },
+  );
+  const [card1, card2] = cardsOf(shown);
+  const spoilers = card1 && card2 ? [{ pos: 'BB' as const, cards: { card1, card2 } }] : [];
+  const asked = 'my fault or the cards ~ mistakes all-streets';
+  const about = { ...bettorsAnalysis, studyDecisions };
+  expect(askMeant([asked], FLOP_BET, { ...bettorsHand, spoilers }, about)).toMatch(answer);
+});
+
 test('mistakes are those of the grades, also elsewhere in the hand', () => {
   const misplayed = analysis.studyDecisions.map((row, i) =>
     i === TURN_CALL ? { ...row, label: 'mistake' as const, evLossBb: 2.9, bestActionId: 'F' } : row,

@@ -2,6 +2,7 @@ import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { type Card, countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
+import { CLEAR_SHARE } from '../bestPlay';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
 import { raisesBefore } from '../preflop/table';
@@ -43,6 +44,7 @@ export function decisionsAsked(
   if (explained) return decisionsAsked({ ...question, subject: explained, explained: null }, decisions, focusIndex);
   const focused = decisions[focusIndex ?? -1] ?? decisions.at(-1);
   if (!focused) return [];
+  if (isLesson(question)) return [decisionOfLesson(question, decisions)];
   const only =
     ofLyingCard(question, decisions) ??
     decisionKept(question, decisions, focusIndex) ??
@@ -52,7 +54,9 @@ export function decisionsAsked(
   const played = decisions.findLast(({ row }) => row.played !== '');
   // "Was that ok?" Nobody looks at a certain decision.
   const isJudged = JUDGED.includes(subject) || (subject === 'review' && played === decisions.at(-1));
-  const isOfAll = focusIndex === null && isJudged && streets.length + actions.length === 0;
+  // "Did I mess up?" beside what waits asks for what has been played.
+  const isSoFar = focused.row.played === '' && played && isPast && isOfNoCase(question);
+  const isOfAll = (focusIndex === null || isSoFar) && isJudged && streets.length + actions.length === 0;
   if (isOfAll || (subject === 'mistakes' && isWholeHand(question))) {
     const dearest = dearestOf(decisions);
     // "What's the lesson here?" What waits is most of it.
@@ -256,6 +260,38 @@ const dearestOf = (decisions: readonly AskedDecision[]) =>
   decisions
     .filter(({ row }) => (row.evLossBb ?? 0) > 0 && row.label !== 'correct')
     .toSorted((a, b) => b.row.evLossBb! - a.row.evLossBb!)[0];
+
+/**
+ * What waits is most to learn from, then the dearest play, and else the last one: most hangs on it. A check or a fold that is a matter of
+ * course teaches little.
+ */
+function decisionOfLesson(question: CoachQuestion, decisions: readonly AskedDecision[]): AskedDecision {
+  const isOfDraw = question.holdings.some(one => /draw|gutshot|open-end/.test(one));
+  // On the river nobody draws any more.
+  const isMeant = ({ street }: AskedDecision) => question.streets.includes(street) && !(isOfDraw && street === 'river');
+  const there = decisions.filter(isMeant);
+  const some = there.length > 0 ? there : decisions;
+  const last = some.at(-1)!;
+  if (last.row.played === '') return last;
+  const isOfCourse = ({ action, input, row: { actions = [] } }: AskedDecision) => {
+    const isClear = actions.some(
+      one => one.actionId === (action.type === 'check' ? 'X' : 'F') && one.frequency >= CLEAR_SHARE,
+    );
+    const callLossBb = actions.find(one => one.actionId === 'C')?.lossBb ?? 0;
+    return (
+      isClear && (action.type === 'check' || (action.type === 'fold' && callLossBb > input.potOdds.potBB * HOPELESS))
+    );
+  };
+  const solved = some.filter(({ ref }) => ref);
+  return dearestOf(some) ?? solved.findLast(one => !isOfCourse(one)) ?? solved.at(-1) ?? last;
+}
+
+/** A call that gives up so much of the pot was none to think about. */
+const HOPELESS = 0.15;
+
+export const isLesson = ({ subject }: CoachQuestion) => subject === 'lesson' || subject === 'boardLesson';
+
+const isOfNoCase = ({ holdings, condition, size }: CoachQuestion) => holdings.length === 0 && !condition && !size;
 
 const OF_OWN_BETS: readonly AskedSubject[] = ['bluffs', 'valueBets'];
 

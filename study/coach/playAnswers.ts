@@ -37,7 +37,7 @@ import { strangeHandWords } from './strangeHand';
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
 /** "So a mix. When do I raise, then?" What is worth the same is chosen by the player. Null for a clear play. */
-function freeChoice({ block, node, nodeAfter }: DecisionSpot, mix: readonly Play[]): string | null {
+export function freeChoice({ block, node, nodeAfter }: DecisionSpot, mix: readonly Play[]): string | null {
   const most = mostPlayed(mix);
   const next = mostPlayed(mix.filter(({ type }) => type !== most.type));
   if (!next || shareOfType(mix, next.type)! < SOMETIMES) return null;

@@ -190,6 +190,16 @@ export function matchWords(hand: HandRecord, shown: Shown): string | null {
   return `${normalizePositionName(shown.pos)} showed ${highFirst(shown.cards.card1 + shown.cards.card2)}. Against it ${highFirst(card1 + card2)} had ${allOf(before)}${end}.`;
 }
 
+/** How the hand ended for the player. `outdrawn`: he was ahead before the last cards. Null where nobody saw who had the better hand. */
+export type Outcome = 'won' | 'outdrawn' | 'beaten' | null;
+
+export function outcomeOf(hand: HandRecord, shown: Shown | undefined): Outcome {
+  if (hand.info.heroWinningBB > 0) return 'won';
+  const match = shown ? matchOf(hand, shown) : [];
+  if (match.at(-1)?.equity !== 0) return null;
+  return match.some(({ equity }) => equity > 0.5) ? 'outdrawn' : 'beaten';
+}
+
 /** "So he just got lucky on the last card?" Where he passed the player tells. */
 export function luckWords(hand: HandRecord, shown: Shown | undefined): string {
   const match = shown && matchWords(hand, shown);

@@ -21,7 +21,7 @@ import { comparedWith } from './strengths';
 
 type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
 
-const BY_PLAYER = 'Call against who bluffs a lot, and fold against who only bets strong hands.';
+export const BY_PLAYER = 'Call against who bluffs a lot, and fold against who only bets strong hands.';
 
 /**
  * "What would he have to be shoving for a fold?" asks with `fold` among the actions, and "How often must he fold for the all-in to be as

@@ -3,7 +3,7 @@ import { sum } from '../../figures/sums';
 import { actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { allOf, capitalized } from '../../words/forms';
-import { ADVISED_FROM, shareInAnySize } from '../bestPlay';
+import { ADVISED_FROM, bestPlayOf, shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
 import type { GradeLabel } from '../grading';
 import type { SnapshotInput } from '../heroDecisions';
@@ -11,8 +11,9 @@ import { NO_GRADE_REASONS } from '../noGrade';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
 import { isWholeHand } from './decisionsAsked';
-import { percent } from './mix';
+import { PRACTICALLY_NEVER, percent } from './mix';
 import type { CoachQuestion } from './question/coachQuestion';
+import type { Outcome } from './shownHand';
 
 /** What a verdict begins with. Who asks whether a play was right gets another word than who asks for a mistake. */
 const LEADS = {
@@ -96,6 +97,39 @@ export function givenUpWords(decisions: readonly AskedDecision[]): string | null
   return `**${totalBb}** is what your plays after the flop gave up together: ${allOf(parts)}.`;
 }
 
+const WITHOUT_FAULT = {
+  won: 'You played it well',
+  outdrawn: 'Bad luck',
+  beaten: 'No mistake, only the worse hand',
+} satisfies Record<NonNullable<Outcome>, string>;
+
+/** "Bad luck, or did I play it badly?" Null where no play has a grade. */
+export function faultWords(
+  decisions: readonly AskedDecision[],
+  isWrongBefore: boolean,
+  outcome: Outcome,
+): string | null {
+  const wrong = decisions.filter(({ row }) => isMisstep(row));
+  if (!decisions.some(({ row }) => row.graded && row.label)) return null;
+  const isSmall = !isWrongBefore && wrong.every(({ row }) => row.label === 'inaccuracy');
+  const isJudged = decisions.every(({ row, street }) => street === 'preflop' || (row.graded && row.label));
+  const told = `None of your plays ${isJudged ? 'after the flop' : 'that have a grade'} was wrong.`;
+  if (wrong.length === 0 && !isWrongBefore) return `**${outcome ? WITHOUT_FAULT[outcome] : 'No mistake'}.** ${told}`;
+  const lead =
+    outcome === 'won'
+      ? 'Not without a mistake'
+      : isSmall && outcome === 'outdrawn'
+        ? 'Mostly bad luck'
+        : outcome
+          ? 'Not luck alone'
+          : 'Your own play';
+  const faults = wrong.map(
+    ({ street, row }) =>
+      `On the ${street} you ${pastWords(row.played)} and gave up ${inBb(row.evLossBb!)}: ${nounWords(codeWords(row.bestActionId!))} was better.`,
+  );
+  return [`**${lead}.**`, ...faults].join(' ');
+}
+
 /** Codes that cost less than a play. */
 const LESS_PUT_IN: Partial<Record<string, string>> = { call: 'F', bet: 'X', raise: 'FC' };
 
@@ -177,16 +211,28 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
     share > 2 * ownShare && most.actionId !== playedActionId
       ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
       : `The solver does so with your hand ${percent(ownShare)} of the time.`;
+  const choice = bestPlayOf(actions).best!.actionId;
   // Another play may win a little more, which the solve isn't exact enough to hold against him.
   if (share >= 0.5) return `${lead}, which gave nothing up. ${ofSolver}`;
   // Who asks whether he should have done otherwise isn't told that he was right, where the solver mostly does.
   const isPraised = leads === LEADS.right;
-  return isPraised
-    ? `${lead}, which is no mistake. ${ofSolver}`
-    : `**No mistake.** You ${pastWords(played)}. ${ofSolver}`;
+  const deeds = [choice, playedActionId!].map(code => inThirdPerson(actionKindOf(code)));
+  const told =
+    deeds[0] === deeds[1]
+      ? ofSolver
+      : `The solver mostly ${deeds[0]} with your hand, ${share < PRACTICALLY_NEVER ? 'but this gave nothing up' : `and ${deeds[1]} ${percent(share)} of the time`}.`;
+  return isPraised ? `${lead}, which is no mistake. ${told}` : `**No mistake.** You ${pastWords(played)}. ${told}`;
 }
 
 const foldsNeeded = (riskBb: number, potBb: number) =>
   `With a hand that never wins a call, it had to work **${percent(riskBb / (riskBb + potBb))}** of the time.`;
 
-const isMisstep = ({ label }: AskedDecision['row']) => label === 'mistake' || label === 'inaccuracy';
+/** As good as what the solver does mostly, though it is something else. */
+export const isMixedIn = ({ graded, label, evLossBb = 0, playedActionId, actions = [] }: AskedDecision['row']) =>
+  Boolean(graded && playedActionId) &&
+  label === 'correct' &&
+  roundTo(evLossBb, 1) === 0 &&
+  shareInAnySize(actions, playedActionId!) < 0.5;
+
+export const isMisstep = ({ label }: Pick<AskedDecision['row'], 'label'>) =>
+  label === 'mistake' || label === 'inaccuracy';

@@ -9,10 +9,19 @@ import type { Talk } from './talk';
 /**
  * `hisReason`: why the other one plays so. `hisVerdict`: whether that was right. `asGood`: whether another play is fine, too.
  * `turningPoint`: what a decision depends on. `ownCards`: whether the same hand is better with a certain card. `difference`: whether so
- * many big blinds are a lot.
+ * many big blinds are a lot. `lesson`: what to remember for such a hand, and `boardLesson` for such a flop.
  */
 export type AskedSubject =
-  Subject | 'hisReason' | 'hisVerdict' | 'asGood' | 'turningPoint' | 'ownCards' | 'difference' | 'talk';
+  | Subject
+  | 'hisReason'
+  | 'hisVerdict'
+  | 'asGood'
+  | 'turningPoint'
+  | 'ownCards'
+  | 'difference'
+  | 'lesson'
+  | 'boardLesson'
+  | 'talk';
 
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {

@@ -8,7 +8,7 @@ import { questionInWords } from './questionInWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
 import { type AskedBefore, beforeNext } from './signsInTalk';
-import { courtesyIn, talkIn, talkQuestion } from './talk';
+import { courtesyIn, isOfFault, talkIn, talkQuestion } from './talk';
 
 /** What is less likely to tell him what he wants to know is asked back. */
 const CLEAR_FROM = 0.91;
@@ -21,6 +21,7 @@ const REWORDED: readonly AskedSubject[] = [
   ...(['asGood', 'turningPoint', 'ownCards', 'difference', 'options', 'talk'] as const),
   ...(['hisVerdict', 'replyHands', 'opponentRange', 'rangeAdvantage'] as const),
 ];
+const IN_SO_MANY_WORDS: readonly AskedSubject[] = ['hisVerdict', 'lesson', 'boardLesson'];
 const STREETS = ['flop', 'turn', 'river'] as const;
 /** "He needs 2 be bluffing" */
 const SPELLED_2 = /\b2(?= (?:be|do|get|make|win|lose|fold|call|pay|raise|bet|play)\b)/gi;
@@ -75,9 +76,9 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
     ({ questions }) => questions.length > 0 && questions.every(({ subject }) => subject === 'unknown'),
   );
   const isHedged = unknown !== undefined && unknown.chance >= HEDGED_FROM && best.toldChance > unknown.chance;
-  // "So his jam is bad? Should be a call" judges him in so many words.
-  const isOfHisPlay = best.questions.some(({ subject }) => subject === 'hisVerdict');
-  if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM && !isOfHisPlay) {
+  // "So his jam is bad? Should be a call" judges him in so many words, and "one rule for draws" asks for a lesson.
+  const isSaid = best.questions.some(one => IN_SO_MANY_WORDS.includes(one.subject) || isOfFault(one));
+  if (best.toldChance + (isHedged ? unknown.chance : 0) < CLEAR_FROM && !isSaid) {
     const possible = [best, ...others].filter(({ toldChance }) => toldChance >= OFFERED_FROM);
     const mayMean = possible
       .flatMap(meaning => {
@@ -96,7 +97,7 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
       : only.questions.map(question => ({ ...question, heard: only.words }));
   }
   // What the question before was taken for is not taken up.
-  const heard = best.toldChance >= SURE_FROM ? null : wordsFor(best, text, last);
+  const heard = best.toldChance >= SURE_FROM || best.questions.some(isOfFault) ? null : wordsFor(best, text, last);
   return best.questions.map(question => ({ ...question, heard, isHedged }));
 }
 
@@ -134,12 +135,16 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
 /** The model knows its own subjects alone. */
 function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject'] {
   if (subject === 'asGood') return 'choice';
+  if (subject === 'lesson' || subject === 'boardLesson') return 'mistakes';
   if (subject === 'ownCards') return 'blockers';
   if (subject === 'hisVerdict') return 'reply';
   return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
 }
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
+  if (questions.some(({ subject }) => subject === 'lesson' || subject === 'boardLesson'))
+    return 'what to remember from this hand';
+  if (questions.some(isOfFault)) return 'whether it was bad luck or your own play';
   // "Or was he just lucky?", "What were his outs?" Its words have told more than what was read.
   const isReworded = questions.some(({ subject, isAboutOpponent }, place) => {
     const one = said[place];

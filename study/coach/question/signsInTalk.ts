@@ -42,6 +42,8 @@ const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = {
   difference: 'comparison',
   ownCards: 'blockers',
   hisVerdict: 'reply',
+  lesson: 'mistakes',
+  boardLesson: 'mistakes',
 };
 
 /** "neededFolds" is two words to the model. */

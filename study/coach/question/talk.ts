@@ -18,8 +18,15 @@ export type Talk =
   | { terms: Term[] }
   /** "Is 24/18 good?" */
   | { figures: Figure[] };
-/** What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, and who was lucky. */
-export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'luck';
+/**
+ * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, who was lucky, and
+ * whether it was luck or the player's own fault.
+ */
+export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'luck' | 'fault';
+/** "Bad luck or bad play?" */
+export const isOfFault = ({ talk }: Pick<CoachQuestion, 'talk'>): boolean =>
+  talk !== null && 'ofHand' in talk && talk.ofHand === 'fault';
+
 export type Courtesy = 'thanks' | 'greeting' | 'farewell' | 'help' | 'agreement' | 'foreign';
 /** The slug of a term in the glossary, a word of the coach's own, a kind of player or a statistic. */
 export type Term = { slug: string } | { word: OwnWord } | { player: PlayerArchetype } | { stat: PopulationStat };

@@ -21,6 +21,7 @@ const TOLD: Partial<Record<AskedSubject, readonly AskedSubject[]>> = {
   sizing: ['choice', 'comparison', 'options'],
   verdict: ['mistakes', 'comparison', 'choice', 'asGood'],
   mistakes: ['verdict', 'comparison', 'choice'],
+  lesson: ['mistakes', 'verdict', 'comparison', 'choice'],
   reply: [...OF_HIS_HANDS, 'neededFolds'],
   replyHands: OF_HIS_HANDS,
   opponentRange: OF_HIS_HANDS,

@@ -1,5 +1,5 @@
 import type { CoachQuestion } from '../coachQuestion';
-import { SHOWN } from '../holdings';
+import { isKind, readHoldings, SHOWN } from '../holdings';
 import { talkQuestion } from '../talk';
 import {
   AFTER_FLOP,
@@ -43,6 +43,29 @@ const HIS_PLAY_JUDGED = new RegExp(
   'i',
 );
 
+/** "Ace-high boards" */
+const highCardsIn = (text: string) =>
+  [...text.matchAll(/\b(ace|king|queen|jack|ten|nine|eight)[- ]?high\b/gi)].map(
+    ([, rank]) => `${rank!.toLowerCase()} high`,
+  );
+
+/** "One rule for draws?", "What do I remember for ace-high boards?", "A heuristic for the river?" */
+function lessonIn(_question: CoachQuestion, message: string): Partial<CoachQuestion> {
+  // What stands before it belongs to something else.
+  const text = message.split(/[.!?]+\s+/).findLast(sentence => sentence.trim()) ?? message;
+  const streets = AFTER_FLOP.filter(street => new RegExp(`\\b${street}s?\\b`, 'i').test(text));
+  const isOfBoard = /\b(?:boards|flops|textures?)\b|\b(?:board|flop) like (?:this|that)\b/i.test(text);
+  return {
+    ...MISTAKES_OF_ALL,
+    subject: isOfBoard ? 'boardLesson' : 'lesson',
+    holdings: isOfBoard ? highCardsIn(text) : readHoldings(text).filter(isKind),
+    streets: isOfBoard ? ['flop'] : streets.length > 0 ? streets : MISTAKES_OF_ALL.streets!,
+    card: null,
+    preflop: null,
+    seat: null,
+  };
+}
+
 /** How the hand was played, what it teaches, and luck. The first that fits counts. */
 export const OF_WHOLE_HAND: readonly Reading[] = [
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
@@ -71,11 +94,24 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
       (condition === null || condition.isTold) && (subject !== 'choice' || before?.subject === 'hisVerdict'),
     means: (question, text, before) => (question.subject === 'choice' ? { ...before } : ofHisPlay(question, text)),
   },
+  // "How do I know next time that it's a call?"
+  {
+    said: /\bhow (?:do|can|should|would|will) i (?:know|choose|tell|decide|recogni[sz]e|see)\b[^?]*\b(?:next time|in (?:the )?future)\b/i,
+    of: [...OF_ANY_PLAY, 'comparison', 'source'],
+    means: { subject: 'turningPoint', actions: [], size: null, isPast: false },
+  },
   // "What do I take away from this?"
   {
     said: /\b(?:what|how|anything|rule|lesson)\b[^?]*\b(?:next time|lessons?|learn|take ?away|take from (?:this|that|it)|remember|in (?:the )?future)\b|\bnext time\b[^?]*\bagain\b/i,
     of: OF_ANY_PLAY,
-    means: MISTAKES_OF_ALL,
+    means: lessonIn,
+  },
+  // "Is there a rule of thumb for one pair?"
+  {
+    said: /\brules? of thumb\b|\bheuristic\b|\b(?:one|an?) (?:simple |easy |golden |general )?rule (?:for|about|on|when|how)\b/i,
+    of: OF_ANY_PLAY,
+    isMeant: ({ condition, size, depthBb }) => !condition && !size && !depthBb,
+    means: lessonIn,
   },
   // "How would you play it, street by street?"
   {
@@ -99,7 +135,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     of: OF_LUCK,
     // "Was the last call good or just luck?" is about that call.
     isMeant: ({ streets, actions }) => streets.length !== 1 || actions.length === 0,
-    means: MISTAKES_OF_ALL,
+    means: talkQuestion({ ofHand: 'fault' }),
   },
   // "Could I have lost less?"
   {
@@ -148,5 +184,20 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     of: JUDGED,
     isMeant: ({ streets, actions }) => streets.length + actions.length === 0,
     means: MISTAKES_OF_ALL,
+  },
+  // "My fault or the cards?"
+  {
+    said: /\b(?:(?:un)?luck(?:y|ily)?|coolers?|coolered|bad beat|fault|variance|(?:run|ran|running) (?:so )?bad)\b/i,
+    of: ['mistakes'],
+    isMeant: ({ streets, actions }) => streets.length !== 1 && actions.length === 0,
+    means: talkQuestion({ ofHand: 'fault' }),
+  },
+  // "One sentence for my notebook, please." Who asks for his mistakes, or for luck, says so.
+  {
+    said: /./,
+    not: /\b(?:(?:un)?luck\w*|cool(?:er|ered|ers)|beat|variance|mistakes?|errors?|wrong|faults?|bad(?:ly)?|inaccura\w*|leaks?|punt\w*|dumb|stupid|silly|idiot|cost|los[et]\w*|damage|total|where|else|other|others|second|well|fine|right|perfect\w*|nothing|worst|blame|out of (?:him|her|them))\b/i,
+    of: ['mistakes'],
+    isMeant: question => question.streets.length === 4 && !question.isPast,
+    means: lessonIn,
   },
 ];
