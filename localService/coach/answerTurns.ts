@@ -166,7 +166,13 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand)));
     const [first, ...others] = answers;
     if (others.length > 0 && others.every(parts => isDeepStrictEqual(parts, first))) return first!;
-    if (offered.length > MOST_TOLD || answers.flat().some(part => 'nextStreet' in part)) return null;
+    if (answers.flat().some(part => 'nextStreet' in part)) return null;
+    // "What to do" and "whether a call pays" can have the same answer in the end.
+    const texts = await Promise.all(
+      answers.map(parts => Promise.all(parts.map(part => ('question' in part ? readSolve(part, hand) : part)))),
+    );
+    if (others.length > 0 && texts.every(text => isDeepStrictEqual(text, texts[0]))) return first!;
+    if (offered.length > MOST_TOLD) return null;
     const told = answers.flatMap((parts, place) =>
       parts.map((part, at) => {
         if (at > 0) return part;
@@ -244,6 +250,7 @@ const TOOLS: Record<SolveSubject, string> = {
   source: 'strategy_engine',
   hisReason: 'strategy_engine',
   hisVerdict: 'strategy_engine',
+  unknown: 'strategy_engine',
   asGood: 'strategy_engine',
   lesson: 'strategy_engine',
   boardLesson: 'strategy_engine',

@@ -1,7 +1,7 @@
 import { sumOf } from '../../figures/sums';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { resultOf } from '../headline';
@@ -38,7 +38,7 @@ import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, outcome
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
-import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
+import { atOtherStacks, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 import { cheaperWords, faultWords, givenUpWords, isMisstep, isMixedIn, mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
@@ -193,6 +193,7 @@ export function answerParts(
   /** Null where it takes grades, and there are none, or where the hand goes on. */
   function ofWholeHand(matter: HandMatter, { input }: AskedDecision, question: CoachQuestion): string | null {
     if (matter === 'result') return handResult();
+    if (matter === 'cards') return cardsTold(hand);
     if (decisions.at(-1)?.row.played === '') return null;
     const shown = shownBy(opponentIn(input), hand);
     if (matter === 'luck') return luckWords(hand, shown);
@@ -245,13 +246,12 @@ export function answerParts(
       return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) {
-      // "He only does that with a set or a flush. Still a call?"
-      const isOfKinds = subject === 'unknown' && question.holdings.length > 0 && question.holdings.every(isKind);
-      if (isOfKinds && ref && decision.input.potOdds.isFacingBet)
-        return {
-          question: { ...question, subject: 'equity' as const, condition: null },
-          decision: { ...decision, ref },
-        };
+      const atStacks = ref && atOtherStacks(question, hand, decision);
+      if (atStacks) return { question: { ...question, subject: 'callWorth' }, decision: { ...atStacks, ref } };
+      // "He only does that with a set or a flush. Still a call?", "He never folds a king. Can I bluff?"
+      const isOfHisWay = question.hisWay !== null || (question.holdings.length > 0 && question.holdings.every(isKind));
+      if (subject === 'unknown' && ref && isOfHisWay)
+        return { question: { ...question, subject }, decision: { ...decision, ref } };
       // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.
       const price = subject === 'unknown' && street !== 'preflop' && priceForAnybody(decision.input.potOdds, street);
       const prizes = hand.header.gametype === 'cashgame' ? null : PRIZES;
@@ -326,8 +326,23 @@ export function answerParts(
     if (subject === 'preflopRange' || !ref) return { text: beforeFlop(isOfSize ? 'sizing' : subject) };
     if (subject === 'verdict') return { text: verdictOn(decision, question) };
     const otherSeat = seatOutside(question, hand, decision);
-    return otherSeat ? { text: otherSeat } : { question: { ...question, subject }, decision: { ...decision, ref } };
+    // These are the stacks of the hand.
+    const ofHand = { ...question, subject, depthBb: null };
+    return otherSeat ? { text: otherSeat } : { question: ofHand, decision: { ...decision, ref } };
   }
+}
+
+/** "Which board do you see there?" */
+function cardsTold({ board, preflopSummary }: HandRecord): string {
+  const { card1, card2 } = preflopSummary.cards!;
+  const { card1: first, card2: second, card3: third, card4: turn, card5: river } = board;
+  const lying = [
+    `You hold **${card1}${card2}**`,
+    first && `the flop is **${first} ${second} ${third}**`,
+    turn && `the turn **${turn}**`,
+    river && `the river **${river}**`,
+  ].filter(one => one !== undefined);
+  return `${allOf(lying)}. If you have told one of them wrong, tell the hand once more, with "New hand".`;
 }
 
 /** "Does he fold enough?" Without a size the solve's own one is meant, and it knows both how often he must and how often he does. */

@@ -18,6 +18,8 @@ import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
 import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
+import { otherPlayerWords } from './otherPlayer';
+import { otherStacksWords } from './otherStacks';
 import { ownCardsWords } from './ownCards';
 import { PLAY_ANSWERS } from './playAnswers';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
@@ -41,7 +43,7 @@ import { turningWords } from './turningPoint';
 /** What only the solve can tell. */
 export type SolveSubject = Exclude<
   AskedSubject,
-  keyof typeof PRICE_ANSWERS | 'mistakes' | 'verdict' | 'preflopRange' | 'unknown' | 'talk'
+  keyof typeof PRICE_ANSWERS | 'mistakes' | 'verdict' | 'preflopRange' | 'talk'
 >;
 
 const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQuestion) => string> = {
@@ -55,6 +57,7 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   lesson: lessonWords,
   boardLesson: boardLessonWords,
   source: sourceWords,
+  unknown: otherPlayerWords,
   valueBets: (spot, question) =>
     (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
   review: (spot, question) => {
@@ -203,6 +206,8 @@ function ofMostChips({ before, node, decision: { input } }: DecisionSpot, asked:
 export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): string {
   const lying = spot.node.board.find(card => asked.holdings.some(one => one.length === 4 && one.includes(card)));
   if (lying) return `The ${lying} lies on the board, so nobody can hold it.`;
+  if (asked.subject === 'unknown') return highCardFirst(otherPlayerWords(spot, asked), spot);
+  if (asked.depthBb !== null) return highCardFirst(otherStacksWords(spot, asked.depthBb), spot);
   const same = inOtherWords(spot, asked) ?? ofNamedBet(spot, asked);
   if (same) return answerFromSolve(spot, same);
   // Where the solve has no rule for such hands, the price has one.
@@ -264,6 +269,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
       return told ? highCardFirst(told, at) : withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
+    if (subject === 'source' && (noGrade === 'line' || noGrade === 'question') && playByPrice(at, question, isOfOther))
+      return priceSource(at);
     // Only his own hand is one that nobody expects.
     const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS || subject === 'source';
     const reason = isAsked && unansweredReason(noGrade, input);

@@ -27,7 +27,7 @@ test('a strong hand bets because worse ones pay', () => {
   // His ace-king can't be there beside the player's own.
   const folds = { QcJc: 1, '8c8d': 0, '9c9d': 0, '7c7d': 0, AsKs: 0 };
   expect(reasonWith('AsKd', folds)).toBe(
-    'Worse hands pay: BB goes on with 80% of his hands, and 67% of these are worse than yours.',
+    'Worse hands pay: BB goes on with 75% of his hands, and 67% of these are worse than yours.',
   );
 });
 

@@ -37,7 +37,7 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
   const { hands, folded, going, foldedShare, left } = answer;
   const worseGoing = sumOf(hands, hand => (hand.difference < 0 ? hand.going : 0)) / going;
   if (worseGoing > 0.5) {
-    return `Worse hands pay: ${opponent} goes on with ${percent(1 - foldedShare)} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
+    return `Worse hands pay: ${opponent} goes on with ${percent(going / (folded + going))} of his hands, and ${percent(worseGoing)} of these are worse than yours.`;
   }
   if (foldedShare < PRACTICALLY_NEVER) return null;
   const betterFolded = sumOf(hands, hand => (hand.difference > 0 ? hand.folded : 0)) / folded;

@@ -724,7 +724,7 @@ test('what a play needs to pay follows from the chips', () => {
 
 test('who says that he has no answer offers questions that have one', () => {
   for (const place of [0, 1]) {
-    const [refusal] = ask('Should I fold if he is tired?', place) as [string];
+    const [refusal] = ask('Should I fold if I am tired?', place) as [string];
     expect(refusal).toContain("can't answer that");
     const offered = [...refusal.matchAll(/"([^"]+)"/g)].map(([, question]) => question!);
     expect(offered).toHaveLength(3);
@@ -856,8 +856,8 @@ test('what can not be answered is said', () => {
   expect(ask('How often do I call with QsQd?')[0]).toContain('The Qs lies on the board');
   expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
   expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
-  expect(ask('He never bluffs, so I fold?', RIVER_FOLD)[0]).toMatch(
-    /I know only .* a call if at least \*\*28\.5%\*\* of his bets are bluffs\. If he never bluffs, the call costs 14bb/,
+  expect(ask('I lost three pots before this, so fold?', RIVER_FOLD)[0]).toMatch(
+    /I know only .* a call if at least \*\*28\.5%\*\* of his bets are bluffs\. If he never bluffs, it loses the 14bb/,
   );
   const folded = { ...hand, actionScript: hand.actionScript.filter(({ street }) => street !== 'river') };
   const parts = answerParts(readQuestions('What are the pot odds on the river?'), folded, analysis, 2);
@@ -900,6 +900,38 @@ test('whether a bet is fine, too, is told of its best size', () => {
   expect(askMeant(['a bet is fine too ~ choice bet'], TURN_CHECK)).toContain(
     `**No.** A ${bet!.replace('Bet', 'bet of')} wins roughly 1.5bb less than a check`,
   );
+});
+
+/** His check on the turn. */
+const TURN_CHECK_BEFORE = 3;
+test.each<[message: string, place: number, answer: RegExp]>([
+  [
+    'he never bluffs ~ unknown',
+    RIVER_FOLD,
+    /\*\*Fold\.\*\* If he never bluffs, JhJd has \*\*16\.1%\*\*.* needs 28\.5%/,
+  ],
+  ['he bluffs twice as often ~ unknown', RIVER_FOLD, /If he bluffs twice as often as the solver, JhJd has \*\*[\d.]+%/],
+  ['he only bets sets ~ unknown', RIVER_FOLD, /\*\*Fold\.\*\* Against three of a kind alone JhJd has \*\*0%/],
+  [
+    'he only calls with top pair ~ reply call hands',
+    TURN_CHECK_BEFORE,
+    /If he only goes on with top pair, BTN folds \d+%/,
+  ],
+  ['what if he always calls ~ unknown', TURN_CHECK_BEFORE, /Who never folds can't be bluffed/],
+  ['and if he folds 95% ~ reply fold', TURN_CHECK_BEFORE, /\*\*Bet .* and you reckon with 95%/],
+  ['he is a station ~ unknown', TURN_CHECK_BEFORE, /folds too little/],
+])('who plays otherwise than the solver is answered otherwise: %s', (message, place, answer) => {
+  expect(askMeant([message], place)).toMatch(answer);
+});
+
+test('the cards that he reckons with, his phrases and what his figures leave open are told', () => {
+  expect(ask('I think I wrote the flop wrong, what flop do you see there?')[0]).toMatch(
+    /^You hold \*\*JhJd\*\*, the flop is \*\*Qs 7s 2c\*\*, the turn \*\*5h\*\* and the river \*\*9d\*\*/,
+  );
+  expect(ask('What do you mean by "the bets still to come"?')[0]).toContain('Equity says what a hand wins');
+  expect(ask('What does "gave nothing up" mean?')[0]).toContain('a good call can lose');
+  expect(ask('Thank you, now I go to sleep')).toEqual(["You're welcome."]);
+  expect(ask('Should I have bet the turn again?', 3)[0]).not.toContain('You hold');
 });
 
 test('what the whole hand gave up, and what would have been cheaper, is told by its grades', () => {

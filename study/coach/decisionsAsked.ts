@@ -208,14 +208,16 @@ function decisionKept(
     ((OF_NOW.includes(subject) && !isOfOwnBet) ||
       isOfHisBet(question, waiting) ||
       (isReason && isAboutPlay(question, waiting)));
-  if (!follows || streets.length > 0 || isOfNow || subject === 'preflopRange' || subject === 'unknown')
-    return undefined;
+  // "Was my call on the turn ok?" "Are you sure?"
+  const isElsewhere = streets.length > 0 && (streets.join() !== follows?.streets.join() || subject !== 'comparison');
+  if (!follows || isElsewhere || isOfNow || subject === 'preflopRange' || subject === 'unknown') return undefined;
   // "Did I make mistakes?" asks for all of them, and "How bad?" for the one that was spoken of.
   const isOfAll = (subject === 'mistakes' || subject === 'review') && actions.length === 0;
   if (isOfAll && !JUDGED.includes(follows.subject)) return undefined;
   // Who has heard of the whole hand is back at the decision in view, if he looks at one.
   if (isWholeHand(follows) && focusIndex !== null) return undefined;
   const [before, ...others] = decisionsAsked(follows, decisions, focusIndex);
+  if (streets.length > 0 && before?.street !== streets[0]) return undefined;
   // "Why does he risk it all with a draw?" There is none before the flop.
   const isOfBoard = question.holdings.some(one => isKind(one) && !startingKindOf(one));
   // And what his cards block is only known of the ranges behind it.

@@ -102,7 +102,7 @@ export function priceForAnybody(potOdds: PotOdds, street: BettingStreet): string
   if (!potOdds.isFacingBet) return null;
   const { betAmountBB, impliedOddsPercentage } = potOdds;
   return street === 'river'
-    ? `But the price is the same against anybody: a hand that beats only bluffs is a call if at least **${impliedOddsPercentage}%** of his bets are bluffs. If he never bluffs, the call costs ${inBb(betAmountBB)}.`
+    ? `But the price is the same against anybody: a hand that beats only bluffs is a call if at least **${impliedOddsPercentage}%** of his bets are bluffs. If he never bluffs, it loses the ${inBb(betAmountBB)}.`
     : `But the price is the same against anybody: you call ${inBb(betAmountBB)} and need **${impliedOddsPercentage}%** equity against what he really has. Fold more against who only bets strong hands, and call more against who bets a lot.`;
 }
 

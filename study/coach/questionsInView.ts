@@ -6,7 +6,7 @@ import { isSuch } from './askable';
 import { withCardsKnown } from './cardsKnown';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
-import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { asPocketPair, isKind } from './question/holdings';
 
 /** What a question means to who looks at this decision: cards and streets that it leaves open, it takes from there. */
@@ -14,6 +14,7 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
   const steps = [
     ...[
       withDepthPlayed,
+      asOtherPlayer,
       asHisAnswer,
       againstOpener,
       afterSupposedBet,
@@ -35,6 +36,19 @@ function withDepthPlayed(question: CoachQuestion, { street }: AskedDecision): Co
   const isOfBefore = depthBb !== null && follows?.depthBb === depthBb && !figures.includes(`${depthBb}`);
   return isOfBefore && street !== 'preflop' && !preflop ? { ...question, depthBb: null } : question;
 }
+
+/** "What if he folds half the time?" supposes another player, whatever else it may ask. The charts know none. */
+const asOtherPlayer = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
+  (question.hisWay?.bets || question.hisWay?.folds != null) &&
+  street !== 'preflop' &&
+  question.streets[0] !== 'preflop' &&
+  OF_HIS_WAY.includes(question.subject)
+    ? { ...question, subject: 'unknown', isAboutOpponent: false, actions: [], condition: ownBet(question.condition) }
+    : question;
+const ownBet = (condition: Condition | null) => (condition?.by === 'player' ? condition : null);
+const OF_HIS_WAY: readonly AskedSubject[] = [
+  ...(['choice', 'reply', 'replyHands', 'neededFolds', 'neededBluffs', 'callWorth'] as const),
+];
 
 /** "Do I open nines?" "Does he fold jacks?" Where a jack lies there, most of these have only one more. */
 function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street }: AskedDecision): CoachQuestion {

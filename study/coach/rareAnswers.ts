@@ -191,6 +191,8 @@ export function equitiesAgainstBet({ combo, node, opponent, decision }: Decision
 /** What one wants beyond the price while more can be bet. */
 const FOR_LATER = 0.1;
 
+const DEPENDS = '**It depends on his hands.**';
+
 /** Null without a bet. */
 function callByEquity(spot: DecisionSpot): string | null {
   const { combo, node, decision } = spot;
@@ -206,7 +208,7 @@ function callByEquity(spot: DecisionSpot): string | null {
         ? '**Fold.**'
         : '**Fold**, unless later bets can pay for it.'
       : against.length > 1
-        ? '**It depends on his hands.**'
+        ? DEPENDS
         : "**It's close**, since more can be bet later.";
   const reason =
     decision.noGrade === 'hand'
@@ -215,7 +217,9 @@ function callByEquity(spot: DecisionSpot): string | null {
         ? 'The solver has learned too little of what follows here'
         : 'The solver practically never sees this bet';
   const told = against.map(({ words, equity }) => `**${percent(equity)}** against ${words}`);
-  return `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.`;
+  const choice =
+    lead === DEPENDS ? ' So call who bluffs here, and fold against who only does it with strong hands.' : '';
+  return `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.${choice}`;
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */

@@ -2,9 +2,10 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { raisesBefore } from '../preflop/table';
+import { potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
 import { stackIn } from './priceAnswers';
-import type { CoachQuestion, Condition } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
 /** "$20" and "1200" are so many big blinds in this hand, and "3x" is three times the bet or the blind. */
@@ -141,6 +142,34 @@ export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision
   const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
   return depthBb === null || [hand.info.effStack, stackIn(hand, decision), facedBb].some(bb => isNear(depthBb, bb));
 };
+
+/**
+ * "And with 30bb, still a call?" After the flop an all-in is so much larger or smaller then, and so is its price. Null for any other
+ * bet: how that would be played, no solve of this hand knows.
+ */
+export function atOtherStacks(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+): AskedDecision | null {
+  const { depthBb, subject, condition, holdings } = question;
+  const { input, street } = decision;
+  const { potOdds, stack_bb: leftBb } = input;
+  const isOfCall = OF_CALL.includes(subject) && condition === null && holdings.length === 0;
+  if (depthBb === null || !isOfCall || street === 'preflop' || !potOdds.isFacingBet || leftBb > 0) return null;
+  const moreBb = depthBb - hand.info.effStack;
+  const toCallBb = potOdds.betAmountBB + moreBb;
+  if (toCallBb <= 0) return null;
+  const addedBb = potOdds.potBB - potOdds.potBeforeBetBB + moreBb;
+  const raiseToBb = potOdds.raiseToBB === undefined ? null : potOdds.raiseToBB + moreBb;
+  return {
+    ...decision,
+    input: { ...input, potOdds: potOddsOf(potOdds.potBB + moreBb, { toCallBb, addedBb, raiseToBb }) },
+  };
+}
+const OF_CALL: readonly AskedSubject[] = [
+  ...(['choice', 'callWorth', 'comparison', 'source', 'odds', 'verdict', 'mistakes'] as const),
+];
 
 /** Players round what they tell. */
 const isNear = (told: number, real: number, within = 0.15) => Math.abs(Math.log(told / real)) < within;

@@ -1,6 +1,7 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { ActionKind } from '../../../poker/actionCodes';
 import type { NamedCard } from './cardNamed';
+import type { HisWay } from './hisWay';
 import type { Holding } from './holdings';
 import type { Subject } from './questionWords';
 import type { AskedSize } from './sizes';
@@ -61,6 +62,8 @@ export type CoachQuestion = {
   isOfStacks: boolean;
   /** "He only jams pairs and big aces": what the other one is supposed to have before the flop, as a range is written. */
   hisRange: string | null;
+  /** "He never folds a king": how the other one plays, where that isn't as the solver would. */
+  hisWay: HisWay | null;
   /** What was asked before, where it is about how the figures of that answer come about. */
   explained: AskedSubject | null;
   /** The figures that it names, as they were typed. */

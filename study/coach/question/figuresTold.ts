@@ -6,10 +6,11 @@ const PERCENTAGE = /(\d+(?:\.\d+)?)%/g;
 export const percentagesIn = (answer: string): string[] =>
   [...answer.matchAll(PERCENTAGE)].map(([, figure]) => figure!);
 
-/** "So 74 continue?" behind "BTN calls 74%" names no 7 and 4. */
+/** "So 74 continue?" behind "BTN calls 74%" names no 7 and 4, and nor does "Why fold 84 then?" */
 export const withPercentages = (text: string, told: readonly string[]): string =>
-  text.replace(/(?<![\w.%])(\d\d)(?= (?:continue|call|fold|raise|shove|go|bet|check|of|is|are|percent)\b)/gi, figure =>
-    told.includes(figure) ? `${figure}%` : figure,
+  text.replace(
+    /(?<![\w.%])\d\d(?= (?:continue|call|fold|raise|shove|go|bet|check|of|is|are|percent)\b)|(?<=\b(?:folds?|checks?) )\d\d(?= (?:and|then|of|instead)\b)/gi,
+    figure => (told.includes(figure) ? `${figure}%` : figure),
   );
 
 /** Nor is it the size of a bet: "33% shove over that?" */

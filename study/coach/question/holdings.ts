@@ -183,12 +183,12 @@ const KINDS: Kind[] = [
   { name: 'a draw', said: /\bdraws?\b/, has: isDraw },
   {
     name: 'two pair or better',
-    said: /two pairs? (?:or|and) (?:better|up|above|more)\b|two pair\+/,
+    said: /\b(?:two|2) ?pairs? ?(?:(?:or|and) (?:better|up|above|more)\b|plus\b|\+)/,
     has: ({ madeTier }) => madeTier !== 'HighCard' && madeTier !== 'Pair',
   },
   {
     name: 'top pair or better',
-    said: /top pairs? (?:or|and) (?:better|up|above|more)\b|top pair\+/,
+    said: /top pairs? ?(?:(?:or|and) (?:better|up|above|more)\b|plus\b|\+)/,
     has: isValueArchetype,
   },
   { name: 'four of a kind', said: /\bquads?\b|four of a kind/, has: ({ madeTier }) => madeTier === 'Quads' },
@@ -200,7 +200,11 @@ const KINDS: Kind[] = [
     said: /\bsets?\b|\btrips\b|three of a kind|\b(?:three|trip) (?:aces|kings|queens|jacks|tens|nines|eights|sevens|sixes|fives|fours|threes|deuces)\b/,
     has: ({ madeTier }) => madeTier === 'Trips',
   },
-  { name: 'two pair', said: /two pairs?|\b(?:top|bottom) two\b/, has: ({ madeTier }) => madeTier === 'TwoPair' },
+  {
+    name: 'two pair',
+    said: /\b(?:two|2) ?pairs?\b|\b(?:top|bottom) two\b/,
+    has: ({ madeTier }) => madeTier === 'TwoPair',
+  },
   { name: 'an overpair', said: /over ?pairs?/, has: ({ pairSubtype }) => pairSubtype === 'OverPair' },
   { name: 'top pair', said: /top pairs?|\btp(?:[tgwn]k)?\b/, has: ({ pairSubtype }) => pairSubtype === 'TopPair' },
   {

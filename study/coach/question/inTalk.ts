@@ -91,6 +91,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
     hisRange: question.hisRange ?? before.hisRange,
+    hisWay: question.hisWay ?? before.hisWay,
     isOfStacks: question.isOfStacks || (before.isOfStacks && question.depthBb === null),
     isDepthInMoney: question.depthBb === null ? before.isDepthInMoney : question.isDepthInMoney,
     isHisDepth: question.depthBb === null ? before.isHisDepth : question.isHisDepth,
@@ -200,7 +201,7 @@ const isFoldsToBet = ({ subject, size, actions, condition }: CoachQuestion, befo
   before.actions.length === 1 &&
   before.actions.every(isSizedAggression);
 
-const ownBet = (action: ActionKind, size: CoachQuestion['size']): Condition => ({
+export const ownBet = (action: ActionKind, size: CoachQuestion['size']): Condition => ({
   by: 'player',
   action,
   size,

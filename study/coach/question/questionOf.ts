@@ -96,6 +96,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isHisDepth: false,
     isOfStacks: false,
     hisRange: null,
+    hisWay: null,
     explained: null,
     figures: [],
     isOfWeakest: false,

@@ -8,14 +8,14 @@ import { questionInWords } from './questionInWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
 import { type AskedBefore, beforeNext } from './signsInTalk';
-import { courtesyIn, isOfFault, talkIn, talkQuestion } from './talk';
+import { courtesyIn, courtesyToRemark, isOfFault, talkIn, talkQuestion } from './talk';
 
 /** What is less likely to tell him what he wants to know is asked back. */
-const CLEAR_FROM = 0.91;
+const CLEAR_FROM = 0.85;
 const HEDGED_FROM = 0.05;
 /** What is less likely isn't asked back about. */
 const OFFERED_FROM = 0.15;
-const MOST_OFFERED = 3;
+const MOST_OFFERED = 2;
 const REWORDED: readonly AskedSubject[] = [
   ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'nextCards'] as const),
   ...(['asGood', 'turningPoint', 'ownCards', 'difference', 'options', 'talk'] as const),
@@ -61,10 +61,12 @@ export function readQuestions(
   const sentences = text.split(SENTENCE_END).filter(sentence => sentence.trim());
   const talks = sentences.map(sentence => talkIn(sentence.replace(/[?!.\s]+$/, '')));
   const about = sentences.filter((_, place) => !talks[place]).join('');
-  return [
+  const questions = [
     ...talks.flatMap(talk => (talk ? talkQuestion(talk) : [])),
     ...(about.trim() ? questionsAbout(about, before, isAskable) : []),
   ];
+  const remark = questions.length === 0 ? courtesyToRemark(text) : null;
+  return remark ? [talkQuestion({ courtesy: remark })] : questions;
 }
 
 function questionsAbout(text: string, before: AskedBefore | null, isAskable?: IsAskable): CoachQuestion[] {
@@ -83,7 +85,8 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
     const mayMean = possible
       .flatMap(meaning => {
         const words = wordsFor(meaning, text, last);
-        return words ? { words, questions: meaning.questions } : [];
+        const questions = meaning.questions.map(question => ({ ...question, heard: null, isHedged: false }));
+        return words ? { words, questions } : [];
       })
       .filter(
         ({ words }, place, all) => all.findIndex(other => withoutSizes(other.words) === withoutSizes(words)) === place,
@@ -98,7 +101,11 @@ function questionsAbout(text: string, before: AskedBefore | null, isAskable?: Is
   }
   // What the question before was taken for is not taken up.
   const heard = best.toldChance >= SURE_FROM || best.questions.some(isOfFault) ? null : wordsFor(best, text, last);
-  return best.questions.map(question => ({ ...question, heard, isHedged }));
+  return best.questions.map(question => ({
+    ...question,
+    heard,
+    isHedged: isHedged && !question.hisWay && question.depthBb === null,
+  }));
 }
 
 /** "Yes, with K7 offsuit", "The second one, on the flop" */
@@ -146,7 +153,8 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
     return 'what to remember from this hand';
   if (questions.some(isOfFault)) return 'whether it was bad luck or your own play';
   // "Or was he just lucky?", "What were his outs?" Its words have told more than what was read.
-  const isReworded = questions.some(({ subject, isAboutOpponent }, place) => {
+  const isReworded = questions.some(({ subject, isAboutOpponent, hisWay }, place) => {
+    if (hisWay?.bets || hisWay?.folds != null) return true;
     const one = said[place];
     const isOfHisOuts = subject === 'nextCards' && isAboutOpponent;
     return one && (isOfHisOuts || (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject));

@@ -3,7 +3,7 @@ import type { PopulationStat } from '../../../insights/opponents/population';
 import { GLOSSARY } from '../../glossary/glossary';
 import type { Offered } from './askedBack';
 import type { CoachQuestion } from './coachQuestion';
-import { OTHER_NAMES, OWN_WORDS, type OwnWord } from './ownWords';
+import { OTHER_NAMES, OWN_PHRASES, OWN_WORDS, type OwnWord } from './ownWords';
 
 /** What needs no decision to be answered. */
 export type Talk =
@@ -20,9 +20,9 @@ export type Talk =
   | { figures: Figure[] };
 /**
  * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, who was lucky, and
- * whether it was luck or the player's own fault.
+ * whether it was luck or the player's own fault, and which cards it is reckoned with.
  */
-export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'luck' | 'fault';
+export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'luck' | 'fault' | 'cards';
 /** "Bad luck or bad play?" */
 export const isOfFault = ({ talk }: Pick<CoachQuestion, 'talk'>): boolean =>
   talk !== null && 'ofHand' in talk && talk.ofHand === 'fault';
@@ -58,6 +58,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isOfWeakest: false,
   talk,
   hisRange: null,
+  hisWay: null,
   heard: null,
   isHedged: false,
 });
@@ -82,6 +83,13 @@ export function courtesyIn(text: string): Courtesy | null {
   return COURTESIES.find(([said]) => said.test(words) || said.test(core))?.[1] ?? null;
 }
 
+const ASKS =
+  /\?|(?:^|[.!,] ?)(?:(?:and|but|so|ok|or|hey|hi|yo) )*(?:who|what|when|where|why|how|which|is|are|am|do|does|did|can|could|should|shall|will|would|was|were|have|has|any|tell|show|give|explain|help)\b/i;
+
+/** What asks for nothing needs no excuse: "Thank you, now I go to sleep", "My cat thinks so, too". Null for a question that nobody here can answer. */
+export const courtesyToRemark = (text: string): Courtesy | null =>
+  /\b(?:thanks?|thx|ty|cheers)\b/i.test(text) ? 'thanks' : ASKS.test(text) ? null : 'agreement';
+
 const wordsOf = (text: string) =>
   text
     .toLowerCase()
@@ -96,6 +104,7 @@ export function talkIn(sentence: string): Talk | null {
     .replace(/["“”]|(?<!\w)'|'(?!\w)/g, '')
     .trim();
   if (ASKS_RESULT.test(asked)) return { ofHand: 'result' };
+  if (ASKS_CARDS.test(asked)) return { ofHand: 'cards' };
   const terms = termsIn(asked);
   if (terms) return { terms };
   const figures = figuresIn(asked);
@@ -105,6 +114,19 @@ export function talkIn(sentence: string): Talk | null {
 /** "How much did I lose?" alone may mean what a mistake cost. */
 const ASKS_RESULT =
   /^(?:(?:no|and|so|ok|but|i mean|wait),? )*(?:how (?:much|many \w+(?: blinds)?) (?:did|have) i (?:lose|lost|win|won|make|made)|what did i (?:lose|win|make)|how much (?:did|has) (?:it|this|that)(?: all)? cost me)(?: (?:total|overall|altogether|in total|all in all|(?:in|on|with) (?:this|that|the) (?:whole )?(?:hand|one|pot)|in (?:money|bb|blinds|big blinds)))+$/;
+
+/** "Which board do you see there?", "I wrote the flop wrong" */
+const CARDS = '(?:board|flop|turn|river|cards?|hand|suits?)';
+const ASKS_CARDS = new RegExp(
+  [
+    `\\b(?:which|what) (?:\\w+ )?${CARDS} (?:do|did) you (?:see|have|read|think|reckon)\\b`,
+    `\\b(?:which|what)(?:'s| is| are)? (?:the )?${CARDS}(?: are| is| lie| lies)? (?:(?:lying )?(?:there |out )?on the (?:table|board)(?: for you)?|for you)$`,
+    `\\b(?:what(?:'?s| is| was| were| are)?|show me|tell me|remind me of) the ${CARDS} again\\b`,
+    `\\bi (?:wrote|typed|told|gave|said|entered|put) (?:you |in )?(?:the |my |his )?(?:\\w+ )?${CARDS} (?:in )?wrong\\b`,
+    `\\bi (?:wrote|typed|told|gave|said|entered|put) (?:you |in )?(?:the |a )?wrong ${CARDS}\\b`,
+    `\\b(?:that's|that is|those are|that was) not (?:the|my) (?:board|flop|cards|hand)$`,
+  ].join('|'),
+);
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
@@ -118,8 +140,15 @@ function termsIn(asked: string): Term[] | null {
     const stat = STATISTICS.find(({ said }) => new RegExp(`^(?:${said.source})$`).test(name))?.stat;
     return TERMS.get(plainTerm(name)) ?? (stat ? { stat } : []);
   });
-  return terms.length > 0 && terms.length === names.length ? terms : null;
+  if (terms.length > 0 && terms.length === names.length) return terms;
+  if (ASKS_TRUST.test(asked)) return [{ word: 'how far the solver is right' }];
+  const phrase = /\bmean(?:s|t|ing)?\b/.test(asked) && OWN_PHRASES.find(([said]) => said.test(asked));
+  return phrase ? [{ word: phrase[1] }] : null;
 }
+
+/** "Is the solver even right about this?", "Why should I trust you?" */
+const ASKS_TRUST =
+  /\b(?:is|are|can|could) (?:the |your |this )?(?:solver|solve|computer|program|you) (?:\w+ )?(?:right|wrong|correct|reliable|mistaken)\b(?! (?:to|that))|\btrust (?:you|the solver|this|that|it)\b/;
 
 const TERMS = new Map<string, Term>([
   ...(Object.keys(ARCHETYPE_DESCRIPTIONS) as PlayerArchetype[]).map((player): [string, Term] => [

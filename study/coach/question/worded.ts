@@ -2,7 +2,9 @@ import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
+import { hisWayIn, isHisWaySupposed } from './hisWay';
 import { isKind, readHoldings } from './holdings';
+import { ownBet } from './inTalk';
 import type { SaidQuestion } from './saidQuestions';
 import { type AskedSize, besideAllInIn, twoSizesIn } from './sizes';
 import { OF_PREFLOP } from './wording/beforeFlop';
@@ -81,6 +83,7 @@ export function asWorded(read: CoachQuestion, text: string, before: CoachQuestio
 
 function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
+  const hisWay = read.subject === 'unknown' || isHisWaySupposed(text) ? hisWayIn(text) : null;
   const question: CoachQuestion = {
     ...told,
     streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
@@ -88,6 +91,9 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     figures: text.match(FIGURE) ?? [],
     isOfResult: read.isPast && OF_RESULT.test(text),
     ...sizesSaid(read, text),
+    hisWay,
+    // "If I raise and he never folds?"
+    condition: told.condition ?? (hisWay && OWN_BET.test(text) ? ownBet('bet', null) : null),
     isOfWeakest: OF_HANDS_PLAYED.includes(read.subject) && WEAKEST.test(text),
   };
   const reading = READINGS.find(
@@ -102,8 +108,11 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
   return { ...question, ...(typeof means === 'function' ? means(question, text, before) : means) };
 }
 
+const OF_OWN_HAND = /\b(?:i|my)\b/i;
+const OWN_BET = /\bif i (?:\w+ )?(?:bet|raise|jam|shove|bluff)\b/i;
+
 const OF_HIS_RANGE: readonly AskedSubject[] = ['unknown', 'choice', 'equity', 'callWorth'];
-const ONLY = /\b(?:he|she|they|villain|guy|people|who) (?:only|just)\b/i;
+const ONLY = /\b(?:he|she|they|villain|guy|people|who)(?: \w+)? (?:only|just)\b/i;
 const PART_OF_HANDS = /\b(?:%|percent) of (?:his |all )?hands\b|\bonly \d+ ?% of hands\b/i;
 const ANY_TWO = /\b(?:any (?:two|2)|100 ?%|every hand)\b/i;
 const SHARE =
@@ -114,8 +123,14 @@ function withHisRange(question: CoachQuestion, text: string): CoachQuestion {
   const hisRange = OF_HIS_RANGE.includes(question.subject) ? hisRangeIn(text) : null;
   if (hisRange) return { ...question, hisRange };
   // "He only shoves sets and two pair."
-  const kinds = question.subject === 'unknown' && ONLY.test(text) ? readHoldings(text).filter(isKind) : [];
+  // "And if he never folds a king?"
+  const isOfHands =
+    question.subject === 'unknown' &&
+    (ONLY.test(text) || question.hisWay?.folds === 0 || question.hisWay?.folds === 'the rest');
+  const kinds = isOfHands ? readHoldings(text).filter(isKind) : [];
   if (kinds.length > 0) return { ...question, holdings: kinds };
+  // "So next time I just call with ace high?" That hand is not his.
+  if (question.subject === 'unknown' && OF_OWN_HAND.test(text)) return { ...question, holdings: [] };
   const isOfShare = question.subject === 'unknown' || (question.subject === 'choice' && PART_OF_HANDS.test(text));
   const share = isOfShare ? (ANY_TWO.test(text) ? 100 : SHARE.exec(text)?.[1]) : undefined;
   return share ? { ...question, subject: 'unknown', size: { potShare: Number(share) / 100, isOpen: true } } : question;

@@ -10,7 +10,7 @@ import { codeWords, nounWords } from '../../playWords';
 import { answerByPrice } from '../../price/priceAnswer';
 import type { StudyDecision } from '../../studyRecords';
 import type { DecisionSpot } from '../decisionSpot';
-import { mixOfCombo, mostPlayed, type Play, percent, resultWords } from '../mix';
+import { mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords } from '../mix';
 import { OPPONENT_ANSWERS } from '../opponentAnswers';
 import { codeFor, codesMeant } from '../otherLines';
 import { missingWhenHit, outsOf, outsWords } from '../outs';
@@ -51,13 +51,31 @@ export function sourceWords(spot: DecisionSpot, question: CoachQuestion): string
   const play = playMeant(spot, question, mix);
   const bluff = playSum(spot, play) ? null : bluffSum(spot, play);
   if (bluff) return bluff;
-  const other = explained && OF_DIFFERENCE.includes(explained) ? rivalOf(play, mix) : undefined;
+  const isOfPrice = isUnfit && play.type === 'call';
+  const other = explained && !isOfPrice && OF_DIFFERENCE.includes(explained) ? rivalOf(play, mix) : undefined;
   const sums = [play, ...(other ? [other] : [])].flatMap(one => playSum(spot, one) ?? []);
   if (sums.length === 0) return [priceSum(spot.decision.input.potOdds), HOW_SOLVED].filter(Boolean).join(' ');
   // "Only 2% bluffs, and I have 55%?" Worse hands bet, too.
   const isOfHands = isUnfit && explained && OF_HELD_HANDS.includes(explained) && spot.node.menu.includes('F');
   const standing = isOfHands && OPPONENT_ANSWERS.standing(spot, { ...question, actions: [], condition: null });
-  return [standing, ...sums, mixedWords(mix, play), isUnfit && ROUNDED].filter(Boolean).join('\n\n');
+  return [isOfPrice && besidePrice(spot, play), standing, ...sums, mixedWords(mix, play), isUnfit && ROUNDED]
+    .filter(Boolean)
+    .join('\n\n');
+}
+
+/** "33% is more than 27.6%, so why fold?" Null where equity and price say what the solver does. */
+function besidePrice({ block, decision, node: { board } }: DecisionSpot, { evBb }: Play): string | null {
+  const { potOdds, stack_bb: leftBb } = decision.input;
+  const equityPct = block().handFeatures?.equityVsRange;
+  if (equityPct == null || evBb === null || !potOdds.isFacingBet) return null;
+  const isPaid = equityPct > potOdds.impliedOddsPercentage;
+  // "69% beat me, so how is it a call?"
+  if (isPaid && evBb > 0 && equityPct < 50)
+    return `**A call needn't win most of the time**, only ${potOdds.impliedOddsPercentage}% of it.`;
+  if (isPaid === evBb > 0 || leftBb === 0 || board.length === 5) return null;
+  return isPaid
+    ? '**The equity is enough for the price, but not for the bets still to come.**'
+    : '**The equity is too little for the price alone, but later bets bring the rest.**';
 }
 
 /** "0%, but it's no mistake?" Null for the solver's choice itself. */
@@ -68,6 +86,9 @@ function measureWords({ node }: DecisionSpot, play: Play, mix: readonly Play[]):
   const results = `${capitalized(own!)}, and ${other}`;
   const leadBb = roundTo(best.evBb - play.evBb, 2);
   const lossPct = ((best.evBb - play.evBb) / chipsToBb(node.pot)) * 100;
+  // "I gave nothing up by the fold, and a call wins 1.2bb?"
+  if (leadBb <= -0.05)
+    return `**Both are true.** ${results}. But the solver plays ${mixWords(mix)}, and it only mixes what it holds for equal. Its results are not exact enough to hold ${inBb(-leadBb)} against anybody, which is ${roundTo(-lossPct, 1)}% of the pot.`;
   const given = roundTo(leadBb, 1) > 0 ? `. That gives up ${inBb(leadBb)}, ${roundTo(lossPct, 1)}% of the pot` : '';
   return lossPct >= INACCURACY_FROM_PCT && isOwnChoice(play.share, lossPct)
     ? `${results}${given}. **The solver does so itself ${percent(play.share)} of the time**, and what it mixes is a mistake only from ${MISTAKE_FROM_PCT}% on.`

@@ -1,5 +1,6 @@
 import type { ActionKind } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
+import { talkQuestion } from '../talk';
 import { ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 /** The answers to these say how often the solver does so. */
@@ -17,6 +18,21 @@ const AGAINST: Partial<Record<string, ActionKind[]>> = {
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
+  // "No mistake? But I lost 30 blinds!"
+  {
+    said: /\bbut i (?:still |just )?lost\b/i,
+    not: /\bwhy did i\b/i,
+    of: ['source', 'comparison', 'unknown', ...JUDGED],
+    isMeant: (_, before) => before !== null && (JUDGED.includes(before.subject) || before.subject === 'comparison'),
+    means: talkQuestion({ terms: [{ word: 'giving up' }] }),
+  },
+  // "You say that I gave nothing up, but a call wins 1.2bb. Which is it?", "0%, but it's no mistake?", "It's a mistake, but only 0.3bb?"
+  {
+    said: /\b(?:but|how|why|though|yet)\b[^?]*\b(?:no|not an?|isn['’]?t (?:that|it|this) an?|wasn['’]?t (?:that|it|this) an?) mistake\b|\b(?:g[ai]ve(?:s|n)? (?:nothing|anything|it) up|(?:no|an?|said|say|call it) mistake)\b[^?]*\b(?:but|yet|though)\b/i,
+    of: ['source', 'comparison', 'callWorth', ...JUDGED],
+    isMeant: ({ isAboutOpponent }, before) => !isAboutOpponent && before !== null,
+    means: { subject: 'source', explained: 'asGood', isPast: true },
+  },
   // "You said that the fold was right, and now it's a call. Which is it?"
   {
     said: /\bwhich (?:one )?is it\b|\byou (?:just )?(?:said|say|told me)\b[^?]*\b(?:but|and|yet) now\b|\bmake up your mind\b|\bcontradict/i,
@@ -73,13 +89,6 @@ export const OF_REASONS: readonly Reading[] = [
       !isAboutOpponent && condition === null && holdings.length === 0,
     means: { subject: 'source', actions: ['call'], explained: 'callWorth' },
   },
-  // "0%, but it's no mistake?", "It loses 2.3bb, so why isn't that a mistake?"
-  {
-    said: /\b(?:but|how|why)\b[^?]*\b(?:no|not an?|isn['’]?t (?:that|it|this) an?|wasn['’]?t (?:that|it|this) an?) mistake\b/i,
-    of: ['source', 'comparison', 'callWorth', ...JUDGED],
-    isMeant: ({ isAboutOpponent }, before) => !isAboutOpponent && before !== null,
-    means: { subject: 'source', explained: 'asGood', isPast: true },
-  },
   // "So slowplaying was right?" That was on the first streets.
   {
     said: /\bslow[- ]?play/i,
@@ -107,6 +116,19 @@ export const OF_REASONS: readonly Reading[] = [
     not: /\b(?:he|his|him|she|they|villain)\b/i,
     of: ['hisReason'],
     means: { subject: 'comparison', isAboutOpponent: false },
+  },
+  // "How do you know what he bets later?"
+  {
+    said: /\bhow (?:do|can|could|would|does) (?:you|it|the solver) (?:even |really |actually )?know\b/i,
+    of: ['source'],
+    means: { figures: [], explained: 'reply' },
+  },
+  // "Explain the 34.5"
+  {
+    said: /\bexplain\b[^?]*\d/i,
+    of: ['review'],
+    isMeant: ({ figures }, before) => figures.length > 0 && before !== null,
+    means: (_, __, before) => ({ subject: 'source', explained: before!.subject }),
   },
   // "43% fold, why isn't that enough?"
   {

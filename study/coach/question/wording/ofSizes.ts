@@ -47,7 +47,7 @@ export const OF_SIZES: readonly Reading[] = [
   },
   // "Ok, so 1bb. Is that a lot?"
   {
-    said: /\b(?:is|was|are) (?:that|it|this|\d+(?:\.\d+)? ?(?:bbs?|big blinds?|blinds?)?) (?:even |really |actually )?(?:a lot|much|a big deal|big|significant|huge)\b/i,
+    said: /\b(?:is|was|are) (?:that|it|this|\d+(?:\.\d+)? ?(?:bbs?|big blinds?|blinds?)?) (?:even |really |actually )?(?:a lot|much|a big deal|big|significant|huge)\b|\d ?(?:bbs?|big blinds?|blinds?)\b[^?]*\b(?:who cares|(?:that|it)['’]?s (?:nothing|peanuts|not much)|a lot or)\b/i,
     not: /\b(?:he|his|him|bet|pot|stack|raise|size)\b|%/i,
     isMeant: ({ holdings, condition }, before) =>
       holdings.length === 0 &&
