@@ -134,8 +134,10 @@ export function answerParts(
   // "Should I call? Or raise?" has one answer.
   const told = parts.filter((part, i) => !parts.slice(0, i).some(other => isSame(part, other)));
   const heard = read.find(question => question.heard)?.heard;
+  // Against the hand that he showed, it makes no difference how well he plays.
+  const isHedged = read.some(one => one.isHedged) && !questions.every(question => againstShown(question, hand));
   return [
-    ...(read.some(({ isHedged }) => isHedged) ? [{ heading: '', text: KNOWN }] : []),
+    ...(isHedged ? [{ heading: '', text: KNOWN }] : []),
     ...(heard ? [{ heading: '', text: `I take it that you ask ${heard}.` }] : []),
     ...told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part)),
     ...(inView && questions.some((question, place) => !plans[place] && isOfLaterBet(question, inView))

@@ -151,7 +151,7 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     return { ...asked, subject: 'opponentRange' };
   // "He bets worse for value, like AQ?"
   if (subject === 'standing' && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
-    return { ...asked, subject: 'reply' };
+    return { ...asked, subject: asked.isOfCount ? 'replyHands' : 'reply' };
   // "Couldn't I have QJ, too?"
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };
@@ -164,7 +164,7 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "Does he bluff so much that ace high is good?"
   if (isAboutOpponent && isOfOwnHand) return { ...asked, holdings: [] };
   return isAboutOpponent
-    ? { ...asked, subject: 'reply', actions: ['bet', 'raise'] }
+    ? { ...asked, subject: holdings.every(isKind) ? 'replyHands' : 'reply', actions: ['bet', 'raise'] }
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
 }
 

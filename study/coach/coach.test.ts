@@ -345,9 +345,30 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
   ],
   [['does he ever bluff there, people never do ~ unknown'], ['Kh', 'Qc'], /BTN bets with \d+% of his range/],
   [['what if he has queens ~ equity hands'], ['Kh', 'Qc'], /QQ is a set/],
+  [
+    ['was he ahead the whole time ~ equity all-streets'],
+    ['Kh', 'Qc'],
+    /^\*\*.* ahead .*\*\* BTN showed KhQc\.[^*]*.* He had .*\.$/,
+  ],
+  [['what did he have on the turn ~ opponentRange turn'], ['Kh', 'Qc'], /He had [^.]* on the flop.*BTN can hold/s],
+  [['was his turn bet a bluff ~ bluffs his bet turn'], ['Kh', 'Qc'], /^\*\*No: he had [^*]* on the turn\.\*\*/],
+  [['should he have checked the turn ~ choice past check turn'], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
+  [["why didn't he check the turn ~ comparison his check turn"], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
+  [['why did he bet with nothing ~ comparison his bet hands'], ['Kh', 'Qc'], /You fold \d+% .* KhQc has \d+% equity/],
 ])('%j: his play and his hand are judged from his side', (messages, [card1, card2], answer) => {
   const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1, card2 } }] };
   expect(askMeant(messages, TURN_CALL, shown)).toMatch(answer);
+});
+
+test('whoever asks for a number of combos is told it first', () => {
+  const told = (message: string) => askMeant([message], RIVER_FOLD);
+  const [, combos] = /of his range, (\d+ combos?)\./.exec(told('what does he bet ~ replyHands bet'))!;
+  expect(told('how many combos is that ~ replyHands bet')).toContain(`**${combos}.**`);
+  const [, better, worse] = /Better than JhJd: (\d+) combos?\. Worse: (\d+)/.exec(
+    told('how many combos beat me ~ standing'),
+  )!;
+  expect(Number(better) + Number(worse)).toBeCloseTo(Number.parseInt(combos!, 10), -1);
+  expect(told('how many combos of AQ ~ opponentRange hands')).toMatch(/AQ: \*\*\d+ combos?\*\*, \d+% of the hands/);
 });
 
 test('whoever has been told of another bet asks about that one', () => {
@@ -772,7 +793,10 @@ test.each([
 test.each([
   ['Does he bet AA here?', /Here BTN bets \*\*\d+%\*\* of the time with AA\./],
   ['Am I ahead of KQ?', /KQ beats JhJd as it stands/],
-  ['If I raise and he calls, am I ahead?', /BTN calls \d+% of his range\. Of that, .* beats JhJd as it stands/],
+  [
+    'If I raise and he calls, am I ahead?',
+    /BTN calls \d+% of his range, \d+ combos?\. Of that, .* beats JhJd as it stands/,
+  ],
 ])('who names a hand or an answer of the other one is told of that alone: %s', (text, answer) => {
   expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
 });

@@ -42,6 +42,12 @@ const RULES: readonly Rule[] = [
     before.street !== 'preflop' &&
     !isFacing(before) &&
     (withBet.findLast(({ street }) => street === before.street) ?? withBet.at(-1)),
+  // "What else bets 5 there?" behind a question about the street before
+  ({ question: { isAboutOpponent, condition, actions, figures }, withBet }) =>
+    isAboutOpponent &&
+    !condition &&
+    isAlone(actions, 'bet') &&
+    withBet.findLast(({ input }) => figures.includes(`${input.potOdds.betAmountBB}`)),
   // "What does he bet there that's worse?" behind a question about the player's own bet, which nobody bets against.
   ({ question: { isAboutOpponent, condition, actions }, before, withBet }) =>
     isAboutOpponent &&
@@ -124,7 +130,9 @@ const SAME_SIZE = 0.04;
 function isOfFacedBet(question: CoachQuestion, { input, action }: AskedDecision): boolean {
   const { subject, condition } = question;
   if (input.potOdds.isFacingBet || condition?.by === 'player') return false;
-  if (OF_PRICE.includes(subject) || isOfLargestCall(question)) return true;
+  // "How often is he bluffing?" behind a question about the check before his bet
+  const isOfHisBluffs = subject === 'bluffs' && question.isAboutOpponent && condition === null;
+  if (OF_PRICE.includes(subject) || isOfHisBluffs || isOfLargestCall(question)) return true;
   const isAsPlayed =
     !condition?.after || isSizedAggression(condition.after.action) === isSizedAggression(action.type as ActionKind);
   return (

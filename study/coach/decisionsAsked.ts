@@ -67,7 +67,8 @@ export function decisionsAsked(
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
   const isMeant = (decision: AskedDecision) => isAboutPlay(question, decision);
   // "Should I have bet the river myself?" was decided before the other one bet.
-  const isInstead = condition?.by === 'player' && condition.isInstead && condition.action === 'bet';
+  const isBetInstead = condition?.action === 'bet' || (condition?.action === 'all-in' && focused.input.stack_bb === 0);
+  const isInstead = condition?.by === 'player' && condition.isInstead && isBetInstead;
   // "What do I bluff there?" beside an all-in, over which nothing can be bet
   const isOfBets = OF_OWN_BETS.includes(subject) && !question.isAboutOpponent && focused.input.stack_bb === 0;
   const isOwnBet = (isInstead || isOfBets || (isPast && actions.includes('bet'))) && focused.input.potOdds.isFacingBet;
@@ -203,7 +204,8 @@ function decisionKept(
   const isOfOwnBet = subject === 'standing' && actions.length > 0;
   const isOfNow =
     waiting?.row.played === '' &&
-    !isPast &&
+    // "What's the chance he had a jack?" He has not shown it yet.
+    (!isPast || (isAboutOpponent && OF_THE_MOMENT.includes(subject))) &&
     !condition?.isInstead &&
     ((OF_NOW.includes(subject) && !isOfOwnBet) ||
       isOfHisBet(question, waiting) ||
@@ -220,8 +222,9 @@ function decisionKept(
   if (streets.length > 0 && before?.street !== streets[0]) return undefined;
   // "Why does he risk it all with a draw?" There is none before the flop.
   const isOfBoard = question.holdings.some(one => isKind(one) && !startingKindOf(one));
-  // And what his cards block is only known of the ranges behind it.
-  if ((isOfBoard || subject === 'blockers') && before?.street === 'preflop') return undefined;
+  // And what his cards block is only known of the ranges behind it. Nor does anybody bet there: he raises.
+  const isOfBet = isAboutOpponent && actions.includes('bet');
+  if ((isOfBoard || isOfBet || subject === 'blockers') && before?.street === 'preflop') return undefined;
   // "How often does he have the flush when he bets like that?" Nor is there a flush on two hearts.
   const isFlushLater = question.holdings.includes('a flush') && before && !isFlushPossible(before.input.board);
   if (isFlushLater) return undefined;
@@ -232,6 +235,9 @@ function decisionKept(
   const isNextPlay = own && !own.size && !own.isInstead && !condition?.isTold && !follows.isPast;
   if (waiting?.row.played === '' && before !== waiting && isNextPlay && own.action === before.action.type)
     return undefined;
+  // "Does KQ 3-bet me before the flop?" "If I shove, what calls?" He can do that now.
+  const isBack = before.street === 'preflop' && waiting?.street !== 'preflop' && !question.preflop;
+  if (waiting?.row.played === '' && isBack && own && !own.isInstead && !condition?.isTold) return undefined;
   const ofBet = decisionOfBet(question, before, decisions);
   if (ofBet) return ofBet;
   // "Was my fold against his 18bb ok?" was decided after the check that was spoken of.
@@ -341,6 +347,8 @@ function isAboutPlay(question: CoachQuestion, decision: AskedDecision): boolean 
   if (isPast && named.includes('all-in') && isFacingBet && input.stack_bb === 0) return false;
   // Over an all-in nothing can be bet.
   const isAllInFaced = isFacingBet && input.stack_bb === 0;
+  // "Would he have folded if I had gone all-in first?"
+  if (isAllInFaced && isAboutOpponent && own.some(isSizedAggression)) return false;
   if (isAllInFaced && named.length > 0 && named.every(type => type === 'bet' || type === 'raise')) return false;
   // "Bet or check?" has been asked where nobody had bet.
   if (named.includes('check') && named.length > 1) return !isFacingBet;

@@ -1,10 +1,11 @@
 import { roundTo } from '../../figures/rounding';
-import { sumOf } from '../../figures/sums';
+import { meanOf, sumOf } from '../../figures/sums';
 import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
+import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
@@ -22,12 +23,13 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { nothingToDecide, replyAt } from './opponentAnswers';
+import { handsThat, nothingToDecide, replyAt } from './opponentAnswers';
 import { type OpponentPlace, opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { solvedPricePct } from './source/playSums';
+import { combosOf } from './strangeHand';
 
 /** "Why does he check?" What each play wins for him tells, what the player answers, and whose range is ahead. */
 export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
@@ -55,12 +57,17 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   // Who never folds has his price anyway.
   const isPriced = !values || (shareOfType(mix, 'fold') ?? 0) >= PRACTICALLY_NEVER;
   const bet = [best, ...(other ? [other] : []), ...mix].find(({ code }) => isSizedAggression(code));
+  // "Why did he check top pair?"
+  const [combo] = holding && !isKind(holding) ? combosOf(holding, node) : [];
+  const isWrong = combo && codes.length > 0 && share < SELDOM;
   return [
+    isWrong && `**The solver wouldn't ${actions[0] === 'all-in' ? 'go all-in with' : actions[0]} it.**`,
+    combo && combo === holding && `${combo} has ${heldWords(combo, node.board)} there.`,
     played,
     byHand && `Hand by hand he does so with ${byHand}.`,
     isPriced && priceForHim(place, share >= PRACTICALLY_NEVER ? codes : [best.code], holding, spot),
     values,
-    bet && node.menu.includes('X') && ownFolds(spot, node, bet),
+    bet && (node.menu.includes('X') || codes.some(isSizedAggression)) && ownFolds(spot, node, bet, holding),
     !holding && rangeReason(spot, best),
   ]
     .filter(Boolean)
@@ -111,7 +118,7 @@ function priceForHim(
 const EVEN_PCT = 1;
 
 /** Null where the play that he prefers seems to win less: what he does with the stronger of such hands wins more for another reason. */
-function valuesFor([best, ...others]: readonly Play[], holding: string | undefined): string | null {
+export function valuesFor([best, ...others]: readonly Play[], holding: string | undefined): string | null {
   if (!best || others.length === 0 || [best, ...others].some(({ evBb }) => evBb === null)) return null;
   if (others.length === 1 && others[0]!.evBb! > best.evBb!) return null;
   const results = [best, ...others].map(play => `${nounWords(codeWords(play.code))} ${resultWords(play)}`);
@@ -119,11 +126,32 @@ function valuesFor([best, ...others]: readonly Play[], holding: string | undefin
 }
 
 /** What he bets for, or why he doesn't. Null for a bet that nobody has learned to answer. */
-function ownFolds({ nodeAfter }: DecisionSpot, node: StreetNode, { code }: Play): string | null {
+function ownFolds(
+  { nodeAfter, combo }: DecisionSpot,
+  node: StreetNode,
+  { code }: Play,
+  holding: Holding | undefined,
+): string | null {
   const own = nodeAfter(code, node);
   const mix = own && !isRareLine(own) ? mixOf(own) : null;
   const share = mix && shareOfType(mix, 'fold');
-  return share === null ? null : `You fold ${percent(share)} of your range to ${nounWords(codeWords(code))}.`;
+  if (!own || share === null) return null;
+  const folds = `You fold ${percent(share)} of your range to ${nounWords(codeWords(code))}`;
+  const hands =
+    holding && !isKind(holding)
+      ? beside(
+          combo,
+          combosOf(holding, node).map(one => ({ combo: one })),
+        )
+      : [];
+  const goingOn = handsThat(
+    own,
+    own.menu.filter(one => one !== 'F'),
+  );
+  const equities = hands.flatMap(one => comboEquityVsRange(one.combo, goingOn, node.board)?.equity ?? []);
+  return equities.length > 0
+    ? `${folds}, and against the rest ${holding} has ${percent(meanOf(equities, one => one))} equity.`
+    : `${folds}.`;
 }
 
 /** Who is ahead bets more. Null where the ranges don't speak for his play. */
@@ -134,9 +162,10 @@ function rangeReason(spot: DecisionSpot, { code }: Play): string | null {
     : null;
 }
 const NEARLY_ALWAYS = 0.97;
+const SELDOM = 0.05;
 
 /** In percentage points of equity. */
 const CLEAR_LEAD = 4;
 
-const nextBest = (mix: readonly Play[], best: Play) =>
+export const nextBest = (mix: readonly Play[], best: Play) =>
   mix.filter(play => play !== best && play.type !== best.type).toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0];

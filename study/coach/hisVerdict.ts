@@ -1,9 +1,11 @@
 import { sumOf } from '../../figures/sums';
 import { ADVISED_FROM } from '../bestPlay';
+import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { type HisPrice, hisPrice } from './hisPrice';
+import { nextBest, valuesFor } from './hisReason';
 import { madeWords } from './makeUp';
-import { codesOf, mixOf, mixOfHolding, mixWords, type Play, percent, shareOfType } from './mix';
+import { codesOf, mixOf, mixOfHolding, mixWords, mostPlayed, type Play, percent, shareOfType } from './mix';
 import { nothingToDecide } from './opponentAnswers';
 import { opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -15,7 +17,7 @@ const HALF = 0.5;
 const CLOSE = 0.05;
 
 /** "Was that a bad call by him?" What the solver does with his hand tells, or else the price of his call, or hands of its kind. */
-export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition }: CoachQuestion): string {
+export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition, isPast }: CoachQuestion): string {
   const place = opponentPlaceFor(spot, actions, condition);
   const [holding] = holdings;
   const [type] = actions;
@@ -40,14 +42,21 @@ export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition }:
   // Whoever should have raised was right not to fold.
   const isToRaise = type === 'call' && (shareOfType(mix, 'fold') ?? 0) < HALF;
   const verdict =
-    share >= OFTEN
+    share >= HALF
       ? `**A good ${type}.** The solver does so with ${hand} ${percent(share)} of the time.`
-      : share >= ADVISED_FROM
-        ? `**A rare ${type}, but no mistake.** ${all}`
-        : isToRaise
-          ? `**A fine call, but a raise is better.** ${all}`
-          : `**${isDear(mix, codes) ? 'A bad' : 'An unusual'} ${type}.** ${all}`;
-  return [verdict, price?.words].filter(Boolean).join(' ');
+      : share >= OFTEN
+        ? `**A fine ${type}, but ${nounWords(codeWords(mostPlayed(mix).code))} is more usual.** ${all}`
+        : share >= ADVISED_FROM
+          ? `**A rare ${type}, but no mistake.** ${all}`
+          : isToRaise
+            ? `**A fine call, but a raise is better.** ${all}`
+            : `**${isDear(mix, codes) ? 'A bad' : 'An unusual'} ${type}.** ${all}`;
+  // "Should he have raised?" What both win says more than how often.
+  const best = mostPlayed(mix);
+  const played = mostPlayed(mix.filter(({ code }) => codes.includes(code)));
+  const other = played.code === best.code ? nextBest(mix, best) : played;
+  const values = (isPast || share < HALF) && other ? valuesFor([best, other], hand) : null;
+  return [verdict, values, price?.words].filter(Boolean).join(' ');
 }
 
 function byPrice({ equity, needed }: HisPrice, isFold: boolean, isLast: boolean): 'close' | 'good' | 'bad' {

@@ -55,6 +55,13 @@ export function combosWords(hands: readonly WeighedHand[], range: readonly Weigh
   return countOf(Math.max(1, Math.round(weigh(hands) / most)), 'combo');
 }
 
+/** "- Overpairs: 12 combos (AA, KK, QQ)" */
+export const countKinds = (hands: readonly WeighedHand[], range: readonly WeighedHand[], board: readonly Card[]) =>
+  kindsOf(hands, ({ combo }) => nameOf(combo, board))
+    .filter(({ weight }) => weight / Math.max(...range.map(one => one.weight)) >= 0.5)
+    .slice(0, MOST_LISTED)
+    .map(({ name, some }) => `- ${name}: ${combosWords(some, range)} (${mostPlayedClasses(some).join(', ')})`);
+
 /** "6 combos: 77, 22", or the most frequent of many: "12 combos, above all AQs, AJs and KQs" */
 export function classesWords(hands: readonly WeighedHand[], range: readonly WeighedHand[]): string {
   const played = reallyPlayed(hands, range);

@@ -1,6 +1,6 @@
 import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
-import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
@@ -18,6 +18,8 @@ import { withExamples } from './examples';
 import { hisEquityWords } from './hisPrice';
 import {
   beside,
+  combosWords,
+  countKinds,
   kindsOf,
   listKinds,
   madeWords,
@@ -52,6 +54,8 @@ export const OPPONENT_ANSWERS = {
     const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
     // "Does he play A5 like this?"
     if (holdings.length > 0) {
+      const counted = question.isOfCount && countedOf(spot, question, wanted);
+      if (counted) return counted;
       const part = partOfPlay(spot, question, wanted);
       // "How many flush draws and straight draws are in his raise?"
       if (part && holdings.length > 1) return part;
@@ -89,19 +93,24 @@ export const OPPONENT_ANSWERS = {
         ? [`${never} What he can hold there all the same:`, '', ...listKinds(all, node.board)].join('\n')
         : never;
     }
+    if (question.isOfCount) {
+      const range = beside(spot.combo, reachOf(node, node.actor));
+      const counted = `**${capitalized(combosWords(hands, range))}.** ${begin(place, spot)} ${does} ${percent(share)} of his range, above all:`;
+      return [counted, '', ...countKinds(hands, range, node.board)].join('\n');
+    }
     const isOfValue = question.subject === 'valueBets';
     const listed = isOfValue
       ? hands.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, node.board)))
       : hands;
     return [
-      `${begin(place, spot)} ${does} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
+      `${begin(place, spot)} ${does} ${percent(share)} of his range${countWords(hands, node, spot)}. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
       '',
       ...listKinds(listed, node.board),
     ].join('\n');
   },
 
   /** "What beats me?", "Which worse hands call?" */
-  standing: (spot, { actions, condition }) => {
+  standing: (spot, { actions, condition, isOfCount }) => {
     const { node, combo, opponent } = spot;
     const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
     if (actions.length > 0 && !place) return nothingToDecide(spot, actions, condition);
@@ -141,34 +150,47 @@ export const OPPONENT_ANSWERS = {
       ? `Of ${hisHandsWords(spot)}`
       : isNeverPlayed
         ? `${does}. Of all that he can hold there`
-        : `${does} ${percent(share!)} of his range. Of that`;
+        : `${does} ${percent(share!)} of his range${countWords(others, place.node, spot)}. Of that`;
     // "What's my equity if he calls?" On the river it is told by these shares.
     const equity = place && node.board.length < 5 ? comboEquityVsRange(combo, others, node.board) : null;
     const own = equity ? ` Against these ${combo} has **${percent(equity.equity)}** equity.` : '';
     const ties = weigh(others.filter(one => differenceOf(one.combo) === 0)) / total;
     const split = ties >= 0.01 ? ` With ${percent(ties)} the pot is split.` : '';
     const beats = weigh(others.filter(one => differenceOf(one.combo) > 0)) > 0 ? `${better} beats` : 'nothing beats';
-    return `${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}`;
+    const range = place ? beside(combo, reachOf(place.node, place.node.actor)) : others;
+    const countOf = (isWanted: (difference: number) => boolean) => {
+      const wanted = others.filter(one => isWanted(differenceOf(one.combo)));
+      return weigh(wanted) > 0 ? combosWords(wanted, range) : 'none';
+    };
+    // "How many combos beat me?"
+    const counted = isOfCount
+      ? `**Better than ${combo}: ${countOf(one => one > 0)}. Worse: ${countOf(one => one < 0)}.** `
+      : '';
+    return `${counted}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}`;
   },
 
   /** What stands behind the bets of whoever is asked about. */
-  bluffs: (spot, { condition, isAboutOpponent }) => {
+  bluffs: (spot, { condition, isAboutOpponent, isOfCount }) => {
     const place = isAboutOpponent
       ? opponentPlaceFor(spot, ['bet', 'raise'], condition)
       : { node: spot.node, cause: null };
-    const codes = place?.node.menu.filter(isSizedAggression) ?? [];
+    const all = place?.node.menu.filter(isSizedAggression) ?? [];
+    // "Is he bluffing?" It is about the bet that he has made.
+    const codes =
+      isAboutOpponent && place?.cause === null && all.includes(spot.before!.code) ? [spot.before!.code] : all;
     if (!place || codes.length === 0) {
       return isAboutOpponent
         ? nothingToDecide(spot, ['bet'], condition)
         : 'Nothing can be bet or raised here, so there is no bluff.';
     }
     const { node } = place;
-    const all = handsThat(node, codes);
-    const bets = isAboutOpponent ? beside(spot.combo, all) : all;
+    const played = handsThat(node, codes);
+    const bets = isAboutOpponent ? beside(spot.combo, played) : played;
     const share = sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!);
     const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
     const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
-    const deed = node.menu.includes('F') ? 'raises' : 'bets';
+    const isAllIn = isAboutOpponent && codes.every(code => actionKindOf(code) === 'all-in');
+    const deed = isAllIn ? 'goes all-in' : node.menu.includes('F') ? 'raises' : 'bets';
     if (share < PRACTICALLY_NEVER && !isAboutOpponent) return `${who} practically never ${deed}.`;
     if (share < PRACTICALLY_NEVER)
       return [
@@ -177,15 +199,17 @@ export const OPPONENT_ANSWERS = {
       ]
         .filter(Boolean)
         .join(' ');
-    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
+    const count = isAboutOpponent ? countWords(bets, node, spot) : '';
+    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range${count}. Of that, ${partsWords(bets, node.board)}.`;
     const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
     const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
     const without =
       weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
-        ? `Without a pair ${isAboutOpponent ? 'he' : 'it'} ${deed} above all ${allOf(most.map(({ name }) => name))}.`
+        ? `Without a pair ${isAboutOpponent ? `he has ${combosWords(unpaired, reachOf(node, node.actor))}, ` : `it ${deed} `}above all ${allOf(most.map(({ name }) => name))}.`
         : `Without a pair ${isAboutOpponent ? 'he' : 'it'} hardly ever ${deed}.`;
     // "Does he bluff enough?"
     const isOfHisBet = isAboutOpponent && place.cause === null;
+    if (isOfCount) return `${without} ${told}`;
     return [told, without, isOfHisBet && enoughWords(spot, bets)].filter(Boolean).join(' ');
   },
 } satisfies Record<string, Answer>;
@@ -339,6 +363,25 @@ function pocketPairWords(
   return `${pair} is ${heldWords(his, board)} there and ${beats} ${combo}. ${often} `;
 }
 
+/** "How many combos of AQ call?" Null where he can't do so. */
+function countedOf(
+  spot: DecisionSpot,
+  { holdings, condition }: CoachQuestion,
+  wanted: readonly ActionKind[],
+): string | null {
+  const place = opponentPlaceFor(spot, wanted, condition);
+  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
+  if (!place || !type) return null;
+  const { node } = place;
+  const hands = beside(spot.combo, handsThat(node, codesDone(spot, place, type)));
+  const range = beside(spot.combo, reachOf(node, node.actor));
+  const counts = holdings.map(holding => {
+    const held = hands.filter(one => isHolding(holding, one.combo, node.board));
+    return `**${weigh(held) > 0 ? combosWords(held, range) : 'no combo'}** of ${holding}`;
+  });
+  return `${begin(place, spot)} ${doesWith(type)} ${allOf(counts)}.`;
+}
+
 /** "What does he raise with?" "How many of those are draws?" Null for a hand that is no kind. */
 function partOfPlay(
   spot: DecisionSpot,
@@ -405,9 +448,13 @@ function inOtherSizes(
 ): string | null {
   const answered = node.menu.filter(isSizedAggression).map(code => ({ code, next: nodeAfter(code, node) }));
   const isAnySize = answered.some(({ next }) => next?.node_index === place.node.node_index);
-  if (!action || holdings.length > 0 || condition?.size || !isAnySize) return null;
+  const [holding, ...more] = holdings;
+  // "How big must I bet for KT to fold?"
+  const isOfHand = holding && (action !== 'fold' || condition?.action === 'all-in');
+  if (!action || more.length > 0 || isOfHand || condition?.size || !isAnySize) return null;
+  const mixAt = (at: StreetNode) => (holding ? mixOfHolding(at, holding) : mixOf(at)) ?? [];
   const others = answered.flatMap(({ code, next }) => {
-    const share = next && next.node_index !== place.node.node_index ? shareOfType(mixOf(next) ?? [], action) : null;
+    const share = next && next.node_index !== place.node.node_index ? shareOfType(mixAt(next), action) : null;
     return share === null ? [] : `after ${nounWords(codeWords(code))} **${percent(share)}**`;
   });
   return others.length > 0 ? `He ${inThirdPerson(action)} ${others.join(', and ')}.` : null;
@@ -429,6 +476,10 @@ function codesDone({ before }: DecisionSpot, { node, cause }: OpponentPlace, typ
   const codes = codesOf(node.menu, type);
   return cause === null && before && codes.includes(before.code) ? [before.code] : codes;
 }
+
+/** ", 12 combos": how many of them the player's own cards leave him. */
+const countWords = (hands: readonly WeighedHand[], node: StreetNode, { combo }: DecisionSpot) =>
+  `, ${combosWords(hands, beside(combo, reachOf(node, node.actor)))}`;
 
 const MOST_KINDS = 4;
 const MOST_NAMED = 3;

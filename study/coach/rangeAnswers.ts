@@ -22,6 +22,7 @@ import {
   beside,
   classesWords,
   combosWords,
+  countKinds,
   listKinds,
   madeWords,
   NO_RANGES,
@@ -81,7 +82,7 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: (spot, { holdings }) => {
+  opponentRange: (spot, { holdings, isOfCount }) => {
     const { node, combo, opponent } = spot;
     const hands = beside(combo, reachOf(node, otherSide(node.actor)));
     if (hands.length === 0) return NO_RANGES;
@@ -89,7 +90,7 @@ export const RANGE_ANSWERS = {
       return [
         `${opponent} can hold ${combosWords(hands, hands)} here: ${partsWords(hands, node.board)}. The most frequent first:`,
         '',
-        ...listKinds(hands, node.board),
+        ...(isOfCount ? countKinds(hands, hands, node.board) : listKinds(hands, node.board)),
       ].join('\n');
     return holdings
       .map(holding => {
@@ -98,9 +99,11 @@ export const RANGE_ANSWERS = {
         // "He must have the straight!" The cards may allow it all the same.
         if (own + his === 0) return `In the solve nobody gets here with ${holding}.`;
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
+        if (isOfCount && his >= PRACTICALLY_NEVER)
+          return `${capitalized(holding)}: **${counted}**, ${percent(his)} of ${hisHandsWords(spot)}.`;
         // What beats his hand, the player can't have himself.
         const beside = betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
-        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his > 0 ? ` (${counted})` : ''}${beside}.`;
+        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.`;
       })
       .join(' ');
   },

@@ -1,10 +1,12 @@
+import { groupBy } from '../../figures/groupBy';
 import { roundTo } from '../../figures/rounding';
 import type { BettingStreet, HandRecord, ScriptAction } from '../../handHistory/handRecord';
-import type { ActionKind } from '../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { orderedCombo } from '../../solver/hands';
-import { allOf } from '../../words/forms';
-import { cardsOf } from '../archetype';
+import { allOf, capitalized } from '../../words/forms';
+import { cardsOf, handArchetypeOf } from '../archetype';
+import { heldWords } from '../holdingWords';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isSuch } from './askable';
@@ -12,7 +14,8 @@ import { dealtOn } from './boardAlone';
 import { isWholeHand } from './decisionsAsked';
 import { percent } from './mix';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
-import { type Holding, isHolding, isKind, SHOWN } from './question/holdings';
+import { type Holding, isDraw, isHolding, isKind, SHOWN } from './question/holdings';
+import { comparedWith } from './strengths';
 
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 
@@ -31,24 +34,71 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   const { card1, card2 } = hand.preflopSummary.cards!;
   const shown = orderedCombo(his.cards.card1 + his.cards.card2);
   // "Was I ahead?" "Was he bluffing?" "What did he have?"
-  const isOfHand = (subject === 'bluffs' && isPast) || (subject === 'opponentRange' && question.streets.length === 0);
-  const isOfMatch = (subject === 'equity' && (isPast || actions.length === 0)) || (isOfHand && isAboutOpponent);
+  const isOfHand = (subject === 'bluffs' && isPast) || subject === 'opponentRange';
+  const isOfMatch =
+    (subject === 'equity' && (isPast || isAboutOpponent || actions.length === 0)) || (isOfHand && isAboutOpponent);
   // "How far behind was I when he called?"
   const isCall = condition?.by === 'opponent' && condition.action === 'call' && condition.after === null;
   const isCalled = isCall && hisPlays(hand, normalizePositionName(his.pos), OF_ALL_PLAYS).at(-1)?.type === 'call';
-  if (isOfMatch && holdings.length === 0 && (condition === null || isCalled))
-    return [{ ...question, ...OF_MATCH, holdings: [shown] }, question];
+  const isHad = (kind: Holding) =>
+    AFTER_FLOP.some(street => isKind(kind) && isHolding(kind, shown, dealtOn(street, hand) ?? []));
+  // "Did he have the straight already?"
+  const isOfKind = isAboutOpponent && isPast && holdings.every(isHad);
+  if (isOfMatch && (holdings.length === 0 || isOfKind) && (condition === null || isCalled)) {
+    const match = { ...question, ...OF_MATCH, holdings: [shown] };
+    // "When did he get ahead?" "Was I behind the whole time?" That tells all of it.
+    const isAll = subject === 'equity' && (isAboutOpponent || isWholeHand(question));
+    const bet = subject === 'bluffs' && lastBet(question, hand, his);
+    if (bet)
+      return [
+        { ...question, holdings: [shown] },
+        { ...question, streets: [bet.street] },
+      ];
+    return isAll ? [match] : [match, question];
+  }
+  // "Why did he go all-in with nothing?" He had his reasons for that hand, whatever the player calls it.
+  if (subject === 'hisReason' && holdings.every(one => one === 'nothing' || one === SHOWN || isHad(one))) {
+    const hisPos = normalizePositionName(his.pos);
+    // "Why did he keep betting with ace high?" On the last street on which he had no more than that.
+    const isThere = (street: BettingStreet) =>
+      holdings.every(one => isHolding(one, shown, dealtOn(street, hand) ?? [])) &&
+      hisPlays(hand, hisPos, { ...question, streets: [street] }).length > 0;
+    const there = holdings.every(isKind) && question.streets.length === 0 ? AFTER_FLOP.findLast(isThere) : undefined;
+    const streets = there && holdings.length > 0 ? [there] : question.streets;
+    const reason = { ...question, holdings: [shown], streets };
+    const isDone = hisPlays(hand, hisPos, question).length > 0;
+    // "Why didn't he raise?" What he did instead may have been wrong.
+    // "Why does he raise there?" is about others, who do so.
+    if (!isDone && !isPast) return null;
+    return isDone || condition ? [reason] : askedOfHisPlays({ ...reason, isPast: true }, hand, his.pos);
+  }
+  // "Would he have called a bigger bet?" With that hand, and with all that he could hold
+  const isSupposed =
+    condition?.by === 'player' &&
+    condition.isInstead &&
+    isSizedAggression(condition.action) &&
+    !actions.some(type => type === 'check' || type === 'bet');
+  if (subject === 'reply' && isSupposed && holdings.length === 0 && !question.streets.includes('preflop'))
+    return [{ ...question, holdings: [shown] }, question];
   // "Did I play it badly, or was it bad luck?"
   if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
-  // "Was 96 a bad jam there?"
   const [named] = holdings;
   const isHis = named && !isKind(named) && isHolding(named, shown, []) && !isHolding(named, card1 + card2, []);
+  // "He had the ace ten of hearts, what were his odds of getting there?"
+  if (isHis && subject === 'nextCards') return [{ ...question, holdings: [shown], isAboutOpponent: true }];
+  // "Is 85 suited a call in the big blind against my raise?" The charts know his seat.
+  const isBefore = question.streets.join() === 'preflop' || question.preflop?.raises != null;
+  if (isHis && isBefore && actions.length > 0 && OF_HIS_START.includes(subject))
+    return askedOfHisPlays({ ...question, streets: ['preflop'], isAboutOpponent: true }, hand, his.pos);
+  // "Was 96 a bad jam there?"
   if (isHis && actions.length > 0 && (subject === 'mistakes' || subject === 'verdict'))
     return askedOfHisPlays({ ...question, subject: 'hisVerdict', isAboutOpponent: true }, hand, his.pos);
   const answer = asHisAnswer(question, shown, card1 + card2);
   return answer && [answer];
 }
+
+const OF_HIS_START: readonly AskedSubject[] = ['choice', 'frequency', 'preflopRange', 'hisReason', 'reply', 'verdict'];
 
 /** "Did he play it well?" "Was his call before the flop ok?" "Was that a bad call with A9?" Each of his plays that is meant, with his hand. */
 export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
@@ -58,7 +108,10 @@ export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, oppon
   const holding = shown && (!named || isHolding(named, shown, [])) ? shown : named;
   if (!holding) return [question];
   const seat = normalizePositionName(his && holding === shown ? his.pos : opponent);
-  const plays = hisPlays(hand, seat, question);
+  const asked = hisPlays(hand, seat, question);
+  // "Should he have raised the turn?" What he did there instead was right or wrong.
+  const isOther = question.isPast && asked.length === 0;
+  const plays = isOther ? hisPlays(hand, seat, { ...OF_ALL_PLAYS, streets: question.streets }).slice(-1) : asked;
   // "Would that have been a bad call?" beside his fold
   if (plays.length === 0) return [{ ...question, subject: 'reply', holdings: [holding] }];
   return plays.map(({ street, type, raises }) => ({
@@ -68,6 +121,8 @@ export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, oppon
     streets: [street],
     actions: [type],
     holdings: [holding],
+    // Of one play more is told than of all.
+    isPast: question.isPast && plays.length === 1,
     size: null,
     condition: null,
     preflop: street === 'preflop' ? { ...NO_VERSUS, raises, seat } : null,
@@ -146,49 +201,84 @@ function asHisAnswer(question: CoachQuestion, shown: string, own: string): Coach
   };
 }
 
-const LAST: Record<number, string> = { 0: 'was beaten', 0.5: 'split the pot', 1: 'won' };
-
 /**
  * "Was I ahead of him?" "When did he pass me?" The hand that he showed tells it street by street: "KcJd had 59% on the flop and 9% on the
  * turn, and was beaten on the river". Null for any other question, and where nobody saw a flop.
  */
-export function againstShown(
-  { subject, holdings, actions, condition }: CoachQuestion,
-  hand: HandRecord,
-): string | null {
-  const isOfMatch = subject === 'equity' || subject === 'standing';
+export function againstShown(question: CoachQuestion, hand: HandRecord): string | null {
+  const { subject, holdings, actions, condition } = question;
+  const isOfMatch = subject === 'equity' || subject === 'standing' || subject === 'bluffs';
   const shown = hand.spoilers?.find(({ cards }) => orderedCombo(cards.card1 + cards.card2) === holdings[0]);
-  if (!isOfMatch || !shown || holdings.length > 1 || actions.length > 0 || condition) return null;
-  return matchWords(hand, shown);
+  if (!isOfMatch || !shown || holdings.length > 1 || condition) return null;
+  if (subject === 'bluffs') return bluffWords(question, hand, shown);
+  return actions.length > 0 ? null : matchWords(hand, shown);
 }
 
-/** What the player's hand had against his on each street that was dealt. */
-function matchOf(hand: HandRecord, { cards }: Shown): { street: BettingStreet; equity: number }[] {
-  const { card1, card2 } = hand.preflopSummary.cards!;
-  const his = [{ combo: orderedCombo(cards.card1 + cards.card2), weight: 1 }];
+/** What he bet last after the flop. */
+const lastBet = (question: CoachQuestion, hand: HandRecord, { pos }: Shown): HisPlay | undefined =>
+  hisPlays(hand, normalizePositionName(pos), { ...question, actions: ['bet', 'raise', 'all-in'] }).findLast(
+    ({ street }) => street !== 'preflop',
+  );
+
+/** "Was he bluffing?" Where he has never bet, who was ahead tells. */
+function bluffWords(question: CoachQuestion, hand: HandRecord, shown: Shown): string | null {
+  const bet = lastBet(question, hand, shown);
+  const board = bet && dealtOn(bet.street, hand);
+  if (!board) return matchWords(hand, shown);
+  const combo = orderedCombo(shown.cards.card1 + shown.cards.card2);
+  const archetype = handArchetypeOf(combo, board);
+  const verdict = archetype.madeTier !== 'HighCard' ? 'No' : isDraw(archetype) ? 'Half a bluff' : 'Yes';
+  return `**${verdict}: he had ${heldWords(combo, board)} on the ${bet.street}.** ${figuresOf(matchOf(hand, shown), hand, shown)}`;
+}
+
+/** What the player's hand had against his on each street that was dealt. `lead`: above 0 where his was the better one as it stood. */
+function matchOf(hand: HandRecord, { cards }: Shown): StreetMatch[] {
+  const own = orderedCombo(hand.preflopSummary.cards!.card1 + hand.preflopSummary.cards!.card2);
+  const combo = orderedCombo(cards.card1 + cards.card2);
   return AFTER_FLOP.flatMap(street => {
     const board = dealtOn(street, hand);
-    const match = board && comboEquityVsRange(card1 + card2, his, board);
-    return match ? { street, equity: match.equity } : [];
+    const match = board && comboEquityVsRange(own, [{ combo, weight: 1 }], board);
+    const lead = board ? Math.sign(comparedWith(own, board)(combo)) : 0;
+    return match ? { street, equity: match.equity, lead, held: heldWords(combo, board) } : [];
   });
 }
+type StreetMatch = { street: BettingStreet; equity: number; lead: number; held: string };
 
 /** Who had the better hand in the end: 1 for the player, 0.5 for both. Null where the river wasn't dealt. */
 export const outcomeAgainst = (hand: HandRecord, shown: Shown): number | null =>
   matchOf(hand, shown).find(({ street }) => street === 'river')?.equity ?? null;
 
-/** Null where nobody saw a flop. */
+/** "He was ahead until the river." */
+function leadWords(match: readonly StreetMatch[]): string {
+  const turns = match.filter(({ lead }, place) => lead !== match[place - 1]?.lead);
+  const [first, second, ...others] = turns;
+  const wordsOf = ({ lead }: StreetMatch) => LEADS[`${lead}`]!;
+  if (!second) return `${capitalized(wordsOf(first!))} from the flop on`;
+  return others.length === 0 && first!.lead !== 0
+    ? `${capitalized(wordsOf(first!))} until the ${second.street}`
+    : capitalized(allOf(turns.map(one => `${wordsOf(one)} on the ${one.street}`)));
+}
+const LEADS: Record<string, string> = { '1': 'he was ahead', '0': 'nobody was ahead', '-1': 'you were ahead' };
+
+/** Who was ahead when, by how much, and what he had made by then. Null where nobody saw a flop. */
 export function matchWords(hand: HandRecord, shown: Shown): string | null {
+  const match = matchOf(hand, shown);
+  return match.length > 0 ? `**${leadWords(match)}.** ${figuresOf(match, hand, shown)}` : null;
+}
+
+function figuresOf(match: readonly StreetMatch[], hand: HandRecord, shown: Shown): string {
   const { card1, card2 } = hand.preflopSummary.cards!;
-  const told = matchOf(hand, shown);
-  const last = told.find(({ street }) => street === 'river');
-  const before = told
+  const last = match.find(({ street }) => street === 'river');
+  const before = match
     .filter(one => one !== last)
     .map(({ street, equity }) => `**${percent(equity)}** on the ${street}`);
-  if (before.length === 0) return null;
   const end = last ? `, and ${LAST[last.equity]} on the river` : '';
-  return `${normalizePositionName(shown.pos)} showed ${highFirst(shown.cards.card1 + shown.cards.card2)}. Against it ${highFirst(card1 + card2)} had ${allOf(before)}${end}.`;
+  const held = [...groupBy(match, one => one.held)].map(
+    ([words, there]) => `${words} on the ${allOf(there.map(({ street }) => street))}`,
+  );
+  return `${normalizePositionName(shown.pos)} showed ${highFirst(shown.cards.card1 + shown.cards.card2)}. Against it ${highFirst(card1 + card2)} had ${allOf(before)}${end}. He had ${allOf(held)}.`;
 }
+const LAST: Record<number, string> = { 0: 'was beaten', 0.5: 'split the pot', 1: 'won' };
 
 /** How the hand ended for the player. `outdrawn`: he was ahead before the last cards. Null where nobody saw who had the better hand. */
 export type Outcome = 'won' | 'outdrawn' | 'beaten' | null;
@@ -202,13 +292,13 @@ export function outcomeOf(hand: HandRecord, shown: Shown | undefined): Outcome {
 
 /** "So he just got lucky on the last card?" Where he passed the player tells. */
 export function luckWords(hand: HandRecord, shown: Shown | undefined): string {
-  const match = shown && matchWords(hand, shown);
-  if (!match) return NOBODY_SHOWN;
-  const told = matchOf(hand, shown);
-  if (told.at(-1)!.equity >= 0.5) return `**No.** He didn't pass you. ${match}`;
-  const passed = told[told.findLastIndex(({ equity }) => equity > 0.5) + 1]!;
-  if (passed === told[0]) return `**No.** He was ahead from the flop on. ${match}`;
-  return `**${passed.street === 'river' ? 'Yes, you' : 'You'} were ahead until the ${passed.street}.** ${match}`;
+  const match = shown ? matchOf(hand, shown) : [];
+  if (!shown || match.length === 0) return NOBODY_SHOWN;
+  const told = figuresOf(match, hand, shown);
+  if (match.at(-1)!.lead <= 0) return `**No.** He didn't pass you. ${told}`;
+  const passed = match[match.findLastIndex(({ lead }) => lead <= 0) + 1]!;
+  if (passed === match[0]) return `**No.** He was ahead from the flop on. ${told}`;
+  return `**${passed.street === 'river' ? 'Yes, you' : 'You'} were ahead until the ${passed.street}.** ${told}`;
 }
 const NOBODY_SHOWN = 'He showed no hand, so nobody can tell who was ahead.';
 

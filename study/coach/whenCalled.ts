@@ -9,12 +9,14 @@ import { inBb } from '../commentRules';
 import { preflopAdvice } from '../preflop/advice';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
-import type { AskedDecision } from './decisionSpot';
+import { normalizePositionName } from '../seatLabels';
+import { type AskedDecision, opponentIn } from './decisionSpot';
 import { percent } from './mix';
 import { answersBehind } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
 import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
 import { allInBb, blindOf } from './priceAnswers';
+import { OPPONENT } from './question/coachQuestion';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
 export function answerWhenCalled(
@@ -39,13 +41,20 @@ export function answerWhenCalled(
     (isOwnAllIn && subject === 'standing' && (actions.includes('call') || allIn.versus === null)) ||
     (isOwnAllIn && subject === 'replyHands' && actions.includes('call'));
   // "He really calls with J3 suited?"
-  const isOfHisHand = isOwnAllIn && subject === 'reply' && actions.includes('call') && question.holdings.length > 0;
+  const isOfHisHand =
+    isOwnAllIn &&
+    subject === 'reply' &&
+    actions.includes('call') &&
+    question.holdings.length > 0 &&
+    (isJam || !isRaisedSmall(facts.decision));
   const worth = allIn?.hands[asked[0] ?? ''];
   // "How often do the blinds call if I jam?"
   if (isOwnAllIn && subject === 'reply' && question.holdings.length === 0 && worth?.unansweredPct != null) {
     const folds = Math.round(worth.unansweredPct);
     return `Everybody folds **${folds}%** of the time, so you get called **${100 - folds}%**.`;
   }
+  const ofSmallRaise = isOwnAllIn && subject === 'reply' && callOfSmallRaise(facts, allIn, asked);
+  if (ofSmallRaise) return ofSmallRaise;
   if (!isOfHand && !isOfCallers && !isOfHisHand) return null;
   const range = callingHands(facts, allIn);
   if (!range || shareOfDeals(range) === 0) return isCalled ? 'There is no chart for the hands that call that.' : null;
@@ -77,6 +86,9 @@ export function answerWhenCalled(
     .join('\n\n');
 }
 
+/** Who has called a small raise has called no all-in, whatever the player should have done. */
+const isRaisedSmall = ({ row, action }: AskedDecision) => row.played !== '' && action.type === 'raise' && !action.allin;
+
 /** "Why does he call that wide?" Null where the player's all-in doesn't come first. */
 export function priceOfCaller(hand: HandRecord, decision: AskedDecision, allIn: AllInAnswer | null): string | null {
   if (allIn?.play !== 'all-in' || allIn.versus !== null || allIn.seat === 'BB') return null;
@@ -85,6 +97,34 @@ export function priceOfCaller(hand: HandRecord, decision: AskedDecision, allIn: 
   const potBb = decision.input.potOdds.potBB + addedBb;
   return `Who calls from the BB pays ${inBb(callBb)} for a pot of ${inBb(potBb)}, so **${percent(callBb / (potBb + callBb))}** equity against your hands is enough for him.`;
 }
+
+/** "Was his call with 64 suited ok?" Few chips have no chart for it, but the price tells. Null for any other than the BB. */
+function callOfSmallRaise(
+  { question, hand, decision, equities }: Omit<PreflopFacts, 'charts'>,
+  { opens }: AllInAnswer,
+  asked: readonly string[],
+): string | null {
+  const { actions, holdings, preflop, condition } = question;
+  const toBb = decision.action.amountBB;
+  const isOfRaise = condition === null || (condition.by === 'player' && condition.action === 'raise');
+  const isCall = actions.join() === 'call' && holdings.length > 0 && isOfRaise;
+  const seat = preflop?.seat && preflop.seat !== OPPONENT ? preflop.seat : opponentIn(decision.input);
+  if (!isCall || normalizePositionName(seat) !== 'BB' || !isRaisedSmall(decision) || !toBb || !opens || !equities)
+    return null;
+  const potBb = decision.input.potOdds.potBB + toBb - blindOf(hand, decision);
+  const needed = (toBb - 1) / (potBb + toBb - 1);
+  const won = equitiesAgainst(opens, equities);
+  return asked
+    .map(name => {
+      const equity = won[handGridNames.indexOf(name)]!;
+      const verdict =
+        equity >= needed + OUT_OF_POSITION ? 'A good call' : equity >= needed ? 'A close call' : 'A bad call';
+      return `**${verdict}.** The BB pays ${inBb(toBb - 1)} for a pot of ${inBb(potBb)} and needs ${percent(needed)} equity. ${name} has **${percent(equity)}** against the hands that the charts open there.`;
+    })
+    .join(' ');
+}
+/** Who acts first on all later streets wins less than his share. */
+const OUT_OF_POSITION = 0.1;
 
 /** "How often must they fold?" An all-in that still wins when it is called needs fewer folds. Null for any other bet. */
 export function foldsForAllIn(

@@ -70,6 +70,8 @@ export type CoachQuestion = {
   figures: string[];
   /** "What's the worst hand that I can call with?" */
   isOfWeakest: boolean;
+  /** "How many combos is that?" */
+  isOfCount: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */

@@ -21,11 +21,17 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
   });
 }
 
-/** "There are two eights on the table, what if he has one?" */
+/** "There are two eights on the table, what if he has one?" "Does he have the ace?" */
 function withOneNamed(text: string): string {
   const [, , lying] = text.match(ON_BOARD)?.flatMap(said => RANK_SAID.exec(said) ?? []) ?? [];
-  return lying ? text.replace(/\b(has|had|have|got|holds?) one\b/gi, `$1 a ${lying}`) : text;
+  const named = text.replace(THE_RANK, '$1 a $2');
+  return lying ? named.replace(/\b(has|had|have|got|holds?) one\b/gi, `$1 a ${lying}`) : named;
 }
+/** "Did he have the ace?" */
+const THE_RANK = new RegExp(
+  `\\b(has|had|have|holds?|fold(?:ed)?) the (${Object.keys(RANK_WORDS).join('|')})\\b(?! (?:of|high|kicker)\\b)`,
+  'gi',
+);
 const RANK_SAID = new RegExp(`\\b(two |three )?(${Object.keys(RANK_WORDS).join('|')})(?:e?s)?\\b`, 'i');
 
 /** "Nothing?? Not even aces?" */
@@ -42,7 +48,7 @@ function handsIn(typed: string): Holding[] {
 }
 /** "Really call? There's an ace on the board." */
 const ON_BOARD =
-  /\b(?:there ?['’]?s|there (?:is|was|are|were)|with) (?:an?|the|two|three|2|3) (?:pair of )?\w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
+  /\b(?:there ?['’]?s|there (?:is|was|are|were)|with) (?:an?|the|two|three|2|3) (?:pair of )?(?!flush|straight|set|draw)\w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
 /** "Only 24% air" */
 const SHARE_OF_AIR = /\d+ ?(?:%|percent) (?:air|bluffs|nothing)\b/gi;
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;

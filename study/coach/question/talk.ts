@@ -56,6 +56,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   explained: null,
   figures: [],
   isOfWeakest: false,
+  isOfCount: false,
   talk,
   hisRange: null,
   hisWay: null,

@@ -64,6 +64,9 @@ function sizesSaid({ subject, actions, size, holdings, isAboutOpponent, preflop 
     : named;
 }
 
+const COMBOS = /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
+const COUNTED: readonly AskedSubject[] = ['replyHands', 'opponentRange', 'standing', 'bluffs', 'reply'];
+
 /** "What if he had 30bb?" */
 const BOTH = /\b(?:me too|both|we|us|each)\b/i;
 const HIS_STACK =
@@ -84,11 +87,15 @@ export function asWorded(read: CoachQuestion, text: string, before: CoachQuestio
 function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const hisWay = read.subject === 'unknown' || isHisWaySupposed(text) ? hisWayIn(text) : null;
+  const isOfCount = COUNTED.includes(read.subject) && COMBOS.test(text);
   const question: CoachQuestion = {
     ...told,
     streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
+    // "How many combos does he fold?" His hands are counted.
+    subject: isOfCount && read.subject === 'reply' ? 'replyHands' : told.subject,
+    isOfCount,
     isOfResult: read.isPast && OF_RESULT.test(text),
     ...sizesSaid(read, text),
     hisWay,

@@ -1,6 +1,6 @@
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { CoachQuestion, Condition } from '../coachQuestion';
-import { isKind, OWN_HAND, SHOWN } from '../holdings';
+import { isKind, OWN_HAND, readHoldings, SHOWN } from '../holdings';
 import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 const isOfHisHands = ({ subject, isAboutOpponent }: CoachQuestion) =>
@@ -23,7 +23,7 @@ export const OF_HANDS: readonly Reading[] = [
   // "24% sets? Which ones?" The hands of that kind, where they were spoken of: among those that call, or bet.
   {
     said: /\b(?:which|what) (?:ones?|hands?|combos?|sets?|trips|flush(?:es)?|straights?|full houses?|boats?|two pairs?|(?:over|top |second )?pairs?|draws?)\b/i,
-    not: /\b(?:beats?|better|worse|ahead|behind|(?:do|can|should|have) i|my)\b/i,
+    not: /\b(?:beats?|better|worse|ahead|behind|possible|(?:do|can|should|have) i|my)\b/i,
     of: ['standing', 'opponentRange', 'replyHands', 'reply', 'equity'],
     isMeant: ({ holdings, condition }, before) =>
       holdings.some(isKind) && condition === null && before !== null && isOfHisHands(before),
@@ -52,7 +52,7 @@ export const OF_HANDS: readonly Reading[] = [
   },
   // "What chance did he have to get there?", "No, his outs."
   {
-    said: /\b(?:his|her|their|villain['’]?s) (?:\w+ )?(?:outs|chances?)\b|\b(?:he|she|they|villain) (?:have|has|had|got) (?:\w+ )?outs\b|\bouts (?:did|does|do|had|has) (?:he|she|they|villain)\b|\b(?:chances?|odds|likely)\b[^?]*\b(?:he|she|they|him|villain)\b[^?]*\b(?:get(?:s|ting)? there|got there|hit(?:s|ting)?|catch(?:es)?|improves?|draws? out|sucks? out|outdraws?)\b/i,
+    said: /\b(?:his|her|their|villain['’]?s) (?:\w+ )?(?:outs|chances?)\b|\b(?:he|she|they|villain) (?:have|has|had|got) (?:\w+ )?outs\b|\bouts (?:did|does|do|had|has) (?:he|she|they|villain)\b|\b(?:chances?|odds|likely|how often)\b[^?]*\b(?:he|she|they|him|villain)\b[^?]*\b(?:get(?:s|ting)? there|got there|hit(?:s|ting)?|catch(?:es)?|improves?|draws? out|sucks? out|outdraws?)\b/i,
     of: ['nextCards', 'odds', 'equity', 'opponentRange', 'reply', 'unknown'],
     isMeant: ({ condition, streets }) => condition === null && !streets.includes('preflop'),
     means: ({ holdings, streets, subject, isPast }) => ({
@@ -65,6 +65,56 @@ export const OF_HANDS: readonly Reading[] = [
       actions: [],
       holdings: [...holdings.filter(holding => !isKind(holding)), SHOWN].slice(0, 1),
     }),
+  },
+  // "When did he get ahead of me?"
+  {
+    said: /\b(?:did|had|was|has) (?:he|she|they|villain) (?:\w+ )?(?:overta(?:ke|ken)|pass(?:ed)?|catch|caught|(?:get |got |gotten )?ahead|(?:have|had) me (?:beat|beaten|behind))\b/i,
+    of: ['equity', 'standing', 'opponentRange', 'rangeAdvantage', 'reply'],
+    isMeant: ({ condition }) => condition === null,
+    means: { subject: 'equity', isAboutOpponent: true, isPast: true, actions: [] },
+  },
+  // "Was his river bet a bluff?", "Did he have the straight already?" It is about the hand that he had.
+  {
+    said: /\b(?:was|were) (?:he|she|they|villain|that|it|his|her|their)\b[^?]*\bbluff|\b(?:did|had) (?:he|she|they|villain) (?:\w+ )?(?:have|had|got|hit|made?)\b|\b(?:he|she|villain) had (?:what|it|the|an?)\b/i,
+    not: /\b(?:i|folded)\b/i,
+    of: ['bluffs', 'opponentRange'],
+    isMeant: ({ isAboutOpponent }) => isAboutOpponent,
+    means: { isPast: true },
+  },
+  // "What does he bet?" "AK too?" It is still about him.
+  {
+    said: /^\W*(?:and |even |with )*[\w ]{1,20} (?:too|also|as well)\W*$/i,
+    of: ['choice'],
+    isMeant: ({ holdings, actions, condition }, before) =>
+      holdings.length > 0 && actions.length === 0 && !condition && before !== null && isOfHisHands(before),
+    means: ({ holdings }, _, before) => ({ ...before, subject: 'reply', holdings }),
+  },
+  // "How big must I bet to make him fold KT?"
+  {
+    said: /\b(?:how (?:big|much|large)|(?:what|which) (?:size|bet))\b[^?]*\b(?:he|him|she|her|they|them|villain) (?:to )?(?:ever )?folds?\b/i,
+    not: /\b(?:ha(?:ve|s) to|must|needs? to) (?:\w+ )?fold/i,
+    of: ['sizing', 'reply'],
+    isMeant: ({ condition, size }) => !size && !condition?.size && condition?.by !== 'opponent',
+    means: ({ holdings, condition }, text) => ({
+      subject: 'reply',
+      isAboutOpponent: true,
+      actions: ['fold'],
+      holdings: holdings.length > 0 ? holdings : readHoldings(text),
+      condition,
+    }),
+  },
+  // "Why didn't he raise the flop?"
+  {
+    said: /\bwhy (?:did|would|does)(?:n['’]?t (?:he|she|they|villain)| (?:he|she|they|villain) not)\b/i,
+    of: ['hisReason'],
+    means: { isPast: true },
+  },
+  // "How could he call with that?"
+  {
+    said: /\bhow (?:could|can|does|did) (?:he|she|they|villain) (?:\w+ )?(?:call|bet|raise|fold|check|shove|jam|go all)\b/i,
+    of: ['reply', 'replyHands'],
+    isMeant: ({ condition }) => condition === null,
+    means: { subject: 'hisReason' },
   },
   // "Does he ever bluff there? People at my stakes never do."
   {

@@ -26,11 +26,11 @@ function ofHisPlay({ holdings, actions }: CoachQuestion, text: string): Partial<
     seat: null,
   };
 }
-const readPlays = (text: string) => ANY_PLAY.filter(play => new RegExp(`\\b${play}s?\\b`, 'i').test(text));
+const readPlays = (text: string) => ANY_PLAY.filter(play => new RegExp(`\\b${play}(?:s|e?d)?\\b`, 'i').test(text));
 
 const GOOD_OR_BAD =
   '(?:good|bad|right|wrong|correct|fine|ok(?:ay)?|terrible|awful|dumb|stupid|crazy|strange|weird|odd|loose|standard|(?:an? )?mistake)\\b';
-const PLAY = '\\b(?:call|shove|jam|bet|raise|all[- ]?in|fold|lead|play)\\b';
+const PLAY = '\\b(?:check|call|shove|jam|bet|raise|all[- ]?in|fold|lead|play)\\b';
 const HIM = '(?:him|her|them|villain)\\b';
 const HIS_PLAY_JUDGED = new RegExp(
   [
@@ -70,7 +70,7 @@ function lessonIn(_question: CoachQuestion, message: string): Partial<CoachQuest
 export const OF_WHOLE_HAND: readonly Reading[] = [
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
   {
-    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:it |that |this )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b/i,
+    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:[\w ]{1,25} )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|(?:over|mis)play(?:ed|ing)?|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b/i,
     not: /\bshould i\b|\bif i\b/i,
     isMeant: ({ condition }) => condition === null || condition.isTold,
     means: ({ streets }) => ({
@@ -80,9 +80,37 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
       subject: 'hisVerdict',
       holdings: [SHOWN],
       isAboutOpponent: true,
+      card: null,
       preflop: null,
       seat: null,
     }),
+  },
+  // "Should he have raised the turn with it?", "Was he right to call?"
+  {
+    said: new RegExp(
+      `\\bshould(?:n['’]?t)? (?:he|she|they|villain) (?:\\w+ )?have (?:\\w+ )?(?:checked|called|folded|bet|raised|shoved|jammed|gone|played|[3-5]-?bet)\\b|\\b(?:was|is) (?:he|she|villain) (?:\\w+ )?${GOOD_OR_BAD} to (?:check|call|pay|fold|bet|raise|shove|jam|go)\\b`,
+      'i',
+    ),
+    isMeant: ({ condition }) => condition === null || condition.isTold || condition.isInstead,
+    means: (question, text) => ({ ...ofHisPlay(question, text), isPast: true, condition: null, size: null }),
+  },
+  // "Did he pay the right price for his flush draw?", "Did he have the odds to call?"
+  {
+    said: /\b(?:he|she|they|villain) (?:\w+ )?(?:pa(?:y|id)|gets?|got|ha(?:ve|d|s)) (?:(?:the|an?|enough|any|right|good|correct|fair|proper|pot) )*(?:price|odds|equity)\b(?!.*\bto (?:hit|get there|improve|win)\b)|\bprice\b[^?]*\bfor (?:him|her|them)\b|\bhow much (?:did|does) (?:he|she|they|villain) need to call\b/i,
+    not: /\b(?:do|did|should|can|could|must) i\b/i,
+    isMeant: ({ condition }) => condition === null || condition.isTold || condition.by === 'player',
+    means: (question, text) => ({ ...ofHisPlay(question, text), actions: ['call'], condition: null, size: null }),
+  },
+  // "He just calls my 3-bet with A4s? Isn't that bad?"
+  {
+    said: new RegExp(
+      `\\b(?:he|she|they|villain) (?:\\w+ )?(?:calls?|called|folds?|folded|raises?|raised|bets?|shoves?|shoved|jams?|jammed)\\b[^.!]*\\b(?:is|was|isn['’]?t|wasn['’]?t) (?:that|it|this) (?:not )?(?:\\w+ )?${GOOD_OR_BAD}`,
+      'i',
+    ),
+    not: /\b(?:for me|should i|do i|can i)\b/i,
+    of: ['reply', 'replyHands', 'hisReason', 'opponentRange', 'mistakes'],
+    isMeant: ({ condition }) => !condition?.after,
+    means: (question, text) => ({ ...ofHisPlay(question, text), condition: null }),
   },
   // "So his 86s jam is bad?", "Is it a good call from him?"
   {
@@ -121,9 +149,9 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ holdings }) => holdings.length === 0,
     means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
   },
-  // "So he just got lucky on the last card?"
+  // "So he just got lucky on the last card?", "Did he get lucky?"
   {
-    said: /\b(?:he|she|they|villain)\b[^?]*\b(?:lucky|luck(?:ed)? out|suck(?:ed)? ?out|binked|spiked)\b[^?]*\b(?:last card|river|turn|end)\b/i,
+    said: /\b(?:did|was|were|is|so) (?:he|she|they|villain) (?:\w+ )?(?:get |got )?lucky\b|\b(?:he|she|they|villain)\b[^?]*\b(?:lucky|luck(?:ed)? out|suck(?:ed)? ?out|binked|spiked)\b[^?]*\b(?:last card|river|turn|end)\b/i,
     not: /\bi (?:play|did|do)\b|\bouts\b/i,
     of: [...OF_LUCK, 'opponentRange', 'standing', 'bluffs'],
     means: talkQuestion({ ofHand: 'luck' }),
