@@ -474,12 +474,17 @@ const isExact = (subject: AskedSubject): subject is keyof typeof PRICE_ANSWERS =
 const isBettorOut = ({ folded }: CoachQuestion, { input }: AskedDecision) =>
   input.potOdds.isFacingBet && folded.includes(normalizePositionName(opponentIn(input)));
 
-/** "Was my call right? And with KQ?" What he hasn't held he hasn't played. */
-function isOfOtherHand({ subject, holdings }: CoachQuestion, hand: HandRecord, { street, input }: AskedDecision) {
+/** "Was my call right? And with KQ?", "And if he bets 15?" What hasn't been played has no verdict. */
+function isOfOtherHand(
+  { subject, holdings, condition }: CoachQuestion,
+  hand: HandRecord,
+  { street, input }: AskedDecision,
+) {
   const { card1, card2 } = hand.preflopSummary.cards!;
   const isJudged = subject === 'verdict' || subject === 'mistakes';
   const isOwn = (holding: Holding) => isKind(holding) || isHolding(holding, card1 + card2, input.board);
-  return isJudged && street !== 'preflop' && !holdings.every(isOwn);
+  const isOtherBet = condition?.by === 'opponent' && condition.size !== null && !condition.isTold;
+  return isJudged && street !== 'preflop' && (isOtherBet || !holdings.every(isOwn));
 }
 
 /** "So he just had air?" "What did he have?" Who has folded, or called an all-in, is asked about the hands that do so. */

@@ -15,9 +15,17 @@ import { withExamples } from './examples';
 import { hisReason } from './hisReason';
 import { hisVerdict } from './hisVerdict';
 import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
-import { mixOf, mixWords, PRACTICALLY_NEVER } from './mix';
+import { mixOf, mixOfCombo, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
-import { isInPlaceOf, isWhatHeDoes, NOT_PLAYED, placesAfterOwn, spotIf } from './otherLines';
+import {
+  isInPlaceOf,
+  isOfLittleKnown,
+  isWhatHeDoes,
+  NOT_PLAYED,
+  placesAfterOwn,
+  spotIf,
+  thirdPerson,
+} from './otherLines';
 import { otherPlayerWords } from './otherPlayer';
 import { otherStacksWords } from './otherStacks';
 import { ownCardsWords } from './ownCards';
@@ -37,7 +45,7 @@ import {
   rangeByPrice,
 } from './rareAnswers';
 import { priceSource, sourceWords } from './source/sourceAnswer';
-import { combosOf, strangeHandWords } from './strangeHand';
+import { combosHeld, combosOf, strangeHandWords } from './strangeHand';
 import { turningWords } from './turningPoint';
 
 /** What only the solve can tell. */
@@ -107,6 +115,8 @@ const isOfHisPlay = (subject: AskedSubject) =>
 
 export type SolveQuestion = CoachQuestion & { subject: SolveSubject };
 
+const OPEN_DEED = { raise: null, street: null, isInstead: true, seat: null, after: null, isTold: false };
+
 /** The question that has the answer to this one. Null where it has its own. */
 function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {
   const { node } = spot;
@@ -122,6 +132,33 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     return { ...asked, condition: null };
   // "What does he bet there after I checked?" So it was.
   if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
+  // "So with 17% I call 10, yes?" names another bet of his.
+  const isOfCall = asked.actions.length > 0 && asked.actions.every(type => type === 'call' || type === 'fold');
+  const { potOdds } = spot.decision.input;
+  if (
+    isFacingBet &&
+    potOdds.isFacingBet &&
+    isOfCall &&
+    asked.size &&
+    !('than' in asked.size) &&
+    !condition &&
+    !isAboutOpponent
+  ) {
+    const { size } = asked;
+    const facedBb = [potOdds.betAmountBB, potOdds.raiseToBB ?? 0];
+    const isPlayed = 'bb' in size && facedBb.some(bb => Math.abs(size.bb - bb) < 0.5);
+    const bet = { by: 'opponent', action: potOdds.isFacingRaise ? 'raise' : 'bet', size, ...OPEN_DEED } as const;
+    return { ...asked, size: null, condition: isPlayed ? null : bet };
+  }
+  // "If he makes it 40?" beside his bet of 14 is a larger bet, where it is too little to be a raise over the player's own.
+  const isHisRaise = condition?.by === 'opponent' && condition.action === 'raise' && !condition.after;
+  const leastRaise = node.menu.find(isSizedAggression);
+  const canBe = condition?.size && 'bb' in condition.size && leastRaise;
+  if (isHisRaise && canBe && potOdds.isFacingBet && !potOdds.isFacingRaise) {
+    const isTooLittle =
+      (condition.size as { bb: number }).bb < 2 * chipsToBb(actionSizeOf(leastRaise!)) - potOdds.betAmountBB;
+    if (isTooLittle) return { ...asked, condition: { ...condition, action: 'bet' } };
+  }
   // "What does it depend on?" Where nobody has bet, on the player who answers.
   if (subject === 'turningPoint' && !asked.actions.some(isSizedAggression) && (!isFacingBet || holdings.length > 0))
     return { ...asked, subject: 'frequency' };
@@ -269,20 +306,20 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
       return told ? highCardFirst(told, at) : withExamples(NO_GRADE_REASONS.rare, spot.decision);
     }
-    if (subject === 'source' && (noGrade === 'line' || noGrade === 'question') && playByPrice(at, question, isOfOther))
-      return priceSource(at);
+    if (subject === 'source' && isOfLittleKnown(noGrade) && input.potOdds.isFacingBet)
+      return highCardFirst(priceSource(at), at);
     // Only his own hand is one that nobody expects.
-    const isAsked = noGrade === 'hand' ? isOwnPlay : subject in PLAY_ANSWERS || subject === 'source';
+    const isAsked =
+      noGrade === 'hand'
+        ? isOwnPlay
+        : subject in PLAY_ANSWERS || (subject === 'turningPoint' && isOfLittleKnown(noGrade));
     const reason = isAsked && unansweredReason(noGrade, input);
     if (!reason) return answerAt(at);
-    const told = reason.replace(NOT_GRADED, '');
-    if (subject === 'source') return highCardFirst(priceSource(at), at);
-    const byPrice =
-      (noGrade === 'line' || noGrade === 'question' || noGrade === 'hand') && playByPrice(at, question, isOfOther);
-    if (byPrice) return highCardFirst(byPrice, at);
-    if (noGrade === 'price' && !isOfOther) return highCardFirst(`${told} ${priceWords(at)}`, at);
-    const others = noGrade === 'price' ? holdings.flatMap(one => strangeHandWords(at, one) ?? []) : [];
-    return others.length > 0 ? [told, ...others].join(' ') : withExamples(told, spot.decision);
+    const byPrice = (isOfLittleKnown(noGrade) || noGrade === 'hand') && playByPrice(at, question, isOfOther);
+    if (byPrice) return highCardFirst(byPrice, at, holdings);
+    const told = (isOfOther ? holdings : [null]).flatMap(one => ofOtherSize(at, one) ?? []);
+    if (noGrade === 'price' && told.length > 0) return highCardFirst(told.join('\n\n'), at, holdings);
+    return withExamples(reason.replace(NOT_GRADED, ''), spot.decision);
   };
   // After his call nothing is to decide, but the chips can be counted.
   const isOfChips = subject === 'commitment' && condition?.action === 'call';
@@ -342,22 +379,39 @@ const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see i
 /** Says nothing to somebody who asks for a play. */
 const NOT_GRADED = ' So this decision is not graded.';
 
-/** What is known of any bet, whatever the solve has. */
-function priceWords({ decision, node, combo, block, before }: DecisionSpot): string {
-  const { potOdds } = decision.input;
-  const equity = block().handFeatures?.equityVsRange;
-  const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands that make the nearest bet.`;
-  const told = `${neededEquity(potOdds)}${own}`;
-  if (equity == null || !potOdds.isFacingBet || !before) return told;
-  const { board } = node;
-  const likely = mostLikely(equity, potOdds, board.length, decision.input.stack_bb);
-  // Before the river later bets count, too. And the best hands raise.
-  if (board.length < 5 || likely.includes('raise')) return told + likely;
-  // Who bets less has no stronger hands for it, and who bets more no weaker ones.
-  const isSmaller = (potOdds.raiseToBB ?? potOdds.betAmountBB) < chipsToBb(actionSizeOf(before.code));
-  const isEnough = equity > potOdds.impliedOddsPercentage;
-  return isSmaller === isEnough ? `${told} So it is a ${isEnough ? 'call' : 'fold'}.` : told;
+/**
+ * What to do against a bet of which the solve has only another size, with the player's own hand or another one. What is folded to a
+ * smaller bet is folded to a larger one, and what goes on against a larger one goes on against a smaller one.
+ */
+function ofOtherSize(spot: DecisionSpot, holding: Holding | null): string | null {
+  const { decision, node, combo, block, before, opponent } = spot;
+  const { potOdds, stack_bb: leftBb } = decision.input;
+  if (!potOdds.isFacingBet || !before) return neededEquity(potOdds);
+  const solvedBb = chipsToBb(actionSizeOf(before.code));
+  const isLarger = (potOdds.raiseToBB ?? potOdds.betAmountBB) > solvedBb;
+  const mix = holding ? mixOfHolding(node, holding) : mixOfCombo(node, combo);
+  const folds = mix && shareOfType(mix, 'fold');
+  const name = holding ?? combo;
+  const price = neededEquity(potOdds)!;
+  if (folds !== null && (isLarger ? folds >= MOSTLY : folds <= 1 - MOSTLY)) {
+    const goesOn = isLarger ? `folds ${percent(folds)}` : `goes on ${percent(1 - folds)}`;
+    return `**${isLarger ? 'Fold' : 'Call'}.** With ${name} the solver ${goesOn} of the time already when ${opponent} ${thirdPerson(before.code)}, the nearest that the solve has. ${price}`;
+  }
+  const strange = holding && strangeHandWords(spot, holding, isKind(holding) ? combosHeld(holding, node) : undefined);
+  const equity = holding ? null : block().handFeatures?.equityVsRange;
+  // On the river nothing comes after the call, and who bets more has no weaker hands for it.
+  const isEnough = equity != null && equity > potOdds.impliedOddsPercentage;
+  const isSure = node.board.length === 5 && isEnough !== isLarger;
+  const lead = equity == null ? null : mostLikely(equity, potOdds, node.board.length, leftBb);
+  const own =
+    equity == null
+      ? price
+      : `${isSure && lead !== '**Raise.**' ? `**${isEnough ? 'Call' : 'Fold'}.**` : lead} ${price} ${combo} has ${equity}% against the hands that make the nearest bet.`;
+  return holding && !strange
+    ? null
+    : `${strange ?? own} The solve has no bet of this size here, so only the price can tell.`;
 }
+const MOSTLY = 0.6;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
 function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {

@@ -5,7 +5,7 @@ import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
 import { betterThanOwn } from './question/betterHands';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, OWN_HAND, ofCardMeant, SHOWN } from './question/holdings';
+import { type Holding, inSuits, OFFSUIT, OWN_HAND, ofCardMeant, SHOWN, SUITED } from './question/holdings';
 import { askedOfHisPlays, askedOfShown, isOfShown, shownBy } from './shownHand';
 
 /**
@@ -25,6 +25,9 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
     if (holding === OWN_HAND) return [orderedCombo(card1 + card2)];
+    // "What if it was offsuit?"
+    if (subject === 'choice' && (holding === SUITED || holding === OFFSUIT))
+      return inSuits(holding, [handClassOfCombo(card1 + card2).slice(0, 2)]);
     if (holding.startsWith('without')) return [`${handClassOfCombo(card1 + card2).slice(0, 2)} ${holding}`];
     // "How far ahead was I of his J9?" He has shown which one.
     if (shown && isOfShown(holding, subject, shown)) return [shown];

@@ -175,15 +175,32 @@ test.each<[messages: string[], reply: RegExp]>([
   ],
   [
     ['is T9 a call ~ choice call hands'],
-    /never gets here with T9\. T9 has \*\*\d+%\*\* equity .* So it is (?:a|no) fold\./,
+    /rather a (?:call|fold)\.\*\* T9 has \*\*\d+%\*\* equity .* never gets here with T9\./,
   ],
   [
     ['what if he bet 40bb ~ choice if he bet size "40bb" instead'],
-    /needs 39\.6% equity\. JhJd has 29% .* So it is a fold\./,
+    /\*\*Fold\.\*\* A call needs 39\.6% equity\. JhJd has 29% /,
   ],
   [['do my jacks block his KJ ~ blockers hands'], /JhJd takes away \*\*\d+%\*\* of his hands with KJ/],
   [['why does QT call and my jacks fold ~ comparison call fold hands'], /QT has [\d.]+% and JhJd has [\d.]+% equity/],
   [['how big a bet can i call ~ sizing his call'], /\*\*Up to a bet of [\d.]+bb\*\*, by the price alone/],
+  [
+    ["so 6 is a call and 14 is a fold, where's the line ~ options"],
+    /\*\*Up to a bet of .*weakest hand that mostly calls is/,
+  ],
+  // What is named is never left out: another bet, another hand behind a verdict, both at once.
+  [['so i call 40, yes ~ choice call size "40"'], /If BTN bets 40bb: \*\*Fold\./],
+  [
+    ['was my fold ok ~ verdict past fold', 'and if he bets 40 ~ again if he bet size "40"'],
+    /If BTN bets 40bb: \*\*Fold\./,
+  ],
+  [['was my fold ok ~ verdict past fold', 'and with KQ ~ again hands'], /T? ?with KQ|KQ has/],
+  [['what if he bets 40 ~ choice if he bet size "40"', 'and with tens ~ again hands'], /If BTN bets 40bb: .*TT/],
+  [['what if i had the jack of clubs and the jack of spades ~ choice hands'], /JsJc.* With JhJd it calls/],
+  [
+    ['what if he had jammed the river ~ choice river if he all-in instead'],
+    /^\*\*On the river, .*If BTN goes all-in: /,
+  ],
   [['add up the 49 ~ source'], /21\.1bb lay there, 14bb came with the bet, and your call adds 14bb: \*\*49\.1bb/],
   [['what if he jams for 14 ~ choice if he bet size "14"'], /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/],
   [
@@ -721,7 +738,7 @@ test('another bet than the played one gets the answer to that bet', () => {
 test('a bet against which the answer of the nearest size is wrong has a price, and no answer', () => {
   expect(ask('Should I call if he bets 14bb?', RIVER_FOLD)[0]).toContain('**Call.**');
   expect(ask('Should I call if he bets 20bb?', RIVER_FOLD)[0]).toMatch(
-    /If BTN bets 20bb: .* can be wrong against this one\. A call needs 32\.7% equity\. JhJd has [\d.]+% against the hands/,
+    /If BTN bets 20bb: \*\*Fold\.\*\* A call needs 32\.7% equity\. JhJd has [\d.]+% against the hands/,
   );
 });
 

@@ -3,6 +3,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
 import { inBb } from '../commentRules';
 import { findCombo } from '../nodePolicy';
+import type { NoGrade } from '../noGrade';
 import { codeWords } from '../playWords';
 import { isAnswerOfPrice } from '../price/facedPrice';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
@@ -162,7 +163,7 @@ export function spotIf(
     const isOther = size && !('than' in size) && isOtherSize(node, code, size);
     if (isOther && condition.isTold) return NOT_PLAYED;
     const deedOf = (played: string) => `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(played)}`;
-    const at = spot.at(next);
+    const at = cause === null ? asExpected(spot.at(next), spot) : spot.at(next);
     if (!isOther) return { spot: at, words: deedOf(code) };
     const askedBb = wantedBb(size, node);
     // His other bet meets the one that the player has really made.
@@ -173,10 +174,23 @@ export function spotIf(
       ? { spot: priced, words: deedOf(`${node.menu.includes('F') ? 'R' : 'B'} ${chips}`) }
       : { spot: at, words: `${deedOf(code)}, the nearest that the solve has` };
   }
+  // "What if he checks the turn, do I bet?" His check ends it.
+  if (action === 'check' && !after && spot.node.board.length < 5)
+    return `If ${opponent} checks, the next card comes, and you decide anew on the next street.`;
   return size && 'than' in size && offering.length > 0
     ? `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} ${action} of ${opponent}'s there, so I can't answer that.`
     : "After that you have nothing to decide on this street, so the solve can't tell.";
 }
+
+const LITTLE_KNOWN: readonly (NoGrade | undefined)[] = ['rare', 'line', 'question'];
+/** Whether the solver knows too little of a bet for its figures to be told. */
+export const isOfLittleKnown = (noGrade: NoGrade | undefined) => LITTLE_KNOWN.includes(noGrade);
+
+/** Who hardly ever raises so with one size doesn't with another, and the solver knows as little of either. */
+const asExpected = (at: DecisionSpot, { decision: { noGrade }, before }: DecisionSpot): DecisionSpot =>
+  isOfLittleKnown(noGrade) && before && actionKindOf(before.code) === actionKindOf(at.before?.code ?? '')
+    ? { ...at, decision: { ...at.decision, noGrade } }
+    : at;
 
 /** "What if he makes it 8bb?" He does so over a small bet rather than over a large one. */
 function nearestFirst(places: OpponentPlace[], { action, size, after }: Condition): OpponentPlace[] {
@@ -204,9 +218,10 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
   const isFar = Math.abs(Math.log(faced.chips / actionSizeOf(code))) > Math.log(FAR_OFF);
-  const isRare = isRareLine(spot.node);
-  if (!potOdds.isFacingBet || !(isRare || (solved && (isFar || isAnswerOfPrice(faced, spot.node, solved)))))
-    return null;
+  const isRare = isRareLine(spot.node) || isOfLittleKnown(spot.decision.noGrade);
+  const isOther =
+    solved && (isFar || isTurned(spot, faced.chips - actionSizeOf(code)) || isAnswerOfPrice(faced, spot.node, solved));
+  if (!potOdds.isFacingBet || !(isRare || isOther)) return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
   if (betAmountBB + moreBb <= 0) return null;
@@ -223,6 +238,14 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds
       input: { ...spot.decision.input, potOdds: asked },
     },
   };
+}
+
+/** "And if he bets only 10?" beside the 18 that the solver folds to: what a call wins there, with so much less to pay. */
+function isTurned({ node, combo, block }: DecisionSpot, moreChips: number): boolean {
+  const calls = mixOfCombo(node, combo)?.find(({ type }) => type === 'call');
+  const equityPct = block().handFeatures?.equityVsRange;
+  if (calls?.evBb == null || equityPct == null) return false;
+  return calls.evBb * (calls.evBb + chipsToBb(moreChips) * (equityPct / 50 - 1)) < 0;
 }
 
 export const NOT_PLAYED = "That isn't how this hand went, so I can't answer that.";

@@ -1,7 +1,9 @@
 import { roundTo } from '../../figures/rounding';
 import { type ActionKind, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
+import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
+import { cardsOf } from '../archetype';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
@@ -31,6 +33,7 @@ import { isBetweenSizes, playsApart } from './playsApart';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
+import { weakestWith } from './rangeAnswers';
 import { answerTo, foldsTo, solvedPricePct } from './source/playSums';
 import { strangeHandWords } from './strangeHand';
 
@@ -76,12 +79,12 @@ export const PLAY_ANSWERS = {
     }),
 
   choice: (spot, question) => {
-    const { holdings, actions, size, isPast } = question;
+    const { holdings, actions, size, isPast, condition } = question;
     const { menu } = spot.node;
     // "Bet 3 or check, what's the difference?"
     const apart = isBetweenSizes(question) && playsApart(spot, question, call => reasonWords(spot, call));
     if (apart) return apart;
-    const well = isPast && holdings.length === 0 && playedWell(spot, actions);
+    const well = isPast && !condition && holdings.length === 0 && playedWell(spot, actions);
     if (well) return well;
     // "Should I call?" where nobody has bet. Who would raise there means a bet.
     const isMissing = (type: ActionKind) => type !== 'raise' && codesMeant(menu, type).length === 0;
@@ -94,8 +97,9 @@ export const PLAY_ANSWERS = {
       const verdict = verdictOn(best, name, next);
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
-      if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + sizes;
-      return `${verdict} ${besideBest(spot, best, next)}${sizes}`;
+      const beside = holdings.length === 1 && isNearOwn(name, spot.combo) ? besideOwn(spot) : '';
+      if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + beside + sizes;
+      return `${verdict} ${besideBest(spot, best, next)}${beside}${sizes}`;
     });
     return missing ? `${MISSING[missing]} ${answer}` : answer;
   },
@@ -352,17 +356,26 @@ function largestCall(spot: DecisionSpot): string | null {
   // Over the player's own bet a raise has to be called only in part.
   const ownBb = raisedToBb === undefined ? 0 : raisedToBb - callBb;
   const mostBb = equity < 0.5 ? (equity * (potBb + ownBb)) / (1 - 2 * equity) + ownBb : Number.POSITIVE_INFINITY;
-  const deed = raisedToBb === undefined ? 'bet' : 'raise';
+  const [deed, toWords] = raisedToBb === undefined ? ['bet', 'of'] : ['raise', 'to'];
   const isLast = node.board.length === 5 || leftBb === 0;
   const call = mixOfCombo(node, combo)?.find(({ type }) => type === 'call');
   const later = isLast
     ? ''
     : ` Later bets ${(call?.evBb ?? 0) > equity * (potOdds.potBB + callBb) - callBb ? 'bring it more, so it can go on against larger ones, too' : 'cost it some of that, so the limit lies lower'}.`;
+  const mix = mixOfCombo(node, combo);
+  const folds = mix && shareOfType(mix, 'fold');
+  const facedBb = ownBb + callBb;
+  const weakest = weakestWith(node, ['C']);
+  const byHand = weakest ? ` Against these ${inBb(facedBb)} the weakest hand that mostly calls is **${weakest}**.` : '';
+  // "So 6 is a call and 16 is a fold. Where is the line?" Below what is folded already.
+  const isFolded = folds != null && folds > 0.5;
+  if (isFolded && !isLast && mostBb >= facedBb)
+    return `**Below this ${deed} ${toWords} ${inBb(facedBb)}.** The solver folds ${combo} to it ${percent(folds)} of the time. By the price alone ${equityPct}% equity would be enough, but later bets cost more than that.${byHand}`;
   const isAny = mostBb > Math.min(ownBb + callBb + leftBb, 2 * potBb);
   const most = isAny
     ? `Even a ${deed} of twice the pot`
-    : `Up to a ${deed} ${raisedToBb === undefined ? 'of' : 'to'} ${inBb(mostBb)}`;
-  return `**${most}**, by the price alone: ${combo} has ${equityPct}% equity against the hands that ${deed} here. But the more he puts in, the stronger he is.${later}`;
+    : `Up to a ${deed} ${toWords} ${inBb(isFolded ? mostBb : Math.max(mostBb, facedBb))}`;
+  return `**${most}**, by the price alone: ${combo} has ${equityPct}% equity against the hands that ${deed} here. ${isFolded ? 'Who bets less is weaker, so it may be a little more.' : 'But the more he puts in, the stronger he is.'}${later}${byHand}`;
 }
 
 /** "Should I have bet?" Not where the check was as good. Null where it wasn't, or where he did so. */
@@ -414,8 +427,22 @@ function forEachHand(
   );
   const others = holdings.map(holding => strangeHandWords({ node, opponent, decision }, holding));
   return mixes.some(({ mix }, place) => mix || others[place])
-    ? told.map((text, place) => [text, !mixes[place]!.mix && others[place]].filter(Boolean).join(' ')).join('\n\n')
+    ? told.map((text, place) => [!mixes[place]!.mix && others[place], text].filter(Boolean).join(' ')).join('\n\n')
     : withExamples(told.join(' '), decision);
+}
+
+/** "If one of my queens had been a heart, would that change it?" The same ranks in other suits, or one card exchanged. */
+function isNearOwn(name: Holding, combo: string): boolean {
+  if (name === combo || isKind(name)) return false;
+  const ranks = name.length === 4 ? handClassOfCombo(name) : name;
+  const isOneExchanged = name.length === 4 && cardsOf(name).some(card => combo.includes(card));
+  return isOneExchanged || ranks.slice(0, 2) === handClassOfCombo(combo).slice(0, 2);
+}
+
+function besideOwn({ node, combo }: DecisionSpot): string {
+  const own = mixOfCombo(node, combo);
+  const most = own && mostPlayed(own).type;
+  return most ? ` With ${combo} it ${inThirdPerson(most)} ${howOften({ share: shareOfType(own, most)! })}.` : '';
 }
 
 /** Whether one of them waits with the player's own strong hand. The solve has no price for that, so none is told. */
@@ -520,4 +547,4 @@ const verdictOn = (best: Play, name: string, other?: Play) =>
 const PLAINLY_WON = 0.5;
 const noun = ({ code }: Play) => nounWords(codeWords(code));
 const infinitive = ({ code }: Play) => infinitiveWords(codeWords(code));
-const howOften = ({ share }: Play) => (share >= 0.995 ? 'every time' : `${percent(share)} of the time`);
+const howOften = ({ share }: Pick<Play, 'share'>) => (share >= 0.995 ? 'every time' : `${percent(share)} of the time`);

@@ -31,10 +31,12 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
 }
 
 /** "Same spot with 40bb?" "And A5 here?" After the flop nobody can tell the first, and the next one is about the hand again. */
-function withDepthPlayed(question: CoachQuestion, { street }: AskedDecision): CoachQuestion {
+function withDepthPlayed(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
   const { depthBb, follows, figures, preflop } = question;
   const isOfBefore = depthBb !== null && follows?.depthBb === depthBb && !figures.includes(`${depthBb}`);
-  return isOfBefore && street !== 'preflop' && !preflop ? { ...question, depthBb: null } : question;
+  // Beside an all-in another stack is another price.
+  const isAllIn = input.potOdds.isFacingBet && input.stack_bb === 0;
+  return isOfBefore && street !== 'preflop' && !preflop && !isAllIn ? { ...question, depthBb: null } : question;
 }
 
 /** "What if he folds half the time?" supposes another player, whatever else it may ask. The charts know none. */
@@ -54,14 +56,13 @@ const OF_HIS_WAY: readonly AskedSubject[] = [
 function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street }: AskedDecision): CoachQuestion {
   const isBeforeFlop = question.preflop || (question.streets[0] ?? street) === 'preflop';
   // "What if I had aces?" is about two of them.
-  const isOwnHand =
-    !question.isAboutOpponent && (OF_PLAY.includes(question.subject) || question.subject === 'callWorth');
+  const isOwnHand = !question.isAboutOpponent && [...OF_PLAY, 'callWorth', 'verdict'].includes(question.subject);
   const lies = (rank: string) => Object.values(board).some(card => card.startsWith(rank));
   return {
     ...question,
     holdings: question.holdings.map(holding => {
       const pocketPair = asPocketPair(holding);
-      return isBeforeFlop || isOwnHand || !lies(pocketPair[0]!) ? pocketPair : holding;
+      return isBeforeFlop || (isOwnHand && holding.startsWith('a ')) || !lies(pocketPair[0]!) ? pocketPair : holding;
     }),
   };
 }

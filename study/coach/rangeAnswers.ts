@@ -316,7 +316,7 @@ function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {
 }
 
 /** "What's the worst hand that I can call with?" */
-function weakestWith(
+export function weakestWith(
   { combos, menu, board }: DecisionSpot['node'],
   codes: readonly string[],
   isAsked: (combo: string) => boolean = () => true,

@@ -76,7 +76,7 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   if (ofOthers.length > 0) return ofOthers.join('\n\n');
   const byPrice = inAnswer(answerByPrice(node, combo, input));
   if (!byPrice) {
-    if (isOfOther) return null;
+    if (isOfOther) return others.map(other => callByEquity({ ...spot, combo: other })).join('\n\n') || null;
     // A draw has its price whatever he holds.
     const isOfCall = subject === 'callWorth' || subject === 'choice';
     const ofDraw = isOfCall && drawPriceWords(combo, node.board, input.potOdds, input.stack_bb);
@@ -128,7 +128,7 @@ type BluffsBeside = Record<'strong' | 'beaten' | 'share', number>;
 /** Where a call depends on him: what it wins against his strong hands and his bluffs, and how many of these it takes. Null for any other. */
 function bluffsBeside({ node, combo, decision: { input } }: DecisionSpot): BluffsBeside | null {
   const { potOdds } = input;
-  if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best !== null) return null;
+  if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best) return null;
   const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
   const differenceOf = comparedWith(combo, node.board);
   const weaker = rangeBefore(node, otherSide(node.actor)).filter(other => differenceOf(other.combo) < 0);
@@ -217,9 +217,8 @@ function callByEquity(spot: DecisionSpot): string | null {
         ? 'The solver has learned too little of what follows here'
         : 'The solver practically never sees this bet';
   const told = against.map(({ words, equity }) => `**${percent(equity)}** against ${words}`);
-  const choice =
-    lead === DEPENDS ? ' So call who bluffs here, and fold against who only does it with strong hands.' : '';
-  return `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.${choice}`;
+  const price = `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.`;
+  return [price, lead === DEPENDS && bluffsWanted(spot)].filter(Boolean).join(' ');
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */

@@ -8,42 +8,49 @@ import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { mostLikely } from './byEquity';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
-import { type Holding, isKind } from './question/holdings';
+import { type Holding, isHolding, isKind } from './question/holdings';
 
 /** The suits change little where no flush lies there, and each combo takes a moment. */
 const MOST_COMBOS = 4;
 
-/** Some combos of a hand such as "AK", "77" or "KhQh" that can still be held. None of a kind of hand. */
+/** Some combos of a hand such as "AK", "77", "87 without hearts" or "KhQh" that can still be held. None of a kind of hand. */
 export function combosOf(holding: Holding, { board }: Pick<StreetNode, 'board'>): string[] {
   if (isKind(holding)) return [];
   const all =
     holding.length === 4
       ? [holding].filter(combo => !board.some(card => combo.includes(card)))
-      : handGridNames.filter(name => name.startsWith(holding)).flatMap(name => liveCombosOfClass(name, board));
+      : handGridNames
+          .filter(name => name.startsWith(holding.split(' ')[0]!))
+          .flatMap(name => liveCombosOfClass(name, board))
+          .filter(combo => isHolding(holding, combo, board));
   const step = Math.ceil(all.length / MOST_COMBOS);
   return all.filter((_, place) => place % step === 0);
+}
+
+/** Some of the combos of any hand or kind of hand with which the player does come there. */
+export function combosHeld(holding: Holding, { combos, board }: Pick<StreetNode, 'combos' | 'board'>): string[] {
+  const held = Object.values(combos)
+    .flat()
+    .filter(one => one.input_weight > 0 && isHolding(holding, one.combo, board));
+  const step = Math.ceil(held.length / MOST_COMBOS);
+  return held.filter((_, place) => place % step === 0).map(({ combo }) => combo);
 }
 
 /** How a hand stands with which the solver never comes here. Null for a kind of hand. */
 export function strangeHandWords(
   { node, opponent, decision }: Pick<DecisionSpot, 'node' | 'opponent' | 'decision'>,
   holding: Holding,
+  combos: readonly string[] = combosOf(holding, node),
 ): string | null {
   const range = reachOf(node, otherSide(node.actor));
-  const equities = combosOf(holding, node).flatMap(combo => comboEquityVsRange(combo, range, node.board)?.equity ?? []);
+  const equities = combos.flatMap(combo => comboEquityVsRange(combo, range, node.board)?.equity ?? []);
   if (equities.length === 0) return null;
   const { potOdds } = decision.input;
   const equity = meanOf(equities, one => one);
-  const isFold = equity < potOdds.requiredEquity;
-  const price = neededEquity(potOdds);
   return [
+    mostLikely(equity * 100, potOdds, node.board.length, decision.input.stack_bb),
     `${holding} has **${roundTo(equity * 100, 1)}%** equity against ${hisHandsWords({ node, opponent })}.`,
-    price,
-    // Before the river later bets count, too.
-    price && node.board.length === 5 && `So it is ${isFold ? 'a' : 'no'} fold.`,
-    price &&
-      node.board.length < 5 &&
-      mostLikely(equity * 100, potOdds, node.board.length, decision.input.stack_bb).trim(),
+    neededEquity(potOdds),
   ]
     .filter(Boolean)
     .join(' ');

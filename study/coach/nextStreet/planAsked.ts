@@ -78,7 +78,7 @@ export function planAsked(
 
 /** "What if he had raised my bet on the river?" "On the river I check, he checks. What do I lose?" All of that is on the river. */
 const isOfPlayedStreet = (
-  { subject, condition, streets }: CoachQuestion,
+  { subject, condition, streets, card }: CoachQuestion,
   decisions: readonly AskedDecision[],
 ): boolean =>
   condition?.by === 'opponent' &&
@@ -87,9 +87,11 @@ const isOfPlayedStreet = (
     : (condition.action === 'raise' || condition.action === 'all-in') &&
       (!condition.after || isSizedAggression(condition.after.action))) &&
   decisions.some(
-    ({ street, action, input }) =>
+    ({ street, action, input: { potOdds } }) =>
       street === streets[0] &&
-      (isSizedAggression(action.type) || (condition.after !== null && !input.potOdds.isFacingBet)) &&
+      // "What if he had gone all-in on the river?" where he bet less
+      (isSizedAggression(action.type) ||
+        (condition.after ? !potOdds.isFacingBet : potOdds.isFacingBet && subject !== 'nextCards' && !card)) &&
       (condition.after?.street ?? street) === street,
   );
 

@@ -1,7 +1,18 @@
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
-import { type Holding, inSuits, isKind, OFFSUIT, ofCard, ranksLike, readHoldings, SUITED } from './holdings';
+import {
+  asOnePair,
+  asPocketPair,
+  type Holding,
+  inSuits,
+  isKind,
+  OFFSUIT,
+  ofCard,
+  ranksLike,
+  readHoldings,
+  SUITED,
+} from './holdings';
 import type { SaidSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
@@ -40,7 +51,7 @@ const CRIED_OUT = /\bnothing(?=[?!]{2})/gi;
 /** "Not K5o, my own K9s" corrects who had the wrong one in mind. */
 function handsIn(typed: string): Holding[] {
   const text = typed.replace(ON_BOARD, ' ').replace(SHARE_OF_AIR, ' ');
-  const meant = readHoldings(text.replace(CORRECTED, ' '));
+  const meant = readHoldings(text.replace(CORRECTED, ' ').replace(INSTEAD_OF, ' '));
   if (meant.length > 0) return meant;
   const all = readHoldings(text);
   // "Raise 87" can be a size, but here a hand is named.
@@ -51,6 +62,8 @@ const ON_BOARD =
   /\b(?:there ?['’]?s|there (?:is|was|are|were)|with) (?:an?|the|two|three|2|3) (?:pair of )?(?!flush|straight|set|draw)\w+ (?:(?:up|out|lying) )?(?:there|on (?:the )?(?:board|flop|turn|river|table))\b|\bon (?:an? )?\w+[- ]high\b/gi;
 /** "Only 24% air" */
 const SHARE_OF_AIR = /\d+ ?(?:%|percent) (?:air|bluffs|nothing)\b/gi;
+/** "What if I had aces instead of kings?" is about the aces. */
+const INSTEAD_OF = /\binstead of (?:(?:my|the|an?|pocket|pair of) )*[\w-]+(?: (?:suited|off\w*|high))?/gi;
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
 
 /** "If he bets 66" names no pair of sixes. */
@@ -107,26 +120,50 @@ const SHOWING_ALL: readonly AskedSubject[] = [
   ...(['preflopRange', 'bettingRange', 'replyHands', 'opponentRange', 'valueBets', 'bluffs'] as const),
 ];
 const OF_ONE_HAND: readonly SaidSubject[] = ['choice', 'comparison', 'frequency', 'callWorth', 'equity'];
-/** "And 98 without hearts?", "Would I call without the flush draw?" Where no ranks are named, his own are meant. */
-export function withoutSuits(named: Holding[], { subject, isHis, hasHands }: SaidQuestion, text: string): Holding[] {
-  const lacking =
-    hasHands && !isHis && (subject === 'again' || OF_ONE_HAND.includes(subject)) ? LACKING.exec(text) : null;
+/**
+ * What is said of the cards of a hand beside its name: "And 98 without hearts?", "And queens with a heart?", "If I only had a pair of
+ * nines?" Where no ranks are named, as in "Would I call without the flush draw?", his own are meant.
+ */
+export function withCardsSaid(said: Holding[], { subject, isHis, hasHands }: SaidQuestion, text: string): Holding[] {
+  if (!hasHands || isHis || !(subject === 'again' || OF_ONE_HAND.includes(subject))) return said;
+  // "Only 23% nothing? So if I had a pair of nines I call?"
+  const named = PAIR_SAID.test(text) ? said.filter(one => one !== 'nothing').map(asOnePair) : said;
+  const [, having] = HAVING.exec(text) ?? [];
+  const hands = said.map(asPocketPair).filter(holding => !isKind(holding) && holding.length < 4);
+  if (having && hands.length > 0) {
+    const card = cardNamed(having);
+    return hands.map(hand => `${hand} with ${card.length === 2 ? `the ${card}` : `a ${having.toLowerCase()}`}`);
+  }
+  const lacking = LACKING.exec(text);
   if (!lacking) return named;
   const [, suit] = lacking;
   const without = `without ${suit ? `${suit.toLowerCase()}s` : 'a flush draw'}`;
   const ranks = named.filter(holding => !isKind(holding) && holding.length < 4);
   return ranks.length > 0 ? ranks.map(holding => `${holding} ${without}`) : [without];
 }
+const PAIR_SAID = /(?<!pocket )\bpair of \w+/i;
+const HAVING = new RegExp(
+  `\\bwith (?:an? |one |the )?((?:heart|spade|club|diamond)(?! draw)|(?:${Object.keys(RANK_WORDS).join('|')}) of (?:heart|spade|club|diamond)s)\\b`,
+  'i',
+);
 const LACKING =
   /\b(?:without|no|not|minus)(?: an?| the| any| my| in)? (?:(heart|spade|club|diamond)s?|flush(?:[- ]?draws?)?)\b/i;
 
 /** "With the ace of spades instead of the king" Null where only a suit or a rank is named. */
 export function oneCardIn(text: string): Holding | null {
+  const [, rank, suit] = OWN_IN_SUIT.exec(text) ?? [];
+  const own = rank && cardNamed(`${rank} of ${suit}s`);
+  if (own) return ofCard(own, own[0]);
   const [about, instead = ''] = text.split(/\binstead of\b/i) as [string, string?];
   const [said, ...others] = [SPOKEN_CARD, CARD].flatMap(card => about.match(card) ?? []);
   const [, other = instead] = /^\s*(?:the |my )?((?:10|[2-9TJQKA])[cdhs])\b/i.exec(instead) ?? [];
   return said && others.length === 0 ? ofCard(cardNamed(said), /^[2-9TJQKA]/.exec(cardNamed(other))?.[0]) : null;
 }
+/** "If my ten was a heart", "if one of my queens had been a heart" */
+const OWN_IN_SUIT = new RegExp(
+  `\\b(?:my|the) (${Object.keys(RANK_WORDS).join('|')})(?:e?s)? (?:was|were|is|had been|would be|would have been|being) (?:an? |of |the )?(heart|spade|club|diamond)s?\\b`,
+  'i',
+);
 const SPOKEN_CARD = new RegExp(
   `\\b(?:${Object.keys(RANK_WORDS).join('|')}|10|[2-9tjqka]) of (?:heart|spade|club|diamond)s?\\b`,
   'gi',

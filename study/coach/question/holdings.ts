@@ -143,7 +143,7 @@ const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
 );
 /** Where no such card lies there it is the pocket pair. */
 export const asPocketPair = (holding: Holding): Holding =>
-  PAIR_WORDS[/^a pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
+  PAIR_WORDS[/^(?:a|one) pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
 
 /** "Why are queens better to bluff than jacks?" These are hands without a pair. Null for any others. */
 export const asHighCard = (holding: Holding): Holding | null => {
@@ -222,12 +222,12 @@ const KINDS: Kind[] = [
   ...RANK_KINDS,
   {
     name: SUITED,
-    said: /\bsuited\b(?! (?:connect|ace|king|queen|broadway|gapper))|same suit/,
+    said: /(?<!\bnot |\bnon[- ]|n['’]?t )\bsuited\b(?! (?:connect|ace|king|queen|broadway|gapper))|same suit/,
     has: (_, combo) => combo[1] === combo[3],
   },
   {
     name: OFFSUIT,
-    said: /\b(?:off-?suit(?:ed)?|off suit|unsuited)\b(?! (?:connect|ace|king|queen|jack|broadway|gapper))|^(?:(?:and|but|or|if|its|it's) )*off\W*$/,
+    said: /\b(?:off-?suit(?:ed)?|off suit|unsuited|(?:no[tn]|\w+n['’]?t)[- ]suited|(?:without|no|different) (?:the |any )?suits?)\b(?! (?:connect|ace|king|queen|jack|broadway|gapper))|^(?:(?:and|but|or|if|its|it's) )*off\W*$/,
     has: (_, combo) => combo[1] !== combo[3],
   },
   {
@@ -237,14 +237,42 @@ const KINDS: Kind[] = [
   },
 ];
 
+/** "If I only had a pair of nines" is one nine, where another one lies there. */
+export const asOnePair = (holding: Holding): Holding => holding.replace(/^a (?=pair of )/, ONE);
+const ONE = 'one ';
+const kindNamed = (holding: Holding) =>
+  KINDS.find(({ name }) => name === holding.replace(new RegExp(`^${ONE}(?=pair of )`), 'a '));
+
 /** "A flush draw", and no hand such as "AK". */
 export const isKind = (holding: Holding) =>
-  holding.startsWith(MISSED) || KINDS.some(({ name }) => name === betterApart(holding).kind);
+  holding.startsWith(MISSED) || kindNamed(betterApart(holding).kind) !== undefined;
 
 const RANK = '[2-9TJQKA]';
+const RANK_SAID = `(?:${Object.keys(RANK_WORDS).join('|')}|10|[2-9tjqka])`;
+const SUIT_SAID = '(?:heart|spade|club|diamond)s?';
+const rankIn = (said: string) => (said === '10' ? 'T' : (RANK_WORDS[said.toLowerCase()] ?? said.toUpperCase()));
+/** "The ace of spades and the king of hearts", "ace of spades king of hearts" */
+const TWO_SPOKEN = new RegExp(
+  `\\b(${RANK_SAID}) of (${SUIT_SAID})(?:,| and| &| with)?(?: the| my)? (${RANK_SAID}) of (${SUIT_SAID})\\b`,
+  'gi',
+);
+/** "7 6 of hearts", "nine eight suited" */
+const TWO_RANKS = new RegExp(
+  `\\b(${RANK_SAID})[- ](${RANK_SAID})(?=[- ](?:suited|unsuited|off(?:-?suit(?:ed)?)?|of ${SUIT_SAID})\\b)`,
+  'gi',
+);
+
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
   text
+    .replace(TWO_SPOKEN, (_, ...[one, suit, other, otherSuit]: string[]) =>
+      [rankIn(one!), suit![0]!.toLowerCase(), rankIn(other!), otherSuit![0]!.toLowerCase()].join(''),
+    )
+    .replace(TWO_RANKS, (_, one: string, other: string) => highestFirst(rankIn(one) + rankIn(other)))
+    // "If I had 9 8 instead"
+    .replace(/(?<=\b(?:had|have|hold|held) )([2-9TJQKA]) ([2-9TJQKA])\b(?! [2-9TJQKA]\b)/g, '$1$2')
+    // "K Q", but not "on K 9 4"
+    .replace(/(?<!\b[2-9TJQKA] )\b([TJQK]|A(?= [TJQK])) ([2-9TJQKA])\b(?! [2-9TJQKA]\b|[- ]high)/g, '$1$2')
     // "Flush and straight draws"
     .replace(/\b(flush|straight)(?= (?:and|or|&) (?:flush|straight)[- ]draws?\b)/gi, '$1 draw')
     // "A queen pair", but not "two pair"
@@ -375,6 +403,9 @@ export const holdingsOn = (holdings: readonly Holding[], board: readonly Card[])
 export function isHolding(holding: Holding, combo: string, board: readonly Card[]): boolean {
   const { kind: any, own } = betterApart(holding);
   if (own) return isHolding(any, combo, board) && isBetter(any, combo, own, board);
+  // "AK with the Kh", "QQ with a heart"
+  const [, held, card] = /^(\w+) with (?:the|a) (\w+)$/.exec(holding) ?? [];
+  if (held && card) return isHolding(held, combo, board) && combo.includes(card.length === 2 ? card : card[0]!);
   const [ranks, lacking] = holding.split(' without ') as [string, string?];
   if (lacking) {
     const hasIt = isKind(lacking) ? isHolding(lacking, combo, board) : combo.includes(lacking[0]!);
@@ -384,7 +415,7 @@ export function isHolding(holding: Holding, combo: string, board: readonly Card[
     const draw = KINDS.find(({ name }) => withoutArticle(name) === holding.slice(MISSED.length))!;
     return handArchetypeOf(combo, board).madeTier === 'HighCard' && isHolding(draw.name, combo, board.slice(0, 4));
   }
-  const kind = KINDS.find(({ name }) => name === holding);
+  const kind = kindNamed(holding);
   // Before the flop nobody has made anything.
   if (kind) return board.length > 0 && kind.has(handArchetypeOf(combo, board), combo, board);
   return holding.length === 4 ? combo === holding : handClassOfCombo(combo).startsWith(holding);

@@ -86,8 +86,10 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
     condition: condition ?? sameBet(before.condition, question.size),
     folded: question.folded.length > 0 ? question.folded : before.folded,
     seat: question.seat ?? before.seat,
-    // "Was my call ok on the queen?" "And on the river?"
-    card: question.card ?? (holdings.length > 0 || (before.isPast && streets.length > 0) ? null : before.card),
+    // "Was my call ok on the queen?" "And on the river?", "And if it misses?" "What if he jams the turn instead?"
+    card:
+      question.card ??
+      (holdings.length > 0 || ((before.isPast || condition?.isInstead) && streets.length > 0) ? null : before.card),
     preflop: preflopTakenUp(question.preflop, before.preflop),
     depthBb: question.depthBb ?? before.depthBb,
     hisRange: question.hisRange ?? before.hisRange,

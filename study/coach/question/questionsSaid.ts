@@ -1,6 +1,6 @@
 import { cardsMeant } from './cardNamed';
 import type { CoachQuestion } from './coachQuestion';
-import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withoutSuits } from './handsNamed';
+import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withCardsSaid } from './handsNamed';
 import { asHighCard, type Holding, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
@@ -84,6 +84,8 @@ const isOfSameBet = ({ subject, size, streets, holdings, condition }: CoachQuest
 const OF_HIS_PLAY: readonly SaidQuestion['subject'][] = ['reply', 'replyHands', 'comparison'];
 const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash|garbage|junk|crap|rubbish)\b/i;
 
+const OF_ONE_PLAY: readonly SaidQuestion['subject'][] = ['again', 'choice', 'frequency', 'callWorth'];
+
 /** "Was I ahead of what he showed?" */
 const SHOWN_SAID = /\b(?:the hand|what) (?:that )?(?:he|she|they) (?:showed|shows|turned over|tabled)\b/i;
 
@@ -100,7 +102,7 @@ function handsSaid(
   const isOfBlocker = subject === 'blockers' && IF_HELD.test(text) && oneCardIn(text) !== null;
   const isOfCard = isOfBlocker || (isVague && isHalfNamed(one, text, before));
   const ownCard = isOfCard ? oneCardIn(text) : null;
-  const meant = ownCard ? [] : withoutSuits(handsMeant(named, one, text, before), one, text);
+  const meant = ownCard ? [] : withCardsSaid(handsMeant(named, one, text, before), one, text);
   const isOfShown =
     meant.length === 0 && ((isVague && OF_HIS_PLAY.includes(subject) && POINTING.test(text)) || SHOWN_SAID.test(text));
   if (isOfShown) return { hands: [SHOWN], isHalf: isOfCard && !ownCard };
@@ -111,6 +113,9 @@ function handsSaid(
   if (highCards.length > 0 && highCards.length === meant.length) return { hands: highCards, isHalf: false };
   // "KQ bluffs, and my AQ with the flush draw doesn't?" tells of AQ what it has.
   const classes = meant.filter(holding => !isKind(holding));
-  const isOfClasses = subject === 'comparison' || (subject === 'bettingRange' && isOfSuits(text));
+  // "And with a flush draw, like ace jack of spades?"
+  const isExample =
+    (/\blike\b/i.test(text) || classes.some(holding => holding.length === 4)) && OF_ONE_PLAY.includes(subject);
+  const isOfClasses = isExample || subject === 'comparison' || (subject === 'bettingRange' && isOfSuits(text));
   return { hands: classes.length > 0 && isOfClasses ? classes : meant, isHalf: isOfCard && meant.length === 0 };
 }

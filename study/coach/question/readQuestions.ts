@@ -157,7 +157,11 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
     if (hisWay?.bets || hisWay?.folds != null) return true;
     const one = said[place];
     const isOfHisOuts = subject === 'nextCards' && isAboutOpponent;
-    return one && (isOfHisOuts || (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject));
+    const isOfLargestCall = subject === 'sizing' && isAboutOpponent && one?.subject !== 'sizing';
+    return (
+      one &&
+      (isOfHisOuts || isOfLargestCall || (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject))
+    );
   });
   if (isReworded) return null;
   const holdings = holdingsOf(said, text);

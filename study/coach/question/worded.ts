@@ -1,8 +1,8 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
-import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
-import { hisWayIn, isHisWaySupposed } from './hisWay';
+import { type HisWay, hisWayIn, isHisWaySupposed } from './hisWay';
 import { isKind, readHoldings } from './holdings';
 import { ownBet } from './inTalk';
 import type { SaidQuestion } from './saidQuestions';
@@ -66,6 +66,15 @@ function sizesSaid({ subject, actions, size, holdings, isAboutOpponent, preflop 
 
 const COMBOS = /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
 const COUNTED: readonly AskedSubject[] = ['replyHands', 'opponentRange', 'standing', 'bluffs', 'reply'];
+const HIS_BET_WAS =
+  /\bif (?:his|her|their|the) (?:\w+ )?(?:bet|raise|shove|jam|all-in|3-?bet) (?:was|were|is|had been)\b/i;
+
+function conditionIn(read: Condition | null, hisWay: HisWay | null, text: string): Condition | null {
+  // "And if his raise was only to 14?" is about the one that he has made.
+  if (read) return HIS_BET_WAS.test(text) ? { ...read, isInstead: true } : read;
+  // "If I raise and he never folds?"
+  return hisWay && OWN_BET.test(text) ? ownBet('bet', null) : null;
+}
 
 /** "What if he had 30bb?" */
 const BOTH = /\b(?:me too|both|we|us|each)\b/i;
@@ -99,8 +108,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     isOfResult: read.isPast && OF_RESULT.test(text),
     ...sizesSaid(read, text),
     hisWay,
-    // "If I raise and he never folds?"
-    condition: told.condition ?? (hisWay && OWN_BET.test(text) ? ownBet('bet', null) : null),
+    condition: conditionIn(told.condition, hisWay, text),
     isOfWeakest: OF_HANDS_PLAYED.includes(read.subject) && WEAKEST.test(text),
   };
   const reading = READINGS.find(

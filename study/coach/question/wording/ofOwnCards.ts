@@ -1,5 +1,6 @@
 import { RANK_WORDS } from '../../../../handHistory/told/cardWords';
 import { cardNamed } from '../cardNamed';
+import { oneCardIn } from '../handsNamed';
 import type { Reading } from './reading';
 
 const SUIT = '(?:club|diamond|heart|spade)s?';
@@ -23,6 +24,27 @@ export const OF_OWN_CARDS: readonly Reading[] = [
       streets: [],
       isPast: false,
     }),
+  },
+  // "If I have a club in my hand?" Both are told.
+  {
+    said: new RegExp(`\\bi (?:have|had|hold|held) (?:an?|one) (?:${SUIT})(?! (?:draw|flush))\\b`, 'i'),
+    not: /\b(?:comes?|coming|he|his|him)\b/i,
+    of: ['choice', 'frequency', 'callWorth', 'comparison'],
+    isMeant: ({ holdings, condition }) => holdings.length === 0 && condition === null,
+    means: (_, text) => ({
+      subject: 'ownCards',
+      card: cardNamed(new RegExp(`\\b${SUIT}\\b`, 'i').exec(text)![0]),
+      actions: [],
+      isPast: false,
+    }),
+  },
+  // "And on the river with that ace of spades, call or fold?" He holds it.
+  {
+    said: new RegExp(`\\b(?:with|had|have|hold|holding|held) (?:the |that |my )?${CARD}\\b`, 'i'),
+    not: new RegExp(`\\b(?:comes?|coming|falls?|lands?|hits?|he|his|him)\\b|${CARD} (?:on|out|there|lying)\\b`, 'i'),
+    of: ['choice', 'frequency', 'callWorth', 'asGood'],
+    isMeant: ({ holdings }) => holdings.length === 0,
+    means: (_, text) => ({ holdings: [oneCardIn(text) ?? []].flat(), card: null }),
   },
   // "Does my kicker even matter here?"
   {

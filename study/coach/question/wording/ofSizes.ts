@@ -14,8 +14,47 @@ const LARGEST_CALL: Partial<CoachQuestion> = {
 /** The answers to these say how much a play wins. */
 const OF_WORTH: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'asGood', 'source'];
 
+const LINE =
+  /\bwhere(?:['’]?s| is| are| exactly is)?\b[^?]*\b(?:line|limit|border(?:line)?|cut-?off|threshold|boundary|tipping point)\b|\b(?:where|when|at (?:what|which) point) (?:does|do|did|would|is|will) (?:it|this|that) (?:\w+ )?(?:turn|turns|become|change|flip|switch|start|stop)\w*\b[^?]*\b(?:call|fold)/i;
+const FIGURE_AS_CALL =
+  /\b(?:would|is|was|and|so) (\d+(?:\.\d+)?)(?: ?bbs?)? (?:(?:still|also|then|be|have been) )*an? (?:call|fold)\b/i;
+
+/** "Tens call and queens 4-bet" */
+const isOfHands = ({ holdings, preflop, streets, figures }: CoachQuestion) =>
+  holdings.length > 0 || preflop !== null || (streets.includes('preflop') && figures.length === 0);
+
 /** Bets and raises, and how large they are. The first that fits counts. */
 export const OF_SIZES: readonly Reading[] = [
+  // "So 6 is a call and 16 is a fold, where's the line?" The answer tells it of the bet and of the hands.
+  {
+    said: LINE,
+    not: /\b(?:(?:rais|check|jam|shov|open)\w*|[345]?-?bet(?:s|ting)?)\b/i,
+    of: [...OF_WORTH, 'bettingRange', 'preflopRange', 'equity', 'unknown', 'turningPoint'],
+    isMeant: (question, before) =>
+      !isOfHands(question) && !(before && isOfHands(before) && before.streets.includes('preflop')),
+    means: { ...LARGEST_CALL, holdings: [], streets: [] },
+  },
+  // "So tens call and queens 4-bet, where's the line?" All hands between them show it.
+  { said: LINE, of: ['preflopRange'], isMeant: isOfHands, means: { holdings: [] } },
+  // "If he only made it 6?"
+  {
+    said: /\bif (?:he|she|they|villain) (?:(?:only|just|had|has) )*(?:makes?|made) it\b/i,
+    isMeant: ({ size, condition }) => size !== null && condition === null,
+    means: ({ size }) => ({
+      size: null,
+      condition: {
+        ...{ by: 'opponent', action: 'raise', size, raise: null, street: null },
+        ...{ isInstead: true, seat: null, after: null, isTold: false },
+      },
+    }),
+  },
+  // "Would 30 be a call?"
+  {
+    said: FIGURE_AS_CALL,
+    of: ['choice', 'callWorth', 'frequency', 'asGood', 'comparison'],
+    isMeant: ({ size, condition, holdings }) => size === null && condition === null && holdings.length === 0,
+    means: (_, text) => ({ subject: 'choice', size: { bb: Number(FIGURE_AS_CALL.exec(text)![1]) }, isPast: false }),
+  },
   // "How much less would he have to bet?"
   {
     said: /\bhow much (?:less|smaller|cheaper|lower)\b[^?]*\b(?:he|she|they|villain|his|the bet)\b/i,

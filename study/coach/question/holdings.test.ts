@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { oneCardIn } from './handsNamed';
+import { asOnePair, isHolding, readHoldings } from './holdings';
+
+test.each<[text: string, holdings: string[]]>([
+  ['and with the ace of spades and the king of hearts?', ['KhAs']],
+  ['would it be better with ace of spades five of spades', ['5sAs']],
+  ['would you bluff with 7 6 of hearts too', ['6h7h']],
+  ['and nine eight suited', ['98s']],
+  ['would you call with K Q', ['KQ']],
+  ['is it good on K 9 4', []],
+  ['if I had ace ten without the suits', ['ATo']],
+  ["what if it wasn't suited", ['an offsuit hand']],
+])('a hand is read however its cards are told: %s', (text, holdings) => {
+  expect(readHoldings(text)).toEqual(holdings);
+});
+
+test.each([
+  ['if one of my queens had been a heart', 'the Qh for Q'],
+  ['and if my ten was a club', 'the Tc for T'],
+  ['with the ace of hearts', 'the Ah'],
+  ['with the ace of hearts and the king of clubs', null],
+])('one card that he exchanges: %s', (text, card) => {
+  expect(oneCardIn(text)).toBe(card);
+});
+
+test('one pair of nines is a single nine where another one lies there, and else two', () => {
+  const onePair = asOnePair('a pair of nines');
+  const held = (combo: string, board: string[]) => isHolding(onePair, combo, board);
+  expect([held('9cAd', ['9h', '5s', '2d']), held('9c9d', ['9h', '5s', '2d'])]).toEqual([true, false]);
+  expect([held('9cAd', ['Kh', '5s', '2d']), held('9c9d', ['Kh', '5s', '2d'])]).toEqual([false, true]);
+});
+
+test.each([
+  ['QQ with a heart', 'QhQc', 'QdQc'],
+  ['AK with the Kh', 'KhAd', 'KcAh'],
+])('%s', (holding, combo, other) => {
+  const board = ['9h', '5s', '2d'];
+  expect([isHolding(holding, combo, board), isHolding(holding, other, board)]).toEqual([true, false]);
+});
