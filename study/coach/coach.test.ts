@@ -379,12 +379,12 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
 
 test('whoever asks for a number of combos is told it first', () => {
   const told = (message: string) => askMeant([message], RIVER_FOLD);
-  const [, combos] = /of his range, (\d+ combos?)\./.exec(told('what does he bet ~ replyHands bet'))!;
-  expect(told('how many combos is that ~ replyHands bet')).toContain(`**${combos}.**`);
+  const [, combos] = /\*\*(\d+) combos\.\*\*/.exec(told('how many combos is that ~ replyHands bet'))!;
+  expect(told('what does he bet ~ replyHands bet')).not.toContain('combo');
   const [, better, worse] = /Better than JhJd: (\d+) combos?\. Worse: (\d+)/.exec(
     told('how many combos beat me ~ standing'),
   )!;
-  expect(Number(better) + Number(worse)).toBeCloseTo(Number.parseInt(combos!, 10), -1);
+  expect(Number(better) + Number(worse)).toBeCloseTo(Number(combos), -1);
   expect(told('how many combos of AQ ~ opponentRange hands')).toMatch(/AQ: \*\*\d+ combos?\*\*, \d+% of the hands/);
 });
 
@@ -810,10 +810,7 @@ test.each([
 test.each([
   ['Does he bet AA here?', /Here BTN bets \*\*\d+%\*\* of the time with AA\./],
   ['Am I ahead of KQ?', /KQ beats JhJd as it stands/],
-  [
-    'If I raise and he calls, am I ahead?',
-    /BTN calls \d+% of his range, \d+ combos?\. Of that, .* beats JhJd as it stands/,
-  ],
+  ['If I raise and he calls, am I ahead?', /BTN calls \d+% of his range\. Of that, .* beats JhJd as it stands/],
 ])('who names a hand or an answer of the other one is told of that alone: %s', (text, answer) => {
   expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
 });
@@ -994,8 +991,8 @@ test('what the whole hand gave up, and what would have been cheaper, is told by 
   const cheaper = 'could i have lost less ~ mistakes past';
   expect(told(cheaper, { [TURN_CALL]: 2.9 })).toMatch(/^\*\*Yes, on the turn\.\*\* .*a fold was better by 2\.9bb/);
   const luck = 'so he got lucky on the last card ~ equity his river';
-  expect(told(luck, {}, '9c9h')).toMatch(/^\*\*Yes, you were ahead until the river\.\*\* BTN showed 9h9c/);
-  expect(told(luck, {}, 'KhQc')).toMatch(/^\*\*No\.\*\* He was ahead from the flop on/);
+  expect(told(luck, {}, '9c9h')).toMatch(/^\*\*Yes, you had the better hand until the river\.\*\* BTN showed 9h9c/);
+  expect(told(luck, {}, 'KhQc')).toMatch(/^\*\*No\.\*\* He had the better hand from the flop on/);
   expect(told(luck, {})).toBe('He showed no hand, so nobody can tell who was ahead.');
 });
 

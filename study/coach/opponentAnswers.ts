@@ -103,7 +103,7 @@ export const OPPONENT_ANSWERS = {
       ? hands.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, node.board)))
       : hands;
     return [
-      `${begin(place, spot)} ${does} ${percent(share)} of his range${countWords(hands, node, spot)}. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
+      `${begin(place, spot)} ${does} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
       '',
       ...listKinds(listed, node.board),
     ].join('\n');
@@ -150,7 +150,7 @@ export const OPPONENT_ANSWERS = {
       ? `Of ${hisHandsWords(spot)}`
       : isNeverPlayed
         ? `${does}. Of all that he can hold there`
-        : `${does} ${percent(share!)} of his range${countWords(others, place.node, spot)}. Of that`;
+        : `${does} ${percent(share!)} of his range. Of that`;
     // "What's my equity if he calls?" On the river it is told by these shares.
     const equity = place && node.board.length < 5 ? comboEquityVsRange(combo, others, node.board) : null;
     const own = equity ? ` Against these ${combo} has **${percent(equity.equity)}** equity.` : '';
@@ -199,13 +199,12 @@ export const OPPONENT_ANSWERS = {
       ]
         .filter(Boolean)
         .join(' ');
-    const count = isAboutOpponent ? countWords(bets, node, spot) : '';
-    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range${count}. Of that, ${partsWords(bets, node.board)}.`;
+    const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
     const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
     const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
     const without =
       weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
-        ? `Without a pair ${isAboutOpponent ? `he has ${combosWords(unpaired, reachOf(node, node.actor))}, ` : `it ${deed} `}above all ${allOf(most.map(({ name }) => name))}.`
+        ? `Without a pair ${isOfCount ? `he has **${combosWords(unpaired, beside(spot.combo, reachOf(node, node.actor)))}**, ` : `${isAboutOpponent ? 'he' : 'it'} ${deed} `}above all ${allOf(most.map(({ name }) => name))}.`
         : `Without a pair ${isAboutOpponent ? 'he' : 'it'} hardly ever ${deed}.`;
     // "Does he bluff enough?"
     const isOfHisBet = isAboutOpponent && place.cause === null;
@@ -476,10 +475,6 @@ function codesDone({ before }: DecisionSpot, { node, cause }: OpponentPlace, typ
   const codes = codesOf(node.menu, type);
   return cause === null && before && codes.includes(before.code) ? [before.code] : codes;
 }
-
-/** ", 12 combos": how many of them the player's own cards leave him. */
-const countWords = (hands: readonly WeighedHand[], node: StreetNode, { combo }: DecisionSpot) =>
-  `, ${combosWords(hands, beside(combo, reachOf(node, node.actor)))}`;
 
 const MOST_KINDS = 4;
 const MOST_NAMED = 3;

@@ -248,7 +248,7 @@ type StreetMatch = { street: BettingStreet; equity: number; lead: number; held: 
 export const outcomeAgainst = (hand: HandRecord, shown: Shown): number | null =>
   matchOf(hand, shown).find(({ street }) => street === 'river')?.equity ?? null;
 
-/** "He was ahead until the river." */
+/** "He had the better hand until the river." A draw can have more equity all the same. */
 function leadWords(match: readonly StreetMatch[]): string {
   const turns = match.filter(({ lead }, place) => lead !== match[place - 1]?.lead);
   const [first, second, ...others] = turns;
@@ -258,7 +258,11 @@ function leadWords(match: readonly StreetMatch[]): string {
     ? `${capitalized(wordsOf(first!))} until the ${second.street}`
     : capitalized(allOf(turns.map(one => `${wordsOf(one)} on the ${one.street}`)));
 }
-const LEADS: Record<string, string> = { '1': 'he was ahead', '0': 'nobody was ahead', '-1': 'you were ahead' };
+const LEADS: Record<string, string> = {
+  '1': 'he had the better hand',
+  '0': 'both hands were worth the same',
+  '-1': 'you had the better hand',
+};
 
 /** Who was ahead when, by how much, and what he had made by then. Null where nobody saw a flop. */
 export function matchWords(hand: HandRecord, shown: Shown): string | null {
@@ -297,8 +301,8 @@ export function luckWords(hand: HandRecord, shown: Shown | undefined): string {
   const told = figuresOf(match, hand, shown);
   if (match.at(-1)!.lead <= 0) return `**No.** He didn't pass you. ${told}`;
   const passed = match[match.findLastIndex(({ lead }) => lead <= 0) + 1]!;
-  if (passed === match[0]) return `**No.** He was ahead from the flop on. ${told}`;
-  return `**${passed.street === 'river' ? 'Yes, you' : 'You'} were ahead until the ${passed.street}.** ${told}`;
+  if (passed === match[0]) return `**No.** He had the better hand from the flop on. ${told}`;
+  return `**${passed.street === 'river' ? 'Yes, you' : 'You'} had the better hand until the ${passed.street}.** ${told}`;
 }
 const NOBODY_SHOWN = 'He showed no hand, so nobody can tell who was ahead.';
 
