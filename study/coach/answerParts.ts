@@ -13,7 +13,7 @@ import { answerByBoard } from './boardAlone';
 import { boardAnswer } from './boardAnswers';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { askedDecisions, BEFORE, decisionsAsked, isLesson, isWholeHand, ofLyingCard } from './decisionsAsked';
+import { askedDecisions, BEFORE, decisionsAsked, isLesson, isOfLyingCard, isWholeHand } from './decisionsAsked';
 import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
@@ -459,7 +459,7 @@ function liesThere(question: CoachQuestion, decision: AskedDecision): boolean {
   const { card, streets, isPast, subject } = question;
   const { street, input } = decision;
   if (subject === 'ownCards') return false;
-  if (ofLyingCard(question, [decision])) return true;
+  if (isOfLyingCard(question, [decision])) return true;
   const newest = street === 'flop' ? input.board : input.board.slice(-1);
   const before = input.board.slice(0, -newest.length);
   return (

@@ -365,7 +365,7 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
   [
     ['was he ahead the whole time ~ equity all-streets'],
     ['Kh', 'Qc'],
-    /^\*\*.* ahead .*\*\* BTN showed KhQc\.[^*]*.* He had .*\.$/,
+    /^\*\*.* had the better hand .*\*\* BTN showed KhQc\.[^*]*.* He had .*\.$/,
   ],
   [['what did he have on the turn ~ opponentRange turn'], ['Kh', 'Qc'], /He had [^.]* on the flop.*BTN can hold/s],
   [['was his turn bet a bluff ~ bluffs his bet turn'], ['Kh', 'Qc'], /^\*\*No: he had [^*]* on the turn\.\*\*/],
@@ -433,6 +433,31 @@ test.each<[messages: string[], focusIndex: number, answer: RegExp]>([
   [['so slowplaying was right? ~ comparison past'], FLOP_BET, /On the flop, .*On the turn, /s],
 ])('a reason is told for what was spoken of: %j', (messages, focusIndex, answer) => {
   expect(askMeant(messages, focusIndex, bettorsHand, bettorsAnalysis)).toMatch(answer);
+});
+
+test.each<[messages: string[], answer: RegExp]>([
+  [['should I have bet the turn myself ~ comparison past bet turn'], /^\*\*On the turn, with no bet/],
+  // A bet that was made is meant, whatever was spoken of.
+  [
+    [
+      'was my turn check ok ~ verdict past check turn',
+      'what has he when he bets 14 ~ opponentRange told he bet size "14"',
+    ],
+    /^\*\*On the river, against BTN's bet of 14bb/,
+  ],
+  [
+    ['was my flop call ok ~ verdict past call flop', 'and why fold ~ comparison past fold'],
+    /^\*\*On the river, against/,
+  ],
+  // The talk stays at a bet that is supposed, also where only the call names it.
+  [
+    ['if he bets only 5 ~ choice if he bet size "5"', 'and do I call then ~ choice call'],
+    /If BTN bets 7bb, the nearest/,
+  ],
+  [['so I call 5, yes? ~ choice call size "5"'], /If BTN bets 7bb, the nearest/],
+  [['so I call 14, yes? ~ choice call size "14"'], /bet of 14bb\*\*\s+\*\*/],
+])('the decision and the bet that most speaks for are meant: %j', (messages, answer) => {
+  expect(askMeant(messages, RIVER_FOLD)).toMatch(answer);
 });
 
 test('a question that follows another one stays on its street, until another is named or possible', () => {
@@ -892,7 +917,11 @@ test('before the flop the charts answer at each decision', () => {
 test('what can not be answered is said', () => {
   expect(ask('Who wins the world cup?')).toEqual([expect.stringContaining("don't understand")]);
   expect(ask('How often do I call with QsQd?')[0]).toContain('The Qs lies on the board');
-  expect(ask('How often do I call?', 1)[0]).toContain('There is no call to choose here.');
+  // Beside the check, the bet that came is called.
+  expect(ask('How often do I call?', 1)[0]).toMatch(/^\*\*On the flop, against .*the solver calls/s);
+  expect(askMeant(['how often do I call ~ frequency call'], FLOP_BET, bettorsHand, bettorsAnalysis)).toContain(
+    'There is no call to choose here.',
+  );
   expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
   expect(ask('I lost three pots before this, so fold?', RIVER_FOLD)[0]).toMatch(
     /I know only .* a call if at least \*\*28\.5%\*\* of his bets are bluffs\. If he never bluffs, it loses the 14bb/,
@@ -919,7 +948,7 @@ test.each<[message: string, answer: RegExp]>([
     /You beat [\d.]+% of the hands with which BTN bets, and a call needs 28\.5%/,
   ],
   ['so a fold is fine too ~ choice fold', /^\*\*On the river, .*\*\*Yes\.\*\*/],
-  ['you said fold, but now its a call ~ source', /^\*\*On the river, .*(?:You were right|is a little better, by)/],
+  ['you said fold, but now its a call ~ source', /^\*\*On the river, against .*\*\*No mistake\.\*\* You folded/s],
   [
     'so the line is call, call, fold ~ choice call fold',
     /On the flop.*A call .*On the turn.*The solver calls.*On the river.*\*\*Yes\.\*\* A fold/s,

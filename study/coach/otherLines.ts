@@ -212,16 +212,24 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
 
 /** A bet that is so many times as large, or as small, meets another range. Only its price is known. */
 const FAR_OFF = 1.9;
+/** And a fold against a larger bet says little of a smaller one, as a call against a smaller one does of a larger. */
+const FAR_OFF_IF_OTHER = 1.3;
 
 /** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds: PotOdds): DecisionSpot | null {
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
-  const isFar = Math.abs(Math.log(faced.chips / actionSizeOf(code))) > Math.log(FAR_OFF);
+  const times = faced.chips / actionSizeOf(code);
+  const mix = mixOfCombo(spot.node, spot.combo);
+  const isFold = mix !== null && mostPlayed(mix).code === 'F';
   const isRare = isRareLine(spot.node) || isOfLittleKnown(spot.decision.noGrade);
-  const isOther =
-    solved && (isFar || isTurned(spot, faced.chips - actionSizeOf(code)) || isAnswerOfPrice(faced, spot.node, solved));
-  if (!potOdds.isFacingBet || !(isRare || isOther)) return null;
+  // What folds to a bet folds to a larger one, too.
+  if (isFold && times > 1 && !isRare) return null;
+  const isOther = mix !== null && (isFold || times > 1);
+  const isFar = Math.abs(Math.log(times)) > Math.log(isOther ? FAR_OFF_IF_OTHER : FAR_OFF);
+  const isElse =
+    isFar || isTurned(spot, faced.chips - actionSizeOf(code)) || (solved && isAnswerOfPrice(faced, spot.node, solved));
+  if (!potOdds.isFacingBet || !(isRare || (solved && isElse))) return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
   if (betAmountBB + moreBb <= 0) return null;

@@ -18,6 +18,7 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
       asHisAnswer,
       againstOpener,
       afterSupposedBet,
+      againstNamedBet,
       asLaterRange,
       asRaise,
       ofFlop,
@@ -128,6 +129,17 @@ function afterSupposedBet(question: CoachQuestion, { street, input }: AskedDecis
     : question;
 }
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison'];
+
+/** "So I call 10, yes?" The size of a call is that of the bet. */
+function againstNamedBet(question: CoachQuestion, { street }: AskedDecision): CoachQuestion {
+  const { subject, actions, condition, preflop, streets, size, isPast, isAboutOpponent } = question;
+  const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
+  const isHere = street !== 'preflop' && !streets.includes('preflop') && !preflop;
+  const isMeant = isHere && isAnswer && subject === 'choice' && !isPast && !isAboutOpponent;
+  if (!isMeant || !size || 'than' in size || condition?.by === 'player') return question;
+  const bet = { raise: null, street: null, isInstead: false, seat: null, after: null, isTold: false };
+  return { ...question, size: null, condition: { ...bet, by: 'opponent', action: 'bet', ...condition, size } };
+}
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
 function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {

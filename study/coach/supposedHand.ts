@@ -259,12 +259,14 @@ function sizeInBb(
 ): number | null {
   if (!size || 'potShare' in size) return null;
   if ('than' in size) return size.than === 'smaller' ? 2 * overBb : null;
-  if (size.unit === 'times') return size.bb * overBb;
+  // "3-bet to 11x" is 11 big blinds: nobody raises to so many times a raise.
+  if (size.unit === 'times') return size.bb > MOST_TIMES ? size.bb : size.bb * overBb;
   const inMoney = size.bb / header.bb;
   const distance = (bb: number) => Math.abs(Math.log(bb / usualBb));
   const isMoney = size.unit === 'money' || (size.unit === 'open' && distance(inMoney) < distance(size.bb));
   return isMoney ? inMoney : size.bb;
 }
+const MOST_TIMES = 7;
 
 /** The charts have one answer for all usual sizes, but a call has its own price at each. */
 function priceNote(hand: HandRecord, { input }: AskedDecision): string | null {

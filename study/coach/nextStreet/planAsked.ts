@@ -1,7 +1,7 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedDecision } from '../decisionSpot';
-import { BEFORE, ofLyingCard } from '../decisionsAsked';
+import { BEFORE, isOfLyingCard } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { withoutPlayed, withSizesInBb } from '../toldOfHand';
 import { type NextStreetAsked, nextStreetAsked, OPEN } from './nextStreetAsked';
@@ -24,7 +24,7 @@ export function planAsked(
   const from = begins && begins.street !== inView?.street ? begins : inView;
   // "Back on the turn: if I raise and he shoves?" That one waits.
   const isWaiting = inView?.row.played === '' && question.streets[0] === inView.street && !question.card;
-  if (!from || isWaiting || isOfPlayedStreet(question, decisions) || ofLyingCard(question, decisions)) return null;
+  if (!from || isWaiting || isOfPlayedStreet(question, decisions) || isOfLyingCard(question, decisions)) return null;
   // "And if he only raises to 4bb, I call and miss the turn?" Beside his all-in the solve has no such line, and the cards alone tell.
   const isAllIn = from.input.potOdds.isFacingBet && from.input.stack_bb === 0;
   if (isAllIn && isOfOtherBet(question)) return null;

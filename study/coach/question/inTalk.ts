@@ -73,17 +73,39 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
   const isOtherPlay = condition?.by === 'player' && !isSizedAggression(condition.action) && before.subject === 'sizing';
   if (isOtherPlay)
     return { ...question, subject: 'comparison', streets: streets.length > 0 ? streets : before.streets };
+  const isOfNextCard =
+    question.card !== null &&
+    before.card === null &&
+    before.condition?.by === 'opponent' &&
+    before.condition.after === null &&
+    !before.streets.includes('river');
+  // "Do I call 10?" "And if I bet the turn myself?"
+  const isOwnBet = condition?.by === 'player' && isSizedAggression(condition.action) && !before.condition?.after;
+  if (isOwnBet && OF_PLAY.includes(before.subject) && before.actions.some(type => type === 'call' || type === 'fold'))
+    return {
+      ...question,
+      subject: 'comparison',
+      streets: streets.length > 0 ? streets : before.streets,
+      actions: [condition.action],
+      size: condition.size,
+      isPast: question.isPast || condition.isInstead,
+      condition: null,
+    };
   return {
     ...before,
     // "What did I do wrong in this hand?" "Why?"
     streets: streets.length > 0 ? streets : before.streets.length === ALL_STREETS ? [] : before.streets,
     holdings: holdings.length > 0 ? holdings : before.holdings,
     actions: actions.length > 0 ? actions : before.actions,
-    size: isOfHisBet ? null : (question.size ?? (actions.length > 0 ? null : before.size)),
+    // "Jam instead of 2bb?" "And with A7?" An all-in has no size.
+    size: isOfHisBet
+      ? null
+      : (question.size ?? (actions.length > 0 || before.actions.includes('all-in') ? null : before.size)),
     otherSize: question.otherSize ?? (question.size || actions.length > 0 ? null : before.otherSize),
     isOfResult: question.isOfResult,
     isPast: question.isPast || before.isPast,
-    condition: condition ?? sameBet(before.condition, question.size),
+    // "If he bets the pot?" "And if the river is a king?" His bet came before it.
+    condition: condition ?? (isOfNextCard ? null : sameBet(before.condition, question.size)),
     folded: question.folded.length > 0 ? question.folded : before.folded,
     seat: question.seat ?? before.seat,
     // "Was my call ok on the queen?" "And on the river?", "And if it misses?" "What if he jams the turn instead?"
@@ -123,13 +145,18 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
   const { subject: before, condition, preflop } = earlier;
   const { subject, actions, streets } = question;
   const isHere = earlier.card === null && earlier.streets.length === 0;
+  // "If he bets 40?" "So I fold when he bets?"
+  const his = question.condition?.by === 'opponent' && !question.condition.isTold ? question.condition : null;
+  const isSameBet = his?.action === condition?.action && condition?.by === 'opponent' && streets.length === 0;
+  if (his && isSameBet && !his.size && !his.street && !his.after && OF_PLAY.includes(subject) && !question.card)
+    return { ...question, condition: { ...his, size: condition.size } };
   const isFaced = condition?.by === 'opponent' && isSizedAggression(condition.action);
   const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
   const isAnswer =
     OF_PRICE.includes(subject) ||
     (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold')) ||
-    // "If he raises me, fold or all in?" "Why is all in better than a call?"
-    (subject === 'comparison' && actions.includes('call') && isHere);
+    // "If he raises me, fold or all in?" "Why is all in better than a call?" "So I call?"
+    (OF_PLAY.includes(subject) && actions.includes('call') && (isHere || (subject === 'choice' && !earlier.card)));
   // "What if he checks?" "How much do I bet then?"
   const isOwnBet = isFaced && actions.includes('bet');
   // "What if he bets 3bb?" "How much could he bet at most?" is about any bet of his.
@@ -150,7 +177,8 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
   if (isOverRaise && isOfRaise && !question.isPast && !question.isAboutOpponent && OF_PLAY.includes(before))
     return { ...question, condition, preflop, streets: earlier.streets };
   // It is over with the next question.
-  return isFaced && isOpen && isAnswer && OF_PLAY.includes(before) ? { ...question, condition, preflop } : question;
+  const isOfBet = OF_PLAY.includes(before) || (OF_PRICE.includes(before) && !condition?.isTold);
+  return isFaced && isOpen && isAnswer && isOfBet ? { ...question, condition, preflop } : question;
 }
 const OF_SAME_CASE: readonly AskedSubject[] = ['sizing', 'bettingRange', 'frequency', 'options'];
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
@@ -250,7 +278,7 @@ function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQues
     isAnswer &&
     OF_HIS_ANSWER.includes(subject) &&
     streets.length === 0 &&
-    !(before.action === 'all-in' && actions.includes('raise'));
+    !(before.action === 'all-in' && actions.some(isSizedAggression));
   return isOfIt ? { ...question, condition: before } : question;
 }
 

@@ -55,6 +55,12 @@ export const OF_SIZES: readonly Reading[] = [
     isMeant: ({ size, condition, holdings }) => size === null && condition === null && holdings.length === 0,
     means: (_, text) => ({ subject: 'choice', size: { bb: Number(FIGURE_AS_CALL.exec(text)![1]) }, isPast: false }),
   },
+  // "Should I have just let him bet and called?"
+  {
+    said: /\blet (?:him|her|them) (?:bet|bluff|fire|shove|jam)\b[^?]*\bcall/i,
+    of: [...OF_OWN_PLAY, ...JUDGED],
+    means: { actions: ['call'], size: null, condition: null, isAboutOpponent: false },
+  },
   // "How much less would he have to bet?"
   {
     said: /\bhow much (?:less|smaller|cheaper|lower)\b[^?]*\b(?:he|she|they|villain|his|the bet)\b/i,
