@@ -30,6 +30,11 @@ const SIGNS: readonly { weight: number; holds: (decision: AskedDecision, talk: T
   { weight: 8, holds: (one, { question }) => hasSize(question, one) },
   // "Does he have the flush?"
   { weight: 6, holds: ({ input }, { question }) => isOfBoard(question) && isPossibleOn(input.board, question) },
+  // "What's the chance he had a jack?" Before anybody has raised, nobody is known to be in.
+  {
+    weight: 6,
+    holds: ({ raises }, { question }) => question.preflop === null && isOfHisHands(question) && raises !== 0,
+  },
   // "Was my bet right?" beside the raise that came over it
   { weight: 6, holds: (one, { question }) => isOfPlayed(question) && wasPlayed(question, one) },
   // "14bb with one pair??"
@@ -200,6 +205,9 @@ export function hasBrought({ card, subject }: CoachQuestion, { street, input: { 
   const newest = street === 'flop' ? board : board.slice(-1);
   return newest.some(one => isCardNamed(one, card, board.slice(0, -newest.length)));
 }
+
+const isOfHisHands = ({ subject, isAboutOpponent, streets }: CoachQuestion) =>
+  (isAboutOpponent || subject === 'opponentRange' || subject === 'replyHands') && !streets.includes('preflop');
 
 /** What his cards block is only known of the ranges behind the flop. */
 const isOfBoard = ({ subject, holdings }: CoachQuestion) =>
