@@ -2,15 +2,21 @@ import type { SaidQuestion } from './saidQuestions';
 
 const PERCENTAGE = /(\d+(?:\.\d+)?)%/g;
 
-/** The percentages of an answer, which the next message may take up: "So 74 continue?" */
+/** The percentages of an answer, which the next message may take up: "So 74 continue?" What it also tells as a bet may be either. */
 export const percentagesIn = (answer: string): string[] =>
-  [...answer.matchAll(PERCENTAGE)].map(([, figure]) => figure!);
+  [...answer.matchAll(PERCENTAGE)].flatMap(([, figure]) =>
+    new RegExp(`(?<![\\d.])${figure}bb`).test(answer) ? [] : figure!,
+  );
 
-/** "So 74 continue?" behind "BTN calls 74%" names no 7 and 4, and nor does "Why fold 84 then?" */
+/** "With 44", "pocket 88", "what about 77?" */
+const AS_HAND = /\b(?:with|w\/?|ha(?:ve|d|s)|hold(?:s|ing)?|held|pocket|about|like|my|got|pair of|if|vs\.?|against) $/i;
+
+/** "44 and he lays me that price, so a call?" behind "44.4% equity" names no pair of fours, and "So 74 continue?" no 7 and 4. */
 export const withPercentages = (text: string, told: readonly string[]): string =>
   text.replace(
-    /(?<![\w.%])\d\d(?= (?:continue|call|fold|raise|shove|go|bet|check|of|is|are|percent)\b)|(?<=\b(?:folds?|checks?) )\d\d(?= (?:and|then|of|instead)\b)/gi,
-    figure => (told.includes(figure) ? `${figure}%` : figure),
+    /(?<![\w.%-])\d\d(?!\w|[.%/-]?\d|%| ?(?:bbs?|blinds|suited|off|percent)\b)/gi,
+    (figure, place: number) =>
+      told.some(one => one.split('.')[0] === figure) && !AS_HAND.test(text.slice(0, place)) ? `${figure}%` : figure,
   );
 
 /** Nor is it the size of a bet: "33% shove over that?" */

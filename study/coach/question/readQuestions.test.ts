@@ -214,6 +214,8 @@ test.each([
   ['So 74 continue?', 'So 74% continue?'],
   ['What about 74?', 'What about 74?'],
   ['So 87 call?', 'So 87 call?'],
+  ['74 and he lays me that price?', '74% and he lays me that price?'],
+  ['And with 74?', 'And with 74?'],
 ])('a figure of the last answer is no hand: %s', (text, meant) => {
   expect(withPercentages(text, percentagesIn('BTN calls **74%** of the time.'))).toBe(meant);
 });

@@ -131,20 +131,37 @@ const ASKS_CARDS = new RegExp(
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
-  /^(?:(?:and|so|but|ok|hi|hey|also|wait|coach|please|sorry|i'?m sorry|i am sorry|excuse me|um+|thanks?|thank you),? )*(?:(?:what(?: does (?:it|that) mean,?(?: when you say)?| do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?|whats) (?:an? |the (?:term|word) )?)(.+?)(?: is| are| means?| stands? for)?(?:,? (?:please|exactly|again|anyway|really|actually|in poker))*(?:, is (?:that|it|this) .*)?$/;
+  /^(?:what(?: does (?:it|that) mean,?(?: when you say)?| do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?) (?:an? |the (?:term|word) )?(.+?)(?:, is (?:that|it|this) .*)?$/;
 const ENDS_WITH_WHAT = /^(.+?) (?:is|are|means?|stands? for) what$/;
 const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
+/** "No, I mean what is a 3-bet lol" */
+const BEFORE_TERMS =
+  /^(?:(?:and|so|but|no|nah|ok|oh|ah|hi|hey|also|wait|well|coach|please|sorry|i'?m sorry|i am sorry|i mean|i meant|excuse me|um+|thanks?|thank you),? )+/;
+const AROUND_TERMS = /,? (?:please|exactly|again|anyway|really|actually|in poker|lol|haha|though|tho|btw)\b/g;
+const AFTER_TERM = /^(?:what(?:'?s| is| are| does) )?(?:an? |the little )?| (?:is|are|means?|stands? for)$/g;
+/** "What is a combo, and 45 sounds like loads" asks for one word, and "What's a c-bet and should I make one?" for more than that. */
+const ASKS_MORE = /\b(?:how|why|which|when|should|would|could|can|do|does|did|am|was|were)\b/;
 
 function termsIn(asked: string): Term[] | null {
-  const [, ...names] = ASKS_DIFFERENCE.exec(asked) ?? ASKS_MEANING.exec(asked) ?? ENDS_WITH_WHAT.exec(asked) ?? [];
-  const terms = names.flatMap(name => {
-    const stat = STATISTICS.find(({ said }) => new RegExp(`^(?:${said.source})$`).test(name))?.stat;
-    return TERMS.get(plainTerm(name)) ?? (stat ? { stat } : []);
-  });
-  if (terms.length > 0 && terms.length === names.length) return terms;
+  const plain = asked.replace(BEFORE_TERMS, '').replace(AROUND_TERMS, '').trim();
+  const [, ...names] = ASKS_DIFFERENCE.exec(plain) ?? ASKS_MEANING.exec(plain) ?? ENDS_WITH_WHAT.exec(plain) ?? [];
+  const parts = names.flatMap(name => (termOf(name) ? [name] : name.split(/(?:,| and| or)+ /)));
+  const terms = parts.map(termOf);
+  const known = terms.flatMap(term => term ?? []);
+  const isAnswered = parts.every((part, place) => terms[place] || !ASKS_MORE.test(part));
+  if (terms[0] && isAnswered) return known;
   if (ASKS_TRUST.test(asked)) return [{ word: 'how far the solver is right' }];
   const phrase = /\bmean(?:s|t|ing)?\b/.test(asked) && OWN_PHRASES.find(([said]) => said.test(asked));
   return phrase ? [{ word: phrase[1] }] : null;
+}
+
+/** "K7s", and what its "s" stands for */
+const NAME_OF_HAND = /^(?:[2-9tjqka]{2}[so]|[so])$/;
+
+function termOf(name: string): Term | undefined {
+  const said = name.replace(AFTER_TERM, '');
+  const stat = STATISTICS.find(one => new RegExp(`^(?:${one.said.source})$`).test(said))?.stat;
+  return TERMS.get(plainTerm(said)) ?? (stat ? { stat } : NAME_OF_HAND.test(said) ? { word: 'suited' } : undefined);
 }
 
 /** "Is the solver even right about this?", "Why should I trust you?" */
