@@ -21,6 +21,7 @@ import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
 import { otherPot } from './otherPot';
+import { overOwnBet } from './ownBet';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
@@ -235,7 +236,11 @@ export function answerParts(
   function answerAbout(asked: CoachQuestion, decision: AskedDecision): Told {
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
-    const told = ofAnswerGiven(ofHisShare(ofPreflopPrice(about, decision), decision), hand, decision);
+    const told = ofAnswerGiven(
+      ofHisShare(ofPreflopPrice(overOwnBet(about, decision), decision), decision),
+      hand,
+      decision,
+    );
     const question = withoutPlayed(withSizesInBb(told, hand, decision), hand, decision);
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {

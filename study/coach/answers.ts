@@ -366,13 +366,16 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 ? others : holdings;
-  const isOfEach = subject === 'frequency' || subject === 'bettingRange' || subject === 'valueBets';
+  const isOfEach = OF_EACH_HAND.includes(subject);
   // "Why only call with my set, when there are flush draws?"
   const isOfHighCards = holdings.every(holding => holding.endsWith(' high'));
   if (!isOfEach && !isOfHighCards && others.length < holdings.length && holdings.every(isKind)) return [];
   // "What if he has an eight, with my kings?"
   return subject === 'equity' ? others : others.length > 0 || isOfEach ? holdings : [];
 }
+
+/** "How often do I call with JJ?", "Am I overfolding if I fold T9?" The player's own hand is one of those that he names. */
+const OF_EACH_HAND: readonly AskedSubject[] = ['frequency', 'bettingRange', 'valueBets', 'defence'];
 
 const NOTHING_LATER = 'Nothing is left to bet after this call, so what you see is all that it can win.';
 
@@ -426,12 +429,18 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
       : null;
   if (!place || place.node.actor === node.actor) return null;
   const { node: his, cause } = place;
-  const toCallBb = chipsToBb(his[`stack_${node.actor}`]);
+  // The solve may have only nearly the bet that the player has made.
+  const { action, isNearest, row } = decision;
+  const isPlayed = condition.after !== null && his.history.at(-1) === row.playedActionId;
+  const nearestBb = isPlayed && isNearest ? chipsToBb(actionSizeOf(row.playedActionId!)) : null;
+  const beyondBb = nearestBb === null ? 0 : nearestBb - action.amountBB!;
+  const after = nearestBb === null ? cause : cause?.replace(inBb(nearestBb), inBb(action.amountBB!));
+  const toCallBb = chipsToBb(his[`stack_${node.actor}`]) + beyondBb;
   const addedBb = chipsToBb(his[`stack_${his.actor}`]);
-  const potOdds = potOddsOf(chipsToBb(his.pot) + addedBb, { toCallBb, addedBb, raiseToBb: null });
+  const potOdds = potOddsOf(chipsToBb(his.pot) - beyondBb + addedBb, { toCallBb, addedBb, raiseToBb: null });
   const faced = { ...his, actor: node.actor, history: [...his.history, 'A'] };
   const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }));
-  return answer && `${cause ? `${cause}, when` : 'If'} ${opponent} goes all-in: ${answer}`;
+  return answer && `${after ? `${after}, when` : 'If'} ${opponent} goes all-in: ${answer}`;
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */

@@ -1,12 +1,13 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
-import { isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
 import type { AskedDecision } from './decisionSpot';
-import { allInBb, blindOf, stackIn } from './priceAnswers';
-import type { CoachQuestion, Deed } from './question/coachQuestion';
+import { allInBb, ownBetAt, stackIn } from './ownBet';
+import type { CoachQuestion } from './question/coachQuestion';
 
-/** "How much is left if I raise to 10bb and he calls?" Null where nobody calls, or the size is open. */
+/**
+ * "How much is left if I raise to 10bb and he calls?", "What do I have left if I fold?" Null where nobody calls, or the size is open.
+ */
 export function chipsAfterCall(
   decision: AskedDecision,
   { condition, subject }: CoachQuestion,
@@ -14,30 +15,35 @@ export function chipsAfterCall(
 ): string | null {
   const own = condition?.by === 'player' ? condition : condition?.action === 'call' ? condition.after : null;
   if (!own) return null;
-  const { potOdds, stack_bb: stackBb } = decision.input;
-  const { isFacingBet, potBB: potBb, betAmountBB: callBb } = potOdds;
-  const told = (potAfterBb: number, leftBb: number) => {
-    const left = leftBb < 0.05 ? 'nothing is left to bet' : `the smaller stack has **${inBb(leftBb)}** left`;
+  const stackBb = stackIn(hand, decision);
+  if (own.action === 'fold') return subject === 'commitment' ? afterFold(hand, stackBb) : null;
+  const { potBB: potBb, betAmountBB: callBb } = decision.input.potOdds;
+  const told = (potAfterBb: number, leftBb: number, ownLeftBb: number) => {
+    if (leftBb < 0.05) {
+      const rest = ownLeftBb < 0.05 ? 'your stack is gone' : `you still have **${inBb(ownLeftBb)}**`;
+      const won = `if you win, you have **${inBb(ownLeftBb + potAfterBb)}**`;
+      return `Then the pot is **${inBb(potAfterBb)}**, and nothing is left to bet. If you lose, ${rest}, and ${won}.`;
+    }
     const neededPct = roundTo((leftBb / (potAfterBb + 2 * leftBb)) * 100, 0);
-    const needed = subject === 'commitment' && leftBb >= 0.05 ? ` To call all of that takes ${neededPct}% equity.` : '';
-    return `Then the pot is **${inBb(potAfterBb)}**, and ${left}.${needed}`;
+    const needed = subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity.` : '';
+    const rest = ownLeftBb - leftBb < 0.05 ? '' : ` You have ${inBb(ownLeftBb)} yourself.`;
+    return `Then the pot is **${inBb(potAfterBb)}**, and the smaller stack has **${inBb(leftBb)}** left.${rest}${needed}`;
   };
-  if (own.action === 'call') return told(potBb + callBb, Math.min(stackIn(hand, decision) - callBb, stackBb));
-
-  // What both have in front of them.
-  const hisBb = isFacingBet ? (potOdds.raiseToBB ?? callBb) : decision.street === 'preflop' ? 1 : 0;
-  const ownBb = isFacingBet ? hisBb - callBb : blindOf(hand, decision);
-  const mostBb = allInBb(hand, decision);
-  const toBb = own.action === 'all-in' ? ownBb + mostBb : sizeOf(own, decision, hisBb);
-  if (toBb === null || toBb <= hisBb) return null;
-  const paidBb = Math.min(mostBb, toBb - ownBb);
-  return told(potBb + paidBb + (ownBb + paidBb - hisBb), mostBb - paidBb);
+  const ofCall = () =>
+    told(
+      potBb + callBb,
+      Math.max(0, Math.min(stackBb - callBb, decision.input.stack_bb)),
+      Math.max(0, stackBb - callBb),
+    );
+  // Over an all-in the player can only call.
+  if (own.action === 'call' || (own.action === 'all-in' && isFacingAllIn(decision))) return ofCall();
+  const bet = ownBetAt(decision, own, hand);
+  return bet && told(bet.potBb + bet.toCallBb, allInBb(hand, decision) - bet.paidBb, Math.max(0, stackBb - bet.paidBb));
 }
 
-/** What he bets or raises to. Where he names none, it is the size that he has played. */
-function sizeOf({ action, size }: Deed, { input, row, action: played }: AskedDecision, hisBb: number): number | null {
-  if (!size) return row.played !== '' && isSizedAggression(action) && played.type === action ? played.amountBB : null;
-  if ('than' in size) return null;
-  const { potBB, betAmountBB } = input.potOdds;
-  return 'bb' in size ? size.bb : hisBb + size.potShare * (potBB + betAmountBB);
+const isFacingAllIn = ({ input }: AskedDecision) => input.potOdds.isFacingBet && input.stack_bb === 0;
+
+function afterFold({ playerChips, info, header }: HandRecord, stackBb: number): string {
+  const paidBb = playerChips[info.heroSeatIndex]!.chips / header.bb - stackBb;
+  return `After a fold you keep **${inBb(stackBb)}**. You have put **${inBb(paidBb)}** into this pot so far.`;
 }

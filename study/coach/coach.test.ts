@@ -777,12 +777,33 @@ test('what a play needs to pay follows from the chips', () => {
     ['How often must he bluff for me to call?', '**28.5%** of the time'],
     ['How often do I need him to fold if I bet pot?', '**50%** of the time'],
     ['How often must he fold if I raise to 60bb?', '**63.1%** of the time'],
-    ['How much equity do I need if he bets pot?', 'needs 33.3% equity'],
+    ['How much equity do I need if he bets pot?', 'needs **33.3%** equity'],
     ['How big is the pot?', 'The pot is **35.1bb**'],
     ['How big will the pot be if I call?', '**49.1bb**'],
   ] as const) {
     expect(ask(question, RIVER_FOLD)[0]).toContain(answer);
   }
+});
+
+test.each<[question: string, focusIndex: number, answer: string]>([
+  [
+    'What odds did I give him on the turn?',
+    FLOP_BET,
+    'BB calls **6bb** for a pot of 15.1bb: **2.5:1**. So he needs **28.4%**',
+  ],
+  ['What does he need to win if I shove?', FLOP_BET, 'BB calls **97.5bb** for a pot of 103bb'],
+  // 95.7bb into the 5.5bb, both bets and the rest of his stack
+  ['What price would I have got if he had shoved over my flop bet?', FLOP_BET, 'needs **47.7%** equity'],
+  ['If I shove and he calls, am I broke?', FLOP_BET, 'If you lose, your stack is gone'],
+  ['How much do I have left if I fold the river?', 4, 'After a fold you keep **75.7bb**. You have put **24.3bb**'],
+])('prices and stacks are those of the bet that is meant: %s', (question, focusIndex, answer) => {
+  expect(askOn(bettorsHand, bettorsAnalysis, question, focusIndex).join()).toContain(answer);
+});
+
+test('who asks whether a hand is too good to fold is told of that hand, and of the whole range', () => {
+  expect(ask("So I'm overfolding if I fold JJ?", RIVER_FOLD)[0]).toMatch(
+    /\*\*JJ (?:goes on|is a fold)\*\*: it folds [\d.]+% of the time\. Against this bet a range goes on with/,
+  );
 });
 
 test('who says that he has no answer offers questions that have one', () => {

@@ -104,6 +104,8 @@ function playsNamed(question: CoachQuestion): { own: ActionKind[]; his: ActionKi
   const { subject, actions, condition, isAboutOpponent } = question;
   // "Up to which bet can I call?"
   if (subject === 'sizing' && isAboutOpponent) return { own: ['call'], his: [] };
+  // "Did he get the right price?" He answers a bet of the player's.
+  if (subject === 'odds' && isAboutOpponent && !condition) return { own: ['bet'], his: ['call'] };
   const implied = condition ? undefined : IMPLIED[subject];
   const asked = actions.length > 0 || !implied ? actions : [implied];
   // "If he raises, do I call?" The call only answers what is supposed.

@@ -12,10 +12,10 @@ import type { PlayedChart } from '../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import type { AskedDecision } from './decisionSpot';
 import { percent } from './mix';
+import { allInBb } from './ownBet';
 import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
 import { sizeReason, usualRaise, usualSize } from './preflopSizes';
 import { equityWords, foldsToRaise, type PreflopFacts, priceReason, whyNotRaise } from './preflopWorth';
-import { allInBb } from './priceAnswers';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 
 /** "Can I just shove over his raise?" Where a usual raise takes most of the chips, the charts mean that by it. */

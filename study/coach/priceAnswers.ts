@@ -1,13 +1,15 @@
 import { roundTo } from '../../figures/rounding';
 import { sum } from '../../figures/sums';
-import type { BettingStreet, HandRecord, ScriptAction } from '../../handHistory/handRecord';
-import type { ActionKind } from '../../poker/actionCodes';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
 import { type GradeLabel, labelOf } from '../grading';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
 import { codesOf } from './mix';
+import { allInBb, blindOf, ownBetAt, stackIn } from './ownBet';
 import { usualRaise } from './preflopSizes';
+import { priceForHim } from './priceForHim';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
@@ -17,6 +19,13 @@ type Answer = (decision: AskedDecision, question: CoachQuestion, hand: HandRecor
 /** What a play needs to pay for itself: exact, whoever the opponent is. */
 export const PRICE_ANSWERS = {
   odds: (decision, question, hand) => {
+    if (question.isAboutOpponent) return priceForHim(decision, question, hand);
+    // "Do I win more than I risk if I bet half pot?"
+    const { condition } = question;
+    if (condition?.by === 'player' && isSizedAggression(condition.action) && decision.street !== 'preflop') {
+      const isOpen = riskAsked(decision, question, hand) === null;
+      return isOpen ? null : `${foldsNeeded(decision, question, hand)} ${priceForHim(decision, question, hand)}`;
+    }
     const odds = oddsAsked(decision, question, hand);
     if (!odds) return null;
     if (!odds.isFacingBet) {
@@ -26,11 +35,8 @@ export const PRICE_ANSWERS = {
       return `Nobody has ${price}. The pot is ${inBb(odds.potBB)}.`;
     }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
-    const share =
-      odds.isFacingRaise || decision.street === 'preflop'
-        ? ''
-        : ` His bet is ${roundTo((betAmountBB / odds.potBeforeBetBB) * 100, 0)}% of the pot before it.`;
-    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**.${share} The call needs ${impliedOddsPercentage}% equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
+    const share = decision.street === 'preflop' ? '' : ` ${shareOfPot(odds)}`;
+    return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**.${share} The call needs **${impliedOddsPercentage}%** equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
   },
 
   neededBluffs: (decision, question, hand) => {
@@ -43,18 +49,7 @@ export const PRICE_ANSWERS = {
     return `**${odds.impliedOddsPercentage}%** of the time. You call ${inBb(odds.betAmountBB)} for a pot of ${inBb(odds.potBB)}, so a hand that beats nothing but bluffs pays for itself from there on.${improving}`;
   },
 
-  neededFolds: (decision, question, hand) => {
-    const { potOdds } = decision.input;
-    const riskBb = riskAsked(decision, question, hand);
-    const shareOf = (risk: number, pot: number) => `${roundTo((risk / (risk + pot)) * 100, 1)}%`;
-    if (riskBb === null) {
-      return `That depends on the size. A bluff of half the pot must work ${shareOf(1, 2)} of the time, one of the whole pot ${shareOf(1, 1)}, and one of twice the pot ${shareOf(2, 1)}.`;
-    }
-    const others = opponentsLeft(hand, decision);
-    const each = Math.round((riskBb / (riskBb + potOdds.potBB)) ** (1 / others) * 100);
-    const all = others > 1 ? ` All ${others} have to fold for that, so each of them some ${each}% of the time.` : '';
-    return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}.${all} A hand that still wins some of the calls needs fewer folds.`;
-  },
+  neededFolds: foldsNeeded,
 
   pot: ({ input: { potOdds } }, { condition, size }, { posts, header }) => {
     const { potBB, betAmountBB } = potOdds;
@@ -65,7 +60,8 @@ export const PRICE_ANSWERS = {
     const antes = antesBb > 0 ? ` ${inBb(antesBb)} of it are antes.` : '';
     if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.${antes}`;
     if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;
-    return `The pot is **${inBb(potBB)}**, with the ${potOdds.isFacingRaise ? 'raise' : 'bet'} that you face.${antes} After a call it would be ${inBb(potBB + betAmountBB)}.`;
+    const deed = potOdds.isFacingRaise ? 'raise' : 'bet';
+    return `The pot is **${inBb(potBB)}**, with the ${deed} that you face, and was ${inBb(potOdds.potBeforeBetBB)} before it.${antes} After a call it would be ${inBb(potBB + betAmountBB)}.`;
   },
 
   /** "1bb, is that a lot?" It is measured as a loss would be. Without a figure, the play that was spoken of has given up so much. */
@@ -79,6 +75,28 @@ export const PRICE_ANSWERS = {
     return `**${lead}.** ${inBb(bb)} is ${roundTo(pct, 1)}% of the pot of ${inBb(potOdds.potBB)}. Who gives up that much at one decision ${counted}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** How often a bet has to work without a showdown. */
+function foldsNeeded(decision: AskedDecision, question: CoachQuestion, hand: HandRecord): string {
+  const { potOdds } = decision.input;
+  const riskBb = riskAsked(decision, question, hand);
+  const shareOf = (risk: number, pot: number) => `${roundTo((risk / (risk + pot)) * 100, 1)}%`;
+  if (riskBb === null) {
+    return `That depends on the size. A bluff of half the pot must work ${shareOf(1, 2)} of the time, one of the whole pot ${shareOf(1, 1)}, and one of twice the pot ${shareOf(2, 1)}.`;
+  }
+  const others = opponentsLeft(hand, decision);
+  const each = Math.round((riskBb / (riskBb + potOdds.potBB)) ** (1 / others) * 100);
+  const all = others > 1 ? ` All ${others} have to fold for that, so each of them some ${each}% of the time.` : '';
+  return `**${shareOf(riskBb, potOdds.potBB)}** of the time. You risk ${inBb(riskBb)} for a pot of ${inBb(potOdds.potBB)}.${all} A hand that still wins some of the calls needs fewer folds.`;
+}
+
+/** A raise is measured by what it adds to a call, and the pot then has that call in it. */
+function shareOfPot({ isFacingRaise, betAmountBB: callBb, potBB, potBeforeBetBB }: FacedOdds): string {
+  const pctOf = (potBb: number) => `${roundTo((callBb / potBb) * 100, 0)}%`;
+  return isFacingRaise
+    ? `His raise is ${pctOf(potBB - callBb)} of the pot.`
+    : `His bet is ${pctOf(potBeforeBetBB)} of the pot before it.`;
+}
 
 /** Of several sizes the best one counts, and of several plays the worst. */
 function lossOf({ actions: plays = [], evLossBb }: AskedDecision['row'], asked: readonly ActionKind[]): number | null {
@@ -140,8 +158,24 @@ function opponentsLeft({ actionScript, playerChips }: HandRecord, { actionIndex 
 /** The price of the bet that the question supposes, or else of the one that was made. */
 function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, hand: HandRecord): PotOdds | null {
   const other = condition?.by === 'opponent' ? condition : size && { action: 'bet' as const, size, after: null };
+  const overOwn = condition && oddsOverOwnBet(decision, condition, hand);
+  if (overOwn) return overOwn;
   if (other) return oddsOfOtherBet(decision, other, stackIn(hand, decision));
   return condition && condition.action !== 'call' ? null : decision.input.potOdds;
+}
+
+/** "If I bet 15bb and he shoves?" Null where no such bet is meant, or its size is open. */
+function oddsOverOwnBet(decision: AskedDecision, his: Condition, hand: HandRecord): PotOdds | null {
+  const isOver = his.by === 'opponent' && (his.action === 'all-in' || his.action === 'raise');
+  const own = decision.street === 'preflop' ? null : his.after;
+  const bet = isOver && own && isSizedAggression(own.action) && ownBetAt(decision, own, hand);
+  if (!bet) return null;
+  const leftBb = allInBb(hand, decision) - bet.paidBb;
+  const raiseBb = his.size && 'bb' in his.size ? his.size.bb - bet.paidBb : his.action === 'all-in' ? leftBb : 0;
+  const toCallBb = Math.min(leftBb, raiseBb);
+  if (toCallBb <= 0) return null;
+  const addedBb = bet.toCallBb + toCallBb;
+  return potOddsOf(bet.potBb + addedBb, { toCallBb, addedBb, raiseToBb: bet.paidBb + toCallBb });
 }
 
 /** The price of another bet in place of the one that was made, or of one where there was none. Null where it isn't clear. */
@@ -155,7 +189,9 @@ function oddsOfOtherBet(
   if (after || (isRaised && !(size && 'potShare' in size))) return null;
   const potBb = potOdds.isFacingBet && !isRaised ? potOdds.potBeforeBetBB : potOdds.potBB;
   const mostBb = Math.min(stackBb, stack_bb + potOdds.betAmountBB); // his bet has left his stack already
-  const wantedBb = action === 'all-in' ? mostBb : action === 'bet' ? sizeInBb(size, potBb) : null;
+  // "If he shoves for 40?"
+  const sizeBb = sizeInBb(size, potBb);
+  const wantedBb = action === 'all-in' ? (sizeBb ?? mostBb) : action === 'bet' ? sizeBb : null;
   if (wantedBb === null) return null;
   const betBb = Math.min(mostBb, wantedBb);
   return potOddsOf(potBb + betBb, { toCallBb: betBb, addedBb: betBb, raiseToBb: null });
@@ -181,21 +217,3 @@ const USUAL_OPEN_BB = 2.5;
 
 const sizeInBb = (size: AskedSize | null, potBb: number): number | null =>
   !size || 'than' in size ? null : 'bb' in size ? size.bb : size.potShare * potBb;
-
-/** What an all-in adds, as far as somebody can call it. */
-export function allInBb(hand: HandRecord, decision: AskedDecision): number {
-  const { potOdds, stack_bb } = decision.input;
-  const isUnraised = decision.street === 'preflop' && !potOdds.isFacingBet;
-  const toMatchBb = isUnraised ? 1 - blindOf(hand, decision) : potOdds.betAmountBB;
-  return Math.min(stackIn(hand, decision), stack_bb + toMatchBb);
-}
-
-/** What the player has in front of him before anybody raises. */
-export function blindOf({ posts, info, header }: HandRecord, { street }: AskedDecision): number {
-  const own = posts.filter(({ playerIndex, type }) => playerIndex === info.heroSeatIndex && /^(?:sb|bb)$/.test(type));
-  return street === 'preflop' ? sum(own.map(({ amount }) => amount)) / header.bb : 0;
-}
-
-/** What the player himself has left. */
-export const stackIn = ({ actionScript, header }: HandRecord, { actionIndex }: AskedDecision) =>
-  (actionScript[actionIndex] as ScriptAction).action.chips / header.bb;

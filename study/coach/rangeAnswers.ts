@@ -177,13 +177,23 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  defence: ({ node, decision, opponent }) => {
+  defence: ({ node, decision, opponent, combo }, { holdings }) => {
     const mix = mixOf(node)!;
     const { potOdds } = decision.input;
     if (!potOdds.isFacingBet) {
       return `There is no bet to defend against yet. The solver checks ${percent(shareOfType(mix, 'check')!)} of your range here, so that strong hands stand behind the check when ${opponent} bets.`;
     }
-    return `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
+    const told = `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
+    // "So I'm overfolding if I fold T9?"
+    const own = holdings.length === 0 ? mixOfCombo(node, combo) : null;
+    if (own) return `${told} It folds your ${combo} ${percent(shareOfType(own, 'fold')!)} of the time.`;
+    const named = holdings.map(holding => {
+      const folded = shareOfType(mixOfHolding(node, holding) ?? [], 'fold');
+      return folded === null
+        ? `The solver never gets here with ${holding}.`
+        : `**${holding} ${folded < 0.5 ? 'goes on' : 'is a fold'}**: it folds ${percent(folded)} of the time.`;
+    });
+    return [...named, told].join(' ');
   },
 
   board: spot => {
@@ -241,9 +251,10 @@ export const RANGE_ANSWERS = {
       : condition;
     const after = called && stacksAfter(spot, called);
     if (after) return after;
-    const { left, answerBb, potBb } = stacksAt(node);
+    const { potOdds, stack_bb: behindBb } = spot.decision.input;
+    const leftBb = behindBb + potOdds.betAmountBB;
     const equity = block().handFeatures?.equityVsRange;
-    const neededPct = roundTo((left / (potBb + left + answerBb)) * 100, 1);
+    const neededPct = roundTo((leftBb / (potOdds.potBB + leftBb + behindBb)) * 100, 1);
     const own = mixOfCombo(node, combo);
     const allIn = own?.find(({ type }) => type === 'all-in');
     // What the solver still folds isn't bound to go on, whatever its equity.
@@ -277,7 +288,20 @@ export const RANGE_ANSWERS = {
     const callBb = potOdds.betAmountBB;
     const byEquityBb = (equity / 100) * (potBb + callBb) - callBb;
     const laterBb = passive.evBb - byEquityBb;
-    return `${`${missingAfter(spot)} `.trimStart()}${stacks} By its equity alone ${combo} ${resultWords({ evBb: byEquityBb, isRough: false })} after a ${passive.type}, and in the solve it ${resultWords(passive)}. So later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+    const byEquity = `By its equity alone ${combo} ${resultWords({ evBb: byEquityBb, isRough: false })} after a ${passive.type}, and in the solve it ${resultWords(passive)}.`;
+    const isPaid = callBb > 0 && byEquityBb >= 0 && laterBb >= 0;
+    return [
+      `**Later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.**`,
+      byEquity,
+      isPaid
+        ? 'So the call needs nothing from them to pay for itself.'
+        : laterBb < 0 && byEquityBb >= 0
+          ? 'So it pays better hands more than worse ones pay it.'
+          : missingAfter(spot).trim(),
+      stacks,
+    ]
+      .filter(Boolean)
+      .join(' ');
   },
 } satisfies Record<string, Answer>;
 

@@ -244,6 +244,12 @@ function matchOf(hand: HandRecord, { cards }: Shown): StreetMatch[] {
 }
 type StreetMatch = { street: BettingStreet; equity: number; lead: number; held: string };
 
+/** What the hand that he showed had against the player's. Null where the street wasn't dealt. */
+export function hisEquityOn(street: BettingStreet, hand: HandRecord, shown: Shown): number | null {
+  const own = matchOf(hand, shown).find(one => one.street === street);
+  return own ? 1 - own.equity : null;
+}
+
 /** Who had the better hand in the end: 1 for the player, 0.5 for both. Null where the river wasn't dealt. */
 export const outcomeAgainst = (hand: HandRecord, shown: Shown): number | null =>
   matchOf(hand, shown).find(({ street }) => street === 'river')?.equity ?? null;

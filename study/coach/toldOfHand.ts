@@ -4,7 +4,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { raisesBefore } from '../preflop/table';
 import { potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
-import { stackIn } from './priceAnswers';
+import { stackIn } from './ownBet';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 

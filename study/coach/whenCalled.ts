@@ -12,10 +12,10 @@ import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { percent } from './mix';
+import { allInBb, blindOf } from './ownBet';
 import { answersBehind } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
 import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
-import { allInBb, blindOf } from './priceAnswers';
 import { OPPONENT } from './question/coachQuestion';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */

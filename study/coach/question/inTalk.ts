@@ -272,7 +272,10 @@ function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQues
   // "36% fold? Why not bet, then?"
   const isOfSame = subject === 'comparison' && size === null && streets.length === 0 && actions.includes(before.action);
   if (isOfSame) return { ...question, size: before.size };
-  if (subject === 'neededFolds' && size === null) return { ...question, actions: [before.action], size: before.size };
+  // "And how many for the jam?" is another one.
+  const isSameBet = actions.every(type => type === before.action);
+  if (subject === 'neededFolds' && size === null && isSameBet)
+    return { ...question, actions: [before.action], size: before.size };
   const isAnswer = actions.length > 0 && actions.every(type => type !== 'bet' && type !== 'check');
   const isOfIt =
     isAnswer &&

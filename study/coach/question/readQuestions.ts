@@ -152,6 +152,8 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
   if (questions.some(({ subject }) => subject === 'lesson' || subject === 'boardLesson'))
     return 'what to remember from this hand';
   if (questions.some(isOfFault)) return 'whether it was bad luck or your own play';
+  if (questions.some(({ subject, isAboutOpponent }) => subject === 'odds' && isAboutOpponent))
+    return 'what price he gets';
   // "Or was he just lucky?", "What were his outs?" Its words have told more than what was read.
   const isReworded = questions.some(({ subject, isAboutOpponent, hisWay }, place) => {
     if (hisWay?.bets || hisWay?.folds != null) return true;

@@ -11,6 +11,7 @@ import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
 import { OF_HANDS } from './wording/ofHands';
 import { OF_OWN_CARDS } from './wording/ofOwnCards';
+import { OF_PRICES } from './wording/ofPrices';
 import { OF_REASONS } from './wording/ofReasons';
 import { OF_SIZES } from './wording/ofSizes';
 import { OF_WHOLE_HAND } from './wording/ofWholeHand';
@@ -19,6 +20,7 @@ import { AFTER_FLOP, OF_OWN_PLAY, type Reading } from './wording/reading';
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
   ...OF_SIZES,
+  ...OF_PRICES,
   ...OF_WHOLE_HAND,
   ...OF_PREFLOP,
   ...OF_OWN_CARDS,

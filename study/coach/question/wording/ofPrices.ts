@@ -1,0 +1,88 @@
+import type { AskedSubject, Condition } from '../coachQuestion';
+import { OF_OWN_PLAY, type Reading } from './reading';
+
+const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
+
+/** Who gets the price. "He bets 20, do I have the odds?" is about the player's. */
+const HIS_PRICE =
+  /\b(?:he|she|they|villain|opponent|(?:did|does|was) the (?!call|bet|pot|price)\w+)(?: \w+){0,2} (?:get|gets|got|getting|have|had|has|need|needs|needed|pay|paid|priced)\b|\b(?:give|gave|given|giving|offer(?:ed|ing)?|la(?:y|id|ying)|charg(?:e|ed|ing)|pric(?:e|ed|ing)) (?:him|her|them|villain)\b|\b(?:his|her|their) (?:price|(?:pot )?odds)\b/i;
+const OWN_PRICE =
+  /\b(?:me|have to (?:bet|raise|fold))\b|\b(?:i|we) (?:\w+ )?(?:need|get|got|getting|have|had|call|called|fold)\b(?! (?:bet|raised|shoved|jammed|made))/i;
+
+const OWN_ANSWER: Omit<Condition, 'action'> = {
+  by: 'player',
+  size: null,
+  raise: null,
+  street: null,
+  isInstead: false,
+  seat: null,
+  after: null,
+  isTold: false,
+};
+
+/** Prices and stacks. The first that fits counts. */
+export const OF_PRICES: readonly Reading[] = [
+  // "Did he get the right price to call my bet?", "What odds did I give him?"
+  {
+    said: HIS_PRICE,
+    not: OWN_PRICE,
+    of: OF_PRICE,
+    isMeant: ({ condition }) => condition?.by !== 'opponent',
+    means: { subject: 'odds', isAboutOpponent: true, actions: [] },
+  },
+  // "Did he have good odds to call my turn bet?"
+  {
+    said: new RegExp(`(?=.*\\b(?:price|odds)\\b)(?:${HIS_PRICE.source})`, 'i'),
+    not: OWN_PRICE,
+    of: ['reply', 'hisVerdict'],
+    isMeant: ({ condition }) => condition?.by !== 'opponent',
+    means: ({ condition }) => ({
+      subject: 'odds',
+      isAboutOpponent: true,
+      actions: [],
+      condition: condition?.size ? condition : null,
+    }),
+  },
+  // "How much have I put in already?"
+  {
+    said: /\bhow (?:much|many)\b[^?]*\b(?:have|did|had|ve) i\b[^?]*\b(?:put in|invest(?:ed)?|paid|pay)\b(?! (?:him|off))|\bhow much of my (?:stack|chips|money) (?:is|was|did|have|had)\b/i,
+    of: ['odds', 'pot', 'commitment'],
+    isMeant: ({ condition }) => !condition,
+    means: { subject: 'commitment', condition: { ...OWN_ANSWER, action: 'fold' }, actions: [], size: null },
+  },
+  // "If I win, how many blinds do I have?"
+  {
+    said: /\bhow (?:much|many)\b[^?]*\bif i (?:win|lose)\b|\bif i (?:win|lose)\b[^?]*\bhow (?:much|many)\b/i,
+    not: /\b(?:he|win if|fold|cost)\b/i,
+    of: ['odds', 'pot', 'commitment'],
+    isMeant: ({ condition }) => !condition,
+    means: { subject: 'commitment', condition: { ...OWN_ANSWER, action: 'call' }, actions: [], size: null },
+  },
+  // "If I shove and get called, am I broke?"
+  {
+    said: /\b(?:am|are|was|were|would|be) (?:i |we )?(?:be )?(?:out(?! of)|broke|bust(?:ed)?)\b/i,
+    not: /\b(?:he|she|they) (?:be |is |was )?(?:out|broke|bust)/i,
+    of: ['commitment', 'callWorth', 'choice', 'equity', 'pot'],
+    means: ({ condition }) => ({
+      subject: 'commitment',
+      condition: condition?.by === 'player' || condition?.after ? condition : { ...OWN_ANSWER, action: 'call' },
+      actions: [],
+      size: null,
+    }),
+  },
+  // "How big would a pot-size bet be?"
+  {
+    said: /\bhow (?:big|much|many)\b[^?]*\b(?:is|are|was|would|be)\b[^?]*\b(?:pot|half|third|quarter|%)/i,
+    not: /\b(?:i|he|she|they|we|should|too)\b/i,
+    of: OF_OWN_PLAY,
+    isMeant: ({ size, condition, isAboutOpponent }) =>
+      size !== null && 'potShare' in size && !condition && !isAboutOpponent,
+    means: { subject: 'pot', actions: [] },
+  },
+  // "MDF on the river?" asks for it, whatever was asked before.
+  {
+    said: /\bmdf\b|\bminimum defen[cs]e\b/i,
+    of: ['commitment', 'odds', 'callWorth', 'choice', 'frequency', 'bettingRange'],
+    means: { subject: 'defence', actions: [], condition: null },
+  },
+];
