@@ -267,6 +267,7 @@ const TOOLS: Record<SolveSubject, string> = {
   commitment: 'odds_calculator',
   impliedOdds: 'odds_calculator',
   equity: 'equity_analyzer',
+  calledEquity: 'equity_analyzer',
   nextCards: 'equity_analyzer',
   bettingRange: 'range_analyzer',
   blockers: 'range_analyzer',

@@ -120,7 +120,7 @@ export function answerParts(
           }),
         ),
       ]),
-      ...(asked.length === 0 || question.subject !== 'nextCards'
+      ...(asked.length === 0 || (question.explained ?? question.subject) !== 'nextCards'
         ? missing.map(
             street =>
               toCome(street, question) ??

@@ -92,7 +92,7 @@ const OF_OWN_HAND: readonly SolveSubject[] = ['equity', 'standing', 'commitment'
 
 /** "If he calls, am I ahead?" is about the hands that call. */
 const OF_CALLERS: Partial<Record<SolveSubject, SolveSubject>> = {
-  equity: 'standing',
+  equity: 'calledEquity',
   standing: 'standing',
   opponentRange: 'replyHands',
 };
@@ -189,6 +189,8 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "He bets worse for value, like AQ?"
   if (subject === 'standing' && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
     return { ...asked, subject: asked.isOfCount ? 'replyHands' : 'reply' };
+  // "Who has more straights here?"
+  if (subject === 'rangeAdvantage' && holdings.length > 0) return { ...asked, subject: 'opponentRange' };
   // "Couldn't I have QJ, too?"
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };
@@ -251,6 +253,9 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const { noGrade, input } = spot.decision;
   if (asked.subject === 'lesson' && (noGrade || isDear(input) || isRareSpot(spot)))
     return lessonOfPrice(spot, answerFromSolve(spot, { ...asked, subject: 'choice', isPast: false }));
+  // "Is my kicker good?" Where the solver never plays so, the hands that beat his tell.
+  if (asked.subject === 'ownCards' && !asked.card && isRareSpot(spot))
+    return answerFromSolve(spot, { ...asked, subject: 'standing', actions: [] });
   const most = ofMostChips(spot, asked);
   if (most) return `${most.words} ${answerFromSolve(spot, most.question)}`;
   const question = { ...asked, holdings: otherHoldings(asked, spot) };
@@ -267,16 +272,20 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   };
   const { holdings } = question;
   // "What are my chances to hit the flush?" names what his own hand may become.
-  const isOfOther = holdings.some(
-    holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
-  );
+  const isOfOther =
+    isOfHisHand(question) ||
+    holdings.some(
+      holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
+    );
   const isOfMatch = subject === 'equity' || (subject === 'standing' && question.actions.length === 0);
   if (isOfMatch && isOfOther && !condition) {
     const price = neededEquity(spot.decision.input.potOdds);
     return highCardFirst([standingAgainst(spot, holdings), price].filter(Boolean).join(' '), spot, holdings);
   }
-  if (OF_OWN_HAND.includes(subject) && isOfOther && !(subject === 'nextCards' && asked.isAboutOpponent))
-    return onlyForOwnHand(spot, holdings);
+  // "How many outs did the ace ten of hearts have?" Whoever has no such hand asks for the other one's.
+  if (subject === 'nextCards' && isOfOther && !asked.isAboutOpponent)
+    return answerFromSolve(spot, { ...asked, isAboutOpponent: true });
+  if (OF_OWN_HAND.includes(subject) && isOfOther && subject !== 'nextCards') return onlyForOwnHand(spot, holdings);
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)
@@ -353,6 +362,13 @@ const isRarelyBet = ({ node, before }: DecisionSpot): boolean =>
     node.menu.includes('F') &&
     before.node.aggregate[before.node.menu.indexOf(before.code)]! < PRACTICALLY_NEVER);
 
+const isOfHisHand = ({
+  subject,
+  isAboutOpponent,
+  holdings,
+}: Pick<CoachQuestion, 'subject' | 'isAboutOpponent' | 'holdings'>) =>
+  subject === 'equity' && isAboutOpponent && holdings.length > 0;
+
 /** "I have KJ, do I call?" is about the player's own hand, and "I have KJ, can he have a set?" about a set. */
 function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }: DecisionSpot): Holding[] {
   // "What if he has jacks?" Who has a pair of them himself means the two that beat it.
@@ -362,7 +378,10 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   );
   // "Do I get paid when the straight comes?" names another hand than the player's.
   if (subject === 'nextCards' || subject === 'boardLesson') return named;
-  if (subject === 'blockers') return named.filter(holding => !isHolding(holding, combo, node.board));
+  if (subject === 'blockers') return named.filter(holding => isKind(holding) || !isHolding(holding, combo, node.board));
+  // "And if he has a flush draw, too?"
+  if (isOfHisHand({ subject, ...question }))
+    return named.filter(one => isKind(one) || !isHolding(one, combo, node.board));
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 ? others : holdings;
@@ -452,7 +471,16 @@ const highCardFirst = (text: string, { combo }: DecisionSpot, holdings: readonly
 
 /** These are worked out from what the other one can hold. */
 const OF_HIS_RANGE: readonly SolveSubject[] = [
-  ...(['equity', 'standing', 'opponentRange', 'replyHands', 'bluffs', 'rangeAdvantage', 'rangeDuel'] as const),
+  ...([
+    'equity',
+    'standing',
+    'calledEquity',
+    'opponentRange',
+    'replyHands',
+    'bluffs',
+    'rangeAdvantage',
+    'rangeDuel',
+  ] as const),
 ];
 
 /** What is practically never played has a value in the solve, and hands, but none to rely on. */

@@ -48,10 +48,10 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
     card => `the ${card} ${blocked(card + card, isValueArchetype)} and ${blocked(card + card, isWeak)}`,
   );
   return [
+    blockersWorth(spot),
     `${combo} takes away ${blocked(combo)} of all that ${opponent} can hold: ${blocked(combo, isValueArchetype)} of his hands from top pair upwards, and ${blocked(combo, isWeak)} of his ${weak}.`,
     `Of these, ${alone.toReversed().join(', and ')}.`,
     most && `Most of all it blocks ${most.name} (${mostPlayedClasses(most.some).join(', ')}).`,
-    blockersWorth(spot),
   ]
     .filter(Boolean)
     .join(' ');
@@ -70,17 +70,19 @@ function blockersWorth(spot: DecisionSpot): string | null {
       takenOf(hands.filter(hand => differenceOf(hand.combo) > 0)),
       takenOf(hands.filter(hand => differenceOf(hand.combo) <= 0)),
     ];
-    const counted = `It takes away ${percent(better)} of what beats it now, and ${percent(worse)} of what doesn't`;
-    return `${counted}: ${sideWords(better - worse, 'a call')}.`;
+    const counted = `It takes away ${percent(better)} of what beats it now, and ${percent(worse)} of what doesn't.`;
+    return `${sideWords(combo, better - worse, 'a call')} ${counted}`;
   }
   const bet = mostPlayed((mixOfCombo(node, combo) ?? []).filter(({ code }) => isSizedAggression(code)));
   const his = bet && answerTo(spot, bet);
   if (!his) return null;
   const [all, left] = foldsTo(his, combo);
-  return `To ${nounWords(codeWords(bet.code))} ${opponent} folds ${percent(all)} of his hands, and ${percent(left)} of those that your cards leave him: ${sideWords(left - all, 'a bluff')}.`;
+  return `${sideWords(combo, left - all, 'a bluff')} To ${nounWords(codeWords(bet.code))} ${opponent} folds ${percent(all)} of his hands, and ${percent(left)} of those that these cards leave him.`;
 }
-const sideWords = (lead: number, play: string) =>
-  Math.abs(lead) < HARDLY ? 'that changes little' : `that speaks ${lead > 0 ? 'for' : 'against'} ${play}`;
+const sideWords = (combo: string, lead: number, play: string) =>
+  Math.abs(lead) < HARDLY
+    ? `**What ${combo} blocks changes little.**`
+    : `**What ${combo} blocks speaks ${lead > 0 ? 'for' : 'against'} ${play}.**`;
 const HARDLY = 0.01;
 
 /** How much of such hands of the other one the player's cards make impossible, each by how often he gets here with it. */

@@ -9,7 +9,7 @@ import { inBb } from '../commentRules';
 import type { SnapshotInput } from '../heroDecisions';
 import { heldWords } from '../holdingWords';
 import { normalizePositionName } from '../seatLabels';
-import { boardDrawsWords, lastCardWords } from './boardDraws';
+import { boardDrawsWords, lastCardWords, possibleWords } from './boardDraws';
 import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
@@ -55,8 +55,9 @@ const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, co
     : null;
 
 const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
-  board: ({ board }) =>
+  board: ({ board }, { holdings }) =>
     [
+      possibleWords(board, holdings),
       `The board ${board.join(' ')} is ${boardSummaryOf(board).textureTags.join(', ')}.`,
       lastCardWords(board),
       boardDrawsWords(board),

@@ -3,6 +3,7 @@ import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { allOf } from '../../words/forms';
 import { type DrawFlag, handArchetypeOf } from '../archetype';
 import { isStraightPossible } from '../boardSummary';
+import type { Holding } from './question/holdings';
 
 const MOST_NAMED = 4;
 
@@ -26,6 +27,25 @@ export function boardDrawsWords(board: readonly Card[]): string {
   return [isFlushNear && 'A flush draw is possible.', told.length > 0 && `Of the straight draws, ${allOf(told)}.`]
     .filter(Boolean)
     .join(' ');
+}
+
+const POSSIBLE: Record<Holding, (board: readonly Card[]) => boolean> = {
+  'a flush': board => Math.max(...Object.values(countBySuit(board))) >= 3,
+  'a straight': isStraightPossible,
+};
+
+export const isImpossible = (holding: Holding, board: readonly Card[]) => POSSIBLE[holding]?.(board) === false;
+
+/** "Is a flush possible?" Null for any other hand. */
+export function possibleWords(board: readonly Card[], asked: readonly Holding[]): string | null {
+  const told = asked.flatMap(holding => {
+    const isPossible = POSSIBLE[holding]?.(board);
+    if (isPossible === undefined) return [];
+    return isPossible
+      ? `**Yes**, ${holding} is possible.`
+      : `**No**, ${holding} isn't possible${board.length < 5 ? ' yet' : ''}.`;
+  });
+  return told.length > 0 ? told.join(' ') : null;
 }
 
 /** "Did the queen change anything?" Empty for a blank, and on the flop. */

@@ -17,6 +17,9 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
   const { preflopSummary } = hand;
   const { subject, holdings } = question;
   if (subject === 'hisVerdict') return askedOfHisPlays(question, hand, opponent);
+  // "Would it be better with a heart?" "And with the queen of hearts?"
+  const ownCard = subject === 'ownCards' && holdings.map(ofCardMeant).find(Boolean);
+  if (ownCard) return [{ ...question, card: ownCard.card, holdings: [] }];
   const { card1, card2 } = preflopSummary.cards!;
   const his = shownBy(opponent, hand);
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);

@@ -92,8 +92,8 @@ const artifactOf = (key: string): StreetArtifact => streets.find(({ street }) =>
 
 /** The decisions, preflop first: a call, then a check and an answer to a bet on each street. */
 const [FLOP_CALL, TURN_CALL, RIVER_FOLD] = [2, 4, 6] as const;
-/** His first bet, from the other side. */
-const FLOP_BET = 1;
+/** His first bet and the last, from the other side. */
+const [FLOP_BET, RIVER_BET] = [1, 3] as const;
 
 const spotOf = ({ ref, ...decision }: SolvedDecision, { preflopSummary }: HandRecord) => {
   const { card1, card2 } = preflopSummary.cards!;
@@ -236,6 +236,31 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
   [RIVER_FOLD, ['how tight must he be for this to be a fold ~ unknown'], /\*\*When he bluffs too little\.\*\*/],
 ])('what would change the answer is told by the solve: %i %j', (decision, messages, reply) => {
   expect(askMeant(messages, decision)).toMatch(reply);
+});
+
+test.each<[message: string, decision: number, reply: RegExp]>([
+  ['could he have a set ~ opponentRange hands', RIVER_FOLD, /three of a kind with .* JhJd has \*\*0%\*\* equity/],
+  ['who has more sets ~ rangeAdvantage hands', RIVER_FOLD, /BTN has three of a kind with \*\*\d+%\*\* of the hands/],
+  ['whose range is better ~ rangeAdvantage', RIVER_FOLD, /BTN has more often overpairs \(.* Your own hand, JhJd, has/],
+  ['what are my outs if he has aces ~ equity hands', TURN_CALL, /\*\*2 cards\*\* of 44 put you ahead: 2 jacks/],
+  ['how often does his flush get there ~ nextCards his hands', FLOP_CALL, /has \*\*\d+ outs?\*\* against JhJd/],
+  [
+    'was the nine bad for me ~ nextCards past card "nine"',
+    RIVER_FOLD,
+    /\*\*The 9d changed little for you\.\*\* JhJd had [\d.]+% equity/,
+  ],
+  ['is a flush possible ~ board hands', RIVER_FOLD, /\*\*No\*\*, a flush isn't possible\. The board/],
+  ['would the ace of clubs be better to have ~ blockers', RIVER_FOLD, /What JhJd blocks|With \w+ the solver plays/],
+  ['do i block enough ~ blockers', RIVER_FOLD, /\*\* \*\*What JhJd blocks .*\.\*\* It takes away/],
+])('the hands of both are told as they stand against each other: %s', (message, decision, reply) => {
+  expect(askMeant([message], decision)).toMatch(reply);
+});
+
+test('an equity when called is one against the hands that call', () => {
+  const asked = 'whats my equity when called ~ equity river if he call';
+  expect(askMeant([asked], RIVER_BET, bettorsHand, bettorsAnalysis)).toMatch(
+    /AdAc has \*\*\d+%\*\* equity against the hands that call\. After your bet of 14bb, BB calls/,
+  );
 });
 
 test.each<[messages: string[], answer: RegExp]>([

@@ -1,12 +1,14 @@
 import { remainingDeck } from '../../poker/cards';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
 import { capitalized, countOf } from '../../words/forms';
 import { cardsOf } from '../archetype';
+import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
 import { beside } from './makeUp';
 import { percent } from './mix';
 import { groupedWords } from './nextCards';
-import type { Holding } from './question/holdings';
+import { type Holding, isHolding } from './question/holdings';
 import { combosOf } from './strangeHand';
 import { comparedWith } from './strengths';
 
@@ -32,4 +34,29 @@ export function hisOutsWords({ node, combo }: DecisionSpot, holding: Holding): s
   const chance = `The ${street} brings one **${percent(outs.length / next.length)}** of the time: ${outs.length} of ${next.length} cards.`;
   const byRiver = board.length === 3 ? ` ${equity} with both cards to come.` : '';
   return `${capitalized(holding)} has **${countOf(outs.length, 'out')}** against ${combo}: ${groupedWords(outs, next)}. ${chance}${byRiver}`;
+}
+
+/** "What are my outs if he has queens?" The next cards that put the player before a hand that beats him now. */
+export function savingCardsWords({ node, combo }: Pick<DecisionSpot, 'node' | 'combo'>, his: string): string {
+  const { board } = node;
+  const next = remainingDeck([...cardsOf(his), ...cardsOf(combo), ...board]).map(card => ({ card }));
+  const saving = next.filter(({ card }) => comparedWith(his, [...board, card])(combo) > 0);
+  const street = board.length === 3 ? 'turn' : 'river';
+  return saving.length > 0
+    ? `On the ${street} **${countOf(saving.length, 'card')}** of ${next.length} put${saving.length === 1 ? 's' : ''} you ahead: ${groupedWords(saving, next)}.`
+    : `No card on the ${street} puts you ahead.`;
+}
+
+/** A flush is hit with a draw to it. */
+const DRAWS_TO: Record<Holding, Holding> = { 'a flush': 'a flush draw', 'a straight': 'a straight draw' };
+
+/** "How often does he hit his flush?" The hand with which he most often draws so stands for the others. Null where he has none. */
+export function hisDrawWords(spot: DecisionSpot, named: Holding): string | null {
+  const { node, combo } = spot;
+  const kind = DRAWS_TO[named] ?? named;
+  const range = beside(combo, reachOf(node, otherSide(node.actor)));
+  const [most] = range
+    .filter(one => isHolding(kind, one.combo, node.board) && comparedWith(combo, node.board)(one.combo) <= 0)
+    .toSorted((a, b) => b.weight - a.weight);
+  return most ? hisOutsWords(spot, most.combo) : null;
 }

@@ -4,6 +4,7 @@ import { meanOf } from '../../figures/sums';
 import { type Card, SUITS, suitOf } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
 import { allOf, capitalized, eitherOf } from '../../words/forms';
+import { handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
@@ -13,6 +14,7 @@ import { percent } from './mix';
 import { cardsInWords, isCardMeant, missingWhenHit, outsWords } from './outs';
 import type { NamedCard } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
+import { isDraw } from './question/holdings';
 import { comparedWith } from './strengths';
 
 const NEXT_SOLVE = 'What is played then, the solve of the next street tells.';
@@ -30,7 +32,7 @@ type Impact = { card: Card; equityAfter: number; equityDelta: number };
 
 /** What the next card does to the player's hand: "Which rivers are bad for me?", "What if it's an eight?" Null on the river. */
 export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): string | null {
-  const { block, combo, node, opponent } = spot;
+  const { block, combo, node } = spot;
   const { card: named, actions, holdings } = question;
   const outlook = block().handFeatures?.nextStreetAnalysis;
   if (!outlook) return null;
@@ -38,6 +40,8 @@ export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): str
   const [meant, except] = named?.split('-') ?? [];
   const cards = named && except ? all.filter(({ card }) => isCardMeant(`-${except}`, combo, node.board)(card)) : all;
   if (meant === 'harmful') return harmfulWords(spot, cards, outlook.startingEquity, !except);
+  const came = question.isPast && all.find(({ card }) => card === named);
+  if (came) return cameWords(spot, came, outlook.startingEquity);
   if (named && meant && meant !== 'some') return namedWords(spot, cards, outlook.startingEquity, named);
   const first =
     actions.length > 0 // "Which turns do I barrel?"
@@ -47,7 +51,14 @@ export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): str
   const street = streetAfter(spot);
   if (except)
     return `Apart from those that you name, the best cards on the ${street} are ${best}, the worst ${worst}. ${combo} has ${outlook.startingEquity}% equity now.`;
-  return `${first}${outsWords(combo, node.board, holdings)}${missingAfter(spot)} Against all that ${opponent} can hold it has ${outlook.startingEquity}% equity now. On the ${street} the best cards for it are ${best}, the worst ${worst}.`;
+  const now = `Against ${hisHandsWords(spot)} it has ${outlook.startingEquity}% equity now`;
+  const outs = all.filter(({ card }) => isCardMeant('helping', combo, node.board)(card));
+  // Who draws likes his outs alone, and some may not be enough.
+  const after =
+    outs.length > 0 && isDraw(handArchetypeOf(combo, node.board))
+      ? `, and after one of these cards **${meanAfter(outs)}%** on average, from ${listed(outs.slice(-1))} to ${listed(outs.slice(0, 1))}.`
+      : `. On the ${street} the best cards for it are ${best}, the worst ${worst}.`;
+  return `${first}${outsWords(combo, node.board, holdings)}${missingAfter(spot)} ${now}${after}`;
 }
 
 const listed = (some: readonly Impact[]) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
@@ -95,6 +106,19 @@ export function groupedWords(some: readonly { card: Card }[], all: readonly { ca
   return allOf(groups.map(cards => (cards.length === 1 ? `the ${cards[0]}` : cardsInWords(cards))));
 }
 const MOST_OF_SUIT = 0.7;
+
+/** "Was the turn card good for me?" */
+function cameWords({ combo, node, opponent }: DecisionSpot, { card, ...then }: Impact, before: number): string {
+  const isLittle = Math.abs(then.equityDelta) < LITTLE;
+  const did = isLittle ? 'changed little for you' : then.equityDelta > 0 ? 'helped you' : 'hurt you';
+  const range = reachOf(node, otherSide(node.actor));
+  return [
+    `**The ${card} ${did}.** ${combo} had ${before}% equity before it, and **${then.equityAfter}%** after it.`,
+    then.equityDelta <= -LITTLE && overtakenWords(combo, opponent, range, [...node.board, card]),
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
 
 /** "Does the eight help me?", "What if a heart comes?" */
 function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, named: NamedCard): string {

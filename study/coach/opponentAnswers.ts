@@ -15,6 +15,7 @@ import { codeWords, nounWords } from '../playWords';
 import { rangeBefore } from '../price/priceAnswer';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
+import { savingCardsWords } from './hisOuts';
 import { hisEquityWords } from './hisPrice';
 import {
   beside,
@@ -109,8 +110,11 @@ export const OPPONENT_ANSWERS = {
     ].join('\n');
   },
 
+  /** "What's my equity when I'm called?" */
+  calledEquity: (spot, question): string => OPPONENT_ANSWERS.standing(spot, question),
+
   /** "What beats me?", "Which worse hands call?" */
-  standing: (spot, { actions, condition, isOfCount }) => {
+  standing: (spot, { subject, actions, condition, isOfCount }) => {
     const { node, combo, opponent } = spot;
     const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
     if (actions.length > 0 && !place) return nothingToDecide(spot, actions, condition);
@@ -151,9 +155,13 @@ export const OPPONENT_ANSWERS = {
       : isNeverPlayed
         ? `${does}. Of all that he can hold there`
         : `${does} ${percent(share!)} of his range. Of that`;
-    // "What's my equity if he calls?" On the river it is told by these shares.
-    const equity = place && node.board.length < 5 ? comboEquityVsRange(combo, others, node.board) : null;
-    const own = equity ? ` Against these ${combo} has **${percent(equity.equity)}** equity.` : '';
+    // On the river it is told by the shares of what is better and worse.
+    const isOfEquity = subject === 'calledEquity';
+    const equity =
+      isOfEquity || (place && node.board.length < 5) ? comboEquityVsRange(combo, others, node.board) : null;
+    const told = equity && `${combo} has **${percent(equity.equity)}** equity`;
+    const first = told && isOfEquity ? `${told} against the hands that call. ` : '';
+    const own = told && !isOfEquity ? ` Against these ${told}.` : '';
     const ties = weigh(others.filter(one => differenceOf(one.combo) === 0)) / total;
     const split = ties >= 0.01 ? ` With ${percent(ties)} the pot is split.` : '';
     const beats = weigh(others.filter(one => differenceOf(one.combo) > 0)) > 0 ? `${better} beats` : 'nothing beats';
@@ -166,7 +174,7 @@ export const OPPONENT_ANSWERS = {
     const counted = isOfCount
       ? `**Better than ${combo}: ${countOf(one => one > 0)}. Worse: ${countOf(one => one < 0)}.** `
       : '';
-    return `${counted}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}`;
+    return `${counted}${first}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}`;
   },
 
   /** What stands behind the bets of whoever is asked about. */
@@ -334,10 +342,12 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
         ? ` ${opponent} has ${holding} **${percent(weigh(his) / weigh(others))}** of the time here.`
         : '';
       const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : share;
+      const [most] = his.toSorted((a, b) => b.weight - a.weight);
+      const saved = equity ? ` ${savingCardsWords({ node, combo }, most!.combo)}` : '';
       const pair = pocketPairWords(holding, combo, others, node.board);
       if (pair && (better === 0 || better === 1))
         return `${pair}A single one gives him a pair, which ${better === 1 ? 'beats' : "doesn't beat"} ${combo}.${own}`;
-      if (better === 1) return `${pair}${capitalized(holding)} beats ${combo} as it stands.${own}`;
+      if (better === 1) return `${pair}${capitalized(holding)} beats ${combo} as it stands.${own}${saved}`;
       if (shareOf(difference => difference === 0) === 1)
         return `${pair}${combo} and ${holding} split the pot as it stands.${own}`;
       if (better === 0)

@@ -19,7 +19,9 @@ import { turningWords } from './turningPoint';
 
 /** "Do I want a club in my hand?", "Does my kicker matter?" The same hand with other cards, by what the solver does with each. */
 export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): string {
-  if (question.card) return withAndWithout(spot, question.card) ?? blockerWords(spot, { ...question, card: null });
+  const { card } = question;
+  if (card)
+    return withAndWithout(spot, card) ?? withOtherRank(spot, card) ?? blockerWords(spot, { ...question, card: null });
   const kickers = kickerWords(spot, question.actions);
   // "What would make you fold it, the kicker?"
   const isOfFold = question.actions.includes('fold') && spot.node.menu.includes('F');
@@ -37,7 +39,9 @@ function withAndWithout({ node, combo }: DecisionSpot, card: string): string | n
   const leadPct = ((worthOf(having) - worthOf(lacking)) / chipsToBb(node.pot)) * 100;
   const lead =
     Math.abs(leadPct) < INACCURACY_FROM_PCT
-      ? 'It hardly matters'
+      ? isPlayedAlike(having, lacking)
+        ? 'It hardly matters'
+        : 'You would play it differently, but win about as much'
       : leadPct > 0
         ? `Yes, better with ${name}`
         : `No, better without ${name}`;
@@ -52,6 +56,21 @@ function withAndWithout({ node, combo }: DecisionSpot, card: string): string | n
     `- Without: ${told(lacking)}`,
   ].join('\n');
 }
+
+/** "Would it matter if I had the ace of clubs?" beside kings is about ace king. Null where the solver never comes with it. */
+function withOtherRank({ node, combo }: DecisionSpot, card: string): string | null {
+  if (card.length < 2 || combo.includes(card)) return null;
+  const hands = cardsOf(combo).map(own => (rankOf(own) > rankOf(card) ? card + own : own + card));
+  const other = hands.find(one => mixOfCombo(node, one));
+  const own = mixOfCombo(node, combo);
+  return other && own
+    ? `With ${other} the solver plays ${mixWords(mixOfCombo(node, other)!)}, and with ${combo} ${mixWords(own)}.`
+    : null;
+}
+
+const isPlayedAlike = (some: readonly Play[], others: readonly Play[]) =>
+  some.every(({ type }) => Math.abs(shareOfType(some, type)! - (shareOfType(others, type) ?? 0)) < CLEARLY_OTHER);
+const CLEARLY_OTHER = 0.25;
 
 /** What a hand wins in the solve, played as it is there. */
 const worthOf = (mix: readonly Play[]) => sumOf(mix, ({ share, evBb }) => share * (evBb ?? 0));

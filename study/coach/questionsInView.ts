@@ -21,6 +21,7 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
       againstNamedBet,
       asLaterRange,
       asRaise,
+      ofCardThatCame,
       ofFlop,
       ofNow,
       ofWhatWaits,
@@ -188,6 +189,24 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
   question.subject !== 'unknown'
     ? { ...question, subject: 'nextCards', holdings: [] }
     : question;
+
+/** "Did the king kill my hand?" The street before tells what it changed. */
+function ofCardThatCame(question: CoachQuestion, _: AskedDecision, { board }: HandRecord): CoachQuestion {
+  const { subject, card, isPast, streets } = question;
+  if (subject !== 'nextCards' || !isPast || !card) return question;
+  const later = [['turn', board.card4] as const, ['river', board.card5] as const];
+  const [street, came] =
+    later.findLast(
+      ([street, lying]) =>
+        lying && (streets.length === 0 || streets.includes(street)) && (card === 'came' || lying.startsWith(card)),
+    ) ?? [];
+  if (street && came) return { ...question, card: came, streets: [street] };
+  // Before the flop there is no street to measure it by.
+  const isOfFlop = [board.card1, board.card2, board.card3].some(lying => lying?.startsWith(card));
+  if (isOfFlop && streets.length === 0)
+    return { ...question, subject: 'rangeAdvantage', card: null, streets: ['flop'] };
+  return card === 'came' ? { ...question, card: 'some' } : question;
+}
 
 /** "You said call, and now it's a raise. Which is it?" Nothing is to be judged yet. */
 const ofWhatWaits = (question: CoachQuestion, { row }: AskedDecision): CoachQuestion =>

@@ -3,9 +3,10 @@ import { meanOf, sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
@@ -15,14 +16,15 @@ import { neededEquity } from '../price/potOdds';
 import type { SolverBlock } from '../solverBlock';
 import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
-import { boardDrawsWords, lastCardWords } from './boardDraws';
+import { boardDrawsWords, isImpossible, lastCardWords, possibleWords } from './boardDraws';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
-import { hisOutsWords } from './hisOuts';
+import { hisDrawWords, hisOutsWords } from './hisOuts';
 import {
   beside,
   classesWords,
   combosWords,
   countKinds,
+  kindsOf,
   listKinds,
   madeWords,
   NO_RANGES,
@@ -82,7 +84,7 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: (spot, { holdings, isOfCount }) => {
+  opponentRange: (spot, { holdings, card, isOfCount }) => {
     const { node, combo, opponent } = spot;
     const hands = beside(combo, reachOf(node, otherSide(node.actor)));
     if (hands.length === 0) return NO_RANGES;
@@ -97,13 +99,24 @@ export const RANGE_ANSWERS = {
         const [own, his] = sharesWith(spot, holding);
         const held = hands.filter(one => isHolding(holding, one.combo, node.board));
         // "He must have the straight!" The cards may allow it all the same.
-        if (own + his === 0) return `In the solve nobody gets here with ${holding}.`;
+        if (own + his === 0)
+          return !card && isImpossible(holding, node.board)
+            ? possibleWords(node.board, [holding])!
+            : `In the solve nobody gets here with ${holding}.`;
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
         if (isOfCount && his >= PRACTICALLY_NEVER)
           return `${capitalized(holding)}: **${counted}**, ${percent(his)} of ${hisHandsWords(spot)}.`;
         // What beats his hand, the player can't have himself.
         const beside = betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
-        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.`;
+        // "Does it matter that he could have a flush draw?"
+        const match =
+          isKind(holding) && !betterApart(holding).own && held.length > 0
+            ? comboEquityVsRange(combo, held, node.board)
+            : null;
+        const equity = match
+          ? ` Against ${held.length === 1 ? 'it' : 'these'} ${combo} has **${percent(match.equity)}** equity.`
+          : '';
+        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.${equity}`;
       })
       .join(' ');
   },
@@ -196,13 +209,14 @@ export const RANGE_ANSWERS = {
     return [...named, told].join(' ');
   },
 
-  board: spot => {
+  board: (spot, { holdings }) => {
     const { node, block, opponent } = spot;
     const mostSuited = Math.max(...Object.values(countBySuit(node.board)));
     const [own, his] = sharesWith(spot, 'a flush');
     const draw = holdingOn('a flush draw', node.board);
     const drawing = mixOfHolding(node, draw);
     return [
+      possibleWords(node.board, holdings),
       `The board is ${block().boardAnalysis.textureTags.join(', ')}.`,
       lastCardWords(node.board),
       boardDrawsWords(node.board),
@@ -308,8 +322,10 @@ export const RANGE_ANSWERS = {
 /** "How many outs did he have?" Where nobody knows his hand, all that he can hold tells. Null for the player's own. */
 function hisOuts(spot: DecisionSpot, question: CoachQuestion): string | null {
   const { isAboutOpponent, holdings, card } = question;
-  if (!isAboutOpponent || card || holdings.some(isKind)) return null;
+  if (!isAboutOpponent || card) return null;
   const [his] = holdings;
+  // "How often does his flush draw get there?"
+  if (his && isKind(his)) return hisDrawWords(spot, his);
   if (his) return hisOutsWords(spot, his);
   return `That depends on his hand. ${RANGE_ANSWERS.equity(spot, question)}`;
 }
@@ -330,14 +346,41 @@ function drawWords(spot: DecisionSpot): string | null {
 }
 
 function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {}): string {
-  const { block, opponent, node } = spot;
+  const { block, opponent, node, combo } = spot;
   const { rangeAdvantage: edge } = block();
   if (!edge) return NO_RANGES;
   const verdict = VERDICTS.find(({ from }) => edge.equityDelta >= from)!.words(opponent);
   // "The diamonds never came. Is that good for me?"
   const missed = card && node.board.length === 5 ? drawWords(spot) : null;
-  return `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%. Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.${missed ? ` ${missed}` : ''}`;
+  const own = block().handFeatures?.equityVsRange;
+  return [
+    `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%.`,
+    `Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`,
+    moreOftenWords(spot, edge.equityDelta < 0),
+    missed,
+    own != null && `Your own hand, ${combo}, has ${own}%.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
+
+/** "Why is it better for him?" The strong hands that whoever is ahead has more often than the other one. Null where they have them alike. */
+function moreOftenWords({ node, combo, opponent }: DecisionSpot, isHis: boolean): string | null {
+  const ranges = [reachOf(node, node.actor), beside(combo, reachOf(node, otherSide(node.actor)))];
+  const [more, less] = (isHis ? ranges.toReversed() : ranges).map(hands => {
+    const strong = hands.filter(one => isValueArchetype(handArchetypeOf(one.combo, node.board)));
+    const kinds = kindsOf(strong, one => madeWords(one.combo, node.board));
+    return new Map(kinds.map(({ name, weight }) => [name, weight / weigh(hands)]));
+  }) as [Map<string, number>, Map<string, number>];
+  const told = [...more]
+    .map(([name, share]) => ({ name, share, other: less.get(name) ?? 0 }))
+    .filter(({ share, other }) => share - other >= CLEARLY_MORE)
+    .toSorted((a, b) => b.share - b.other - (a.share - a.other))
+    .slice(0, 2)
+    .map(({ name, share, other }) => `${name} (${percent(share)} against ${percent(other)})`);
+  return told.length > 0 ? `Above all ${isHis ? `${opponent} has` : 'you have'} more often ${allOf(told)}.` : null;
+}
+const CLEARLY_MORE = 0.03;
 
 /** "What's the worst hand that I can call with?" */
 export function weakestWith(

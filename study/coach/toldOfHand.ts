@@ -76,18 +76,23 @@ function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, 
   return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
 }
 
+const OF_CALLERS: readonly AskedSubject[] = ['equity', 'standing', 'opponentRange'];
+
 /** "What was the plan for the river after he called again?" So he came there. */
 function isCallBefore(
-  { by, action, after, isInstead }: Condition,
+  { subject, condition: { by, action, after, isInstead, isTold } }: CoachQuestion & { condition: Condition },
   hand: HandRecord,
-  { street, row, actionIndex }: AskedDecision,
+  { street, row, actionIndex, action: played }: AskedDecision,
 ) {
   const before = hand.actionScript
     .slice(0, actionIndex)
     .findLast(entry => !entry.isNewStreet && entry.street !== street);
+  // "What's my equity when called on the river?" beside the bet that he made there
+  const isOfBet = OF_CALLERS.includes(subject) && isSizedAggression(played.type) && !isTold && !after;
   return (
     by === 'opponent' &&
     action === 'call' &&
+    !isOfBet &&
     // "If he calls my flop bet and I miss?"
     (!after || (isSizedAggression(after.action) && !after.size && after.street === before?.street)) &&
     !isInstead &&
@@ -103,7 +108,7 @@ function isCallBefore(
 /** What somebody tells of the hand is no other line when it was played. */
 export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;
-  if (condition && (isFacedBet(condition, decision) || isCallBefore(condition, hand, decision)))
+  if (condition && (isFacedBet(condition, decision) || isCallBefore({ ...question, condition }, hand, decision)))
     return { ...question, condition: null };
   if (!condition?.isTold) return question;
   const { action, street, size, by } = condition;

@@ -3,8 +3,8 @@ import { readSigns } from '../../../handHistory/told/reader/signs';
 import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
 import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
 
-/** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card. */
-type CardKind = 'same' | 'blank' | 'helping' | 'harmful' | 'pairing' | 'high' | 'low' | 'flush' | 'some';
+/** What a card may be called by what it does: "a blank", "if I hit", "if the turn pairs the board". Whatever else is said is `some` card, and `came` is the one that lies there. */
+type CardKind = 'same' | 'blank' | 'helping' | 'harmful' | 'pairing' | 'high' | 'low' | 'flush' | 'some' | 'came';
 /** "A", "h", "Ah", "Th/Jh" for either, or a kind. Behind a "-" stand those that are left out: "8-s", "-J/T". */
 export type NamedCard = string | CardKind;
 

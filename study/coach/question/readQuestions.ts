@@ -144,6 +144,7 @@ function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject']
   if (subject === 'asGood') return 'choice';
   if (subject === 'lesson' || subject === 'boardLesson') return 'mistakes';
   if (subject === 'ownCards') return 'blockers';
+  if (subject === 'calledEquity') return 'equity';
   if (subject === 'hisVerdict') return 'reply';
   return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
 }

@@ -9,7 +9,7 @@ import { NO_GRADE_REASONS } from '../../noGrade';
 import { codeWords, nounWords } from '../../playWords';
 import { answerByPrice } from '../../price/priceAnswer';
 import type { StudyDecision } from '../../studyRecords';
-import type { DecisionSpot } from '../decisionSpot';
+import { type DecisionSpot, hisHandsWords } from '../decisionSpot';
 import { mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords } from '../mix';
 import { OPPONENT_ANSWERS } from '../opponentAnswers';
 import { codeFor, codesMeant } from '../otherLines';
@@ -103,7 +103,7 @@ function bluffSum(spot: DecisionSpot, play: Play): string | null {
 
 /** Null where the plays are what it was about. */
 function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
-  const { node, combo, opponent, decision } = spot;
+  const { node, combo, decision } = spot;
   const { potOdds, stack_bb: leftBb } = decision.input;
   const composed = composedWords(spot);
   if (composed && (OF_HELD_HANDS.includes(explained) || explained === 'hisReason')) return composed;
@@ -121,7 +121,7 @@ function ofSubject(spot: DecisionSpot, explained: AskedSubject): string | null {
   const outs = outsOf(combo, node.board).made.length;
   return [
     outs > 0 ? chanceSum(outs, node.board.length) : outsWords(combo, node.board),
-    `The equity behind a card is your share of the pot once it lies there, against all that ${opponent} can hold here.`,
+    `The equity behind a card is your share of the pot once it lies there, against ${hisHandsWords(spot)}.`,
   ].join(' ');
 }
 

@@ -1,4 +1,14 @@
+import type { BettingStreet } from '../../../../handHistory/handRecord';
+import { cardNamed } from '../cardNamed';
+import { readHoldings } from '../holdings';
 import { OF_OWN_PLAY, type Reading } from './reading';
+
+const RANK = '(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce)';
+const LYING_CARD = new RegExp(`\\b(?:the|that|this) (${RANK})\\b(?![- ]high)`, 'i');
+const CARD_THAT_CAME = new RegExp(
+  `\\b(?:was|did|is) (?:the|that|this) (?:(turn|river)(?: card)?|(${RANK}))\\b[^?]*\\b(?:me|my)\\b`,
+  'i',
+);
 
 /** Cards and streets. The first that fits counts. */
 export const OF_CARDS: readonly Reading[] = [
@@ -7,6 +17,50 @@ export const OF_CARDS: readonly Reading[] = [
     said: /\bafter (?:the|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce|[2-9tjqka])\b/i,
     of: ['nextCards'],
     means: { card: null },
+  },
+  // "Was the turn card good for me?", "Did the king kill my hand?" It has come, and what it did to his hand is asked.
+  {
+    said: CARD_THAT_CAME,
+    not: /\b(?:if|range|ranges|he|him|his)\b/i,
+    of: ['nextCards', 'rangeAdvantage', 'board', 'blockers', 'equity'],
+    isMeant: ({ condition, actions }) => condition === null && actions.length === 0,
+    means: (_question, text) => {
+      const [, street, card] = CARD_THAT_CAME.exec(text)!;
+      const streets = street ? [street.toLowerCase() as BettingStreet] : [];
+      return { subject: 'nextCards', isPast: true, streets, card: card ? cardNamed(card) : 'came', holdings: [] };
+    },
+  },
+  // "How many outs did I have when he bet?" That bet is no plan for a card to come.
+  {
+    said: /\bouts?\b/i,
+    of: ['nextCards'],
+    isMeant: ({ condition, actions }) => condition?.isTold === true && actions.length === 0,
+    means: ({ condition, streets }) => ({
+      condition: null,
+      isPast: true,
+      streets: condition!.street && condition!.street !== 'river' ? [condition!.street] : streets,
+    }),
+  },
+  // "How many of his cards could still beat me if he only has a draw?"
+  {
+    said: /\bhow many (?:of his |more |other )?(?:cards|outs)\b/i,
+    of: ['standing', 'equity'],
+    isMeant: ({ holdings }) => holdings.some(holding => holding.endsWith('draw')),
+    means: { subject: 'nextCards', isAboutOpponent: true, actions: [], condition: null },
+  },
+  // "Was my hand any good at showdown?"
+  {
+    said: /\bwas\b.*\bshow ?down\b/i,
+    of: ['equity', 'standing'],
+    isMeant: ({ streets }) => streets.length === 0,
+    means: { streets: ['river'] },
+  },
+  // "What does the king change?", "Does the ace hit him more than me?"
+  {
+    said: LYING_CARD,
+    of: ['board', 'rangeAdvantage'],
+    isMeant: ({ card, streets }) => card === null && streets.length === 0,
+    means: (_question, text) => ({ card: cardNamed(LYING_CARD.exec(text)![1]!) }),
   },
   // "On blank turns like a 2, am I still good?" What a card does to his hand is to be known.
   {
@@ -79,5 +133,15 @@ export const OF_CARDS: readonly Reading[] = [
     said: /\bon (?:an? |the )?(?=[A-Z]*\d|[A-Z]{3})[2-9TJQKA]{3}(?:r|tt|m)?\b/,
     isMeant: ({ streets }) => streets.length === 0,
     means: { streets: ['flop'] },
+  },
+  // "What are my outs if he has queens?", "What if he has a flush draw, too?" These are his hands.
+  {
+    said: /\b(?:against|vs\.?|versus|if (?:he|she|they) (?:also |already )?(?:has|have|had|holds?))\b/i,
+    of: ['equity', 'nextCards'],
+    isMeant: ({ condition, card }) => !condition && !card,
+    means: ({ subject, holdings }, text) => {
+      const his = holdings.length > 0 || subject === 'equity' ? holdings : readHoldings(text);
+      return his.length > 0 ? { subject: 'equity', holdings: his, isAboutOpponent: true, actions: [] } : {};
+    },
   },
 ];

@@ -1,13 +1,51 @@
 import { RANK_WORDS } from '../../../../handHistory/told/cardWords';
 import { cardNamed } from '../cardNamed';
+import type { CoachQuestion } from '../coachQuestion';
 import { oneCardIn } from '../handsNamed';
+import { ofCardMeant, readHoldings } from '../holdings';
 import type { Reading } from './reading';
 
 const SUIT = '(?:club|diamond|heart|spade)s?';
 const CARD = `(?:(?:10|[2-9tjqka])[cdhs]|(?:${Object.keys(RANK_WORDS).join('|')}|[2-9tjqka]) of ${SUIT})`;
 
+const RANK = new RegExp(`^(?:${Object.keys(RANK_WORDS).join('|')})s?$`, 'i');
+const OTHER_SUIT =
+  /\b(?:if|had) (?:one of |either of )?my (\w+) (?:(?:had|have) been |was |were |is |been )(?:an? |the )?(?:\w+ of )?(club|diamond|heart|spade)s?\b/i;
+const OF_OWN_CARD = {
+  subject: 'ownCards',
+  holdings: [],
+  actions: [],
+  streets: [],
+  isPast: false,
+} satisfies Partial<CoachQuestion>;
+
 /** Whether the player's hand would be better with another card. The first that fits counts. */
 export const OF_OWN_CARDS: readonly Reading[] = [
+  // "Would it have been different if one of my queens had been a heart?"
+  {
+    said: OTHER_SUIT,
+    isMeant: ({ condition }) => condition === null,
+    means: (_, text) => {
+      const [, card, suit] = OTHER_SUIT.exec(text)!;
+      return { ...OF_OWN_CARD, card: cardNamed(RANK.test(card!) ? `${card!.replace(/s$/, '')} of ${suit}s` : suit!) };
+    },
+  },
+  // "If I had the king of clubs instead, would it change anything?"
+  {
+    said: new RegExp(
+      `^(?=.*\\b(?:change|matter|differen\\w*)\\b).*\\bif i (?:have|had|held|hold) (?:an?|the) ${CARD}\\b`,
+      'i',
+    ),
+    // "Or pocket threes, then?" is about another hand.
+    isMeant: ({ condition, holdings }) => condition === null && holdings.every(ofCardMeant),
+    means: (_, text) => ({ ...OF_OWN_CARD, card: cardNamed(new RegExp(`\\b${CARD}\\b`, 'i').exec(text)![0]) }),
+  },
+  // "AdJh, I mean." What to do with it is asked.
+  {
+    said: /^\W*(?:(?:10|[2-9tjqka])[cdhs] ?){2}(?:,? i mean)?\W*$/i,
+    of: ['blockers'],
+    means: (_, text) => ({ subject: 'choice', holdings: readHoldings(text) }),
+  },
   // "Do I want a club in my hand or not?", "Do I want the Td here?", "Is it better to have the ace of clubs?"
   {
     said: new RegExp(
@@ -17,12 +55,8 @@ export const OF_OWN_CARDS: readonly Reading[] = [
     not: /\b(?:turn|river|comes?|coming|he|his|him|if i)\b/i,
     isMeant: ({ condition }) => condition === null,
     means: (_, text) => ({
-      subject: 'ownCards',
+      ...OF_OWN_CARD,
       card: cardNamed(new RegExp(`\\b(?:${CARD}|${SUIT})\\b`, 'i').exec(text)![0]),
-      holdings: [],
-      actions: [],
-      streets: [],
-      isPast: false,
     }),
   },
   // "If I have a club in my hand?" Both are told.
