@@ -39,7 +39,7 @@ import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, outcome
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
-import { atOtherStacks, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
+import { atNamedPlay, atOtherStacks, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 import { cheaperWords, faultWords, givenUpWords, isMisstep, isMixedIn, mistakesIn, verdictOn } from './verdicts';
 import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
@@ -85,6 +85,7 @@ export function answerParts(
         )
         .flatMap(question => questionsInView(question, hand, inView))
         .flatMap(question => ofInvitedBet(question, decisions))
+        .map(question => atNamedPlay(question, hand, decisions))
     : read;
   const plans = questions.map(nextStreetPart);
   const parts = questions.flatMap((question, place) => {
@@ -467,6 +468,9 @@ function liesThere(question: CoachQuestion, decision: AskedDecision): boolean {
   if (isOfLyingCard(question, [decision])) return true;
   const newest = street === 'flop' ? input.board : input.board.slice(-1);
   const before = input.board.slice(0, -newest.length);
+  // "Does the third heart matter?" None comes after the river.
+  if (street === 'river' && input.board.some((one, place) => isCardNamed(one, card!, input.board.slice(0, place))))
+    return true;
   return (
     (streets.includes(street) || (isPast && streets.length === 0)) &&
     newest.some(one => isCardNamed(one, card!, before))

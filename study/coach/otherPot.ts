@@ -4,9 +4,10 @@ import type { CoachQuestion } from './question/coachQuestion';
 
 /** "If I just flat, what's the plan on that flop?" Where he has raised before it, a call makes another pot. Null for any other question. */
 export function otherPot({ condition, streets }: CoachQuestion, decisions: readonly AskedDecision[]): string | null {
-  const [street] = streets;
   const isOfCall = condition?.by === 'player' && condition.action === 'call' && !condition.isTold;
-  if (!isOfCall || !street || street === 'preflop' || condition.street === street) return null;
+  // "If I call the 20, which rivers do I like?" speaks of a bet that lies there now.
+  const isFacing = decisions.at(-1)?.input.potOdds.isFacingBet;
+  if (!isOfCall || isFacing || streets.join() !== 'flop' || condition.street === 'flop') return null;
   const opening = decisions.findLast(one => one.street === 'preflop');
   const there = decisions.filter(one => one.street === 'flop');
   const hasRaised = opening?.action.type === 'raise' && !opening.action.allin && opening.input.potOdds.isFacingBet;

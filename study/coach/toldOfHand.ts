@@ -141,6 +141,32 @@ export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decisio
   return isPlayed ? { ...question, condition: null, preflop } : question;
 }
 
+/**
+ * "He checked the turn back, so he has no ace?" "What has he when he calls the flop?" Who names a play of the other one's that was made
+ * asks about that street, or about the first decision after a check or call.
+ */
+export function atNamedPlay(
+  question: CoachQuestion,
+  hand: HandRecord,
+  decisions: readonly AskedDecision[],
+): CoachQuestion {
+  const { condition, streets } = question;
+  if (condition?.by !== 'opponent' || condition.isInstead || condition.after || condition.size) return question;
+  const { street, action } = condition;
+  if (!street || street === 'preflop' || streets.some(one => one !== street)) return question;
+  const place = hand.actionScript.findLastIndex(
+    entry =>
+      !entry.isNewStreet &&
+      entry.street === street &&
+      entry.playerIndex !== hand.info.heroSeatIndex &&
+      entry.action.type === action,
+  );
+  if (place < 0) return question;
+  const next = decisions.find(({ actionIndex }) => actionIndex > place);
+  if (isSizedAggression(action) || !next) return { ...question, streets: [street] };
+  return { ...question, streets: [next.street], condition: null };
+}
+
 /** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
 export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
   const { potOdds } = decision.input;

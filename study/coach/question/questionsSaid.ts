@@ -15,6 +15,8 @@ import { asWorded, withSuits } from './worded';
  */
 const OWN_PLAY =
   /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b|\b(?:advice|answer|decision|verdict) changes?\b|\bchanges? (?:your|my|the) (?:advice|answer|decision|verdict|play)\b|\bsnap\b/i;
+/** "What if he bets 40?" "And what does it cost to fold now?" What was supposed is over. */
+const AS_IT_IS = /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$/i;
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -53,7 +55,11 @@ export function questionsSaid(
     const isReworded =
       worded.subject === 'difference' ||
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
-    const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before);
+    const asked = inTalk(
+      worded,
+      isReworded ? { ...one, subject: 'choice' } : one,
+      before && AS_IT_IS.test(text) ? { ...before, condition: null, card: null, streets: [] } : before,
+    );
     const told = questions.at(-1);
     // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.
     const isOneThing = asked.subject === 'ownCards' || asked.subject === 'hisVerdict';
