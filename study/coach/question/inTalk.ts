@@ -231,7 +231,7 @@ const isFoldsToBet = ({ subject, size, actions, condition }: CoachQuestion, befo
   before.actions.length === 1 &&
   before.actions.every(isSizedAggression);
 
-export const ownBet = (action: ActionKind, size: CoachQuestion['size']): Condition => ({
+export const ownPlay = (action: ActionKind, size: CoachQuestion['size'] = null): Condition => ({
   by: 'player',
   action,
   size,
@@ -245,12 +245,12 @@ export const ownBet = (action: ActionKind, size: CoachQuestion['size']): Conditi
 
 /** "How often must he fold to a 15bb bet?" "And does he?" */
 const betNeeded = ({ subject, size, actions }: CoachQuestion): Condition | null =>
-  subject === 'neededFolds' && size ? ownBet(actions[0] ?? 'bet', size) : null;
+  subject === 'neededFolds' && size ? ownPlay(actions[0] ?? 'bet', size) : null;
 
 /** "Can't I just shove?" "Why doesn't he fold a ten there?" */
 const betAsked = ({ subject, actions, isAboutOpponent, streets }: CoachQuestion): Condition | null =>
   OF_PLAY.includes(subject) && !isAboutOpponent && actions.join() === 'all-in' && !streets.includes('preflop')
-    ? ownBet('all-in', null)
+    ? ownPlay('all-in')
     : null;
 
 /** "How often does he fold if I bet half pot?" "Is that enough?" "And what calls there?" It is still the same bet. */
@@ -262,7 +262,7 @@ function withSameBet(question: CoachQuestion, earlier: CoachQuestion): CoachQues
     earlier.condition?.by === 'opponent' && actions.includes(earlier.condition.action) ? earlier.condition : null;
   const before =
     subject === 'hisReason' && his?.after
-      ? { ...ownBet(his.after.action, his.after.size), ...his.after }
+      ? { ...ownPlay(his.after.action, his.after.size), ...his.after }
       : (earlier.condition ?? betNeeded(earlier) ?? betAsked(earlier));
   if (before?.by !== 'player' || !isSizedAggression(before.action)) return question;
   if (condition)

@@ -4,7 +4,7 @@ import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
 import { hisRangeIn } from './hisRange';
 import { type HisWay, hisWayIn, isHisWaySupposed } from './hisWay';
 import { isKind, readHoldings } from './holdings';
-import { ownBet } from './inTalk';
+import { ownPlay } from './inTalk';
 import type { SaidQuestion } from './saidQuestions';
 import { type AskedSize, besideAllInIn, twoSizesIn } from './sizes';
 import { OF_PREFLOP } from './wording/beforeFlop';
@@ -75,7 +75,7 @@ function conditionIn(read: Condition | null, hisWay: HisWay | null, text: string
   // "And if his raise was only to 14?" is about the one that he has made.
   if (read) return HIS_BET_WAS.test(text) ? { ...read, isInstead: true } : read;
   // "If I raise and he never folds?"
-  return hisWay && OWN_BET.test(text) ? ownBet('bet', null) : null;
+  return hisWay && OWN_BET.test(text) ? ownPlay('bet') : null;
 }
 
 /** "What if he had 30bb?" */

@@ -1,4 +1,5 @@
-import type { AskedSubject, Condition } from '../coachQuestion';
+import type { AskedSubject } from '../coachQuestion';
+import { ownPlay } from '../inTalk';
 import { OF_OWN_PLAY, type Reading } from './reading';
 
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
@@ -8,17 +9,6 @@ const HIS_PRICE =
   /\b(?:he|she|they|villain|opponent|(?:did|does|was) the (?!call|bet|pot|price)\w+)(?: \w+){0,2} (?:get|gets|got|getting|have|had|has|need|needs|needed|pay|paid|priced)\b|\b(?:give|gave|given|giving|offer(?:ed|ing)?|la(?:y|id|ying)|charg(?:e|ed|ing)|pric(?:e|ed|ing)) (?:him|her|them|villain)\b|\b(?:his|her|their) (?:price|(?:pot )?odds)\b/i;
 const OWN_PRICE =
   /\b(?:me|have to (?:bet|raise|fold))\b|\b(?:i|we) (?:\w+ )?(?:need|get|got|getting|have|had|call|called|fold)\b(?! (?:bet|raised|shoved|jammed|made))/i;
-
-const OWN_ANSWER: Omit<Condition, 'action'> = {
-  by: 'player',
-  size: null,
-  raise: null,
-  street: null,
-  isInstead: false,
-  seat: null,
-  after: null,
-  isTold: false,
-};
 
 /** Prices and stacks. The first that fits counts. */
 export const OF_PRICES: readonly Reading[] = [
@@ -48,7 +38,7 @@ export const OF_PRICES: readonly Reading[] = [
     said: /\bhow (?:much|many)\b[^?]*\b(?:have|did|had|ve) i\b[^?]*\b(?:put in|invest(?:ed)?|paid|pay)\b(?! (?:him|off))|\bhow much of my (?:stack|chips|money) (?:is|was|did|have|had)\b/i,
     of: ['odds', 'pot', 'commitment'],
     isMeant: ({ condition }) => !condition,
-    means: { subject: 'commitment', condition: { ...OWN_ANSWER, action: 'fold' }, actions: [], size: null },
+    means: { subject: 'commitment', condition: ownPlay('fold'), actions: [], size: null },
   },
   // "If I win, how many blinds do I have?"
   {
@@ -56,7 +46,7 @@ export const OF_PRICES: readonly Reading[] = [
     not: /\b(?:he|win if|fold|cost)\b/i,
     of: ['odds', 'pot', 'commitment'],
     isMeant: ({ condition }) => !condition,
-    means: { subject: 'commitment', condition: { ...OWN_ANSWER, action: 'call' }, actions: [], size: null },
+    means: { subject: 'commitment', condition: ownPlay('call'), actions: [], size: null },
   },
   // "If I shove and get called, am I broke?"
   {
@@ -65,7 +55,7 @@ export const OF_PRICES: readonly Reading[] = [
     of: ['commitment', 'callWorth', 'choice', 'equity', 'pot'],
     means: ({ condition }) => ({
       subject: 'commitment',
-      condition: condition?.by === 'player' || condition?.after ? condition : { ...OWN_ANSWER, action: 'call' },
+      condition: condition?.by === 'player' || condition?.after ? condition : ownPlay('call'),
       actions: [],
       size: null,
     }),
