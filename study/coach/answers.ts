@@ -183,11 +183,14 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     !isSizedAggression(spot.decision.row.playedActionId ?? '')
   )
     return { ...asked, subject: 'bluffs', isAboutOpponent: true, holdings: [] };
+  // "What does he even bluff, all the draws are like 86?"
+  if (asked.isGuess && (subject === 'bluffs' || subject === 'valueBets'))
+    return { ...asked, holdings: [], isGuess: false };
   // "How often does he have the better flush draw?"
   if (subject === 'standing' && asked.actions.length === 0 && holdings.some(one => betterApart(one).own))
     return { ...asked, subject: 'opponentRange' };
   // "He bets worse for value, like AQ?"
-  if (subject === 'standing' && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
+  if (subject === 'standing' && !asked.isGuess && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
     return { ...asked, subject: asked.isOfCount ? 'replyHands' : 'reply' };
   // "Who has more straights here?"
   if (subject === 'rangeAdvantage' && holdings.length > 0) return { ...asked, subject: 'opponentRange' };
@@ -278,14 +281,15 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
       holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
     );
   const isOfMatch = subject === 'equity' || (subject === 'standing' && question.actions.length === 0);
-  if (isOfMatch && isOfOther && !condition) {
+  if (isOfMatch && isOfOther && !condition && !question.isGuess) {
     const price = neededEquity(spot.decision.input.potOdds);
     return highCardFirst([standingAgainst(spot, holdings), price].filter(Boolean).join(' '), spot, holdings);
   }
   // "How many outs did the ace ten of hearts have?" Whoever has no such hand asks for the other one's.
   if (subject === 'nextCards' && isOfOther && !asked.isAboutOpponent)
     return answerFromSolve(spot, { ...asked, isAboutOpponent: true });
-  if (OF_OWN_HAND.includes(subject) && isOfOther && subject !== 'nextCards') return onlyForOwnHand(spot, holdings);
+  if (OF_OWN_HAND.includes(subject) && isOfOther && subject !== 'nextCards' && !question.isGuess)
+    return onlyForOwnHand(spot, holdings);
   const ofCallers = question.actions.length === 0 ? OF_CALLERS[subject] : undefined;
   const bet = condition && ofCallers ? betBefore(condition) : undefined;
   if (ofCallers && bet !== undefined)
@@ -384,6 +388,8 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
     return named.filter(one => isKind(one) || !isHolding(one, combo, node.board));
   const holdings = OF_COMING.includes(subject) ? named.filter(holding => !isKind(holding)) : named;
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
+  // "Does he do this with pairs alone, or with draws like me?"
+  if (subject === 'replyHands' && holdings.every(isKind)) return holdings;
   if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 ? others : holdings;
   const isOfEach = OF_EACH_HAND.includes(subject);
   // "Why only call with my set, when there are flush draws?"

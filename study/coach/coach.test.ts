@@ -240,6 +240,17 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
 
 test.each<[message: string, decision: number, reply: RegExp]>([
   ['could he have a set ~ opponentRange hands', RIVER_FOLD, /three of a kind with .* JhJd has \*\*0%\*\* equity/],
+  [
+    'what does he bet there, a set ~ replyHands bet hands',
+    RIVER_FOLD,
+    /Of all that he bets, \*\*[\d.]+%\*\* is three of a kind.*Here BTN bets .*Above all:/s,
+  ],
+  ['which hands beat me, only sets ~ standing hands', RIVER_FOLD, /\*\*Not only three of a kind\.\*\* Of the hands/],
+  [
+    'did the river help him or me ~ rangeAdvantage river',
+    RIVER_FOLD,
+    /\*\*The 9d (?:helped BTN|changed little)\.\*\* /,
+  ],
   ['who has more sets ~ rangeAdvantage hands', RIVER_FOLD, /BTN has three of a kind with \*\*\d+%\*\* of the hands/],
   ['whose range is better ~ rangeAdvantage', RIVER_FOLD, /BTN has more often overpairs \(.* Your own hand, JhJd, has/],
   ['what are my outs if he has aces ~ equity hands', TURN_CALL, /\*\*2 cards\*\* of 44 put you ahead: 2 jacks/],

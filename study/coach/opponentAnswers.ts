@@ -4,10 +4,10 @@ import { type ActionKind, actionKindOf, inThirdPerson, isSizedAggression } from 
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
-import { handClassOfCombo } from '../../poker/startingHands';
+import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
-import { handArchetypeOf, isValueArchetype } from '../archetype';
+import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
@@ -54,12 +54,12 @@ export const OPPONENT_ANSWERS = {
     // Who bets against a bet raises.
     const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
     // "Does he play A5 like this?"
-    if (holdings.length > 0) {
+    if (holdings.length > 0 && !question.isGuess) {
       const counted = question.isOfCount && countedOf(spot, question, wanted);
       if (counted) return counted;
       const part = partOfPlay(spot, question, wanted);
       // "How many flush draws and straight draws are in his raise?"
-      if (part && holdings.length > 1) return part;
+      if (part && holdings.length > 1) return [part, ofEachWords(spot, question, wanted)].filter(Boolean).join(' ');
       const played = OPPONENT_ANSWERS.reply(spot, { ...question, actions: wanted });
       const there = opponentPlaceFor(spot, wanted, condition);
       const codes = there ? wanted.flatMap(one => codesOf(there.node.menu, one)) : [];
@@ -103,7 +103,9 @@ export const OPPONENT_ANSWERS = {
     const listed = isOfValue
       ? hands.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, node.board)))
       : hands;
+    const guessed = holdings.length > 0 && (partOfPlay(spot, question, wanted) ?? ofEachWords(spot, question, wanted));
     return [
+      ...(guessed ? [guessed, ''] : []),
       `${begin(place, spot)} ${does} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
       '',
       ...listKinds(listed, node.board),
@@ -114,7 +116,8 @@ export const OPPONENT_ANSWERS = {
   calledEquity: (spot, question): string => OPPONENT_ANSWERS.standing(spot, question),
 
   /** "What beats me?", "Which worse hands call?" */
-  standing: (spot, { subject, actions, condition, isOfCount }) => {
+  standing: (spot, question) => {
+    const { subject, actions, condition, isOfCount, holdings } = question;
     const { node, combo, opponent } = spot;
     const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
     if (actions.length > 0 && !place) return nothingToDecide(spot, actions, condition);
@@ -135,18 +138,18 @@ export const OPPONENT_ANSWERS = {
     const total = weigh(others);
     if (total === 0) return `${opponent} has no such hand here.`;
     const differenceOf = comparedWith(combo, node.board);
-    // "Which full houses beat me?" Of what is better some are named.
-    const listed = (isWanted: (difference: number) => boolean, isNamed = false) => {
+    // "Which full houses beat me?" "What am I beating?" Of each kind some are named.
+    const listed = (isWanted: (difference: number) => boolean, mostNamed: number) => {
       const wanted = others.filter(one => isWanted(differenceOf(one.combo)));
       const kinds = kindsOf(wanted, one => madeWords(one.combo, node.board))
         .slice(0, MOST_KINDS)
         .flatMap(({ name, some, weight }) => {
-          const examples = isNamed ? ` like ${allOf(mostPlayedClasses(some))}` : '';
+          const examples = place ? '' : ` like ${allOf(mostPlayedClasses(some).slice(0, mostNamed))}`;
           return weight / total < 0.005 ? [] : `${name} ${percent(weight / total)}${examples}`;
         });
       return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
-    const [better, worse] = [listed(difference => difference > 0, !place), listed(difference => difference < 0)];
+    const [better, worse] = [listed(difference => difference > 0, 3), listed(difference => difference < 0, 1)];
     const does =
       place &&
       `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : goesOn ? 'goes on with' : doesWith(action!)}`;
@@ -165,6 +168,8 @@ export const OPPONENT_ANSWERS = {
     const ties = weigh(others.filter(one => differenceOf(one.combo) === 0)) / total;
     const split = ties >= 0.01 ? ` With ${percent(ties)} the pot is split.` : '';
     const beats = weigh(others.filter(one => differenceOf(one.combo) > 0)) > 0 ? `${better} beats` : 'nothing beats';
+    const possible = place || node.board.length < 5 ? null : possiblyBetter(spot, others);
+    const byCards = possible ? ` ${possible}` : '';
     const range = place ? beside(combo, reachOf(place.node, place.node.actor)) : others;
     const countOf = (isWanted: (difference: number) => boolean) => {
       const wanted = others.filter(one => isWanted(differenceOf(one.combo)));
@@ -174,7 +179,14 @@ export const OPPONENT_ANSWERS = {
     const counted = isOfCount
       ? `**Better than ${combo}: ${countOf(one => one > 0)}. Worse: ${countOf(one => one < 0)}.** `
       : '';
-    return `${counted}${first}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}`;
+    const guessed =
+      holdings.length === 0
+        ? null
+        : place
+          ? ofEachWords(spot, question, actions)
+          : onlyTheseWords(spot, holdings, others);
+    const lead = guessed ? `${guessed} ` : '';
+    return `${lead}${counted}${first}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}${byCards}`;
   },
 
   /** What stands behind the bets of whoever is asked about. */
@@ -208,18 +220,32 @@ export const OPPONENT_ANSWERS = {
         .filter(Boolean)
         .join(' ');
     const told = `${who} ${deed} with ${percent(share)} of ${isAboutOpponent ? 'his' : 'your'} range. Of that, ${partsWords(bets, node.board)}.`;
-    const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard');
-    const most = kindsOf(unpaired, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
+    const { bluffs, isOfPairs } = bluffsIn(bets, node.board);
+    const most = kindsOf(bluffs, ({ combo }) => handClassOfCombo(combo)).slice(0, MOST_BLUFFS);
+    const whoBets = isAboutOpponent ? 'he' : 'it';
+    const counted = isOfCount ? `**${combosWords(bluffs, beside(spot.combo, reachOf(node, node.actor)))}**, ` : '';
+    const named = `${counted}above all **${allOf(most.map(({ name }) => name))}**`;
     const without =
-      weigh(unpaired) / weigh(bets) >= PRACTICALLY_NEVER
-        ? `Without a pair ${isOfCount ? `he has **${combosWords(unpaired, beside(spot.combo, reachOf(node, node.actor)))}**, ` : `${isAboutOpponent ? 'he' : 'it'} ${deed} `}above all ${allOf(most.map(({ name }) => name))}.`
-        : `Without a pair ${isAboutOpponent ? 'he' : 'it'} hardly ever ${deed}.`;
+      bluffs.length === 0
+        ? `There are no bluffs among them: ${whoBets} never ${deed} with less than top pair.`
+        : isOfPairs
+          ? `Without a pair ${whoBets} hardly ever ${deed}, so the bluffs are weak pairs: ${named}.`
+          : `Without a pair ${whoBets} ${counted ? 'has' : deed} ${named}.`;
     // "Does he bluff enough?"
     const isOfHisBet = isAboutOpponent && place.cause === null;
     if (isOfCount) return `${without} ${told}`;
     return [told, without, isOfHisBet && enoughWords(spot, bets)].filter(Boolean).join(' ');
   },
 } satisfies Record<string, Answer>;
+
+/** Where everybody has a pair by the end, the weak ones are the bluffs. */
+function bluffsIn(bets: readonly WeighedHand[], board: StreetNode['board']) {
+  const isPlayed = (some: readonly WeighedHand[]) => weigh(some) / weigh(bets) >= PRACTICALLY_NEVER;
+  const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, board).madeTier === 'HighCard');
+  if (isPlayed(unpaired)) return { bluffs: unpaired, isOfPairs: false };
+  const weak = bets.filter(({ combo }) => !isValueArchetype(handArchetypeOf(combo, board)));
+  return { bluffs: isPlayed(weak) ? weak : [], isOfPairs: true };
+}
 
 /** What could be a bluff: the hands without a pair that he had before his bet. Null where nothing is known of them. */
 export function unpairedWords({ node, combo, opponent }: DecisionSpot): string | null {
@@ -238,13 +264,22 @@ function enoughWords({ combo, node, decision: { input } }: DecisionSpot, bets: r
   const figures = `Against all of it ${combo} has ${roundTo(own.equity * 100, 1)}% equity, and a call needs ${potOdds.impliedOddsPercentage}%`;
   // Before the river his bluffs can win, too.
   if (node.board.length < 5) return `${figures}.`;
-  if (own.equity <= potOdds.requiredEquity) return `${figures}: he bluffs too little for that.`;
+  const overPrice = own.equity - potOdds.requiredEquity;
+  const isEven = Math.abs(overPrice) < ABOUT_EVEN;
+  if (overPrice <= 0 && !isEven) return `${figures}: he bluffs too little for that.`;
   // "People at my stakes never do."
-  const paired = bets.filter(one => handArchetypeOf(one.combo, node.board).madeTier !== 'HighCard');
-  const without = comboEquityVsRange(combo, paired, node.board)?.equity ?? 1;
+  const { bluffs } = bluffsIn(bets, node.board);
+  const others = bets.filter(one => !bluffs.includes(one));
+  const without = comboEquityVsRange(combo, others, node.board)?.equity ?? 1;
   const isCall = without > potOdds.requiredEquity;
-  return `${figures}: he bluffs enough for that. If he never bluffs, it has ${roundTo(without * 100, 1)}%, so it is ${isCall ? 'still a call' : 'a fold'}.`;
+  const verdict = isEven
+    ? 'he bluffs just so often that a call and a fold are about even'
+    : 'he bluffs enough for that';
+  return `${figures}: ${verdict}. If he never bluffs, it has ${roundTo(without * 100, 1)}%, so it is ${isCall ? 'still a call' : 'a fold'}.`;
 }
+
+/** In equity. The solver bluffs so that the hand in the middle doesn't care, and a tenth more or less says nothing. */
+const ABOUT_EVEN = 0.005;
 
 /** What he does where he decides, and how often. */
 export function replyAt(
@@ -273,10 +308,14 @@ export function replyAt(
       });
       const all =
         asked.length > 0 ? 'All he does there' : `${begin(place, spot)} plays${withHand || ' his range'} like this`;
+      // "Doesn't he just call with any king?" Who raises them doesn't fold them either.
+      const isRaised = actions.join() === 'call' && holdings.length > 0 && (shareOfType(mix, 'call') ?? 1) < 0.9;
+      const kept = isRaised && (shareOfType(mix, 'fold') ?? 1) < SOMETIMES ? 'He hardly ever folds it.' : null;
       const hands = holdings.length === 0 && asked.length === 1 ? aboveAll(spot, place, actions) : null;
       const needed = actions.includes('fold') && holdings.length === 0 ? neededWords(spot, place, condition) : null;
       return [
         ...asked,
+        kept,
         needed,
         hands,
         `${all}: ${mixWords(mix)}.`,
@@ -338,13 +377,19 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
       const better = shareOf(difference => difference > 0);
       // "How often do I win against aces?" Before the river the cards to come count, too.
       const equity = node.board.length < 5 ? comboEquityVsRange(combo, his, node.board) : null;
-      const share = isKind(holding)
-        ? ` ${opponent} has ${holding} **${percent(weigh(his) / weigh(others))}** of the time here.`
-        : '';
-      const own = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : share;
+      // "Should I be scared of AA or 99?"
+      const share =
+        isKind(holding) || holdings.length > 1
+          ? ` ${opponent} has ${holding} **${percent(weigh(held) / weigh(others))}** of the time here.`
+          : '';
+      const won = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : '';
+      const own = won && holdings.length === 1 ? won : `${share}${won}`;
       const [most] = his.toSorted((a, b) => b.weight - a.weight);
-      const saved = equity ? ` ${savingCardsWords({ node, combo }, most!.combo)}` : '';
+      const saved = equity && holdings.length === 1 ? ` ${savingCardsWords({ node, combo }, most!.combo)}` : '';
       const pair = pocketPairWords(holding, combo, others, node.board);
+      // What beats any pair needn't fear a single one.
+      const isBeyondPairs = handArchetypeOf(combo, node.board).madeTier !== 'Pair';
+      if (pair && better === 0 && holdings.length > 1 && isBeyondPairs) return pair.trim();
       if (pair && (better === 0 || better === 1))
         return `${pair}A single one gives him a pair, which ${better === 1 ? 'beats' : "doesn't beat"} ${combo}.${own}`;
       if (better === 1) return `${pair}${capitalized(holding)} beats ${combo} as it stands.${own}${saved}`;
@@ -405,7 +450,65 @@ function partOfPlay(
     const held = hands.filter(one => isHolding(holding, one.combo, place.node.board));
     return `**${percent(weigh(held) / weigh(hands))}** is ${holding}${handsWords(held, weigh(hands))}`;
   });
-  return `Of all that he ${inThirdPerson(type)}, ${allOf(shares)}.`;
+  return `Of all that he ${doesWith(type)}, ${allOf(shares)}.`;
+}
+
+/** "Does he call with two pair or a set?" Null where he can't do so. */
+function ofEachWords(
+  spot: DecisionSpot,
+  { holdings, condition }: CoachQuestion,
+  wanted: readonly ActionKind[],
+): string | null {
+  const place = opponentPlaceFor(spot, wanted, condition);
+  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
+  if (!place || !type) return null;
+  const told = holdings.map((holding, at) => {
+    const share = shareOfType(mixOfHolding(place.node, holding) ?? [], type);
+    return share === null
+      ? `never has ${holding}`
+      : `${at === 0 ? `${inThirdPerson(type)} ` : ''}**${percent(share)}** of the time with ${holding}`;
+  });
+  return `He ${allOf(told)}.`;
+}
+
+/** "What beats me on that board?" Where the solver's opponent has hardly anything better, the cards tell what somebody else may have. */
+function possiblyBetter({ combo, node: { board } }: DecisionSpot, others: readonly WeighedHand[]): string | null {
+  const differenceOf = comparedWith(combo, board);
+  const better = others.filter(one => differenceOf(one.combo) > 0);
+  if (weigh(better) / weigh(others) > HARDLY_ANY) return null;
+  const held = new Set(better.map(one => handClassOfCombo(one.combo)));
+  const all = handGridNames
+    .filter(name => !held.has(name))
+    .flatMap(name => liveCombosOfClass(name, [...cardsOf(combo), ...board]))
+    .filter(one => differenceOf(one) > 0)
+    .map(one => ({ combo: one, weight: 1 }));
+  const kinds = kindsOf(all, one => madeWords(one.combo, board)).slice(0, MOST_KINDS);
+  const told = kinds.map(({ name, some }) => `${name} like ${mostPlayedClasses(some)[0]}`);
+  return told.length > 0
+    ? `By the cards alone ${allOf(told)} would beat it, too, but the solver plays these otherwise.`
+    : null;
+}
+const HARDLY_ANY = 0.05;
+
+/** "Which hands beat me, only KK and 88?" Null where these beat nothing. */
+function onlyTheseWords(
+  { combo, node, opponent }: DecisionSpot,
+  holdings: readonly Holding[],
+  others: readonly WeighedHand[],
+): string | null {
+  const differenceOf = comparedWith(combo, node.board);
+  const better = others.filter(one => one.weight > 0 && differenceOf(one.combo) > 0);
+  const isHeld = (some: readonly WeighedHand[]) => (holding: Holding) =>
+    some.some(one => isHolding(holding, one.combo, node.board));
+  const beating = holdings.filter(isHeld(better));
+  const missing = holdings.filter(holding => !isHeld(others)(holding));
+  const rest = better.filter(one => !beating.some(holding => isHolding(holding, one.combo, node.board)));
+  const isAll = weigh(rest) / weigh(others) < PRACTICALLY_NEVER;
+  const told = [
+    beating.length > 0 && `**${isAll ? 'Only' : 'Not only'} ${allOf(beating)}.**`,
+    missing.length > 0 && `${opponent} never has ${missing.join(' or ')} here.`,
+  ].filter(Boolean);
+  return told.join(' ') || null;
 }
 
 /** " (K9o 14%, 77 8%)": the most frequent hands of a kind, each with its share of all. */

@@ -3,7 +3,7 @@ import { meanOf, sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
-import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf, capitalized } from '../../words/forms';
@@ -13,6 +13,7 @@ import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
+import { rangeBefore } from '../price/priceAnswer';
 import type { SolverBlock } from '../solverBlock';
 import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
@@ -84,8 +85,14 @@ export const RANGE_ANSWERS = {
     ].join('\n');
   },
 
-  opponentRange: (spot, { holdings, card, isOfCount }) => {
+  opponentRange: (spot, question): string => {
+    const { holdings, card, isOfCount } = question;
     const { node, combo, opponent } = spot;
+    // "What can he have there, a set?"
+    if (question.isGuess && holdings.length > 0)
+      return [{ isGuess: false }, { isGuess: false, holdings: [] }]
+        .map(part => RANGE_ANSWERS.opponentRange(spot, { ...question, ...part }))
+        .join('\n\n');
     const hands = beside(combo, reachOf(node, otherSide(node.actor)));
     if (hands.length === 0) return NO_RANGES;
     if (holdings.length === 0)
@@ -123,7 +130,17 @@ export const RANGE_ANSWERS = {
 
   bettingRange: (spot, question): string => {
     const { node } = spot;
-    const { actions, holdings, size } = question;
+    const { actions, size } = question;
+    // "What should I be calling with, only queens?"
+    const guessed = question.isGuess
+      ? question.holdings.flatMap(holding => {
+          const share = actions[0] ? shareOfType(mixOfHolding(node, holding) ?? [], actions[0]) : null;
+          return share === null ? [] : `**${percent(share)}** of the time with ${holding}`;
+        })
+      : [];
+    if (guessed.length > 0)
+      return `The solver ${inThirdPerson(actions[0]!)} ${allOf(guessed)}. ${RANGE_ANSWERS.bettingRange(spot, { ...question, holdings: [] })}`;
+    const { holdings } = question;
     // "Which kings bet there, and which check back?"
     if (actions.length > 1)
       return actions.map(action => RANGE_ANSWERS.bettingRange(spot, { ...question, actions: [action] })).join('\n\n');
@@ -345,7 +362,7 @@ function drawWords(spot: DecisionSpot): string | null {
   return own + his > 0 ? `${percent(own)} of your range and ${percent(his)} of ${opponent}'s ${deed}.` : null;
 }
 
-function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {}): string {
+function rangeAdvantage(spot: DecisionSpot, { card, streets = [] }: Partial<CoachQuestion> = {}): string {
   const { block, opponent, node, combo } = spot;
   const { rangeAdvantage: edge } = block();
   if (!edge) return NO_RANGES;
@@ -354,6 +371,7 @@ function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {
   const missed = card && node.board.length === 5 ? drawWords(spot) : null;
   const own = block().handFeatures?.equityVsRange;
   return [
+    (card || streets.length === 1) && lastCardMoved(spot),
     `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%.`,
     `Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`,
     moreOftenWords(spot, edge.equityDelta < 0),
@@ -363,6 +381,19 @@ function rangeAdvantage(spot: DecisionSpot, { card }: Partial<CoachQuestion> = {
     .filter(Boolean)
     .join(' ');
 }
+
+/** "Does the jack on the river help him or me?" The hands with which both came to it tell. Null on the flop. */
+function lastCardMoved({ node, opponent }: DecisionSpot): string | null {
+  const { board, actor } = node;
+  if (board.length < 4) return null;
+  const [own, his] = [rangeBefore(node, actor), rangeBefore(node, otherSide(actor))];
+  const [before, after] = [board.slice(0, -1), board].map(cards => rangeVsRangeEquity(own, his, cards)?.equity);
+  if (before === undefined || after === undefined) return null;
+  const change = after - before;
+  const helped = Math.abs(change) < CHANGED ? 'changed little' : `helped ${change > 0 ? 'you' : opponent}`;
+  return `**The ${board.at(-1)} ${helped}.** Your range had ${percent(before)} equity before it, and ${percent(after)} with it.`;
+}
+const CHANGED = 0.01;
 
 /** "Why is it better for him?" The strong hands that whoever is ahead has more often than the other one. Null where they have them alike. */
 function moreOftenWords({ node, combo, opponent }: DecisionSpot, isHis: boolean): string | null {

@@ -71,6 +71,8 @@ export type CoachQuestion = {
   figures: string[];
   /** "What's the worst hand that I can call with?" */
   isOfWeakest: boolean;
+  /** "What does he fold, a queen?": all such hands are asked for, and those that it names are a guess. */
+  isGuess: boolean;
   /** "How many combos is that?" */
   isOfCount: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */

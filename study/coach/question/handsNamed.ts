@@ -85,8 +85,8 @@ export function handsMeant(
   text: string,
   before: CoachQuestion | null,
 ): Holding[] {
-  // "What does he barrel here, just kings?" wants to see all of it.
-  if (OF_HIS_HANDS.includes(subject) && (ONLY_THESE.test(text) || BESIDE.test(text))) return [];
+  // "What did he have beside AK?" wants to see all of it.
+  if (OF_HIS_HANDS.includes(subject) && ((ONLY_THESE.test(text) && !isGuessed(text)) || BESIDE.test(text))) return [];
   // Nobody bets nothing for value.
   if (subject === 'valueBets') return named.filter(holding => holding !== 'nothing');
   // "A7 calls, ok. What's my worst ace that does?"
@@ -103,6 +103,16 @@ export function handsMeant(
   // "Can he have a set?" "How likely is it?"
   return hasHands && POINTING.test(text) ? before.holdings : named;
 }
+
+/** "What does he fold, a queen?", "Which hands beat me, only sets?": the question stands before the hands that it names. */
+export function isGuessed(text: string): boolean {
+  const [, asked] = ASKED_OPENLY.exec(text) ?? [];
+  if (asked === undefined) return false;
+  const [open, ...guess] = asked.split(/[,:;?]|\b(?:like|because|mostly|only|just)\b/i) as [string, ...string[]];
+  return readHoldings(open).length === 0 && readHoldings(guess.join(' ')).length > 0;
+}
+const ASKED_OPENLY =
+  /\b(?:what(?! if| about| are the (?:odds|chances))|wat|who|which (?:\w+ )?(?:hands?|ones?|combos?))\b(.*)/is;
 
 /** "Which suits?", "Which combos?", "Which 87 doesn't raise?" */
 export const isOfSuits = (text: string): boolean =>

@@ -11,6 +11,10 @@ test.each<[text: string, holdings: string[]]>([
   ['is it good on K 9 4', []],
   ['if I had ace ten without the suits', ['ATo']],
   ["what if it wasn't suited", ['an offsuit hand']],
+  ['how many 9s does he have by then', ['a nine']],
+  ['does he fold a naked nine or pocket tens', ['TT', 'a nine']],
+  ['how many of those are diamond draws', ['a flush draw']],
+  ['there were three spades, how often is he flushed', ['a flush']],
 ])('a hand is read however its cards are told: %s', (text, holdings) => {
   expect(readHoldings(text)).toEqual(holdings);
 });

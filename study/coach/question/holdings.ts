@@ -26,9 +26,11 @@ function rankSaid(rank: string, place: number): RegExp {
   const any = rank === 'two' ? '' : '|any'; // "any two" is every hand
   const ways = [
     `ha(?:s|ve|d) ${rank}\\b(?![- ]high)`,
-    `an? (?:suited |offsuit )?${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
+    `an? (?:suited |offsuit |naked |bare |lone |single )?${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
     `(?:which|what|other|many${any}|worst|weakest|lowest|best|how (?:low|bad|weak)) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
     `(?<=(?:better|bigger|higher|stronger) )${rank}${many}\\b(?![- ]high)`,
+    // "How many 9s does he have?"
+    `(?:which|what|many|more) ${short}['’]?s\\b`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
     ...(place < 9 ? [`${short}x\\b`] : []),
   ];
@@ -161,7 +163,7 @@ const KINDS: Kind[] = [
   },
   {
     name: 'a flush draw',
-    said: /flush[- ]?draws?|\bfds?\b/,
+    said: /(?:flush|heart|spade|club|diamond)[- ]?draws?|\bfds?\b/,
     has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW'),
   },
   {
@@ -193,7 +195,7 @@ const KINDS: Kind[] = [
   },
   { name: 'four of a kind', said: /\bquads?\b|four of a kind/, has: ({ madeTier }) => madeTier === 'Quads' },
   { name: 'a full house', said: /full house|boats?\b/, has: ({ madeTier }) => madeTier === 'FullHouse' },
-  { name: 'a flush', said: /\bflush(?:es)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
+  { name: 'a flush', said: /\bflush(?:es|ed)?\b/, has: ({ madeTier }) => madeTier === 'Flush' },
   { name: 'a straight', said: /\bstraights?\b/, has: ({ madeTier }) => madeTier === 'Straight' },
   {
     name: 'three of a kind',
@@ -293,8 +295,9 @@ const inShortRanks = (text: string) =>
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
     .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T')
     // "Pocket 5s"
-    .replace(/\bpocket (10|[2-9tjqka])['’]?s?\b|(?<!\b(?:the|pair of) )\b(10|[2-9])['’]?s\b/gi, (_, one, many) =>
-      ((one ?? many) === '10' ? 'T' : (one ?? many).toUpperCase()).repeat(2),
+    .replace(
+      /\bpocket (10|[2-9tjqka])['’]?s?\b|(?<!\b(?:the|pair of|which|what|many|more) )\b(10|[2-9])['’]?s\b/gi,
+      (_, one, many) => ((one ?? many) === '10' ? 'T' : (one ?? many).toUpperCase()).repeat(2),
     );
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */

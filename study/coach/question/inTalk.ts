@@ -103,6 +103,7 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
       : (question.size ?? (actions.length > 0 || before.actions.includes('all-in') ? null : before.size)),
     otherSize: question.otherSize ?? (question.size || actions.length > 0 ? null : before.otherSize),
     isOfResult: question.isOfResult,
+    isGuess: holdings.length > 0 ? question.isGuess : before.isGuess,
     isPast: question.isPast || before.isPast,
     // "If he bets the pot?" "And if the river is a king?" His bet came before it.
     condition: condition ?? (isOfNextCard ? null : sameBet(before.condition, question.size)),

@@ -100,6 +100,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     explained: null,
     figures: [],
     isOfWeakest: false,
+    isGuess: false,
     isOfCount: false,
     talk: null,
     heard: null,

@@ -56,6 +56,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   explained: null,
   figures: [],
   isOfWeakest: false,
+  isGuess: false,
   isOfCount: false,
   talk,
   hisRange: null,

@@ -1,6 +1,7 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
+import { isGuessed } from './handsNamed';
 import { hisRangeIn } from './hisRange';
 import { type HisWay, hisWayIn, isHisWaySupposed } from './hisWay';
 import { isKind, readHoldings } from './holdings';
@@ -66,8 +67,12 @@ function sizesSaid({ subject, actions, size, holdings, isAboutOpponent, preflop 
     : named;
 }
 
-const COMBOS = /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
+const COMBOS =
+  /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bhow many hands\b[^?]*\b(?:beats?|better|count)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
 const COUNTED: readonly AskedSubject[] = ['replyHands', 'opponentRange', 'standing', 'bluffs', 'reply'];
+const OF_ALL_HANDS: readonly AskedSubject[] = [
+  ...(['replyHands', 'opponentRange', 'standing', 'bluffs', 'bettingRange', 'valueBets'] as const),
+];
 const HIS_BET_WAS =
   /\bif (?:his|her|their|the) (?:\w+ )?(?:bet|raise|shove|jam|all-in|3-?bet) (?:was|were|is|had been)\b/i;
 
@@ -106,6 +111,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     figures: text.match(FIGURE) ?? [],
     // "How many combos does he fold?" His hands are counted.
     subject: isOfCount && read.subject === 'reply' ? 'replyHands' : told.subject,
+    isGuess: OF_ALL_HANDS.includes(read.subject) && read.holdings.length > 0 && isGuessed(text),
     isOfCount,
     isOfResult: read.isPast && OF_RESULT.test(text),
     ...sizesSaid(read, text),

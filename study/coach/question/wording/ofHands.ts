@@ -36,6 +36,27 @@ export const OF_HANDS: readonly Reading[] = [
       streets: streets.length > 0 ? streets : before!.streets,
     }),
   },
+  // "Does he have flushes often enough to give up a value bet?"
+  {
+    said: /\b(?:do|does|did|would|could|can) (?:he|she|they|villain) (?:\w+ )?have\b[^?]*\b(?:often|enough|many)\b/i,
+    of: ['reply', 'replyHands'],
+    isMeant: ({ holdings }) => holdings.length > 0,
+    means: { subject: 'opponentRange', actions: [], condition: null },
+  },
+  // "Could he be doing this with queens, to push me off my hand?" That names no all-in.
+  {
+    said: /\bpush(?:es|ed|ing)? (?:me|us) (?:off|out)\b/i,
+    of: ['reply', 'replyHands'],
+    isMeant: ({ actions }) => actions.join() === 'all-in',
+    means: { actions: ['bet'] },
+  },
+  // "Which hands does he raise?" "How many of those are flush draws?"
+  {
+    said: /\bhow many of (?:those|these|them|his hands) (?:are|is|have|were)\b/i,
+    of: ['nextCards'],
+    isMeant: ({ card }, before) => card === null && before !== null && before.subject !== 'nextCards',
+    means: (_, text) => ({ subject: 'opponentRange', isAboutOpponent: true, holdings: readHoldings(text) }),
+  },
   // "So his jams are all draws?" "And the rest is what?"
   {
     said: /\bthe rest\b|^\W*(?:and )?rest\b/i,
