@@ -258,7 +258,7 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     { UTG: 'r12' },
     SHORT,
     asked('choice', { given: [{ ...ifSo('SB', 'all-in'), isInstead: true }] }),
-    /^\*\*If you raise to 2\.5bb and the SB goes all-in\*\* \*\*Call/,
+    /^\*\*If you raise to 2\.2bb and the SB goes all-in\*\* \*\*Call/,
   ],
   [
     'an all-in over his 3-bet',
@@ -299,6 +299,22 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     SHORT,
     asked('choice', { from: 'UTG' }),
     /^\*\*From UTG\*\* .*a fold is worth/,
+  ],
+  [
+    "why he needn't go all-in with more",
+    'BTN',
+    { BTN: 'r2' },
+    { cards: 'Kc9c', stacks: same(SIX, 18) },
+    asked('comparison', { deeds: ['all-in'], streets: ['preflop'] }),
+    /\*\*You can, but a small raise risks less\.\*\* .* K9s has \*\*\d\d%/s,
+  ],
+  [
+    'whether he can open with fewer chips',
+    'BTN',
+    { BTN: 'r2' },
+    { cards: 'Kc9c', stacks: same(SIX, 18) },
+    asked('choice', { deeds: ['open'] }),
+    /\*\*Raise\.\*\* With K9s the charts for 100bb/,
   ],
   [
     'a small raise with few chips',

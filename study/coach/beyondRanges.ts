@@ -36,9 +36,12 @@ export function rangesBeyond(
     return `- ${play}: ${rangeWords(weights)}`;
   });
   if (told.length === 0) return why;
+  // "What hands should I be shoving over a limp?"
+  const noJam = actions.join() === 'all-in' && plays.has('raise') && !plays.has('all-in') ? NO_JAM : null;
   const [first] = named.length > 0 ? named : plays;
   const lowest = isOfWeakest && first ? lowestWords(Object.fromEntries(first[1].map(name => [name, 1]))).trim() : null;
-  return [[lowest, why, 'Roughly:'].filter(Boolean).join(' '), '', ...told].join('\n');
+  return [[noJam, lowest, why, 'Roughly:'].filter(Boolean).join(' '), '', ...told].join('\n');
 }
 
+const NO_JAM = '**None, as a rule.** A smaller raise wins the pot as well, and risks less.';
 const DEPENDING = 'it depends on what he has with';

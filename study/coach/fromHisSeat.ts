@@ -25,11 +25,13 @@ export function fromHisSeat(question: CoachQuestion, hand: HandRecord, decision:
   const seat = seatAsked(question, hand, decision);
   const holdings = question.holdings.map(asPocketPair);
   const isOfHand = holdings.length > 0 && !holdings.some(isKind);
-  if (!seat || !(isOfHand ? OF_ONE_HAND : OF_ALL_HANDS).includes(subject)) return null;
+  // "Why didn't he jam KQ suited?"
+  const isOfJam = subject === 'hisReason' && question.actions.includes('all-in');
+  if (!seat || !((isOfHand ? OF_ONE_HAND : OF_ALL_HANDS).includes(subject) || (isOfHand && isOfJam))) return null;
   // "What does he call if I make it 2bb?" So he did.
   const isOwnRaise = condition?.by === 'player' && condition.action === 'raise' && !decision.action.allin;
-  if ((condition && !isOwnRaise) || typeof chartsAsked(ofSeat(question, seat), hand, decision) !== 'string')
-    return null;
+  const isCharted = !isOfJam && typeof chartsAsked(ofSeat(question, seat), hand, decision) !== 'string';
+  if ((condition && !isOwnRaise) || isCharted) return null;
   const his = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
   if (his === -1 || his === hand.info.heroSeatIndex) return null;
   const seen: HandRecord = {

@@ -3,6 +3,7 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInSpotAt } from '../allIn/allInSpot';
 import { unsolvedQuestion } from '../openDecision';
 import { refusalOf } from '../refusals';
+import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { type AnswerPart, answerParts, BEFORE_FLOP } from './answerParts';
 import type { AskedDecision } from './decisionSpot';
@@ -10,7 +11,7 @@ import { askedDecisions, decisionsAsked } from './decisionsAsked';
 import { fromHisSeat } from './fromHisSeat';
 import { answerForStacks, type StackTried, stacksTried } from './preflopStacks';
 import type { Equities } from './preflopWorth';
-import type { CoachQuestion, Condition, Deed } from './question/coachQuestion';
+import { type CoachQuestion, type Condition, type Deed, SEATS_BEFORE } from './question/coachQuestion';
 import { asPocketPair } from './question/holdings';
 import { asLaterRange } from './questionsInView';
 import { type SupposedHand, supposedHand } from './supposedHand';
@@ -43,6 +44,7 @@ export function handsAsked(
         ? { ...question, isDepthInMoney: false, depthBb: question.depthBb / hand.header.bb }
         : question,
     )
+    .map(question => ofPair(ofSeatBefore(question, hand), hand))
     .map(question => (inView ? asLaterRange(question, inView) : question))
     .map(question => (focusIndex === null && inView?.row.played !== '' ? ofWholeHand(question) : question));
   const asPlayed = { hand, analysis, focusIndex, supposed: null, stacks: [] };
@@ -111,6 +113,25 @@ export function handsAsked(
     const isDepth = isDepthOf(question, hand, decision);
     return { ...question, condition: condition && question.condition, depthBb: isDepth ? null : question.depthBb };
   }
+}
+
+/** "Is A7 still a raise two places earlier?" Nobody sits before the first to act. */
+function ofSeatBefore(question: CoachQuestion, { playerChips, info }: HandRecord): CoachQuestion {
+  const { preflop } = question;
+  if (!preflop?.seat?.startsWith(SEATS_BEFORE)) return question;
+  const players = playerChips.length;
+  const turn = (info.heroSeatIndex - 2 + players) % players;
+  const earlier = Math.max(0, turn - Number(preflop.seat.slice(SEATS_BEFORE.length)));
+  const seat = normalizePositionName(playerChips[(earlier + 2) % players]!.pos);
+  return { ...question, heard: null, isHedged: false, seat, preflop: { ...preflop, seat } };
+}
+
+/** "If he jams 55 pre, do I call?" Nobody has so much, so it is what he holds. */
+function ofPair(question: CoachQuestion, { info }: HandRecord): CoachQuestion {
+  const { condition } = question;
+  const size = condition?.action === 'all-in' ? condition.size : null;
+  const isPair = size && 'bb' in size && size.unit === 'open' && size.bb % 11 === 0 && size.bb > 1.5 * info.effStack;
+  return isPair ? { ...question, heard: null, condition: { ...condition!, size: null } } : question;
 }
 
 const isOwnJam = ({ condition }: CoachQuestion) => condition?.by === 'player' && condition.action === 'all-in';

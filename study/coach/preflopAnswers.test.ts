@@ -19,6 +19,14 @@ const HANDS = {
     stacks: { BTN: 18, BB: 18, SB: 18, UTG: 18, MP: 18, CO: 18 },
     preflop: 'BTN r2, SB f, BB c',
   },
+  'he has 3-bet': { hero: 'BTN', cards: 'AsKs', preflop: 'CO r2.5, BTN r8, CO c' },
+  'the flop lies there': {
+    hero: 'BB',
+    cards: '8h7h',
+    board: '9h6c2s',
+    preflop: 'BTN r2.5, SB f, BB c',
+    flop: 'BB x, BTN b2, BB c',
+  },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
@@ -86,6 +94,16 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['the button has opened', 'Which hands am I behind?', /^BTN opens \*\*40\.6%/],
   ['nobody has raised', 'If the BB 3-bets and the SB folds, do I call?', /With KJs from the BTN against the BB/],
   ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /Against UTG alone the charts/],
+  ['nobody has raised', 'Is A7 still a raise if I sit two places earlier?', /With A7o from UTG\+1 the charts fold/],
+  ['he has 3-bet', 'QJs against a 3-bet out of position?', /^Against a 3-bet: .* With QJs from the CO against the BTN/],
+  ['his open was 3-bet', 'Could I have gone all in with KK?', /you want calls, and a smaller raise gets more/],
+  [
+    'the flop lies there',
+    'Would you defend 87 offsuit vs the button?',
+    /With 87o from the BB against the BTN the charts/,
+  ],
+  ['the flop lies there', 'Do I call with 87o against the bet of the button?', /^(?!.*the charts)/],
+  ['the flop lies there', 'What do the antes change?', /^\*\*Antes\.\*\*/],
   ['his open was 3-bet', 'Was my open right?', /^\*\*Yes\.\*\* With AQs from the CO the charts/],
   ['his open was 3-bet', 'What if I had AQ offsuit?', /^\*\*[^*]+\*\* With AQo from the CO against the BTN [^*]*$/],
   ['his open was 3-bet', 'Do I defend enough?', /the charts go on with/],
@@ -112,6 +130,11 @@ test('another seat is asked about in the words of the question before', () =>
 test.each<[keyof typeof HANDS, meant: string, RegExp]>([
   ['the button has opened', 'what if the sb had called too ~ choice call if SB call instead', /needs 20% equity/],
   ['UTG has opened and the cutoff called', 'what do i squeeze ~ preflopRange 3-bet', /Roughly:\n\n- raise: AA-JJ/],
+  [
+    'nobody has raised',
+    'A9s just calls there ~ choice call preflop hands',
+    /^\*\*Call\.\*\* With A9s from the BB against the BTN/,
+  ],
   ['UTG has opened and the cutoff called', 'which pairs ~ preflopRange 3-bet hands', /- raise: AA-JJ$/],
   [
     'UTG has opened and the cutoff called',

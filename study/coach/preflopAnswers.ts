@@ -149,7 +149,7 @@ export function preflopAnswer(
   const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice;
   if (isJam && (subject === 'verdict' || subject === 'mistakes')) return jamVerdict(hand, decision, charts, asked);
 
-  if (charts && !allIn?.isOnlyChoice && isJamAsked(question, hand, decision)) {
+  if (charts && !allIn?.isOnlyChoice && isJamAsked(question, hand, decision, allIn?.play === 'all-in')) {
     if (allIn?.play !== 'all-in') return jamVerdict(hand, decision, charts, asked, "Don't");
     const stackBb = gameOf(hand, actionIndex).stackBb;
     const worth = asked.flatMap(one => [jamLead(question, allIn, stackBb, one), allInSentence(allIn, one)]);
@@ -165,6 +165,12 @@ export function preflopAnswer(
     const advice = preflopAdvice(hand, actionIndex, allIn, handClass);
     const isJudged = subject === 'verdict' || subject === 'mistakes';
     const isOpened = isJudged && decision.action.type === 'raise' && !decision.action.allin;
+    // "Is K9 suited not a little loose to open with only 18 blinds?"
+    const isOpen = subject === 'choice' && actions.join() === 'raise' && !question.size && !condition;
+    if (isOpen && allIn?.opens && gameOf(hand, actionIndex).stackBb > SMALL_RAISE_FROM_BB) {
+      const share = allIn.opens[handClass] ?? 0;
+      if (share > 0.5 || allIn.hands[handClass]!.best === 'fold') return openVerdict(share, handClass, subject);
+    }
     // "Was my open good?" An all-in is another play.
     if (isOpened && allIn?.opens) {
       const isShort = gameOf(hand, actionIndex).stackBb <= SMALL_RAISE_FROM_BB;
@@ -179,10 +185,7 @@ export function preflopAnswer(
     const isOfAllIn = allIn && advice && advice.verdict === null;
     const lead = isOfAllIn && jamLead(question, allIn, gameOf(hand, actionIndex).stackBb, handClass);
     // What is said of the small raise needn't be said again.
-    const sentence =
-      lead && (question.size || actions.includes('raise'))
-        ? allInSentence({ ...allIn!, opens: null }, handClass)
-        : null;
+    const sentence = lead ? allInSentence({ ...allIn!, opens: null }, handClass) : null;
     const told = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
     const worth = sentence ?? told;
     return told

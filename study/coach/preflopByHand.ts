@@ -23,9 +23,13 @@ export function isJamAsked(
   { subject, actions, condition }: CoachQuestion,
   hand: HandRecord,
   decision: AskedDecision,
+  isValued: boolean,
 ): boolean {
-  const isAsked = (subject === 'choice' || subject === 'comparison') && actions.join() === 'all-in' && !condition;
-  return isAsked && decision.input.stack_bb > 0 && !usualRaise(hand, decision)?.isMost;
+  // "My husband would have put it all in. Was he right?" judges what was not played.
+  const isOfOther = (subject === 'verdict' || subject === 'mistakes') && !decision.action.allin;
+  const isAsked = subject === 'choice' || subject === 'comparison' || isOfOther;
+  const isPossible = decision.input.stack_bb > 0 && (isValued || !usualRaise(hand, decision)?.isMost);
+  return isAsked && actions.join() === 'all-in' && !condition && isPossible;
 }
 
 /** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
@@ -38,14 +42,28 @@ export function jamVerdict(
 ): string {
   const { potBB: potBb } = decision.input.potOdds;
   const riskBb = allInBb(hand, decision);
+  const callers = NEVER_BEHIND.includes(handClass!)
+    ? '. With such a hand you want calls, and a smaller raise gets more of them'
+    : ', and mostly stronger hands call it';
   const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
-  return `**${lead}.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called, and mostly stronger hands call it.${usual}`;
+  return `**${lead}.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called${callers}.${usual}`;
 }
+
+const NEVER_BEHIND: readonly string[] = ['AA', 'KK'];
 
 /** With few chips the charts for more of them are all that there is for a small raise. */
 export function openVerdict(share: number, handClass: string, subject: AskedSubject): string {
-  const lead = share < 0.25 ? 'No' : subject === 'mistakes' ? 'No mistake' : 'Yes';
-  return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and with fewer chips the worst of these hands are given up.`;
+  const lead =
+    subject === 'choice'
+      ? share > 0.5
+        ? 'Raise'
+        : 'Fold'
+      : share < 0.25
+        ? 'No'
+        : subject === 'mistakes'
+          ? 'No mistake'
+          : 'Yes';
+  return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and ${lead === 'Fold' ? 'an all-in wins nothing' : 'with fewer chips the worst of these hands are given up'}.`;
 }
 
 /** "Would I still push it?" and "Jam or minraise?" want to hear which. Null for any other question. */
@@ -58,18 +76,20 @@ export function jamLead(
   // "Is my open too small?" asks for a size alone.
   const isNamed = size !== null || actions.includes('all-in');
   const isOfBoth = versus === null && isNamed && actions.includes('raise') && subject !== 'sizing';
-  const isOfJam = subject === 'choice' && actions.includes('all-in') && actions.every(isAllInOrFold);
+  const isOfJam = subject !== 'sizing' && actions.includes('all-in') && actions.every(isAllInOrFold);
   const { best, evBb } = hands[handClass]!;
   if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
   if (shownSign(evBb!, 1) === 0) return "**It's close.**";
   const isRaisedSmall = stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5;
   const isSole = !isRaisedSmall && versus === null;
   if (best === 'fold') return isSole ? '**Fold.**' : "**Don't.**";
-  if (!isOfBoth) return isSole ? '**All-in.**' : '**You can.**';
+  if (!isOfBoth) return isRaisedSmall ? SMALL_RISKS_LESS : isSole ? '**All-in.**' : '**You can.**';
   return isRaisedSmall
     ? '**Both are good.** Only the all-in can be valued. As a rule, raise small with a hand that can call an all-in over it, and go all-in with one that would have to fold.'
-    : `**The all-in.** ${stackBb > SMALL_RAISE_FROM_BB ? `The charts make no small raise with ${handClass}.` : TOO_SHORT}`;
+    : `**The all-in.** ${stackBb > SMALL_RAISE_FROM_BB ? (opens?.[handClass] ? `The charts make a small raise with ${handClass} only ${percent(opens[handClass])} of the time.` : `The charts make no small raise with ${handClass}.`) : TOO_SHORT}`;
 }
+const SMALL_RISKS_LESS =
+  '**You can, but a small raise risks less.** It wins the same blinds when everybody folds, and when somebody goes all-in over it, you can still choose.';
 export const TOO_SHORT = 'A small raise leaves too little behind to fold again.';
 
 const isAllInOrFold = (type: ActionKind) => type === 'all-in' || type === 'fold';

@@ -104,7 +104,8 @@ const noChartFrom = ({ name }: NamedSeat) => `No chart has that decision from ${
 type Players = ReturnType<typeof playersNamed>;
 
 /** `own` is who decides, and `versus` whose raise he answers, where the question says so. */
-function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRecord, decision: AskedDecision) {
+function playersNamed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision) {
+  const { preflop, isAboutOpponent } = question;
   const table = hand.playerChips.map((_, player) => seatOf(hand, player));
   const hero = table[hand.info.heroSeatIndex]!;
   const opponent = table.find(({ name }) => name === whoAnswers(hand, decision))!;
@@ -115,7 +116,8 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
     const seat = label === null ? null : tableSeat(label, table.length);
     return seat && { ...seat, name: seatName(seat.pos) };
   };
-  const own = named(preflop?.seat) ?? (isAboutOpponent ? opponent : hero);
+  const answerer = isOfAnswer(question, decision, raisers.length) ? (raisers.at(-1) ?? opponent) : null;
+  const own = named(preflop?.seat) ?? answerer ?? (isAboutOpponent ? opponent : hero);
   const raiser = named(preflop?.versus);
   // "What has the BB when he 3-bets?"
   const versus = raiser && isSameSeat(raiser, own) ? null : raiser;
@@ -123,10 +125,27 @@ function playersNamed({ preflop, isAboutOpponent }: CoachQuestion, hand: HandRec
     table,
     hero,
     own,
-    versus,
+    versus: versus ?? (answerer && own === answerer ? hero : null),
     raisers,
     isHandsRaiser: raisers.length > 0 && (!versus || isSameSeat(versus, raisers.at(-1)!)),
   };
+}
+
+/**
+ * "A9 suited just calls there?" beside the player's open, and "QJs against a 3-bet?" beside his 3-bet: it is the other one who has to
+ * answer such a raise.
+ */
+function isOfAnswer(
+  { preflop, holdings, actions, condition, subject, isAboutOpponent }: CoachQuestion,
+  { action, row }: AskedDecision,
+  raises: number,
+) {
+  const hasRaised = row.played !== '' && action.type === 'raise' && !action.allin;
+  const isOfPlay = OF_OWN_PLAY.includes(subject) || subject === 'preflopRange';
+  const isOfHand = holdings.length > 0 && !isAboutOpponent && isOfPlay;
+  if (!hasRaised || !isOfHand || preflop?.seat || preflop?.versus || condition?.seat || condition?.size) return false;
+  if (raises > 0) return preflop?.raises === raises + 1 && actions.length === 0;
+  return !condition && (actions.join() === 'call' || (subject === 'comparison' && preflop?.raises === 1));
 }
 
 /** These are about what the player himself does. */

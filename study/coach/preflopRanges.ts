@@ -33,6 +33,8 @@ export function rangesOf(
   { actions, isOfWeakest }: Pick<CoachQuestion, 'actions' | 'isOfWeakest'>,
   isAsked: ((handClass: string) => boolean) | null = null,
 ): string {
+  if (actions.includes('fold') && isAsked)
+    return `${place(charts)} ${whoPlays(charts)} fold, of these hands: ${rangeWords(only(foldedOf(charts), isAsked))}.`;
   if (actions.includes('fold'))
     return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there: ${rangeWords(foldedOf(charts))}.`;
   const isNamed = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));

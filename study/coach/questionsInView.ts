@@ -143,7 +143,7 @@ function againstNamedBet(question: CoachQuestion, { street }: AskedDecision): Co
 }
 
 /** "Should I 3-bet?" or "bump it up?" against a bet after the flop means a raise there. */
-function asRaise(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+function asRaise(question: CoachQuestion, { street, input }: AskedDecision, hand: HandRecord): CoachQuestion {
   const { preflop, isPast, isAboutOpponent, condition, holdings, subject } = question;
   // "What if he makes it 3bb instead?" beside his bet is about that bet.
   const isOfBet = condition?.isInstead && condition.raise === 1 && condition.size && !preflop?.isStreetNamed;
@@ -154,6 +154,8 @@ function asRaise(question: CoachQuestion, { street, input }: AskedDecision): Coa
   const isBefore =
     !preflop ||
     isLaterRaise ||
+    // "Is 11bb the right amount for the 3-bet?" He has made one.
+    (subject === 'sizing' && hasRaised(hand, preflop.raises)) ||
     preflop.isStreetNamed ||
     preflop.seat ||
     preflop.versus ||
@@ -163,6 +165,9 @@ function asRaise(question: CoachQuestion, { street, input }: AskedDecision): Coa
   const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
   return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
 }
+
+const hasRaised = (hand: HandRecord, raises: number | null) =>
+  raises !== null && raisersBefore(hand, hand.actionScript.length)[raises] === hand.info.heroSeatIndex;
 
 /** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
 export const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>

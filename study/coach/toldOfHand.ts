@@ -72,7 +72,9 @@ function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, 
   // "If he jams?" beside his all-in
   if (isHis && action === 'all-in' && !size && potOdds.isFacingBet && input.stack_bb === 0) return true;
   const isBet = isHis && (action === 'bet' || action === 'raise');
-  if (!isBet || street === 'preflop' || !potOdds.isFacingBet || !size || !('bb' in size)) return false;
+  // "With AJo, do I still call the 11?" Before the flop a bet is the raise that lies there.
+  if (!isBet || (street === 'preflop' && action !== 'bet') || !potOdds.isFacingBet || !size || !('bb' in size))
+    return false;
   return isNear(size.bb, potOdds.raiseToBB ?? potOdds.betAmountBB, 0.02);
 }
 

@@ -125,3 +125,5 @@ export const PLAYER = 'player';
 export const OPPONENT = 'opponent';
 /** "From which seat can I open that?" */
 export const ANY_SEAT = 'any';
+/** "Two places earlier": so many seats before his own. */
+export const SEATS_BEFORE = 'before ';

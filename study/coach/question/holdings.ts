@@ -358,7 +358,9 @@ export function readHoldings(spoken: string): Holding[] {
     if (OTHERS_IN_SUITS.test(words)) return all;
     // "AJ, but suited", "A8 offsuit, too, or only the suited one?"
     const isTold = all.every(([high, low, suits]) => suits || high === low);
-    return [...new Set([...(isTold ? all : []), ...inSuits(kind.name, all)])];
+    // "Does it matter that A8 is suited, would I raise the offsuit one, too?"
+    const suits = spokenKinds.filter(({ name }) => name === SUITED || name === OFFSUIT);
+    return [...new Set([...(isTold ? all : []), ...suits.flatMap(({ name }) => inSuits(name, all))])];
   }
   const kinds = spokenKinds.flatMap(({ name, said }) => {
     const found = said.exec(words)!;

@@ -199,7 +199,10 @@ function withRival(question: CoachQuestion, { subject, actions, isAboutOpponent 
 /** "Should I raise AQ on the turn?" "Why not call?" */
 function ofSameHand(question: CoachQuestion, before: CoachQuestion): CoachQuestion {
   const { subject, holdings, streets, condition, preflop } = question;
-  const isOpen = holdings.length + streets.length === 0 && !condition && !preflop && before.holdings.length > 0;
+  // "A9 suited just calls before the flop? Not a 3-bet?"
+  const isThere = streets.length === 0 || streets.join() === before.streets.join();
+  const isOpen =
+    holdings.length === 0 && isThere && !condition && !(preflop?.seat || preflop?.versus) && before.holdings.length > 0;
   return isOpen && subject === 'comparison' && OF_PLAY.includes(before.subject)
     ? { ...question, holdings: before.holdings, streets: before.streets }
     : question;

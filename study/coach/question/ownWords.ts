@@ -15,6 +15,8 @@ export const OWN_WORDS = {
   'high card': 'A hand without as much as a pair.',
   suited: 'Both cards have the same suit: "AKs". "AKo" stands for two suits.',
   'all-in': 'A bet of all that somebody has left. It is also called a jam, a shove or a push.',
+  antes:
+    'What everybody pays before the cards are dealt. They make the pot larger, so a raise wins more at once and a call gets a better price: raise more hands from the late seats, defend more in the big blind, and with few chips go all-in with more. The sizes stay the same.',
   'the bets still to come':
     'What both sides may still bet, now and on later streets. Equity says what a hand wins if nobody bets any more. But who must fold to the next bet loses his share, and who gets paid wins more than it. The solver plays all that out, so its results have these bets in them.',
   'giving up':

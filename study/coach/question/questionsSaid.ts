@@ -64,6 +64,12 @@ export function questionsSaid(
     // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.
     const isOneThing = asked.subject === 'ownCards' || asked.subject === 'hisVerdict';
     if (isOneThing && told?.subject === asked.subject && told.actions.join() === asked.actions.join()) continue;
+    // "Do we get it in?" "Are small pairs like 33 also a call?" The all-in is that of the question before.
+    const isLeftOver = told?.subject === 'choice' && told.actions.join() === 'all-in' && !ALL_IN_SAID.test(text);
+    if (isLeftOver && subject === 'choice' && asked.holdings.length === 0) {
+      questions[questions.length - 1] = { ...asked, holdings: told.holdings };
+      continue;
+    }
     // "So I should have bet 34? Why so big?" All sizes are told at once.
     if (told && isOfSameBet(asked, told))
       questions[questions.length - 1] = { ...told, subject: 'sizing', size: told.size ?? asked.size };
@@ -76,6 +82,8 @@ export function questionsSaid(
   }
   return questions;
 }
+
+const ALL_IN_SAID = /\b(?:shov|jam|push|all[- ]?in|rip|ship|stick|get|put|stack|commit|in\b)/i;
 
 const isOfSameBet = ({ subject, size, streets, holdings, condition }: CoachQuestion, told: CoachQuestion) =>
   subject === 'sizing' &&

@@ -151,6 +151,7 @@ function termsIn(asked: string): Term[] | null {
   const known = terms.flatMap(term => term ?? []);
   const isAnswered = parts.every((part, place) => terms[place] || !ASKS_MORE.test(part));
   if (terms[0] && isAnswered) return known;
+  if (ASKS_ANTES.test(asked)) return [{ word: 'antes' }];
   if (ASKS_TRUST.test(asked)) return [{ word: 'how far the solver is right' }];
   const phrase = /\bmean(?:s|t|ing)?\b/.test(asked) && OWN_PHRASES.find(([said]) => said.test(asked));
   return phrase ? [{ word: phrase[1] }] : null;
@@ -164,6 +165,10 @@ function termOf(name: string): Term | undefined {
   const stat = STATISTICS.find(one => new RegExp(`^(?:${one.said.source})$`).test(said))?.stat;
   return TERMS.get(plainTerm(said)) ?? (stat ? { stat } : NAME_OF_HAND.test(said) ? { word: 'suited' } : undefined);
 }
+
+/** "What do the antes change?" */
+const ASKS_ANTES =
+  /\bantes?\b.*\b(?:change|matter|affect|do|difference)\b|\b(?:change|difference|matter)\b.*\bantes?\b/;
 
 /** "Is the solver even right about this?", "Why should I trust you?" */
 const ASKS_TRUST =

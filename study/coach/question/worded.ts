@@ -41,6 +41,24 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
 
 const BEFORE_FLOP =
   /\bpre-?flop\b|\bbefore the flop\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against) (?:an? |the |his )?(?:\w+ )?open\b/i;
+const SEAT =
+  '(?:utg|under the gun|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|(?:small |big )?blinds?|first position|(?:early|middle|late) position|seat)';
+const BESIDE_SEAT = new RegExp(
+  `\\b(?:from|in|out of|on|vs\\.?|versus|against) (?:(?:the|my|his|her|that|this|which) )?${SEAT}\\b(?!['’]s)`,
+  'i',
+);
+const BET_SAID = /\b(?:bet|c-?bet|barrel|check|lead|shov|jam|push|all[- ]?in|board|pot|hit)/i;
+/**
+ * "Is 55 even a call against under the gun?", "Does he have 96 in the big blind?" Two cards and a seat, with no bet, are spoken of where
+ * they are dealt.
+ */
+const isDealt = ({ holdings, condition, card }: CoachQuestion, text: string) =>
+  holdings.some(holding => /^..[so]?$/.test(holding)) &&
+  !condition &&
+  !card &&
+  BESIDE_SEAT.test(text) &&
+  !BET_SAID.test(text);
+
 const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
 
 const WEAKEST = /\b(?:worst|weakest|lowest|smallest|thinnest|how (?:thin|low)|draw the line)\b/i;
@@ -106,7 +124,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
   const isOfCount = COUNTED.includes(read.subject) && COMBOS.test(text);
   const question: CoachQuestion = {
     ...told,
-    streets: told.streets.length === 0 && BEFORE_FLOP.test(text) ? ['preflop'] : told.streets,
+    streets: told.streets.length === 0 && (BEFORE_FLOP.test(text) || isDealt(told, text)) ? ['preflop'] : told.streets,
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
     // "How many combos does he fold?" His hands are counted.

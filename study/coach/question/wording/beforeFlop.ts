@@ -1,8 +1,12 @@
-import { ANY_SEAT, type CoachQuestion, OPPONENT } from '../coachQuestion';
+import { ANY_SEAT, type CoachQuestion, OPPONENT, SEATS_BEFORE } from '../coachQuestion';
 import type { Reading } from './reading';
 
 /** A text with each of these in it, in any order. */
 const withEach = (...words: string[]) => new RegExp(words.map(one => `(?=.*\\b(?:${one})\\b)`).join(''), 'i');
+
+const EARLIER =
+  /\b(an?|one|two|three|[1-4]|(?:a )?couple of|(?:a )?few) (?:or \w+ )?(?:seats?|places?|positions?|spots?) (?:earlier|before|further up|to the right)\b/i;
+const COUNTS: Record<string, number> = { a: 1, an: 1, one: 1, 1: 1, three: 3, 3: 3, 4: 4 };
 
 const OF_STACKS: Partial<CoachQuestion> = {
   streets: ['preflop'],
@@ -21,8 +25,8 @@ export const OF_PREFLOP: readonly Reading[] = [
   // "How many blinds until I stop shoving this?" "What's the least I need to open small instead?"
   {
     said: withEach(
-      'how (?:many|much) (?:bbs?|big ?blinds?|blinds?|bigs?|chips)|how (?:deep|short)|(?:what|which|deepest|biggest|largest|max|smallest) (?:stack|depth)|least i need to (?:open|raise|min-?raise)|when (?:do|does|should|would) (?:i|it|this) (?:stop|start)',
-      'up to|from|before|until|till?|still|stop|start|limit|instead|better|deepest|max|good|ok(?:ay)?|fine|profitable',
+      'how (?:many|much) (?:bbs?|big ?blinds?|blinds?|bigs?|chips)|how (?:deep|short)|(?:what|which|deepest|biggest|largest|max|smallest) (?:stack|depth)|least i need to (?:open|raise|min-?raise)|when (?:do|does|should|would) (?:i|it|this) (?:stop|start)|(?:short|shallow) enough',
+      'enough|up to|from|before|until|till?|still|stop|start|limit|instead|better|deepest|max|good|ok(?:ay)?|fine|profitable',
       'shov\\w*|jam\\w*|push\\w*|all[- ]?in|rip\\w*|stick it in|call (?:that|it) off|call (?:that|this|his|a)|open(?:ing)? small|raise small|min-?raise',
     ),
     not: /\b(?:he|she|they|win|won|lose|lost|cost|earn|difference|pot|flop|turn|river)\b/i,
@@ -46,6 +50,34 @@ export const OF_PREFLOP: readonly Reading[] = [
       isPast: false,
       streets: depthBb === null ? streets : ['preflop'],
     }),
+  },
+  // "Is A7 still a raise two places earlier?"
+  {
+    said: EARLIER,
+    of: ['choice', 'frequency', 'comparison'],
+    isMeant: ({ condition }) => !condition,
+    means: (_, text) => ({
+      streets: ['preflop'],
+      seat: null,
+      preflop: {
+        ...{ raises: 0, versus: null, isRaised: false, isStreetNamed: true, isCalled: false },
+        seat: `${SEATS_BEFORE}${COUNTS[EARLIER.exec(text)![1]!.toLowerCase()] ?? 2}`,
+      },
+    }),
+  },
+  // "Why does he just call with 55? I'd jam that"
+  {
+    said: /\b(?:i['’]?d|i would|why not|why didn['’]?t (?:he|she|they)) (?:\w+ )?(?:jam|shove|push)\b/i,
+    of: ['hisReason'],
+    isMeant: ({ streets, holdings }) => streets.join() === 'preflop' && holdings.length > 0,
+    means: { actions: ['all-in'] },
+  },
+  // "What does somebody call UTG with on the button?"
+  {
+    said: /\bcalls? (?:an? )?(?:utg|under the gun|hj|hijack|co|cut-?off|btn|button)\b/i,
+    of: ['replyHands'],
+    isMeant: ({ preflop, condition }) => Boolean(preflop?.seat && preflop.versus) && !condition,
+    means: { subject: 'preflopRange', streets: ['preflop'], isAboutOpponent: false },
   },
   // "And if I was sitting further up, like first to act?"
   {
@@ -98,7 +130,7 @@ export const OF_PREFLOP: readonly Reading[] = [
   },
   // "Are sixes in his range before the flop at all?"
   {
-    said: /\b(?:in|part of) (?:his|her|their) (?:\w+ )?range\b/i,
+    said: /\b(?:in|part of) (?:his|her|their) (?:\w+ )?range\b|\b(?:in|from|on|out of) (?:the )?(?:[bs]b|blinds?|big blind|small blind|button|btn|cut-?off|co|utg)\b/i,
     of: ['preflopRange', 'opponentRange'],
     isMeant: ({ holdings, streets }) => holdings.length > 0 && streets.join() === 'preflop',
     means: { subject: 'reply', isAboutOpponent: true },
