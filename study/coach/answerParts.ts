@@ -116,12 +116,17 @@ export function answerParts(
           ...reasonBeside(question, decision),
         ].map(
           (one): AnswerPart => ({
-            heading: question.talk ? '' : isElsewhere(one, decision, hand) ? BEFORE_FLOP : headingOf(decision),
+            heading:
+              question.talk || isOfAnyFlop(question)
+                ? ''
+                : isElsewhere(one, decision, hand)
+                  ? BEFORE_FLOP
+                  : headingOf(decision),
             ...answerAbout(one, decision),
           }),
         ),
       ]),
-      ...(asked.length === 0 || (question.explained ?? question.subject) !== 'nextCards'
+      ...(asked.length === 0 || !TOLD_BEFORE.includes(question.explained ?? question.subject)
         ? missing.map(
             street =>
               toCome(street, question) ??
@@ -318,7 +323,7 @@ export function answerParts(
       // The price is a lesson, too.
       const price = isLesson(question) && priceForAnybody(potOdds, street);
       if (price) return { text: `${reason} ${price}` };
-      const byCards = boardAnswer(question, hand, decision);
+      const byCards = boardAnswer(question, hand, decision) ?? priceOfOtherBet(question, hand, decision);
       return byCards ? { text: byCards } : unanswered(reason);
     }
     if (subject === 'mistakes') {
@@ -339,6 +344,23 @@ export function answerParts(
     return otherSeat ? { text: otherSeat } : { question: ofHand, decision: { ...decision, ref } };
   }
 }
+
+/** "If he bets 3bb instead of 6?" Where no solve tells what to do, the price and the cards do. Null without such a bet. */
+function priceOfOtherBet(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): string | null {
+  const { subject, condition } = question;
+  const isOfCall = subject === 'choice' || subject === 'callWorth' || subject === 'comparison';
+  if (!isOfCall || condition?.by !== 'opponent' || !condition.size) return null;
+  const price = PRICE_ANSWERS.odds(decision, { ...question, actions: [], size: null }, hand);
+  const standing = boardAnswer({ ...question, subject: 'equity', condition: null }, hand, decision);
+  return price && [price, standing].filter(Boolean).join(' ');
+}
+
+/** What is asked of a street is told of the one before it. */
+const TOLD_BEFORE: readonly AskedSubject[] = ['nextCards', 'commitment'];
+
+/** "How often do you flop a set?" */
+const isOfAnyFlop = ({ subject, streets, isOfCount }: CoachQuestion) =>
+  subject === 'nextCards' && isOfCount && streets.join() === 'preflop';
 
 /** "Which board do you see there?" */
 function cardsTold({ board, preflopSummary }: HandRecord): string {

@@ -14,6 +14,7 @@ import { type BroughtRange, rangesBrought, sharesWords } from './broughtRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from './makeUp';
 import { percent } from './mix';
+import { worseWords } from './nextCards';
 import { drawPriceWords, isCardMeant, outsWords, threatsWords } from './outs';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
@@ -92,8 +93,20 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
     const left = remainingDeck([...cardsOf(combo), ...board]);
     const meant = left.filter(isCardMeant(card, combo, board)).sort((a, b) => countOnBoard(a) - countOnBoard(b));
     const [next] = meant;
+    const his = ranges();
+    const beatenOn = (one: Card) => {
+      const differenceOf = comparedWith(combo, [...board, one]);
+      return shareOf(his, [...board, one], other => differenceOf(other) > 0).most;
+    };
+    const onNext = next && meant.length === 1 ? beatenOn(next) : null;
+    const worse = onNext === null ? null : left.filter(one => beatenOn(one) > onNext).length;
+    const place = worse === null ? null : worseWords(worse, left.length);
     const chance = `Such a card comes **${percent(meant.length / left.length)}** of the time: ${meant.length} of ${left.length}.`;
-    return next ? `${chance} Say it is the ${next}. ${standingOn([...board, next], combo, ranges())}` : null;
+    if (!next) return null;
+    const standing = standingOn([...board, next], combo, his);
+    return place
+      ? `**${place}** ${standing.replace('You have', `On the ${next} you have`)}`
+      : `${chance} Say it is the ${next}. ${standing}`;
   },
 
   opponentRange: ({ combo, board, opponent, ranges }, { holdings: [asked] }) => {

@@ -25,7 +25,13 @@ export function chipsAfterCall(
       return `Then the pot is **${inBb(potAfterBb)}**, and nothing is left to bet. If you lose, ${rest}, and ${won}.`;
     }
     const neededPct = roundTo((leftBb / (potAfterBb + 2 * leftBb)) * 100, 0);
-    const needed = subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity.` : '';
+    const isBound = neededPct <= BOUND_PCT;
+    const bound = isBound
+      ? ', so you will hardly ever have a good fold'
+      : neededPct >= FREE_PCT
+        ? ', so you can still fold'
+        : '';
+    const needed = subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity${bound}.` : '';
     const rest = ownLeftBb - leftBb < 0.05 ? '' : ` You have ${inBb(ownLeftBb)} yourself.`;
     return `Then the pot is **${inBb(potAfterBb)}**, and the smaller stack has **${inBb(leftBb)}** left.${rest}${needed}`;
   };
@@ -40,6 +46,10 @@ export function chipsAfterCall(
   const bet = ownBetAt(decision, own, hand);
   return bet && told(bet.potBb + bet.toCallBb, allInBb(hand, decision) - bet.paidBb, Math.max(0, stackBb - bet.paidBb));
 }
+
+/** Up to half a pot behind, nearly every hand that came so far goes on. */
+const BOUND_PCT = 20;
+const FREE_PCT = 30;
 
 const isFacingAllIn = ({ input }: AskedDecision) => input.potOdds.isFacingBet && input.stack_bb === 0;
 

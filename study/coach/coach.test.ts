@@ -594,6 +594,31 @@ test('the next question is about the plan, until another one is meant', () => {
   expect(after('was the flop call ok ~ verdict past call flop')).not.toMatch(/like the A/);
 });
 
+test.each<[messages: string[], answer: RegExp]>([
+  // Any flop is meant, though one lies there.
+  [['how often do you flop a set anyway ~ nextCards flop'], /^A pocket pair makes three of a kind on \*\*12%\*\*/],
+  [['how often do i flop a flush draw ~ nextCards flop hands'], /^Two cards of a suit .* \*\*11%\*\*/],
+  [
+    ['how often does an ace come on the flop ~ nextCards flop card "ace"'],
+    /^An ace comes on \*\*23%\*\* of all flops\.$/,
+  ],
+  [['how many outs do i have on the flop ~ nextCards flop'], /^\*\*On the flop, .*2 outs/s],
+  [['how often do i hit by the river from that flop ~ nextCards river'], /^\*\*On the flop, .*turn or river \*\*8%/s],
+  [
+    ['how many cards save me on the river if he has a set ~ nextCards river hands'],
+    /^\*\*On the turn, .*On the river /s,
+  ],
+  [['so 22 percent, is that enough to call ~ odds call'], /\*\*No\.\*\* A call needs 28\.5% equity, and you have 22%/],
+  [['how good must i be ~ odds', 'and am i? ~ equity'], /\*\*(?:Yes|No|Just about)\.\*\* A call needs 28\.5% equity/],
+  [
+    ['what if he bets 3 ~ choice if he bet size "3"', 'how good must i be to call 14 ~ odds call size "14"'],
+    /You call \*\*14bb\*\*/,
+  ],
+  [['how much is still behind after his 14 ~ commitment told he bet size "14"'], /smaller stack has [\d.]+bb left/],
+])('chances and chips are counted for what is meant: %j', (messages, answer) => {
+  expect(askMeant(messages, RIVER_FOLD)).toMatch(answer);
+});
+
 test('what the hand brought is told beside what its mistakes gave up', () => {
   expect(ask('no, how much did I lose in this hand?')[0]).toMatch(/^Lost [\d.]+bb with JhJd from BB\./);
   expect(ask('How much did I lose?')[0]).not.toMatch(/^Lost/);

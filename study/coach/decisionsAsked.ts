@@ -90,13 +90,18 @@ function isOfAll(question: CoachQuestion, focusIndex: number | null, inView: Ask
 
 /** The streets whose decisions tell it. "My outs on the turn" are the cards that come after it, and "a king on the turn" comes on the flop. */
 function streetsMeant(
-  { subject, streets, card, isPast, actions }: CoachQuestion,
+  { subject, streets, card, isPast, actions, condition }: CoachQuestion,
   decisions: readonly AskedDecision[],
   inView: AskedDecision,
 ): BettingStreet[] {
   // "How much must I win on the river?" is asked of the call before it.
   const isBefore = actions.includes('call') || decisions.every(({ street }) => street !== 'river');
   if (subject === 'impliedOdds' && isBefore) return streets.map(street => (street === 'river' ? 'turn' : street));
+  // "If I call, am I stuck with calling the rest on the river?" That call comes before it.
+  const isCalledBefore = subject === 'commitment' && condition?.by === 'player' && condition.action === 'call';
+  const hasBet = (street: BettingStreet) =>
+    decisions.some(one => one.street === street && one.input.potOdds.isFacingBet);
+  if (isCalledBefore) return streets.map(street => (hasBet(street) ? street : (BEFORE[street] ?? street)));
   if (subject !== 'nextCards') return streets;
   const isWaiting = decisions.at(-1)?.row.played === '';
   return streets.map(street => {

@@ -8,8 +8,9 @@ import { playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { theSeat } from '../seatLabels';
 import { rangesBeyond } from './beyondRanges';
 import { opponentIn } from './decisionSpot';
-import { flopChances, oneOfRank, rankChance } from './flopChances';
+import { chanceNamed, chanceToHit, flopChances, oneOfRank, rankChance } from './flopChances';
 import { chartsAsked } from './preflopCharts';
+import { classesAsked, ownClass } from './preflopClasses';
 import { lowestWords, rangesOf, rangeWords } from './preflopRanges';
 import { lastRaise, type PreflopFacts } from './preflopWorth';
 import { kindOfRank, type StartingKind } from './question/holdings';
@@ -26,6 +27,10 @@ export function answerForFlop(
   // "If I call and an ace comes, what do I do?"
   const isOfPlan = question.condition !== null || question.actions.length > 0;
   const later = isOfPlan ? 'How to go on then, I can tell when the flop lies there.' : null;
+  // "How often do you flop a set?"
+  if (question.isOfCount && !rank)
+    return chanceNamed(question.holdings) ?? chanceToHit(classesAsked(question, hand)[0] ?? ownClass(hand));
+  if (question.isOfCount && rank) return rankChance(rank, [card1, card2]);
   if (!rank) return [flopChances([card1, card2]), later].filter(Boolean).join(' ');
   const seen = [
     card1,

@@ -1,10 +1,10 @@
 import { groupBy } from '../../figures/groupBy';
 import { roundTo } from '../../figures/rounding';
 import { meanOf } from '../../figures/sums';
-import { type Card, SUITS, suitOf } from '../../poker/cards';
+import { type Card, remainingDeck, SUITS, suitOf } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
 import { allOf, capitalized, eitherOf } from '../../words/forms';
-import { handArchetypeOf } from '../archetype';
+import { cardsOf, handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
@@ -141,7 +141,10 @@ function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, n
   const isAllIn = input.potOdds.isFacingBet && input.stack_bb === 0;
   const later = row.played === '' ? 'Ask me what to do on such a card, and I solve it.' : NEXT_SOLVE;
   const then = isAllIn ? '' : later;
-  return [`**${verdict()}** ${chance}. ${combo} has ${now}% equity now, and ${after}.`, reason(), then]
+  const worse =
+    asked.length === 1 ? cards.filter(({ equityAfter }) => equityAfter < asked[0]!.equityAfter).length : null;
+  const place = delta <= -LITTLE && worse !== null && worseWords(worse, cards.length);
+  return [`**${verdict()}**`, place, `${chance}. ${combo} has ${now}% equity now, and ${after}.`, reason(), then]
     .filter(Boolean)
     .join(' ');
 
@@ -158,11 +161,33 @@ function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, n
 
   function reason(): string {
     const { card } = asked[Math.floor(asked.length / 2)]!;
-    if (delta >= LITTLE) return `On the ${card} you have ${heldWords(combo, [...node.board, card])}.`;
+    if (delta >= LITTLE)
+      return `On the ${card} you have ${heldWords(combo, [...node.board, card])}${beatenBy(combo, [...node.board, card])}.`;
     return delta <= -LITTLE
       ? overtakenWords(combo, opponent, reachOf(node, otherSide(node.actor)), [...node.board, card])
       : '';
   }
+}
+
+/** "The king of hearts, the worst card in the deck, no?" Null for a card among many. */
+export function worseWords(worse: number, all: number): string | null {
+  if (worse === 0) return 'No card is worse for you.';
+  return worse <= all * FEW_WORSE ? `Only ${worse} of ${all} cards ${worse === 1 ? 'is' : 'are'} worse for you.` : null;
+}
+const FEW_WORSE = 0.15;
+
+/** "Is my straight the nuts then?" Empty where many kinds of hands beat it. */
+function beatenBy(combo: string, board: readonly Card[]): string {
+  const left = remainingDeck([...cardsOf(combo), ...board]);
+  const differenceOf = comparedWith(combo, board);
+  const beating = left
+    .flatMap((one, place) => left.slice(place + 1).map(other => one + other))
+    .filter(other => differenceOf(other) > 0);
+  if (beating.length === 0) return ', the nuts: no hand beats it';
+  const own = madeWords(combo, board);
+  const made = new Set(beating.map(other => madeWords(other, board)));
+  const kinds = [...(made.delete(own) ? ['a better one'] : []), ...made];
+  return kinds.length <= 2 ? `, and only ${eitherOf(kinds)} can beat it` : '';
 }
 
 /** "Why is the king bad?" Which hands are behind the player's now, and beat it after the card. */

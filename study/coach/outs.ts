@@ -31,7 +31,9 @@ export function outsWords(
 ): string {
   const outs = outsOf(combo, board);
   const [all, pairing] = [outs.made.filter(({ card }) => isMeant(card)), outs.pairing.filter(isMeant)];
-  const asked = all.filter(({ card }) => named.some(kind => isHolding(kind, combo, [...board, card])));
+  // Who asks for a full house takes quads, too.
+  const kinds = named.includes('a full house') ? [...named, 'four of a kind'] : named;
+  const asked = all.filter(({ card }) => kinds.some(kind => isHolding(kind, combo, [...board, card])));
   const made = asked.length > 0 ? asked : all;
   const isMissed = asked.length === 0 && !named.some(kind => isHolding(kind, combo, board));
   const backdoor = named.includes('a flush') ? backdoorWords(combo, board) : null;
@@ -47,8 +49,8 @@ export function outsWords(
   const paired = pairedRanks(pairing);
   if (made.length === 0)
     return `${first}You have no draw, but **${pairing.length} cards** pair your ${paired}, if a pair is enough. ${chanceWords(pairing.length, board)}`;
-  const kinds = [...groupBy(made, ({ makes }) => makes)].sort(([, a], [, b]) => b.length - a.length);
-  const told = kinds.map(([makes, outs], place) => {
+  const groups = [...groupBy(made, ({ makes }) => makes)].sort(([, a], [, b]) => b.length - a.length);
+  const told = groups.map(([makes, outs], place) => {
     const cards = cardsInWords(outs.map(({ card }) => card));
     return `${cards}${place > 0 ? '' : outs.length === 1 ? ' makes' : ' make'} ${makes}`;
   });

@@ -39,6 +39,19 @@ export const PRICE_ANSWERS = {
     return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**.${share} The call needs **${impliedOddsPercentage}%** equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
   },
 
+  /** "So around 22 percent, is that enough to call?" */
+  enough: (decision, question, hand) => {
+    const odds = oddsAsked(decision, question, hand);
+    if (!odds?.isFacingBet) return null;
+    const sharePct = Number(question.figures[0]);
+    const isLast = decision.street === 'river' || decision.input.stack_bb === 0;
+    const later =
+      isLast || sharePct >= odds.impliedOddsPercentage
+        ? ''
+        : ' But the times that your hand is good without it come on top, and so does what you win later when you hit.';
+    return `${reachedWords(sharePct, odds)} You call ${inBb(odds.betAmountBB)} for a pot of ${inBb(odds.potBB)}.${later}`;
+  },
+
   neededBluffs: (decision, question, hand) => {
     const odds = oddsAsked(decision, question, hand);
     if (!odds) return null;
@@ -75,6 +88,13 @@ export const PRICE_ANSWERS = {
     return `**${lead}.** ${inBb(bb)} is ${roundTo(pct, 1)}% of the pot of ${inBb(potOdds.potBB)}. Who gives up that much at one decision ${counted}.`;
   },
 } satisfies Record<string, Answer>;
+
+/** Whether so much equity is enough for a call. */
+export function reachedWords(sharePct: number, { impliedOddsPercentage: neededPct }: FacedOdds): string {
+  const verdict = Math.abs(sharePct - neededPct) < CLOSE_PCT ? 'Just about' : sharePct > neededPct ? 'Yes' : 'No';
+  return `**${verdict}.** A call needs ${neededPct}% equity, and you have ${sharePct}%.`;
+}
+const CLOSE_PCT = 0.5;
 
 /** How often a bet has to work without a showdown. */
 function foldsNeeded(decision: AskedDecision, question: CoachQuestion, hand: HandRecord): string {
@@ -160,6 +180,10 @@ function oddsAsked(decision: AskedDecision, { condition, size }: CoachQuestion, 
   const other = condition?.by === 'opponent' ? condition : size && { action: 'bet' as const, size, after: null };
   const overOwn = condition && oddsOverOwnBet(decision, condition, hand);
   if (overOwn) return overOwn;
+  // "How good must I be to call 6?" That is his bet.
+  const { potOdds } = decision.input;
+  const facedBb = potOdds.isFacingBet ? [potOdds.betAmountBB, potOdds.raiseToBB] : [];
+  if (!condition && size && 'bb' in size && facedBb.some(bb => bb && Math.abs(bb - size.bb) < 0.5)) return potOdds;
   if (other) return oddsOfOtherBet(decision, other, stackIn(hand, decision));
   return condition && condition.action !== 'call' ? null : decision.input.potOdds;
 }

@@ -48,7 +48,7 @@ import {
 } from './mix';
 import { missingAfter, nextCardsWords } from './nextCards';
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
-import { leastDefence } from './priceAnswers';
+import { leastDefence, reachedWords } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
@@ -260,9 +260,13 @@ export const RANGE_ANSWERS = {
     const held = `You have ${heldWords(combo, node.board)}.`;
     const equity = `**${handFeatures.equityVsRange}%** equity`;
     // "Do I have the equity to call?"
-    const needed = actions.includes('call') ? neededEquity(spot.decision.input.potOdds) : null;
+    const { potOdds } = spot.decision.input;
+    const needed = actions.includes('call') ? neededEquity(potOdds) : null;
     const price = needed ? ` ${needed}` : '';
-    if (node.board.length === 5) return `${held} ${combo} has ${equity} against ${all}.${price}`;
+    // "How often do I need to be good?" "And am I?"
+    if (node.board.length === 5 && actions.includes('call') && potOdds.isFacingBet)
+      return `${reachedWords(handFeatures.equityVsRange, potOdds)} That is what ${combo}, ${heldWords(combo, node.board)}, has against ${all}.`;
+    if (node.board.length === 5) return `${held} ${combo} has ${equity} against ${all}.`;
     return `${held} Now it beats **${percent(shareBeaten(spot))}** of ${all}, and with the cards to come ${combo} has ${equity}.${price}`;
   },
 
@@ -273,7 +277,9 @@ export const RANGE_ANSWERS = {
     `No card comes after the river. ${RANGE_ANSWERS.equity(spot, question)}`,
 
   /** With little behind, what counts is whether the hand can go all the way. */
-  commitment: (spot, { condition }) => {
+  commitment: (spot, { condition, isOfCount }) => {
+    // "How much is still behind after his 35?"
+    if (isOfCount && !condition) return stackWords(spot);
     const { node, block, combo, opponent } = spot;
     // "If I bet, am I committed?" A fold would leave nothing to ask.
     const isOwnBet = condition?.by === 'player' && isSizedAggression(condition.action);
@@ -321,14 +327,17 @@ export const RANGE_ANSWERS = {
     const laterBb = passive.evBb - byEquityBb;
     const byEquity = `By its equity alone ${combo} ${resultWords({ evBb: byEquityBb, isRough: false })} after a ${passive.type}, and in the solve it ${resultWords(passive)}.`;
     const isPaid = callBb > 0 && byEquityBb >= 0 && laterBb >= 0;
+    const later = `Later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.`;
+    const missing = isPaid ? '' : missingAfter(spot).trim();
     return [
-      `**Later bets ${laterBb >= 0 ? 'bring' : 'cost'} it ${inBb(Math.abs(laterBb))}.**`,
+      missing && `**${missing}**`,
+      missing ? later : `**${later}**`,
       byEquity,
       isPaid
         ? 'So the call needs nothing from them to pay for itself.'
         : laterBb < 0 && byEquityBb >= 0
           ? 'So it pays better hands more than worse ones pay it.'
-          : missingAfter(spot).trim(),
+          : '',
       stacks,
     ]
       .filter(Boolean)

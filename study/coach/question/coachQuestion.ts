@@ -10,7 +10,7 @@ import type { Talk } from './talk';
 /**
  * `hisReason`: why the other one plays so. `hisVerdict`: whether that was right. `asGood`: whether another play is fine, too.
  * `turningPoint`: what a decision depends on. `ownCards`: whether the same hand is better with a certain card. `difference`: whether so
- * many big blinds are a lot. `calledEquity`: how good the player's hand is against those that call him. `lesson`: what to remember for such a hand, and `boardLesson` for such a flop.
+ * many big blinds are a lot. `enough`: whether so many percent are enough for a call. `calledEquity`: how good the player's hand is against those that call him. `lesson`: what to remember for such a hand, and `boardLesson` for such a flop.
  */
 export type AskedSubject =
   | Subject
@@ -20,6 +20,7 @@ export type AskedSubject =
   | 'turningPoint'
   | 'ownCards'
   | 'difference'
+  | 'enough'
   | 'calledEquity'
   | 'lesson'
   | 'boardLesson'
@@ -73,7 +74,7 @@ export type CoachQuestion = {
   isOfWeakest: boolean;
   /** "What does he fold, a queen?": all such hands are asked for, and those that it names are a guess. */
   isGuess: boolean;
-  /** "How many combos is that?" */
+  /** "How many combos is that?", "How often do you flop a set?" Nothing but the number is asked. */
   isOfCount: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;

@@ -154,7 +154,8 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
   const isFaced = condition?.by === 'opponent' && isSizedAggression(condition.action);
   const isOpen = question.condition === null && question.preflop === null && streets.length === 0 && !question.isPast;
   const isAnswer =
-    OF_PRICE.includes(subject) ||
+    // "What if he bets 3?" "How good must I be to call 6?" names the bet itself.
+    (OF_PRICE.includes(subject) && question.size === null) ||
     (OF_PLAY.includes(subject) && actions.length > 0 && actions.every(type => type === 'fold')) ||
     // "If he raises me, fold or all in?" "Why is all in better than a call?" "So I call?"
     (OF_PLAY.includes(subject) && actions.includes('call') && (isHere || (subject === 'choice' && !earlier.card)));

@@ -18,7 +18,7 @@ const OFFERED_FROM = 0.15;
 const MOST_OFFERED = 2;
 const REWORDED: readonly AskedSubject[] = [
   ...(['mistakes', 'equity', 'callWorth', 'neededBluffs', 'valueBets', 'nextCards'] as const),
-  ...(['asGood', 'turningPoint', 'ownCards', 'difference', 'options', 'talk'] as const),
+  ...(['asGood', 'turningPoint', 'ownCards', 'difference', 'enough', 'options', 'talk'] as const),
   ...(['hisVerdict', 'replyHands', 'opponentRange', 'rangeAdvantage'] as const),
 ];
 const IN_SO_MANY_WORDS: readonly AskedSubject[] = ['hisVerdict', 'lesson', 'boardLesson'];
@@ -145,6 +145,7 @@ function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject']
   if (subject === 'lesson' || subject === 'boardLesson') return 'mistakes';
   if (subject === 'ownCards') return 'blockers';
   if (subject === 'calledEquity') return 'equity';
+  if (subject === 'enough') return 'odds';
   if (subject === 'hisVerdict') return 'reply';
   return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
 }

@@ -10,6 +10,7 @@ import type { SaidQuestion } from './saidQuestions';
 import { type AskedSize, besideAllInIn, twoSizesIn } from './sizes';
 import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
+import { OF_CHANCES } from './wording/ofChances';
 import { OF_HANDS } from './wording/ofHands';
 import { OF_OWN_CARDS } from './wording/ofOwnCards';
 import { OF_PRICES } from './wording/ofPrices';
@@ -20,6 +21,7 @@ import { AFTER_FLOP, OF_OWN_PLAY, type Reading } from './wording/reading';
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
+  ...OF_CHANCES,
   ...OF_SIZES,
   ...OF_PRICES,
   ...OF_WHOLE_HAND,

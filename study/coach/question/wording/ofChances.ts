@@ -1,0 +1,113 @@
+import { cardNamed } from '../cardNamed';
+import { readHoldings } from '../holdings';
+import type { Reading } from './reading';
+
+const CHANCE = '(?:how (?:often|likely|many times)|chances?|odds|probability|percent(?:age)?)\\b[^.?!]*';
+const RANK = '(?:aces?|kings?|queens?|jacks?|tens?|nines?|eights?|sevens?|six(?:es)?|fives?|fours?|threes?|deuces?)';
+const SET = '(?:sets?|trips|three of a kind)';
+/** "How often do you flop a set?", "How often does an ace come on the flop?", "How often do you hit a set with a small pair?" */
+const OF_ANY_FLOP = new RegExp(
+  [
+    `\\b${CHANCE}\\bflop(?:ping)? (?:an?|the|my|your|${SET}|two|top)\\b`,
+    `\\b${CHANCE}\\b(?:${RANK}|${SET})\\b[^.?!]*\\bon (?:the|a) flop\\b`,
+    `\\b${CHANCE}\\bflops? (?:\\w+ )?(?:comes?|has|have|brings?)\\b[^.?!]*\\b${RANK}\\b`,
+    `\\b${CHANCE}\\b${SET}\\b[^.?!]*\\bwith (?:an?|any|small|pocket) (?:\\w+ )?pairs?\\b`,
+  ].join('|'),
+  'i',
+);
+const HIS_HAND = /\b(?:if|when|that) (?:he|she|they) (?:has|have|had|holds?) (an? \w+)\b/i;
+const OF_HIS_HAND = /\b(?:against|vs\.?|versus|if (?:he|she|they) (?:\w+ )?(?:has|have|had|holds?)) .*/i;
+const ENOUGH = /(\d+(?:\.\d+)?) ?(?:%|percent\b|pct\b)[^.!]*\benough\b/i;
+
+/** Chances that the cards or the chips alone tell. The first that fits counts. */
+export const OF_CHANCES: readonly Reading[] = [
+  {
+    said: OF_ANY_FLOP,
+    not: /\b(?:he|she|they|villain|his|her|outs?|straights?|full house|boat|quads)\b/i,
+    of: ['nextCards', 'equity', 'frequency', 'standing'],
+    means: (_question, text) => ofAnyFlop(readHoldings(text)),
+  },
+  // "Do I call 88 before the flop? How often do I hit?"
+  {
+    said: /\bhow often (?:do|would|will) (?:i|you|we) (?:\w+ )?hit\b/i,
+    of: ['nextCards', 'equity'],
+    isMeant: ({ streets }) => streets.join() === 'preflop',
+    means: ({ holdings }) => ofAnyFlop(holdings),
+  },
+  // "How often do I hit by the river from that flop?"
+  {
+    said: /\bfrom (?:the|that|this) flop\b/i,
+    of: ['nextCards'],
+    isMeant: ({ card }) => card === null || card === 'helping',
+    means: { streets: ['flop'], card: null },
+  },
+  // "How many cards save me on the river if he has the flush?" They are counted before it.
+  {
+    said: new RegExp(`\\bhow many (?:\\w+ )?(?:cards|outs)\\b.*${OF_HIS_HAND.source}`, 'i'),
+    of: ['equity', 'standing', 'nextCards'],
+    isMeant: ({ streets }) => streets.join() === 'river',
+    means: (_question, text) => {
+      const his = readHoldings(OF_HIS_HAND.exec(text)?.[0] ?? '');
+      return his.length > 0
+        ? { subject: 'equity', streets: ['turn'], holdings: his, isAboutOpponent: true, actions: [], condition: null }
+        : {};
+    },
+  },
+  // "If he has a ten, is my ace a good card?" That ten is in his hand.
+  {
+    said: HIS_HAND,
+    of: ['nextCards', 'blockers'],
+    isMeant: ({ actions }) => actions.length === 0,
+    means: ({ card, holdings }, text) => {
+      const held = HIS_HAND.exec(text)![1]!;
+      const his = readHoldings(held);
+      const isHis = his.length > 0 && (card === cardNamed(held) || holdings.includes(his[0]!));
+      return isHis ? { subject: 'equity', holdings: his, isAboutOpponent: true, card: null } : {};
+    },
+  },
+  // "How much do I have to win on the river when I hit?" Every draw pays only then.
+  {
+    said: /\b(?:hit|get there|make it)\b/i,
+    of: ['impliedOdds'],
+    means: ({ streets, actions }) => ({ card: null, actions: streets.includes('river') ? ['call'] : actions }),
+  },
+  // "How much is still behind after his 35?"
+  {
+    said: /\bhow much\b[^?]*\b(?:behind|left)\b[^?]*\bafter (?:his|her|their|that|this) (?:\w+ )?(?:bet|raise|\d+)/i,
+    of: ['commitment', 'pot', 'odds'],
+    means: { subject: 'commitment', isOfCount: true, condition: null, actions: [], size: null },
+  },
+  // "So around 22 percent, is that enough to call?"
+  {
+    said: ENOUGH,
+    not: /\b(?:bluffs?|folds?|bet|raise)\b/i,
+    of: ['odds', 'callWorth', 'choice', 'frequency', 'neededBluffs', 'nextCards', 'equity', 'comparison'],
+    means: (_question, text) => ({
+      subject: 'enough',
+      figures: [ENOUGH.exec(text)![1]!],
+      actions: ['call'],
+      holdings: [],
+      size: null,
+      card: null,
+      condition: null,
+      isAboutOpponent: false,
+    }),
+  },
+  // "How often do I need to be good?" "And am I?"
+  {
+    said: /^(?:(?:and|but|so|ok) )*(?:am|do|was|did) i\b[^a-z]*$/i,
+    of: ['equity'],
+    isMeant: ({ actions, holdings }, before) => before?.subject === 'odds' && actions.length + holdings.length === 0,
+    means: { actions: ['call'] },
+  },
+];
+
+const ofAnyFlop = (holdings: string[]) => ({
+  subject: 'nextCards' as const,
+  streets: ['preflop' as const],
+  holdings,
+  isOfCount: true,
+  isPast: false,
+  actions: [],
+  condition: null,
+});
