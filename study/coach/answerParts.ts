@@ -40,7 +40,16 @@ import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { atNamedPlay, atOtherStacks, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
-import { cheaperWords, faultWords, givenUpWords, isMisstep, isMixedIn, mistakesIn, verdictOn } from './verdicts';
+import {
+  cheaperWords,
+  faultWords,
+  givenUpWords,
+  isMisstep,
+  isMixedIn,
+  mistakesIn,
+  streetWords,
+  verdictOn,
+} from './verdicts';
 import { foldsForAllIn, priceOfCaller } from './whenCalled';
 
 /** A piece of the coach's reply. `heading` names the decision; what only a solve can answer comes without a text. */
@@ -211,6 +220,7 @@ export function answerParts(
       const fault = faultWords(decisions, before !== null, outcomeOf(hand, shown));
       return fault && [fault, before, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
     }
+    if (matter === 'street') return streetWords(decisions, question.actions);
     const told = matter === 'cheaper' ? cheaperWords(decisions) : givenUpWords(decisions);
     if (!told || matter === 'givenUp') return told && `${told} ${resultOf(hand)}`;
     return [told, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');

@@ -763,10 +763,16 @@ test.each([
   ['Was my river bet right?', /no bet to call\*\* \*\*(?:Yes|Not quite|No)\.\*\* You bet 14bb/],
   [
     'Was my bet too small?',
-    /no bet to call\*\* \*\*(?:No mistake|An inaccuracy|A mistake)\.\*\* You bet 14bb.*- Bet .*- Bet /s,
+    /no bet to call\*\* \*\*(?:The size was fine|(?:A little t|T)oo (?:small|big))\.\*\* You bet 14bb into a pot of .*- Bet .*- Bet /s,
   ],
-  ['Was my river bet the right size?', /\*\*(?:Yes|Not quite|No)\.\*\* You bet 14bb.*- Bet 7bb: .*- Bet 13\.9bb: /s],
-  ['Should I have bet 7bb on the river? Why so small?', /\*\*No, bet 13\.9bb\*\* .* more than a bet of 7bb\. /],
+  [
+    'Was my river bet the right size?',
+    /\*\*(?:The size was fine|(?:A little t|T)oo (?:small|big))\.\*\* You bet 14bb.*- Bet 7bb: .*- Bet 13\.9bb: /s,
+  ],
+  [
+    'Should I have bet 7bb on the river? Why so small?',
+    /\*\*A bet of 7bb wins roughly [\d.]+bb, [\d.]+bb less than a bet of 13\.9bb\.\*\*/,
+  ],
   ['Was it better to bet small on the flop or check?', /On the flop, .* \*\*(?:Bet 3\.6bb|Check)\.\*\* The solver/],
   ['Should I have checked the river?', /no bet to call/],
   [
@@ -776,6 +782,32 @@ test.each([
   ['Which worse hands call my river bet?', /After your bet of 14bb, BB calls/],
 ])('a question about what was played finds its decision: %s', (question, answer) => {
   expect(askOn(bettorsHand, bettorsAnalysis, question, null)).toEqual([expect.stringMatching(answer)]);
+});
+
+/** Beside his river bet of 14bb, or the raise over it. */
+test.each([
+  // Half the size that he chose is measured by his own.
+  [
+    'i made it 14. could it be 7 ~ mistakes past bet size "14" river',
+    /\*\*A bet of 7bb wins .* less than a bet of 13\.9bb/,
+  ],
+  ['14 on the river feels kinda small ~ comparison bet size "14" river', /\*\* You bet 14bb into a pot of/],
+  [
+    'how much do i lose if i give up the river ~ comparison check river',
+    /\*\*A bet of 13\.9bb wins .* more than a check/,
+  ],
+  ['why bet if i fold to a raise ~ comparison bet river', /more than a check.* BB raises a bet of 13\.9bb \d+/],
+  // "Yes" would not say which of the two.
+  [
+    'was the fold right or did he push me off it ~ verdict past fold river',
+    /\*\*(?:You were|Not quite) right|\*\*A mistake/,
+  ],
+  [
+    'set of aces, where must i bet to win more ~ sizing bet',
+    /^\*\*On the \w+\.\*\* There the solver bets with your hand/,
+  ],
+])('what a play is worth is measured by the one that stands against it: %s', (message, answer) => {
+  expect(askMeant([message], RIVER_BET, bettorsHand, bettorsAnalysis)).toMatch(answer);
 });
 
 test('who asks what beats him is not told what he calls with', () => {
@@ -892,7 +924,7 @@ test('a fold that the solver mixes in is no mistake, but worth a little less', (
 
 test('an action that was not played is compared, though no size is named', () => {
   expect(ask('What if I raise?', RIVER_FOLD)[0]).toMatch(
-    /never raise to [\d.]+bb .* It loses roughly [\d.]+bb, and a call wins/,
+    /A raise to [\d.]+bb loses roughly .* But a call is better than both/,
   );
   expect(ask('What if I just raise?', RIVER_FOLD)).toEqual(ask('What if I raise?', RIVER_FOLD));
 });
@@ -1100,7 +1132,9 @@ test('what the whole hand gave up, and what would have been cheaper, is told by 
     /^\*\*4bb\*\* .*1\.1bb when you called on the flop and 2\.9bb when you called on the turn/,
   );
   const cheaper = 'could i have lost less ~ mistakes past';
-  expect(told(cheaper, { [TURN_CALL]: 2.9 })).toMatch(/^\*\*Yes, on the turn\.\*\* .*a fold was better by 2\.9bb/);
+  expect(told(cheaper, { [TURN_CALL]: 2.9 })).toMatch(
+    /^\*\*On the turn you could have lost less\.\*\* .*a fold was better by 2\.9bb/,
+  );
   const luck = 'so he got lucky on the last card ~ equity his river';
   expect(told(luck, {}, '9c9h')).toMatch(/^\*\*Yes, you had the better hand until the river\.\*\* BTN showed 9h9c/);
   expect(told(luck, {}, 'KhQc')).toMatch(/^\*\*No\.\*\* He had the better hand from the flop on/);

@@ -553,23 +553,29 @@ function aboveAll({ combo }: DecisionSpot, { node }: OpponentPlace, actions: rea
 /** "Will he fold if I bet?" can hang on how much. */
 function inOtherSizes(
   place: OpponentPlace,
-  { node, nodeAfter }: DecisionSpot,
+  { node, nodeAfter, decision: { row } }: DecisionSpot,
   [action]: readonly ActionKind[],
   holdings: readonly Holding[],
   condition: Condition | null,
 ): string | null {
+  // "If I bet only 20, how many more call?" is measured by the bet that he made.
+  const own = condition?.by === 'player' && condition.size ? row.playedActionId : undefined;
   const answered = node.menu.filter(isSizedAggression).map(code => ({ code, next: nodeAfter(code, node) }));
   const isAnySize = answered.some(({ next }) => next?.node_index === place.node.node_index);
   const [holding, ...more] = holdings;
   // "How big must I bet for KT to fold?"
   const isOfHand = holding && (action !== 'fold' || condition?.action === 'all-in');
-  if (!action || more.length > 0 || isOfHand || condition?.size || !isAnySize) return null;
+  if (!action || more.length > 0 || !isAnySize || (!own && (isOfHand || condition?.size))) return null;
   const mixAt = (at: StreetNode) => (holding ? mixOfHolding(at, holding) : mixOf(at)) ?? [];
   const others = answered.flatMap(({ code, next }) => {
+    if (own && code !== own) return [];
     const share = next && next.node_index !== place.node.node_index ? shareOfType(mixAt(next), action) : null;
-    return share === null ? [] : `after ${nounWords(codeWords(code))} **${percent(share)}**`;
+    return share === null ? [] : { name: nounWords(codeWords(code)), share: `**${percent(share)}**` };
   });
-  return others.length > 0 ? `He ${inThirdPerson(action)} ${others.join(', and ')}.` : null;
+  if (own) return others.map(({ name, share }) => `After ${name}, as you played it, that is ${share}.`).join('');
+  return others.length > 0
+    ? `He ${inThirdPerson(action)} ${others.map(({ name, share }) => `after ${name} ${share}`).join(', and ')}.`
+    : null;
 }
 
 /** He "calls" some of his range, and "goes all-in with" it. */

@@ -1,4 +1,5 @@
 import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -82,7 +83,7 @@ export const PLAY_ANSWERS = {
     const { holdings, actions, size, isPast, condition } = question;
     const { menu } = spot.node;
     // "Bet 3 or check, what's the difference?"
-    const apart = isBetweenSizes(question) && playsApart(spot, question, call => reasonWords(spot, call));
+    const apart = isBetweenSizes(question, spot) && playsApart(spot, question, call => reasonWords(spot, call));
     if (apart) return apart;
     const well = isPast && !condition && holdings.length === 0 && playedWell(spot, actions);
     if (well) return well;
@@ -136,7 +137,7 @@ export const PLAY_ANSWERS = {
       if (asked.length === 0 || sized === null) {
         return [
           MISSING[type],
-          type === 'all-in' && largestWords(mix),
+          type === 'all-in' && largestWords(spot, mix),
           `The solver's choice is ${noun(mostPlayed(mix))}.`,
         ]
           .filter(Boolean)
@@ -146,7 +147,10 @@ export const PLAY_ANSWERS = {
       const play = (!named && !own && played) || mostPlayed(asked);
       // "A check is better, but by how much?" beside the bet that was made
       const others = asked.filter(({ code }) => isSizedAggression(code) !== isSizedAggression(play.code));
-      const other = bestOf(others) ?? rivalOf(play, mix);
+      // "Why bet here?" asks for no other size.
+      const isOfAnySize = !size && isSizedAggression(play.code);
+      const rivals = isOfAnySize ? mix.filter(one => one === play || !isSizedAggression(one.code)) : mix;
+      const other = bestOf(others) ?? rivalOf(play, rivals);
       const instead = isOtherSize(spot.node, play.code, size) ? nearestWords(play) : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < OWN_CHOICE_FROM;
       const isBetBehind = isBehind && isSizedAggression(play.code);
@@ -156,7 +160,9 @@ export const PLAY_ANSWERS = {
       const missed =
         isBehind && play.type === 'check' && other && isSizedAggression(other.code) && betReason(spot, other.code);
       const against = missed || fault;
-      const reason = holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, play) : against ? ` ${against}` : '';
+      const inAnySize = isOfAnySize ? { ...play, share: shareOfType(mix, type) ?? play.share } : play;
+      const reason =
+        holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, inAnySize) : against ? ` ${against}` : '';
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
       const isBest = play === mostPlayed(mix);
       const behindPct = isCompared ? ((other.evBb! - play.evBb!) / chipsToBb(spot.node.pot)) * 100 : 0;
@@ -191,8 +197,10 @@ export const PLAY_ANSWERS = {
       // Of several sizes the best one speaks for a bet.
       const play = asked.includes(best) ? best : bestOf(asked)!;
       const does = `The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.`;
-      if (play === best || isSlowPlay(spot, holdings, play)) return `**Yes.** ${does}`;
+      if (play === best) return `**Yes.** ${does}`;
       if (play.evBb === null || best.evBb === null) return does;
+      if (isSlowPlay(spot, holdings, play))
+        return `**Nearly.** In the solve ${noun(play)} wins ${leadWords(play, best)} than ${noun(best)}.`;
       const lossBb = roundTo(best.evBb - play.evBb, 1);
       const lossPct = ((best.evBb - play.evBb) / chipsToBb(spot.node.pot)) * 100;
       if (lossBb <= 0) return `**Yes.** ${capitalized(noun(play))} is worth as much as ${noun(best)}. ${does}`;
@@ -226,7 +234,7 @@ export const PLAY_ANSWERS = {
       const lesser = (call.evBb > 0 ? shareOfType(mix, 'fold') : call.share) ?? 0;
       const isClose = isOdd || leadPct < INACCURACY_FROM_PCT || isOwnChoice(lesser, leadPct);
       const verdict = isClose ? 'A close call' : call.evBb > 0 ? 'A good call' : 'A bad call';
-      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? laterWords(spot, mix) : ''}${isOdd ? ODD_CALL : ''}`;
+      return `**${verdict}.** Against a fold, calling ${inBb(potOdds.betAmountBB)} with ${name} **${resultWords(call)}**. The price asks for ${potOdds.impliedOddsPercentage}% equity.${equityWords(spot, holdings)}${holdings.length === 0 ? (atOwnPrice(spot, call.evBb) ?? laterWords(spot, mix)) : ''}${isOdd ? ODD_CALL : ''}`;
     });
   },
 
@@ -236,7 +244,7 @@ export const PLAY_ANSWERS = {
     // "How much on the flop?" "Or check?"
     if (question.actions.join() === 'check') return PLAY_ANSWERS.comparison(spot, question);
     // "15 or 25?"
-    const apart = isBetweenSizes(question) && playsApart(spot, question, call => reasonWords(spot, call));
+    const apart = isBetweenSizes(question, spot) && playsApart(spot, question, call => reasonWords(spot, call));
     if (apart) return apart;
     return forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
@@ -338,11 +346,23 @@ function foldsWords(spot: DecisionSpot, play: Play): string {
 }
 
 /** "What if I shove?" Where that is far too much, the largest bet says which way it goes. */
-function largestWords(mix: readonly Play[]): string | null {
+function largestWords(spot: DecisionSpot, mix: readonly Play[]): string | null {
   const [largest] = mix.filter(({ code }) => isSizedAggression(code)).slice(-1);
   const best = mostPlayed(mix);
-  if (!largest || largest === best || largest.evBb === null || best.evBb === null) return null;
-  return `Its largest one, ${noun(largest)}, ${resultWords(largest)}, ${leadWords(largest, best)} than ${noun(best)}, and the more you bet, the more you risk for the same pot.`;
+  if (!largest || largest.evBb === null || best.evBb === null) return null;
+  const { potBB } = spot.decision.input.potOdds;
+  const riskBb = chipsToBb(Math.min(spot.node.stack_oop, spot.node.stack_ip));
+  const his = answerTo(spot, largest);
+  const folds = his && `to ${noun(largest)} ${spot.opponent} folds ${percent(foldsTo(his, spot.combo)[1])}`;
+  const isStrong = (spot.block().handFeatures?.equityVsRange ?? 0) > 50;
+  const risk =
+    isStrong && folds
+      ? `${capitalized(folds)} already, and for ${inBb(riskBb)} fewer worse hands would pay.`
+      : `You would risk ${inBb(riskBb)} for a pot of ${inBb(potBB)}, so a bluff must work ${percent(riskBb / (riskBb + potBB))} of the time${folds ? `, and ${folds}` : ''}.`;
+  if (largest === best) return risk;
+  const lead =
+    largest.evBb > best.evBb ? `is as good as ${noun(best)}` : `wins ${leadWords(largest, best)} than ${noun(best)}`;
+  return `Its largest one, ${noun(largest)}, ${lead}. ${risk}`;
 }
 
 /** "How big a bet would have made me fold?" By the price of a bet, and the equity against those who bet now. Null without a bet. */
@@ -391,10 +411,15 @@ function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: rea
   const lossBb = roundTo(row.evLossBb ?? 0, 1);
   const best = infinitive(mostPlayed(mix));
   const share = own?.share ?? 0;
+  const askedShare = sumOf(mix, ({ code, share }) =>
+    asked.some(type => codesMeant(node.menu, type).includes(code)) ? share : 0,
+  );
   const verdict =
-    lossBb > 0 || share < OWN_CHOICE_FROM
-      ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins ${lossBb > 0 ? `only ${inBb(lossBb)}` : 'no'} more.`
-      : `**No need.** You ${pastWords(row.played)}, which ${(other?.evBb ?? 0) - (own?.evBb ?? 0) < 0.05 ? 'gave nothing up' : 'is no mistake'}.`;
+    lossBb === 0 && askedShare > 0.5
+      ? `**You could have.** You ${pastWords(row.played)}, which gave nothing up either.`
+      : lossBb > 0 || share < OWN_CHOICE_FROM
+        ? `**It hardly matters.** You ${pastWords(row.played)}, and the solver would rather ${best}, but that wins ${lossBb > 0 ? `only ${inBb(lossBb)}` : 'no'} more.`
+        : `**No need.** You ${pastWords(row.played)}, which ${(other?.evBb ?? 0) - (own?.evBb ?? 0) < 0.05 ? 'gave nothing up' : 'is no mistake'}.`;
   return `${verdict} All the solver does with ${combo}: ${mixWords(mix)}.`;
 }
 
@@ -463,8 +488,24 @@ const ODD_CALL = ' The solver mostly does the other thing, so take both as equal
 /** In points of equity. */
 const CLEARLY_PAID = 3;
 
+/** "Calling loses 12.4bb" with 15.6% equity: where nothing more can be bet, another size in the solve is the whole difference. */
+function atOwnPrice({ block, before, decision: { input }, node }: DecisionSpot, callBb: number): string | null {
+  const { potBB, betAmountBB } = input.potOdds;
+  const equityPct = block().handFeatures?.equityVsRange;
+  const isLast = node.board.length === 5 || input.stack_bb === 0;
+  if (!before || !isLast || equityPct == null || !isOtherBet({ decision: { input } }, before.code)) return null;
+  const evBb = (equityPct / 100) * (potBB + betAmountBB) - betAmountBB;
+  return Math.abs(evBb - callBb) < CLEARLY_OTHER_BB
+    ? null
+    : ` The solve reckons with ${nounWords(codeWords(before.code))} instead: at the price that you really get, the same equity ${resultWords({ evBb, isRough: false })}.`;
+}
+const CLEARLY_OTHER_BB = 0.3;
+
 /** Whether the solve has another bet in place of the one that he made. */
-function isOtherBet({ decision: { input } }: DecisionSpot, code: string): boolean {
+function isOtherBet(
+  { decision: { input } }: { decision: Pick<DecisionSpot['decision'], 'input'> },
+  code: string,
+): boolean {
   const { potOdds } = input;
   const facedBb = potOdds.isFacingBet ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : 0;
   return Math.abs(chipsToBb(actionSizeOf(code)) - facedBb) >= 0.05;

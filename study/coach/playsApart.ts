@@ -1,20 +1,28 @@
+import { roundTo } from '../../figures/rounding';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
+import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
 import { codeWords, nounWords } from '../playWords';
+import { isRareLine } from '../rareLine';
 import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
-import { leadWords, mixOfCombo, mostPlayed, type Play, percent, resultWords } from './mix';
+import { leadWords, mixOf, mixOfCombo, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { codeFor, codesMeant, isOtherSize, thirdPerson } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 
-/** "15 or 25?", "Bet 3 or check?": what a question sets against each other names a size. */
-export const isBetweenSizes = ({ size, otherSize, actions, isOfResult, holdings }: CoachQuestion): boolean =>
+/** "15 or 25?", "Bet 3 or check?", "Could it be 8?" beside a bet of 4: what a question sets against each other names a size. */
+export const isBetweenSizes = (
+  { size, otherSize, actions, isPast, isOfResult, holdings }: CoachQuestion,
+  { decision }: DecisionSpot,
+): boolean =>
   holdings.length === 0 &&
   size !== null &&
-  ('than' in size ? isOfResult && actions.length < 2 : otherSize !== null || actions.length > 1);
+  ('than' in size
+    ? actions.length < 2 && (isOfResult || (isPast && isSizedAggression(decision.row.playedActionId ?? '')))
+    : otherSize !== null || actions.length > 1 || isSizedAggression(decision.row.playedActionId ?? ''));
 
 /** Tells what speaks for a call, or against it. */
 type CallReason = (call: Play) => string;
@@ -28,19 +36,29 @@ export function playsApart(spot: DecisionSpot, question: CoachQuestion, reasonOf
   const { played, plays } = playsMeant(spot, question, mix);
   const [one, other, ...more] = plays;
   if (one?.evBb == null || other?.evBb == null || more.length > 0) return null;
-  // What waits with a strong hand has no price.
-  if ([one, other].some(({ code }) => code === spot.slowPlay())) return null;
   const [better, worse] = other.evBb > one.evBb ? [other, one] : [one, other];
+  // What waits with a strong hand has no price, but the solve can say what it costs at most.
+  if ([one, other].some(({ code }) => code === spot.slowPlay())) {
+    const isLittle = better.evBb! - worse.evBb! < MOST_FOR_WAITING * chipsToBb(spot.node.pot);
+    return worse.code === spot.slowPlay() && question.actions.length > 1 && isLittle
+      ? `**${capitalized(noun(better))} wins at most ${leadWords(better, worse)} than ${noun(worse)}.** ${betReason(spot, better.code) ?? ''}`.trim()
+      : null;
+  }
   // Who speaks of one play hears of that first.
   const [first, second] = other === played ? [one, other] : [better, worse];
   return [
     nearestWords(spot, question, plays),
     verdictBetween(spot, first, second, mix),
     reasonBetween(spot, better, worse, isEven(better, worse, mix), reasonOfCall),
+    question.actions.length > 1 && raisedWords(spot, plays),
+    question.actions.join() === 'check' && afterCheck(spot),
   ]
     .filter(Boolean)
     .join(' ');
 }
+
+/** A part of the pot. Beyond it the solve only shows how little it knows of waiting. */
+const MOST_FOR_WAITING = 0.15;
 
 /** The plays that a question names. Who speaks of one that he didn't make measures it by his own, which stands behind it as `played`. */
 function playsMeant(
@@ -60,7 +78,9 @@ function playsMeant(
     return plays.length === 0 ? [] : (codes.find(code => code === own) ?? mostPlayed(plays).code);
   });
   const plays = [...new Set([...sizes, ...named])].flatMap(code => mix.find(play => play.code === code) ?? []);
-  const played = isPast && plays.length === 1 ? mix.find(({ code }) => code === own) : undefined;
+  // "Why would I raise that?" wants the reason for what is advised, and no comparison.
+  const isMeasured = plays.length === 1 && (isPast || plays[0] !== mostPlayed(mix));
+  const played = isMeasured ? mix.find(({ code }) => code === own) : undefined;
   return played && played !== plays[0] ? { plays: [...plays, played], played } : { plays };
 }
 
@@ -75,7 +95,7 @@ function nearestWords(
 ) {
   const named = namesOwnBet(actions) ? [size, otherSize] : [];
   const nearest = named.flatMap(one => {
-    const code = one && !('than' in one) ? codeFor(node, 'bet', one) : null;
+    const code = one && codeFor(node, 'bet', one);
     const play = plays.find(play => play.code === code);
     const isOwn = one && 'bb' in one && one.bb === decision.action.amountBB;
     return play && !isOwn && isOtherSize(node, play.code, one) ? noun(play) : [];
@@ -138,8 +158,36 @@ function reasonBetween(
   if (bet === better && !areEven) return (bet.share >= ADVISED_FROM && betReason(spot, bet.code)) || outcome;
   const equity = call && outcome ? spot.block().handFeatures?.equityVsRange : null;
   if (equity != null) return `${outcome} Against all that bet it has ${equity}%.`;
-  const against = !areEven && better.type === 'check' ? checkReason(spot, bet.code) : betFault(spot, bet.code);
-  return areEven ? outcome : (against ?? outcome);
+  if (areEven) return outcome;
+  return better.type === 'check'
+    ? (checkReason(spot, bet.code) ?? laterWorth(spot, better) ?? outcome)
+    : (betFault(spot, bet.code) ?? outcome);
+}
+
+/** "I thought two pair is worth a bet. Why not?" Who is paid later needn't bet now. */
+function laterWorth({ block, node, combo }: DecisionSpot, check: Play): string | null {
+  const equityPct = block().handFeatures?.equityVsRange;
+  if (equityPct == null || node.board.length === 5) return null;
+  const potBb = chipsToBb(node.pot);
+  const laterBb = check.evBb! - (equityPct / 100) * potBb;
+  return laterBb >= EVEN_BB
+    ? `Waiting costs little: ${combo} has ${equityPct}% equity in a pot of ${inBb(potBb)}, and after a check later bets still bring it ${inBb(roundTo(laterBb, 1))} more than that.`
+    : null;
+}
+
+/** "Why bet, if I fold to a raise anyway?" It may come rarely. */
+function raisedWords({ node, nodeAfter, opponent }: DecisionSpot, plays: readonly Play[]): string | null {
+  const bet = plays.find(({ code }) => isSizedAggression(code));
+  const his = bet && plays.some(({ type }) => type === 'check') ? nodeAfter(bet.code, node) : null;
+  const share = his && !isRareLine(his) ? shareOfType(mixOf(his) ?? [], 'raise') : null;
+  return share === null ? null : `${opponent} raises ${noun(bet!)} ${percent(share)} of the time.`;
+}
+
+/** "What if I check the flop instead, what happens then?" */
+function afterCheck({ node, nodeAfter, opponent }: DecisionSpot): string | null {
+  const his = nodeAfter('X', node);
+  const share = his && !isRareLine(his) ? shareOfType(mixOf(his) ?? [], 'bet') : null;
+  return share === null ? null : `After a check ${opponent} bets ${percent(share)} of his hands.`;
 }
 
 /** The larger one makes more hands fold, and meets better ones. */

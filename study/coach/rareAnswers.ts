@@ -13,7 +13,7 @@ import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import { beside, kindsOf, listKinds, madeWords, partsWords, type WeighedHand, weigh } from './makeUp';
-import { percent } from './mix';
+import { percent, resultWords } from './mix';
 import { OPPONENT_ANSWERS, unpairedWords } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -83,6 +83,8 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
     return ofDraw || callByEquity(spot);
   }
   if (isOfOther) return onlyForOwnHand(spot, holdings);
+  const amounts = subject === 'callWorth' && callAmounts(spot);
+  if (amounts) return amounts;
   if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
   const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
   const told = [byPrice, bluffsWanted(spot)].filter(Boolean).join(' ');
@@ -143,6 +145,22 @@ export function bluffsWanted(spot: DecisionSpot): string | null {
   const wanted = `It pays as soon as **${percent(share)}** of ${theSeat(spot.opponent)}'s bets are bluffs that you beat.`;
   const most = MANY_BLUFFS.find(({ from }) => share >= from)?.words;
   return most ? `${wanted} ${most}` : wanted;
+}
+
+/** "What does the call cost me on average?" Where it depends on how much he bluffs, that is two amounts. */
+function callAmounts(spot: DecisionSpot): string | null {
+  const found = bluffsBeside(spot);
+  if (!found) return null;
+  const { potBB, betAmountBB } = spot.decision.input.potOdds;
+  const { strong, beaten, share } = found;
+  const bluffs = share < 0.4 ? 0.5 : 1;
+  const resultAt = (part: number) =>
+    resultWords({
+      evBb: (strong * (1 - part) + beaten * part) * (potBB + betAmountBB) - betAmountBB,
+      isRough: false,
+    });
+  const later = spot.node.board.length < 5 && spot.decision.input.stack_bb > 0 ? ', before any later bets' : '';
+  return `**That depends on how often he bluffs.** If he never does, the call **${resultAt(0)}** on average. If ${bluffs === 1 ? 'all' : 'half'} of his bets are bluffs, it **${resultAt(bluffs)}**${later}. ${bluffsWanted(spot)}`;
 }
 
 /** "Where does that 20% come from?" */

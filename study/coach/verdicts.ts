@@ -1,11 +1,11 @@
 import { roundTo } from '../../figures/rounding';
 import { sum } from '../../figures/sums';
-import { actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { allOf, capitalized } from '../../words/forms';
 import { ADVISED_FROM, bestPlayOf, shareInAnySize } from '../bestPlay';
 import { inBb } from '../commentRules';
-import type { GradeLabel } from '../grading';
+import type { GradeLabel, SolvedAction } from '../grading';
 import type { SnapshotInput } from '../heroDecisions';
 import { NO_GRADE_REASONS } from '../noGrade';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
@@ -26,7 +26,13 @@ const LEADS = {
 export const verdictOn = (decision: AskedDecision, question: CoachQuestion): string =>
   question.actions.length > 1
     ? gradeWords(decision, LEADS.either)
-    : withSizes(gradeWords(decision, LEADS.right), question, decision);
+    : withSizes(
+        // "Was the first bet of 7 a good idea?" asks for the bet, and not for its size.
+        (question.size && 'than' in question.size && sizeVerdict(question, decision)) ||
+          gradeWords(decision, question.isOfTwo ? LEADS.either : LEADS.right),
+        question,
+        decision,
+      );
 
 /** "Was my bet too big?" asks for the other sizes, too. */
 function withSizes(verdict: string, { size }: CoachQuestion, { row }: AskedDecision): string {
@@ -36,8 +42,9 @@ function withSizes(verdict: string, { size }: CoachQuestion, { row }: AskedDecis
   return sizes.length > 1 ? [verdict, '', ...sizes.map(sizeLine)].join('\n') : verdict;
 }
 
-const sizeLine = ({ actionId, frequency }: { actionId: string; frequency: number }) =>
-  `- ${capitalized(codeWords(actionId))}: ${percent(frequency)} of the time`;
+type Size = Pick<SolvedAction, 'actionId' | 'frequency' | 'lossBb'>;
+const sizeLine = ({ actionId, frequency, lossBb }: Size) =>
+  `- ${capitalized(codeWords(actionId))}: ${percent(frequency)} of the time${roundTo(lossBb, 1) > 0 ? `, gives up ${inBb(roundTo(lossBb, 1))}` : ''}`;
 
 /** Whether a decision was a mistake, by its grade, and where else the hand has one. */
 export function mistakesIn(
@@ -130,10 +137,27 @@ export function faultWords(
   return [`**${lead}.**`, ...faults].join(' ');
 }
 
+/** "Where must I raise?" The street on which the solver does so most with this hand, and how often on the others. */
+export function streetWords(decisions: readonly AskedDecision[], asked: readonly ActionKind[]): string | null {
+  const isRaise = !asked.includes('bet');
+  const told = decisions.flatMap(({ street, row: { actions = [] }, input }) => {
+    const sizes = actions.filter(({ actionId }) => isSizedAggression(actionId));
+    if (sizes.length === 0 || input.potOdds.isFacingBet !== isRaise) return [];
+    const most = sizes.toSorted((a, b) => b.frequency - a.frequency)[0]!;
+    return { street, share: sum(sizes.map(({ frequency }) => frequency)), size: nounWords(codeWords(most.actionId)) };
+  });
+  const [best, ...others] = told.toSorted((a, b) => b.share - a.share);
+  if (!best) return null;
+  const deed = isRaise ? 'raises' : 'bets';
+  const lead = `On the ${best.street}${best.share < 0.5 ? ', if anywhere' : ''}`;
+  const rest = others.map(({ street, share }) => `${percent(share)} on the ${street}`);
+  return `**${lead}.** There the solver ${deed} with your hand ${percent(best.share)} of the time, mostly with ${best.size}${rest.length > 0 ? `, and ${allOf(rest)}` : ''}.`;
+}
+
 /** Codes that cost less than a play. */
 const LESS_PUT_IN: Partial<Record<string, string>> = { call: 'F', bet: 'X', raise: 'FC' };
 
-/** "Could I have got away from it cheaper?" Only with a check or fold in place of what he put in, which has its price, too. */
+/** "Could I have got away from it cheaper?", "So I lost the minimum?" Only with a check or fold in place of what he put in, which has its price, too. */
 export function cheaperWords(decisions: readonly AskedDecision[]): string | null {
   const ways = decisions.flatMap(({ street, row, action }) => {
     const { actions = [], evLossBb = 0, bestActionId = '', label } = row;
@@ -154,28 +178,33 @@ export function cheaperWords(decisions: readonly AskedDecision[]): string | null
   if (!best) return null;
   const { street, played, out, wonBb } = best;
   if (wonBb < 0)
-    return `**Not by playing well.** ${capitalized(out)} on the ${street} would have given up ${inBb(-wonBb)} on average${ways.length > 1 ? ', and any other way out more' : ''}.`;
-  return `**Yes, on the ${street}.** You ${played}, and ${out} was ${wonBb > 0 ? `better by ${inBb(wonBb)}` : 'as good'}.`;
+    return `**No good play would have lost less.** ${capitalized(out)} on the ${street} would have given up ${inBb(-wonBb)} on average${ways.length > 1 ? ', and any other way out more' : ''}.`;
+  return `**On the ${street} you could have lost less.** You ${played}, and ${out} was ${wonBb > 0 ? `better by ${inBb(wonBb)}` : 'as good'}.`;
 }
 
 /**
- * "Was my bet too small?" is measured by the size that the solver bets most, or else by the one that gives up least. Null where that
- * says nothing to it.
+ * "Was my bet too small?", "40 on the river, too much?" is measured by the size that the solver bets most, or else by the one that gives up
+ * least. It says which way the bet was off, so that it fits however he asks. Null where he didn't bet.
  */
-function sizeVerdict({ size }: CoachQuestion, { row, action }: AskedDecision): string | null {
-  const { actions = [], evLossBb = 0 } = row;
-  if (!size || !('than' in size) || !action.amountBB || !isSizedAggression(row.playedActionId ?? '')) return null;
-  const lossBb = roundTo(evLossBb, 1);
+function sizeVerdict({ size }: CoachQuestion, { row, action, input }: AskedDecision): string | null {
+  const { actions = [], evLossBb = 0, label } = row;
+  const ownBb = action.amountBB;
+  if (!size || !label || !ownBb || !isSizedAggression(row.playedActionId ?? '')) return null;
   const sizes = actions.filter(({ actionId }) => isSizedAggression(actionId));
+  const lossBb = roundTo(evLossBb, 1);
   const [usual] = sizes.filter(one => one.frequency >= ADVISED_FROM).toSorted((a, b) => b.frequency - a.frequency);
   const [cheapest] = sizes.toSorted((a, b) => a.lossBb - b.lossBb);
   const other = usual ?? (cheapest && cheapest.lossBb < lossBb / 2 ? cheapest : undefined);
-  const times = other ? chipsToBb(actionSizeOf(other.actionId)) / action.amountBB : 1;
-  if (!other || (size.than === 'smaller' ? times <= OTHER_SIZE : times >= 1 / OTHER_SIZE)) return null;
-  const otherWords = codeWords(other.actionId);
-  const solvers = `You ${pastWords(row.played)}, and ${usual ? `the solver mostly chooses to ${infinitiveWords(otherWords)}` : `${nounWords(otherWords)} would have given up ${roundTo(other.lossBb, 1) > 0 ? `only ${inBb(other.lossBb)}` : 'nothing'}`}`;
-  if (lossBb === 0) return `**Hardly.** ${solvers}, but that wins no more.`;
-  return `**Yes.** ${solvers}. ${usual ? 'That' : 'Yours'} gave up ${inBb(lossBb)}.`;
+  const own = `You ${pastWords(row.played)}${input.potOdds.isFacingBet ? '' : ` into a pot of ${inBb(input.potOdds.potBB)}`}`;
+  const times = other ? chipsToBb(actionSizeOf(other.actionId)) / ownBb : 1;
+  const isOther = other && (times > OTHER_SIZE || times < 1 / OTHER_SIZE);
+  const wonBb = other ? roundTo(lossBb - other.lossBb, 1) : 0;
+  const solvers = other && infinitiveWords(codeWords(other.actionId));
+  if (isOther && wonBb > 0)
+    return `**${label === 'correct' ? 'A little too' : 'Too'} ${times > 1 ? 'small' : 'big'}.** ${own}. To ${solvers} wins ${inBb(wonBb)} more.`;
+  if (lossBb > 0 && !isSizedAggression(row.bestActionId!))
+    return `**It isn't the size.** ${own}, and the solver would rather ${infinitiveWords(codeWords(row.bestActionId!))}, which wins ${inBb(lossBb)} more.`;
+  return `**The size was fine.** ${own}, which gave ${lossBb > 0 ? `up only ${inBb(lossBb)}` : 'nothing up'}.${isOther ? ` The solver would mostly ${solvers}, but that wins no more.` : ''}`;
 }
 const OTHER_SIZE = 1.2;
 
@@ -198,7 +227,7 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
   if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
   if (roundTo(evLossBb ?? 0, 1) > 0) {
     // Who names both hears which is better, and that the other one is none the worse for it.
-    if (leads === LEADS.either)
+    if (leads === LEADS.either && !(isSizedAggression(playedActionId!) && isSizedAggression(bestActionId!)))
       return `**${capitalized(nounWords(codeWords(bestActionId!)))} is a little better, by ${inBb(evLossBb!)}.** You ${pastWords(played)}, which is no mistake: that is ${roundTo((evLossBb! / input.potOdds.potBB) * 100, 1)}% of the pot.`;
     // In a large pot "only" needs its measure.
     const pot = evLossBb! >= 1 ? `, in a pot of ${inBb(input.potOdds.potBB)}` : '';

@@ -102,6 +102,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isOfWeakest: false,
     isGuess: false,
     isOfCount: false,
+    isOfTwo: false,
     talk: null,
     heard: null,
     isHedged: false,

@@ -19,10 +19,10 @@ export type Talk =
   /** "Is 24/18 good?" */
   | { figures: Figure[] };
 /**
- * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, who was lucky, and
- * whether it was luck or the player's own fault, and which cards it is reckoned with.
+ * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, on which street to
+ * bet or raise, who was lucky, and whether it was luck or the player's own fault, and which cards it is reckoned with.
  */
-export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'luck' | 'fault' | 'cards';
+export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards';
 /** "Bad luck or bad play?" */
 export const isOfFault = ({ talk }: Pick<CoachQuestion, 'talk'>): boolean =>
   talk !== null && 'ofHand' in talk && talk.ofHand === 'fault';
@@ -58,6 +58,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isOfWeakest: false,
   isGuess: false,
   isOfCount: false,
+  isOfTwo: false,
   talk,
   hisRange: null,
   hisWay: null,

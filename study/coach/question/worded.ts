@@ -17,7 +17,7 @@ import { OF_PRICES } from './wording/ofPrices';
 import { OF_REASONS } from './wording/ofReasons';
 import { OF_SIZES } from './wording/ofSizes';
 import { OF_WHOLE_HAND } from './wording/ofWholeHand';
-import { AFTER_FLOP, OF_OWN_PLAY, type Reading } from './wording/reading';
+import { AFTER_FLOP, JUDGED, OF_OWN_PLAY, type Reading } from './wording/reading';
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
@@ -70,6 +70,10 @@ const OF_HANDS_PLAYED: readonly AskedSubject[] = ['bettingRange', 'valueBets', '
 /** "Would I have lost less?", "How much would a fold have saved me?" */
 const OF_RESULT =
   /\b(?:los[et]|losing|won|win|made|make|paid|pay|cost)\b[^.?!]{0,20}\b(?:less|more|cheaper)\b|\bsaved?\b|\bcheaper\b|\b(?:would|wouldve|would['’]ve|could) i (?:have |of )?(?:won|lost|win|lose)\b/i;
+
+/** "Was the fold right or did he push me off it?" */
+const WITH_RIVAL =
+  /\b(?:right|correct|ok(?:ay)?|good|best|fine|well|standard|bad|wrong|spew|mistake)\b[^.?!]*\bor\b(?! (?:not|no|so|something|what|nah)\b)/i;
 
 /** "7 or 14, which one?", "Shove or 30bb?" */
 const RAISE_SAID = /\bpre|\bopen|\braise|\bsqueez|\b[2-5]-? ?bet/i;
@@ -134,6 +138,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     isGuess: OF_ALL_HANDS.includes(read.subject) && read.holdings.length > 0 && isGuessed(text),
     isOfCount,
     isOfResult: read.isPast && OF_RESULT.test(text),
+    isOfTwo: JUDGED.includes(read.subject) && WITH_RIVAL.test(text),
     ...sizesSaid(read, text),
     hisWay,
     condition: conditionIn(told.condition, hisWay, text),

@@ -195,19 +195,33 @@ export const OF_REASONS: readonly Reading[] = [
     of: ['neededFolds'],
     means: { actions: ['all-in'], size: null },
   },
-  // "How close was it?", "By how much?" measures a play by the one that stands against it.
+  // "Was there any point in betting?"
   {
-    said: /\bhow close\b|\bby how (?:much|many)\b|\bhow much (?:better|worse)\b/i,
-    of: ['comparison'],
-    isMeant: question => isOfOnePlay(question) && question.actions.join() in AGAINST,
-    means: ({ actions }) => ({ actions: AGAINST[actions.join()]! }),
+    said: /\b(?:any|the|what['’]?s the|a) (?:point|purpose|sense) (?:in|of|to)\b|\bachieve/i,
+    of: ['choice', ...JUDGED],
+    isMeant: ({ isPast, actions }) => isPast && actions.length === 1,
+    means: { subject: 'comparison', size: null },
   },
-  // "Why do I only call with a set?"
+  // "Why bet if I fold to a raise anyway?"
+  {
+    said: /\bfold(?:ing)? to (?:a|his|any|the) (?:raise|shove|jam)\b[^?]*\bwhy\b|\bwhy\b[^?]*\bfold(?:ing)? to (?:a|his|any|the) (?:raise|shove|jam)\b/i,
+    of: ['comparison'],
+    isMeant: ({ actions, isAboutOpponent }) => !isAboutOpponent && actions.join() === 'bet',
+    means: { actions: ['bet', 'check'], size: null, condition: null },
+  },
+  // "Why do I only call with a set?", "What do I lose by just calling?"
   {
     said: /\b(?:only|just) (?:an? )?call/i,
     of: ['comparison'],
     isMeant: question => isOfOnePlay(question) && question.actions.join() === 'call',
     means: { actions: ['call', 'raise'] },
+  },
+  // "How close was it?", "By how much?", "What do I lose if I give up?" measures a play by the one that stands against it.
+  {
+    said: /\bhow close\b|\bby how (?:much|many)\b|\bhow much (?:better|worse)\b|\b(?:how much|what)\b[^?]*\b(?:lose|cost|give up|gain)\b/i,
+    of: ['comparison'],
+    isMeant: question => isOfOnePlay(question) && question.actions.join() in AGAINST,
+    means: ({ actions }) => ({ actions: AGAINST[actions.join()]! }),
   },
   // "What do I do before he bets?" is asked where a check was possible.
   {

@@ -19,6 +19,9 @@ const LINE =
 const FIGURE_AS_CALL =
   /\b(?:would|is|was|and|so) (\d+(?:\.\d+)?)(?: ?bbs?)? (?:(?:still|also|then|be|have been) )*an? (?:call|fold)\b/i;
 
+const OTHER_FIGURE =
+  /\b(?:could|should|would|can) (?:it|that|this) (?:have been|be|rather be|better be) (\d+(?:\.\d+)?)(?! ?(?:%|x\b|times))/i;
+
 /** "Tens call and queens 4-bet" */
 const isOfHands = ({ holdings, preflop, streets, figures }: CoachQuestion) =>
   holdings.length > 0 || preflop !== null || (streets.includes('preflop') && figures.length === 0);
@@ -149,6 +152,37 @@ export const OF_SIZES: readonly Reading[] = [
       subject: /\b(?:bad|wrong|off)\b/i.test(text) ? 'mistakes' : 'verdict',
       actions: actions.length > 0 ? actions : ['bet'],
       size: size ?? { than: 'larger' },
+      isPast: true,
+    }),
+  },
+  // "13 on the turn feels kinda small", "40 into what, sixty? Too much?"
+  {
+    said: /\b(?:too|kind(?:a| of)|a (?:little|bit|tad)|rather|pretty|(?:feels?|felt|seems?|looks?|looked)(?: (?:so|very|really))?) (?:small|big|large|tiny|huge|little|much|low|high|timid|weak|light)\b/i,
+    not: /\b(?:why|if|he|his|him|he['’]?s|call(?:ing)?|fold(?:ing)?|to pay|than)\b/i,
+    of: ['pot', 'comparison'],
+    isMeant: ({ actions, figures, condition, holdings, streets }) =>
+      figures.length > 0 &&
+      !condition &&
+      holdings.length === 0 &&
+      !streets.includes('preflop') &&
+      actions.every(isSizedAggression),
+    means: ({ figures }) => ({
+      subject: 'mistakes',
+      actions: ['bet'],
+      size: { bb: Number(figures[0]), unit: 'open' },
+      isPast: true,
+    }),
+  },
+  // "I made it 4 into a pot of 10. Could it be 8?"
+  {
+    said: OTHER_FIGURE,
+    of: [...JUDGED, 'sizing', 'comparison', 'choice'],
+    isMeant: ({ condition, isAboutOpponent, actions }) =>
+      !condition && !isAboutOpponent && actions.length > 0 && actions.every(isSizedAggression),
+    means: (_, text) => ({
+      subject: 'sizing',
+      size: { bb: Number(OTHER_FIGURE.exec(text)![1]), unit: 'open' },
+      otherSize: null,
       isPast: true,
     }),
   },

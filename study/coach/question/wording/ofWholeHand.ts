@@ -43,6 +43,9 @@ const HIS_PLAY_JUDGED = new RegExp(
   'i',
 );
 
+const OTHER_PLAY =
+  /\bshould i (?:just )?check (?=(?:on )?the (?:flop|turn|river))|\b(?:next time (?:maybe |perhaps |i |just |better |should |will |can )*|(?:would|['’]d) (?:have|of|['’]ve) (?:just |simply )?)(?:check|call|fold|bet|raise)(?:e?d)?\b/i;
+
 /** "Ace-high boards" */
 const highCardsIn = (text: string) =>
   [...text.matchAll(/\b(ace|king|queen|jack|ten|nine|eight)[- ]?high\b/gi)].map(
@@ -122,6 +125,22 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
       (condition === null || condition.isTold) && (subject !== 'choice' || before?.subject === 'hisVerdict'),
     means: (question, text, before) => (question.subject === 'choice' ? { ...before } : ofHisPlay(question, text)),
   },
+  // "Next time maybe I check the flop?", "My wife would have checked it. Any good?" names a play in place of his own.
+  {
+    said: OTHER_PLAY,
+    not: /\b(?:if|when|because|against) (?:he|she|they|villain)\b|\b(?:nit|fish|tight|loose|reads?|bluffs|never|always)\b/i,
+    of: ['unknown'],
+    isMeant: ({ condition, size }) => !condition && !size,
+    means: (_, text) => ({
+      subject: 'comparison',
+      actions: readPlays(OTHER_PLAY.exec(text)![0]),
+      streets: AFTER_FLOP.filter(street => new RegExp(`\\b${street}\\b`, 'i').test(text)),
+      holdings: [],
+      hisWay: null,
+      isAboutOpponent: false,
+      isPast: true,
+    }),
+  },
   // "How do I know next time that it's a call?"
   {
     said: /\bhow (?:do|can|should|would|will) i (?:know|choose|tell|decide|recogni[sz]e|see)\b[^?]*\b(?:next time|in (?:the )?future)\b/i,
@@ -165,9 +184,23 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ streets, actions }) => streets.length !== 1 || actions.length === 0,
     means: talkQuestion({ ofHand: 'fault' }),
   },
+  // "Check-raised, bet, bet. Is this line standard?"
+  {
+    said: /\b(?:is|was) (?:this|that|the|my) (?:whole )?line\b|\bline (?:is |was )?(?:standard|ok(?:ay)?|fine|good|normal|correct|right)\b/i,
+    not: /\b(?:flop|turn|river|pre-?flop|his)\b/i,
+    of: JUDGED,
+    means: MISTAKES_OF_ALL,
+  },
+  // "Where must I raise to win more?" Street by street, how often the solver does so tells.
+  {
+    said: /\b(?:where|(?:which|what) street) (?:(?:i|do|did|must|should|could|can|would|have|to) )+(?:raised?|bet)\b/i,
+    of: [...OF_OWN_PLAY, ...JUDGED],
+    isMeant: ({ streets, isAboutOpponent, condition }) => streets.length === 0 && !isAboutOpponent && !condition,
+    means: ({ actions }) => ({ ...talkQuestion({ ofHand: 'street' }), actions }),
+  },
   // "Could I have lost less?"
   {
-    said: /\b(?:lost|lose|losing) less\b|\b(?:got|get|gotten|getting|way)\b[^?]{0,12}(?:out|away|off)\b[^?]{0,20}\bcheaper\b|\bsaved? (?:myself )?(?:some|any|a few) (?:money|chips|blinds|bbs?)\b/i,
+    said: /\b(?:lost|lose|losing) (?:less|(?:about |basically )?(?:the|my) (?:minimum|least))\b|\b(?:got|get|gotten|getting|way)\b[^?]{0,12}(?:out|away|off)\b[^?]{0,20}\bcheaper\b|\bsaved? (?:myself )?(?:some|any|a few) (?:money|chips|blinds|bbs?)\b/i,
     not: /\b(?:small(?:er)?|check|call|fold|bet|rais|shov|jam|all[- ]?in)/i,
     of: [...OF_LUCK, ...OF_OWN_PLAY],
     isMeant: ({ condition, depthBb, isAboutOpponent }) => !condition && !depthBb && !isAboutOpponent,
