@@ -272,7 +272,10 @@ export function answerParts(
       const atStacks = ref && atOtherStacks(question, hand, decision);
       if (atStacks) return { question: { ...question, subject: 'callWorth' }, decision: { ...atStacks, ref } };
       // "He only does that with a set or a flush. Still a call?", "He never folds a king. Can I bluff?"
-      const isOfHisWay = question.hisWay !== null || (question.holdings.length > 0 && question.holdings.every(isKind));
+      const isOfPrizes =
+        question.isOfPrizes && hand.header.gametype !== 'cashgame' && decision.input.potOdds.isFacingBet;
+      const isOfHisWay =
+        question.hisWay !== null || isOfPrizes || (question.holdings.length > 0 && question.holdings.every(isKind));
       if (subject === 'unknown' && ref && isOfHisWay)
         return { question: { ...question, subject }, decision: { ...decision, ref } };
       // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.

@@ -17,15 +17,7 @@ import { hisVerdict } from './hisVerdict';
 import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
 import { mixOf, mixOfCombo, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
-import {
-  isInPlaceOf,
-  isOfLittleKnown,
-  isWhatHeDoes,
-  NOT_PLAYED,
-  placesAfterOwn,
-  spotIf,
-  thirdPerson,
-} from './otherLines';
+import { isOfLittleKnown, isWhatHeDoes, NOT_PLAYED, placesFor, spotIf, thirdPerson } from './otherLines';
 import { otherPlayerWords } from './otherPlayer';
 import { otherStacksWords } from './otherStacks';
 import { ownCardsWords } from './ownCards';
@@ -443,20 +435,15 @@ const MOSTLY = 0.6;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */
 function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | null {
-  const { decision, node, combo, opponent, before } = spot;
+  const { decision, node, combo, opponent } = spot;
   if (condition.action !== 'all-in') return null;
-  const isInstead = before && !condition.after && isInPlaceOf(before, condition);
   // Over the player's own all-in nobody goes all-in.
-  const place = condition.after
-    ? placesAfterOwn(spot, condition.after).find(({ node: his }) => his[`stack_${node.actor}`] > 0)
-    : isInstead
-      ? { node: before.node, cause: null }
-      : null;
+  const place = placesFor(spot, condition, true).find(({ node: his }) => his[`stack_${node.actor}`] > 0);
   if (!place || place.node.actor === node.actor) return null;
   const { node: his, cause } = place;
   // The solve may have only nearly the bet that the player has made.
   const { action, isNearest, row } = decision;
-  const isPlayed = condition.after !== null && his.history.at(-1) === row.playedActionId;
+  const isPlayed = cause !== null && his.history.at(-1) === row.playedActionId;
   const nearestBb = isPlayed && isNearest ? chipsToBb(actionSizeOf(row.playedActionId!)) : null;
   const beyondBb = nearestBb === null ? 0 : nearestBb - action.amountBB!;
   const after = nearestBb === null ? cause : cause?.replace(inBb(nearestBb), inBb(action.amountBB!));

@@ -550,6 +550,11 @@ test.each<[messages: string[], focusIndex: number, answer: RegExp]>([
     /^\*\*On the river, .*(?:less|more)\*\* than .*When BTN checks behind, JhJd wins \d+%/s,
   ],
   [
+    ['if he checks the turn, do i bet the river ~ choice bet river if he check turn'],
+    RIVER_FOLD,
+    /^\*\*On the turn, with no bet to call.*After your check and BTN's check: \*\*On the 9d, /s,
+  ],
+  [
     ['river is a heart, do i get paid ~ impliedOdds river card "heart"'],
     RIVER_FOLD,
     /^\*\*On the turn, .*On such a river, like the [^s]h/s,

@@ -137,7 +137,9 @@ function canBePlayed(question: CoachQuestion, decision: AskedDecision): boolean 
   const isAnswer = condition?.by === 'player' || Boolean(condition?.after) || own.some(isSizedAggression);
   const canAnswer = (type: ActionKind) => {
     if (isAnswer) return true;
-    if (isSizedAggression(type)) return isFacing(decision) || isSupposed;
+    // "If he had shoved instead of checking?"
+    const isForCheck = condition?.isInstead && decision.input.next_to_act === 'ip' && decision.street !== 'preflop';
+    if (isSizedAggression(type)) return isFacing(decision) || isSupposed || isForCheck;
     if (type === 'check') return !isFacing(decision);
     return isPast && !isWaiting(decision) ? isSizedAggression(decision.action.type) : !isFacingAllIn(decision);
   };

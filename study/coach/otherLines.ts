@@ -39,8 +39,8 @@ export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): Oppo
   if (size) return placesAfter(spot, [codeFor(spot.node, action, size)]);
   const codes = codesMeant(spot.node.menu, action);
   // What was really played first, or else what he is told to play
-  const { playedActionId = '' } = spot.decision.row;
-  const own = codes.includes(playedActionId) ? playedActionId : advisedBet(spot);
+  const played = playedCode(spot);
+  const own = played && codes.includes(played) ? played : advisedBet(spot);
   return placesAfter(spot, [...codes.filter(code => code === own), ...codes.filter(code => code !== own)]);
 }
 
@@ -61,11 +61,17 @@ export function isOtherSize(node: StreetNode, code: string, size: AskedSize | nu
 const isNearAllIn = (code: string, { node }: DecisionSpot) =>
   actionSizeOf(code) > Math.min(node.stack_oop, node.stack_ip) / 3;
 
+/** What the player did here, as the solve has it. Null before he has chosen. */
+function playedCode({ node, decision: { row, action } }: DecisionSpot): string | null {
+  const isBet = row.played !== '' && isSizedAggression(action.type) && action.amountBB;
+  return row.playedActionId ?? (isBet ? codeFor(node, 'bet', { bb: action.amountBB! }) : null);
+}
+
 /** All that he may answer, the player's own bet first. */
 function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
   const { action, row } = spot.decision;
   const size = row.played && isSizedAggression(action.type) && action.amountBB ? { bb: action.amountBB } : null;
-  const own = row.playedActionId ?? (size ? codeFor(spot.node, 'bet', size) : advisedBet(spot));
+  const own = playedCode(spot) ?? advisedBet(spot);
   // Who has checked and asks about a bet has that one in mind which he was told of.
   const advised = advisedBet(spot);
   const others = spot.node.menu
@@ -140,15 +146,8 @@ export function spotIf(
   // "If I call and he checks, do I bluff the river?" Beside his river bet that call was made on the turn.
   const isOfTurn = after?.action === 'call' && spot.node.board.length === 5 && before !== null;
   if (isOfTurn) return spotIf(spot, { ...condition, after: null, isInstead: true }, isOfPrice);
-  const places = after
-    ? placesAfterOwn(spot, after)
-    : before && isInPlaceOf(before, condition)
-      ? [{ node: before.node, cause: null }]
-      : action === 'bet' && spot.node.menu.includes('X')
-        ? placesAfter(spot, ['X']) // who is bet into has checked
-        : placesAfterAny(spot);
   const offering = nearestFirst(
-    places.filter(({ node }) => codesMeant(node.menu, action).length > 0),
+    placesFor(spot, condition, isOfPrice).filter(({ node }) => codesMeant(node.menu, action).length > 0),
     condition,
   );
   if (offering.length === 0 && action === 'all-in') return `${NO_ALL_IN} So it has no answer to one.`;
@@ -200,9 +199,32 @@ function nearestFirst(places: OpponentPlace[], { action, size, after }: Conditio
   return places.toSorted((a, b) => distance(a) - distance(b));
 }
 
-/** Who has checked goes all-in only against a bet, unless he "had shoved instead". */
-export const isInPlaceOf = ({ node, code }: NonNullable<DecisionSpot['before']>, { action, isInstead }: Condition) =>
-  action === 'all-in' ? isInstead || code !== 'X' : codesMeant(node.menu, action).length > 0;
+/**
+ * Where he may do what is supposed: in place of his last play, or else behind the player's. That one is the play that was made, as long
+ * as the solve or the price of an all-in can answer it.
+ */
+export function placesFor(spot: DecisionSpot, condition: Condition, isOfPrice: boolean): OpponentPlace[] {
+  const { before, node } = spot;
+  const { action, after } = condition;
+  if (!after && before && isInPlaceOf(spot, before, condition)) return [{ node: before.node, cause: null }];
+  // Who is bet into has checked.
+  if (!after && action === 'bet' && node.menu.includes('X')) return placesAfter(spot, ['X']);
+  const places = after ? placesAfterOwn(spot, after) : placesAfterAny(spot);
+  const own = playedCode(spot);
+  const played = places.find(one => one.node.history.at(-1) === own);
+  const isKnown = played && ((action === 'all-in' && isOfPrice) || codesMeant(played.node.menu, action).length > 0);
+  return isKnown ? [played] : places;
+}
+
+/** Who has checked goes all-in only against a bet, unless he "had shoved instead" or the player has checked, too. */
+const isInPlaceOf = (
+  { decision }: DecisionSpot,
+  { node, code }: NonNullable<DecisionSpot['before']>,
+  { action, isInstead }: Condition,
+) =>
+  action === 'all-in'
+    ? isInstead || code !== 'X' || decision.row.playedActionId === 'X'
+    : codesMeant(node.menu, action).length > 0;
 
 /** "Does he bluff when he bets?" supposes what he has done, or what he may still do in some size. */
 export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: Condition) =>

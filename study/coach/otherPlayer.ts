@@ -27,7 +27,10 @@ const BY_PRICE: readonly DecisionSpot['decision']['noGrade'][] = ['allIn', 'line
 /** In equity. */
 const NEARLY = 0.01;
 
-function againstBet(spot: DecisionSpot, { holdings, hisWay }: CoachQuestion): string {
+/** So much more than its price a call wants in equity, where a bust costs more than the chips say. */
+const FOR_PRIZES = 0.1;
+
+function againstBet(spot: DecisionSpot, { holdings, hisWay, isOfPrizes }: CoachQuestion): string {
   const { node, combo, opponent, decision } = spot;
   const { potOdds, stack_bb: leftBb } = decision.input;
   if (!potOdds.isFacingBet) return NO_RANGES;
@@ -66,6 +69,18 @@ function againstBet(spot: DecisionSpot, { holdings, hisWay }: CoachQuestion): st
     : isOfBluffs &&
       `It pays as soon as **${percent(wantedShare)}** of his bets are bluffs, and the solver has ${percent(weigh(bluffing) / weigh(bets))}.`;
 
+  const told = (lead: string, ...reasons: (string | false | null)[]) => [lead, ...reasons].filter(Boolean).join(' ');
+  if (isOfPrizes) {
+    const least = potOdds.requiredEquity + FOR_PRIZES;
+    const isClear = !isFold && strong >= least;
+    const lead = isClear
+      ? '**Call all the same.**'
+      : isFold || !isEnough(known ?? strong)
+        ? '**Fold.**'
+        : '**Rather fold**, unless you know that he bluffs a lot.';
+    const reason = `Near the prizes a bust costs more than the chips say, ${isClear ? "but this isn't close" : 'so fold what is close'}.`;
+    return told(lead, `${ifStrong}.`, solved && `${solved}.`, reason);
+  }
   if (isLast && Math.abs(strong - potOdds.requiredEquity) < NEARLY)
     return `**It hardly matters**, call or fold. ${ifStrong}.`;
   if (typeof hisWay?.bets === 'number' && bets.length > 0) {
@@ -75,7 +90,6 @@ function againstBet(spot: DecisionSpot, { holdings, hisWay }: CoachQuestion): st
     const lead = isNear ? 'That is close' : isEnough(equity) && !isFold ? 'Call' : 'Fold';
     return `**${lead}.** If he bluffs ${times < 1 ? 'half' : 'twice'} as often as the solver, ${combo} has **${exact(equity)}** equity, and ${price}.`;
   }
-  const told = (lead: string, ...reasons: (string | false | null)[]) => [lead, ...reasons].filter(Boolean).join(' ');
   if (isEnough(strong) && !isFold) return `**Call**, whoever he is. ${ifStrong}.`;
   if (hisWay?.bets === 'hardly ever as a bluff') return told('**Fold.**', `${ifStrong}.`, wanted);
   const isPaid = known !== undefined && isEnough(known) && !isFold;

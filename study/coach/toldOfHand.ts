@@ -155,7 +155,7 @@ export function atNamedPlay(
   const { condition, streets } = question;
   if (condition?.by !== 'opponent' || condition.isInstead || condition.after || condition.size) return question;
   const { street, action } = condition;
-  if (!street || street === 'preflop' || streets.some(one => one !== street)) return question;
+  if (!street || street === 'preflop') return question;
   const place = hand.actionScript.findLastIndex(
     entry =>
       !entry.isNewStreet &&
@@ -164,6 +164,9 @@ export function atNamedPlay(
       entry.action.type === action,
   );
   if (place < 0) return question;
+  // "After he checks the turn, can I bet the river?" So he did.
+  if (streets.some(one => one !== street))
+    return isSizedAggression(action) ? question : { ...question, condition: null };
   const next = decisions.find(({ actionIndex }) => actionIndex > place);
   if (isSizedAggression(action) || !next) return { ...question, streets: [street] };
   return { ...question, streets: [next.street], condition: null };

@@ -32,10 +32,15 @@ const AFTER: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', tur
 export function nextStreetAsked(
   question: CoachQuestion,
   decisions: readonly AskedDecision[],
-  inView: AskedDecision,
+  seen: AskedDecision,
   hand: HandRecord,
 ): { asked: NextStreetAsked; decision: AskedDecision } | null {
   const { subject, isAboutOpponent, card, condition, streets, holdings, actions } = question;
+  // "If he checks the turn?" where he bet there
+  const isCheckSupposed =
+    condition?.by === 'opponent' && condition.action === 'check' && condition.street === seen.street;
+  const isUnfaced = ({ street, input }: AskedDecision) => street === seen.street && !input.potOdds.isFacingBet;
+  const inView = (isCheckSupposed && decisions.findLast(isUnfaced)) || seen;
   const street = AFTER[inView.street];
   // "Which turns do I barrel?"
   const isOfCards = subject === 'nextCards' && (actions.length > 0 || condition?.by === 'opponent');
@@ -62,7 +67,11 @@ export function nextStreetAsked(
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
   // "On which rivers can I call a shove?" asks for others than the one that came.
   const isSameCard = came && (named ? isCardMeant(named, card1 + card2, board)(came) : !isOfCards);
-  if (isSameCard && !condition?.isInstead && !isOtherPlay(parts.own, decision)) return null;
+  // "What if he only calls and that king comes?" where he raised
+  const isAnswer = condition?.by === 'opponent' && (condition.action === 'call' || condition.action === 'check');
+  const hasBet = onStreet.some(one => one.actionIndex > decision.actionIndex && one.input.potOdds.isFacingBet);
+  const isOther = condition?.isInstead || isOtherPlay(parts.own, decision) || (isAnswer && hasBet);
+  if (isSameCard && !isOther) return null;
   const held = combo ? cardsOf(combo) : null;
   return { asked: { question, ...parts, held, card: isSameCard ? { came } : named ? { named } : null }, decision };
 }

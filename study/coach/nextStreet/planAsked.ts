@@ -1,5 +1,6 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
+import { hasBrought } from '../decisionMeant';
 import type { AskedDecision } from '../decisionSpot';
 import { BEFORE, isOfLyingCard } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
@@ -16,12 +17,13 @@ export function planAsked(
   hand: HandRecord,
 ): PlanAsked | null {
   const before = named.follows && planAsked(named.follows, decisions, inView, hand);
-  const question = ofBetsPaid(before ? inPlan(named, before) : afterCheckCall(named), inView);
+  const asked = afterOwnDeed(ofBetsPaid(before ? inPlan(named, before) : afterCheckCall(named), inView), decisions);
   // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
-  const isOfRiver = (question.card || question.subject === 'nextCards') && inView?.street === 'river';
-  const street = BEFORE[question.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
+  const isOfRiver = (asked.card || asked.subject === 'nextCards') && inView?.street === 'river';
+  const street = BEFORE[asked.streets[0] ?? (isOfRiver ? 'river' : 'preflop')];
   const begins = decisions.findLast(decision => decision.street === street);
-  const from = begins && begins.street !== inView?.street ? begins : inView;
+  const seen = begins && begins.street !== inView?.street ? begins : inView;
+  const { from, question } = seen ? beforeAllIn(asked, seen, decisions) : { from: seen, question: asked };
   // "Back on the turn: if I raise and he shoves?" That one waits.
   const isWaiting = inView?.row.played === '' && question.streets[0] === inView.street && !question.card;
   if (!from || isWaiting || isOfPlayedStreet(question, decisions) || isOfLyingCard(question, decisions)) return null;
@@ -49,8 +51,9 @@ export function planAsked(
     const { streets, card, condition, isPast } = question;
     // "Which cards are good for me?"
     const isOfCards = question.subject === 'nextCards' && question.actions.length === 0 && !condition;
-    if (streets.length > 1 || card || isPast || isOfCards) return question;
     const { question: first, own } = plan.asked;
+    // "And if he shoves on the king instead?" is about the same king.
+    if (streets.length > 1 || (card && card !== first.card) || isPast || isOfCards) return question;
     // "And which rivers can I bet?" asks for others than the card that was spoken of.
     const spoken = question.subject === 'nextCards' ? null : first.card;
     // "How big on the turn, then?"
@@ -94,6 +97,45 @@ const isOfPlayedStreet = (
         (condition.after ? !potOdds.isFacingBet : potOdds.isFacingBet && subject !== 'nextCards' && !card)) &&
       (condition.after?.street ?? street) === street,
   );
+
+/**
+ * "If I bet the turn, what do I do on that king?", "If I check the turn and he bets?" The street is that of the player's own deed where the
+ * card came only after it, or where he acts last.
+ */
+function afterOwnDeed(question: CoachQuestion, decisions: readonly AskedDecision[]): CoachQuestion {
+  const { streets, card, condition } = question;
+  const own = condition?.by === 'player' ? condition : condition?.after;
+  const [named, ...others] = streets;
+  const next = decisions.find(({ street }) => named && BEFORE[street] === named);
+  if (!own || !next || others.length > 0) return question;
+  const there = decisions.filter(({ street }) => street === named);
+  // "If I check the flop and he bets the turn?" names both.
+  const isOfBoth = condition?.street === named && own.street !== named;
+  const isBehind = own.action === 'check' && condition?.by === 'opponent' && there[0]?.input.next_to_act === 'ip';
+  const isOfLaterCard =
+    /^[2-9TJQKA]/.test(card ?? '') && hasBrought(question, next) && !there.some(one => hasBrought(question, one));
+  if (isOfBoth) return question;
+  return isBehind || isOfLaterCard ? { ...question, streets: [next.street] } : question;
+}
+
+/** "Had the two been a king, do I call?" After his all-in no card matters any more, so it is the one that lies there. */
+function beforeAllIn(question: CoachQuestion, from: AskedDecision, decisions: readonly AskedDecision[]) {
+  const { card, condition, actions, streets } = question;
+  const isAllIn = from.input.potOdds.isFacingBet && from.input.stack_bb === 0;
+  const isOfCall = card !== null && !condition && actions.includes('call') && streets.every(one => one === from.street);
+  const before = decisions.findLast(({ street }) => street === BEFORE[from.street]);
+  if (!isAllIn || !isOfCall || !before) return { from, question };
+  const allIn = {
+    ...OPEN,
+    by: 'opponent',
+    action: 'all-in',
+    size: null,
+    seat: null,
+    after: null,
+    isTold: false,
+  } as const;
+  return { from: before, question: { ...question, streets: [from.street], condition: allIn } };
+}
 
 /** Whether another bet than the one that was made has been supposed in this talk. */
 const isOfOtherBet = ({ condition, follows }: CoachQuestion): boolean =>

@@ -68,6 +68,8 @@ export type CoachQuestion = {
   hisRange: string | null;
   /** "He never folds a king": how the other one plays, where that isn't as the solver would. */
   hisWay: HisWay | null;
+  /** "Still a call near the bubble?" */
+  isOfPrizes: boolean;
   /** What was asked before, where it is about how the figures of that answer come about. */
   explained: AskedSubject | null;
   /** The figures that it names, as they were typed. */

@@ -57,9 +57,12 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
   const isOtherHand = OF_NO_HAND.includes(before.subject) && holdings.length > 0;
   if ((isOwnPlay && actions.length === 0) || isOtherHand)
     return { ...question, subject: 'choice', streets: streets.length > 0 ? streets : before.streets };
-  // "Why not bet 18?" "And if he raises?" "What if I check and he bets?"
+  // "Why not bet 18?" "And if he raises?" "What if I check and he bets?" "And if he bets 15?"
   const isHisAnswer =
-    condition?.by === 'opponent' && (condition.after !== null || ['raise', 'all-in'].includes(condition.action));
+    condition?.by === 'opponent' &&
+    (condition.after !== null ||
+      ['raise', 'all-in'].includes(condition.action) ||
+      (condition.action === 'bet' && before.actions.includes('bet')));
   if (isHisAnswer && OF_OWN_PLAY.includes(before.subject) && actions.length === 0)
     return {
       ...question,
@@ -316,8 +319,18 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   const isOfSupposed = !condition?.after || (!condition.after.size && condition.after.action === supposed?.action);
   if (supposed && isOver && isOfSupposed && isHere)
     return { ...question, condition: { ...condition, after: supposed } };
+  // "Should I bet the turn again?" "And then the river, if he calls that, too?"
+  const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.after && !condition.isTold;
+  if (isCalled && before.actions.includes('bet') && OF_PLAY.includes(before.subject) && !before.isAboutOpponent)
+    return {
+      ...question,
+      condition: {
+        ...condition,
+        after: { ...OPEN_BET, size: before.size, street: before.streets[0] ?? null },
+      },
+    };
   // "Was my open too small?" "I mean on the flop, against the jam." Nobody answers the open there.
-  if (streets.length > 0 && before.streets.length > 0 && streets.join() !== before.streets.join()) return question;
+  if (streets.length > 0 && streets.join() !== before.streets.join()) return question;
   // Over an all-in he can do nothing more, so it was a smaller bet in the end.
   const own =
     before.subject === 'sizing' && before.actions.length === 0 ? 'bet' : before.actions.find(isSizedAggression);
@@ -334,6 +347,8 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
     condition: { ...condition, after: { action: bet, raise, size: before.size, street: null, isInstead: false } },
   };
 }
+
+const OPEN_BET = { action: 'bet', raise: null, isInstead: false } as const;
 
 /** "Am I ahead?" "Why?" The hands of the other one tell. */
 const TOLD_BY_HANDS: Partial<Record<AskedSubject, AskedSubject>> = {

@@ -103,6 +103,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isGuess: false,
     isOfCount: false,
     isOfTwo: false,
+    isOfPrizes: false,
     talk: null,
     heard: null,
     isHedged: false,

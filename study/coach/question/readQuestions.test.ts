@@ -215,6 +215,13 @@ test.each<[messages: string[], meant: object]>([
   [[GOOD_CARDS, 'Why the K, cos KQ gets there?'], { subject: 'nextCards', card: 'K', isAboutOpponent: false }],
   [[GOOD_CARDS, 'Do I call with jacks here?'], { subject: 'choice', card: null, holdings: ['a pair of jacks'] }],
   [['Which river cards are dangerous for me, apart from the spades?'], { card: 'harmful-s' }],
+  // What he answers is the bet that was asked about.
+  [
+    ['should i bet turn again instead of check', 'and then river if he calls that too'],
+    { subject: 'choice', streets: ['river'], condition: { action: 'call', after: { action: 'bet', street: 'turn' } } },
+  ],
+  [['next time maybe i check the flop so this doesnt happen?'], { subject: 'comparison', streets: ['flop'] }],
+  [['if he jams 55 pre do i call the A8s'], { condition: { action: 'all-in', size: null } }],
   [['Which river cards are good for me, besides a jack or a ten?'], { card: '-J/T' }],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);

@@ -161,10 +161,15 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
     if (hisWay?.bets || hisWay?.folds != null) return true;
     const one = said[place];
     const isOfHisOuts = subject === 'nextCards' && isAboutOpponent;
+    // "How much do I bet?" "And if he bets 8?" asks what to do.
+    const isOfOwnAnswer = subject === 'choice' && one?.subject === 'again' && spelledOut(one, last).subject !== subject;
     const isOfLargestCall = subject === 'sizing' && isAboutOpponent && one?.subject !== 'sizing';
     return (
       one &&
-      (isOfHisOuts || isOfLargestCall || (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject))
+      (isOfHisOuts ||
+        isOfLargestCall ||
+        isOfOwnAnswer ||
+        (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject))
     );
   });
   if (isReworded) return null;

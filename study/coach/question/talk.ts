@@ -59,6 +59,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isGuess: false,
   isOfCount: false,
   isOfTwo: false,
+  isOfPrizes: false,
   talk,
   hisRange: null,
   hisWay: null,

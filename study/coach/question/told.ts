@@ -6,6 +6,7 @@ const OF_PLAY: readonly AskedSubject[] = [
   ...(['choice', 'comparison', 'options', 'callWorth', 'frequency', 'asGood', 'turningPoint'] as const),
 ];
 const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing'];
+const OF_LATER_PLAY: readonly AskedSubject[] = ['impliedOdds', 'frequency'];
 const OF_HIS_HANDS: readonly AskedSubject[] = ['reply', 'replyHands', 'opponentRange'];
 const OF_OWN_HANDS: readonly AskedSubject[] = ['preflopRange', 'bettingRange', 'defence', 'bluffs', 'valueBets'];
 
@@ -41,8 +42,10 @@ function subjectOf({ subject, size, card, isPast, isAboutOpponent, preflop }: Co
   // "What does he bluff with?", "Which hands does the BTN 3-bet?"
   const isOfHisBets = isAboutOpponent && (subject === 'bluffs' || subject === 'valueBets');
   if (isOfHisBets || (subject === 'preflopRange' && (isAboutOpponent || preflop?.seat))) return 'replyHands';
+  // "How much do I still win?" is asked of the cards that help, whether it says so or not.
+  if (subject === 'impliedOdds' && card === 'helping') return subject;
   // How to play after another card is told by what that card changes.
-  if (card !== null && (OF_OWN_PLAY.includes(subject) || subject === 'impliedOdds')) return 'nextCards';
+  if (card !== null && (OF_OWN_PLAY.includes(subject) || OF_LATER_PLAY.includes(subject))) return 'nextCards';
   // "Should I have called?"
   if (isPast && subject === 'choice') return 'verdict';
   // Who names a size is told of all: "Should I have bet more?", "Was that too little?"

@@ -1,9 +1,10 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
+import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
 import { isGuessed } from './handsNamed';
 import { hisRangeIn } from './hisRange';
-import { type HisWay, hisWayIn, isHisWaySupposed } from './hisWay';
+import { type HisWay, hisWayIn, isHisWaySupposed, OF_PRIZES } from './hisWay';
 import { isKind, readHoldings } from './holdings';
 import { ownPlay } from './inTalk';
 import type { SaidQuestion } from './saidQuestions';
@@ -100,11 +101,31 @@ const OF_ALL_HANDS: readonly AskedSubject[] = [
 const HIS_BET_WAS =
   /\bif (?:his|her|their|the) (?:\w+ )?(?:bet|raise|shove|jam|all-in|3-?bet) (?:was|were|is|had been)\b/i;
 
+const ALL_IN_WITH_PAIR = /\b(?:jam|shove|push)(?:e?s|ed)? ([2-9])\1\b(?! ?(?:b|\$|chips|in))/i;
+
 function conditionIn(read: Condition | null, hisWay: HisWay | null, text: string): Condition | null {
+  // "If he jams 55" names a pair.
+  if (read?.action === 'all-in' && read.size && ALL_IN_WITH_PAIR.test(text)) return { ...read, size: null };
   // "And if his raise was only to 14?" is about the one that he has made.
   if (read) return HIS_BET_WAS.test(text) ? { ...read, isInstead: true } : read;
   // "If I raise and he never folds?"
   return hisWay && OWN_BET.test(text) ? ownPlay('bet') : null;
+}
+
+const RANKS = 'ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce|[2-9TJQKA]';
+/** "Should I check with an ace?", "Can I make him fold a queen?" That is a hand. */
+const HELD = new RegExp(
+  `\\b(?:folds?|(?:check|bet|call|raise) with) an? (?:${RANKS})\\b(?! (?:on|com|fall|hit|turn|river|flop|out))`,
+  'i',
+);
+/** "If he had gone all-in on that queen?" */
+const LYING = new RegExp(`\\bon that (${RANKS})\\b`, 'i');
+const isRank = (card: CoachQuestion['card']) => card !== null && /^[2-9TJQKA]$/.test(card);
+
+function cardIn({ card, condition, holdings }: CoachQuestion, text: string): CoachQuestion['card'] {
+  if (isRank(card) && HELD.test(text)) return null;
+  const [, lying] = (card === null && condition?.isInstead && holdings.length === 0 && LYING.exec(text)) || [];
+  return lying ? cardNamed(lying) : card;
 }
 
 /** "What if he had 30bb?" */
@@ -140,7 +161,9 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     isOfResult: read.isPast && OF_RESULT.test(text),
     isOfTwo: JUDGED.includes(read.subject) && WITH_RIVAL.test(text),
     ...sizesSaid(read, text),
+    card: cardIn(told, text),
     hisWay,
+    isOfPrizes: read.subject === 'unknown' && OF_PRIZES.test(text),
     condition: conditionIn(told.condition, hisWay, text),
     isOfWeakest: OF_HANDS_PLAYED.includes(read.subject) && WEAKEST.test(text),
   };

@@ -1,3 +1,4 @@
+import type { BettingStreet } from '../../../../handHistory/handRecord';
 import type { ActionKind } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
 import { talkQuestion } from '../talk';
@@ -15,6 +16,8 @@ const AGAINST: Partial<Record<string, ActionKind[]>> = {
   bet: ['check', 'bet'],
   raise: ['call', 'raise'],
 };
+
+const OWN_CHECK = /\bi (?:\w+ )?check (?:back |behind )?(?:on )?(?:the )?(flop|turn|river)\b/i;
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
@@ -60,6 +63,17 @@ export const OF_REASONS: readonly Reading[] = [
       !before.isAboutOpponent &&
       OF_FREQUENCY.includes(before.subject),
     means: { subject: 'options', isAboutOpponent: false, actions: [], size: null, condition: null },
+  },
+  // "Next time I check the flop, so that this doesn't happen?"
+  {
+    said: OWN_CHECK,
+    of: ['unknown'],
+    means: (_, text) => ({
+      subject: 'comparison',
+      actions: ['check'],
+      streets: [OWN_CHECK.exec(text)![1]!.toLowerCase() as BettingStreet],
+      hisWay: null,
+    }),
   },
   // "So I just give up the pot?"
   {
