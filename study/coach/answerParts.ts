@@ -555,7 +555,7 @@ function subjectFor(
   // The charts tell how often each is played.
   if (street === 'preflop' && subject === 'asGood') return 'choice';
   if (street === 'preflop' && subject === 'turningPoint') return 'comparison';
-  if (street === 'preflop' && subject === 'ownCards') return 'blockers';
+  if (street === 'preflop' && subject === 'ownCards') return holdings.length > 0 ? 'choice' : 'blockers';
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
   const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
   if (subject === 'bettingRange' && isHisFold) return 'replyHands';

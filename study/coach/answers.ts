@@ -249,7 +249,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   if (asked.subject === 'lesson' && (noGrade || isDear(input) || isRareSpot(spot)))
     return lessonOfPrice(spot, answerFromSolve(spot, { ...asked, subject: 'choice', isPast: false }));
   // "Is my kicker good?" Where the solver never plays so, the hands that beat his tell.
-  if (asked.subject === 'ownCards' && !asked.card && isRareSpot(spot))
+  if (asked.subject === 'ownCards' && !asked.card && asked.holdings.length === 0 && isRareSpot(spot))
     return answerFromSolve(spot, { ...asked, subject: 'standing', actions: [] });
   const most = ofMostChips(spot, asked);
   if (most) return `${most.words} ${answerFromSolve(spot, most.question)}`;
@@ -305,6 +305,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     // "If I always fold there, does he run me over?"
     const least = subject === 'defence' && input.potOdds.isFacingBet && leastDefence(input.potOdds, at.opponent);
     if (range) return [least, range].filter(Boolean).join(' ');
+    // The price and the cards tell whether another hand would be better, too.
+    if (subject === 'ownCards' && (isRareSpot(at) || isByPrice)) return highCardFirst(ownCardsWords(at, question), at);
     if (isRareSpot(at) || (isOfPlay && isByPrice)) {
       if (subject === 'board') return answerAt(at);
       if (subject === 'source') return highCardFirst(priceSource(at), at);

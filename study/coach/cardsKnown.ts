@@ -1,6 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../poker/cards';
-import { handClassOfCombo } from '../../poker/startingHands';
+import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
 import { betterThanOwn } from './question/betterHands';
@@ -48,6 +48,12 @@ function withCard(
   { card, insteadOf = card[0] }: NonNullable<ReturnType<typeof ofCardMeant>>,
 ) {
   const [lower, higher] = cardsOf(orderedCombo(own[0] + own[1]));
+  // "If my pair was threes instead of sevens?" is about any three.
+  if (card.length === 1) {
+    const kept = higher![0] === insteadOf ? lower! : higher!;
+    const [one, two] = GRID_RANKS.indexOf(card) < GRID_RANKS.indexOf(kept[0]!) ? [card, kept[0]!] : [kept[0]!, card];
+    return one === two ? one + two : `${one}${two}${lower![1] === higher![1] ? 's' : 'o'}`;
+  }
   if (own.includes(card)) return orderedCombo(lower + higher);
   return orderedCombo(card + (higher[0] === insteadOf ? lower : higher));
 }

@@ -215,7 +215,13 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
   [
     RIVER_FOLD,
     ['do i want a club in my hand ~ blockers'],
-    /^[^*]*\*\*On the river.*What the solver does with JJ:\n\n- With a club: .*\n- Without: /s,
+    /^[^*]*\*\*On the river.*\*\*You would play it differently[^*]*\*\*\n\n- With a club: fold .*\n- Without a club: call /s,
+  ],
+  [RIVER_FOLD, ['is TT any different from JJ here ~ comparison hands'], /\*\*\n\n- With TT: .*\n- With JhJd: /],
+  [
+    RIVER_FOLD,
+    ['would you play tens the same way as my jacks ~ choice hands'],
+    /^\*\*Before the flop.*On the flop.*- With TT: .*On the turn.*- With TT: .*On the river.*- With TT: /s,
   ],
   [RIVER_FOLD, ['does my kicker matter ~ equity'], /\*\*No kicker counts here\.\*\* You have a middle pocket pair\./],
   [
@@ -381,7 +387,9 @@ test('what a question leaves to the cards is taken from the hand', () => {
   );
   expect(told('what was he doing with that ~ reply bet hands', hand)).toContain('of his range');
   expect(told('and with the jack of clubs ~ choice hands')).toContain('with JdJc');
-  expect(told('would it change with the jack of clubs in my hand? ~ again hands')).toContain('with JdJc');
+  expect(told('would it change with the jack of clubs in my hand? ~ again hands')).toMatch(
+    /- With the Jc: fold .*\n- Without the Jc: call /,
+  );
   expect(told('and the jacks without a heart ~ choice call hands')).toContain('with JJ without hearts');
 });
 

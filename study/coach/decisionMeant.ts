@@ -39,6 +39,11 @@ const SIGNS: readonly { weight: number; holds: (decision: AskedDecision, talk: T
   { weight: 6, holds: (one, { question }) => isOfPlayed(question) && wasPlayed(question, one) },
   // "14bb with one pair??"
   { weight: 5, holds: (one, { question }) => hasFigure(question, one) },
+  // "Does it help me that I have no club?" It does so where he has a bet to answer.
+  {
+    weight: 5,
+    holds: (one, { question }) => question.subject === 'ownCards' && one.street !== 'preflop' && isFacing(one),
+  },
   // "Which hands call that shove?" There was one.
   { weight: 5, holds: (one, { question }) => hasMet(question, one) },
   // "If I bet and he calls?" That is still to come.
@@ -66,11 +71,11 @@ export function decisionMeant(decisions: readonly AskedDecision[], talk: Talk): 
 export const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
 const OF_NOW: readonly AskedSubject[] = [
-  ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs'] as const),
+  ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs', 'ownCards'] as const),
 ];
 /** Their figures are shares and hands, and no bets. */
 const OF_CARDS: readonly AskedSubject[] = [
-  ...(['nextCards', 'board', 'blockers', 'equity', 'unknown'] as const),
+  ...(['nextCards', 'board', 'blockers', 'ownCards', 'equity', 'unknown'] as const),
   ...(['standing', 'opponentRange', 'rangeAdvantage', 'rangeDuel'] as const),
 ];
 /** What they are about where no play is named. */
@@ -205,7 +210,7 @@ const isOfPlayedCard = (question: CoachQuestion, inView: AskedDecision) =>
 
 /** Whether the card that is named came with this street. */
 export function hasBrought({ card, subject }: CoachQuestion, { street, input: { board } }: AskedDecision): boolean {
-  if (!card || card === 'some' || subject === 'nextCards') return false;
+  if (!card || card === 'some' || subject === 'nextCards' || subject === 'ownCards') return false;
   const newest = street === 'flop' ? board : board.slice(-1);
   return newest.some(one => isCardNamed(one, card, board.slice(0, -newest.length)));
 }
@@ -215,6 +220,9 @@ const isOfHisHands = ({ subject, isAboutOpponent, streets }: CoachQuestion) =>
 
 /** What his cards block is only known of the ranges behind the flop. */
 const isOfBoard = ({ subject, holdings }: CoachQuestion) =>
-  subject === 'blockers' || subject === 'board' || holdings.some(one => isKind(one) && !startingKindOf(one));
+  subject === 'blockers' ||
+  (subject === 'ownCards' && holdings.length === 0) ||
+  subject === 'board' ||
+  holdings.some(one => isKind(one) && !startingKindOf(one));
 const isPossibleOn = (board: readonly Card[], { holdings }: CoachQuestion) =>
   board.length > 0 && (!holdings.includes('a flush') || Object.values(countBySuit(board)).some(count => count >= 3));

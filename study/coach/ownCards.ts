@@ -1,79 +1,103 @@
 import { groupBy } from '../../figures/groupBy';
-import { sumOf } from '../../figures/sums';
 import { type ActionKind, inThirdPerson } from '../../poker/actionCodes';
-import { rankOf } from '../../poker/cards';
+import { type Card, countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
-import { handClassOfCombo } from '../../poker/startingHands';
+import { handClassOfCombo, liveCombosOfClass, swapComboCards } from '../../poker/startingHands';
+import { orderedCombo } from '../../solver/hands';
 import { cardsOf, handArchetypeOf } from '../archetype';
 import { SUIT_WORDS } from '../commentRules';
-import { type GradeLabel, INACCURACY_FROM_PCT, labelOf } from '../grading';
+import { type GradeLabel, labelOf } from '../grading';
 import { heldWords } from '../holdingWords';
 import { codeWords, nounWords } from '../playWords';
 import { blockerWords } from './blockerAnswers';
 import type { DecisionSpot } from './decisionSpot';
 import { madeWords } from './makeUp';
-import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
-import { isCardNamed } from './question/cardNamed';
+import { mixOf, mixOfCombo, mostPlayed, percent, resultWords, shareOfType } from './mix';
+import { ANY_SUIT, isCardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
+import { type Holding, isHolding } from './question/holdings';
+import { type Side, sideBySide } from './sideBySide';
+import { combosOf } from './strangeHand';
 import { turningWords } from './turningPoint';
 
-/** "Do I want a club in my hand?", "Does my kicker matter?" The same hand with other cards, by what the solver does with each. */
+/**
+ * "Do I want a club in my hand?", "Is AT any different from A5?", "Does my kicker matter?" The player's hand beside the same one with other
+ * cards, by what is right with each.
+ */
 export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): string {
-  const { card } = question;
-  if (card)
-    return withAndWithout(spot, card) ?? withOtherRank(spot, card) ?? blockerWords(spot, { ...question, card: null });
-  const kickers = kickerWords(spot, question.actions);
+  const { card, holdings, actions } = question;
+  const { node, combo } = spot;
+  const others = holdings
+    .filter(holding => !isHolding(holding, combo, node.board))
+    .flatMap((holding): Side[] => {
+      const combos = combosNamed(spot, holding);
+      // "AsQx"
+      const name = holding.replace(
+        /^(.)(.) with the ((.).)$/,
+        (_, one, other, own, rank) => `${own}${rank === one ? other : one}x`,
+      );
+      return combos.length > 0 ? [{ words: `with ${name}`, combos }] : [];
+    });
+  if (others.length > 0) return sideBySide(spot, [...others, { words: `with ${combo}`, combos: [combo] }]);
+  const suit = card === ANY_SUIT ? suitThatCounts(node.board) : null;
+  if (card === ANY_SUIT && !suit) return NO_FLUSH;
+  if (card) {
+    const sides = withAndWithout(spot, suit ?? card) ?? withOtherRank(spot, card);
+    return sides ? sideBySide(spot, sides) : blockerWords(spot, { ...question, card: null });
+  }
+  const kickers = kickerWords(spot, actions);
   // "What would make you fold it, the kicker?"
-  const isOfFold = question.actions.includes('fold') && spot.node.menu.includes('F');
+  const isOfFold = actions.includes('fold') && node.menu.includes('F');
   return isOfFold ? `${kickers}\n\n${turningWords(spot, { ...question, actions: [] })}` : kickers;
 }
 
-/** Null where his ranks never come with such a card, or always. */
-function withAndWithout({ node, combo }: DecisionSpot, card: string): string | null {
-  const own = handClassOfCombo(combo);
-  const hasIt = (one: string) => cardsOf(one).some(held => isCardNamed(held, card, []));
-  const having = mixOf(node, one => handClassOfCombo(one) === own && hasIt(one));
-  const lacking = mixOf(node, one => handClassOfCombo(one) === own && !hasIt(one));
-  if (!having || !lacking) return null;
-  const name = card.length === 1 ? `a ${SUIT_WORDS[card as keyof typeof SUIT_WORDS]}` : `the ${card}`;
-  const leadPct = ((worthOf(having) - worthOf(lacking)) / chipsToBb(node.pot)) * 100;
-  const lead =
-    Math.abs(leadPct) < INACCURACY_FROM_PCT
-      ? isPlayedAlike(having, lacking)
-        ? 'It hardly matters'
-        : 'You would play it differently, but win about as much'
-      : leadPct > 0
-        ? `Yes, better with ${name}`
-        : `No, better without ${name}`;
-  const told = (mix: Play[]) => {
-    const best = mostPlayed(mix);
-    return `${mixWords(mix)}${best.evBb === null || best.type === 'fold' ? '' : `, and ${best.type === 'check' ? 'a check' : `the ${best.type}`} ${resultWords(best)}`}`;
-  };
-  return [
-    `**${lead}.** What the solver does with ${own}:`,
-    '',
-    `- With ${name}: ${told(having)}`,
-    `- Without: ${told(lacking)}`,
-  ].join('\n');
+/** All with which the solver comes here, or else some that can be held. */
+function combosNamed({ node }: DecisionSpot, holding: Holding): string[] {
+  const held = Object.values(node.combos)
+    .flat()
+    .filter(one => one.input_weight > 0 && isHolding(holding, one.combo, node.board));
+  return held.length > 0 ? held.map(({ combo }) => combo) : combosOf(holding, node);
 }
 
-/** "Would it matter if I had the ace of clubs?" beside kings is about ace king. Null where the solver never comes with it. */
-function withOtherRank({ node, combo }: DecisionSpot, card: string): string | null {
-  if (card.length < 2 || combo.includes(card)) return null;
-  const hands = cardsOf(combo).map(own => (rankOf(own) > rankOf(card) ? card + own : own + card));
-  const other = hands.find(one => mixOfCombo(node, one));
-  const own = mixOfCombo(node, combo);
-  return other && own
-    ? `With ${other} the solver plays ${mixWords(mixOfCombo(node, other)!)}, and with ${combo} ${mixWords(own)}.`
+/** The suit of which a flush can still be made. Null where one of the player's cards is as good as another. */
+function suitThatCounts(board: readonly Card[]): string | null {
+  const [suit, count] = Object.entries(countBySuit(board)).toSorted(([, a], [, b]) => b - a)[0]!;
+  return count >= (board.length === 5 ? 3 : 2) ? suit : null;
+}
+const NO_FLUSH = "**No.** The board has too few cards of one suit for a flush, so your own suits don't matter here.";
+
+/** Null where his ranks never come with such a card, or always. */
+function withAndWithout({ node, combo }: DecisionSpot, card: string): Side[] | null {
+  const hasIt = (one: string) => cardsOf(one).some(held => isCardNamed(held, card, []));
+  const own = handClassOfCombo(combo);
+  const ofClass = liveCombosOfClass(own, node.board).map(orderedCombo);
+  // Hearts alone have no club: the same ranks in two suits do.
+  const ofRanks = () =>
+    own.length === 2
+      ? []
+      : ['s', 'o'].flatMap(suits => liveCombosOfClass(own.slice(0, 2) + suits, node.board)).map(orderedCombo);
+  // The player's own one stands for the others.
+  const all = [combo, ...(ofClass.some(one => hasIt(one) !== hasIt(combo)) ? ofClass : ofRanks())];
+  const [having, lacking] = [all.filter(hasIt), all.filter(one => !hasIt(one))];
+  const name = card.length === 1 ? `a ${SUIT_WORDS[card as keyof typeof SUIT_WORDS]}` : `the ${card}`;
+  return having.length > 0 && lacking.length > 0
+    ? [
+        { words: `with ${name}`, combos: having },
+        { words: `without ${name}`, combos: lacking },
+      ]
     : null;
 }
 
-const isPlayedAlike = (some: readonly Play[], others: readonly Play[]) =>
-  some.every(({ type }) => Math.abs(shareOfType(some, type)! - (shareOfType(others, type) ?? 0)) < CLEARLY_OTHER);
-const CLEARLY_OTHER = 0.25;
-
-/** What a hand wins in the solve, played as it is there. */
-const worthOf = (mix: readonly Play[]) => sumOf(mix, ({ share, evBb }) => share * (evBb ?? 0));
+/** "Would it matter if I had the ace of clubs?" beside kings is about ace king. */
+function withOtherRank({ node, combo }: DecisionSpot, card: string): Side[] | null {
+  if (card.length < 2 || combo.includes(card) || node.board.includes(card as Card)) return null;
+  const hands = cardsOf(combo).map(own => orderedCombo(own + card));
+  const other = hands.find(one => mixOfCombo(node, one)) ?? hands[0]!;
+  return [
+    { words: `with ${swapComboCards(other)}`, combos: [other] },
+    { words: `with ${combo}`, combos: [combo] },
+  ];
+}
 
 /** Beside a pair, a set has no kicker. */
 const WITH_KICKER = ['HighCard', 'Pair', 'TwoPair', 'Trips'];
@@ -111,8 +135,11 @@ function kickerWords(spot: DecisionSpot, actions: readonly ActionKind[]): string
       return { name: ranksOf(main, rank), share: shareOfType(played, best.type)!, evBb: evBb ?? 0, isRough: false };
     });
   if (kickers.length < 2) return `The solver comes here with no other kicker than the ${kicker[0]}.`;
+  // His own one is measured by the best, and the best by the worst.
   const byWorth = kickers.toSorted((a, b) => a.evBb - b.evBb);
-  const [least, most] = [byWorth[0]!, byWorth.at(-1)!];
+  const most = byWorth.at(-1)!;
+  const own = kickers.find(({ name }) => name === ranksOf(main, kicker[0]!));
+  const least = own && own !== most ? own : byWorth[0]!;
   const label = labelOf(((most.evBb - least.evBb) / chipsToBb(node.pot)) * 100);
   const shares = kickers.map(({ name, share }) => `${name} ${percent(share)}`).join(', ');
   return `**${MATTERS[label]}.** With ${most.name} ${nounWords(codeWords(best.code))} ${resultWords(most)}, and with ${least.name} it ${resultWords(least)}. How often the solver ${inThirdPerson(best.type)} with ${made}: ${shares}.`;

@@ -7,6 +7,8 @@ import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
 type CardKind = 'same' | 'blank' | 'helping' | 'harmful' | 'pairing' | 'high' | 'low' | 'flush' | 'some' | 'came';
 /** "A", "h", "Ah", "Th/Jh" for either, or a kind. Behind a "-" stand those that are left out: "8-s", "-J/T". */
 export type NamedCard = string | CardKind;
+/** "Do my suits matter?" */
+export const ANY_SUIT: NamedCard = 'c/d/h/s';
 
 const KINDS: [said: RegExp, kind: CardKind][] = [
   [/^(?:it|that|this|those|these|them|one|one of \w+|(?:that|this) one)(?: comes?)?$/, 'same'],

@@ -28,6 +28,7 @@ function rankSaid(rank: string, place: number): RegExp {
     `ha(?:s|ve|d) ${rank}\\b(?![- ]high)`,
     `an? (?:suited |offsuit |naked |bare |lone |single )?${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
     `(?:which|what|other|many${any}|worst|weakest|lowest|best|how (?:low|bad|weak)) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
+    `(?:worst|weakest|lowest) ${short}\\b(?! (?:cards|hands|turns|rivers|flops|combos|of)\\b)`,
     `(?<=(?:better|bigger|higher|stronger) )${rank}${many}\\b(?![- ]high)`,
     // "How many 9s does he have?"
     `(?:which|what|many|more) ${short}['’]?s\\b`,
@@ -107,7 +108,7 @@ export const OWN_HAND = 'the hand that I have';
 export const ofCard = (card: Card, insteadOf: string | undefined): Holding =>
   insteadOf ? `the ${card} for ${insteadOf}` : `the ${card}`;
 export function ofCardMeant(holding: Holding): { card: Card; insteadOf: string | undefined } | null {
-  const [, card, insteadOf] = /^the ([2-9TJQKA][cdhs])(?: for (.))?$/.exec(holding) ?? [];
+  const [, card, insteadOf] = /^the ([2-9TJQKA][cdhs]?)(?: for (.))?$/.exec(holding) ?? [];
   return card ? { card, insteadOf } : null;
 }
 
@@ -264,6 +265,8 @@ const TWO_RANKS = new RegExp(
   'gi',
 );
 
+const LOW_RANKS = /\b(nine|eight|seven|six|five|four)-(eight|seven|six|five|four|three|two)\b/gi;
+
 /** "A10", "10-9 suited" */
 const inShortRanks = (text: string) =>
   text
@@ -271,6 +274,11 @@ const inShortRanks = (text: string) =>
       [rankIn(one!), suit![0]!.toLowerCase(), rankIn(other!), otherSuit![0]!.toLowerCase()].join(''),
     )
     .replace(TWO_RANKS, (_, one: string, other: string) => highestFirst(rankIn(one) + rankIn(other)))
+    // "Say nine-eight"
+    .replace(LOW_RANKS, (said, one: string, other: string) => {
+      const ranks = rankIn(one) + rankIn(other);
+      return highestFirst(ranks) === ranks ? ranks : said;
+    })
     // "If I had 9 8 instead"
     .replace(/(?<=\b(?:had|have|hold|held) )([2-9TJQKA]) ([2-9TJQKA])\b(?! [2-9TJQKA]\b)/g, '$1$2')
     // "K Q", but not "on K 9 4"
@@ -300,6 +308,7 @@ const inShortRanks = (text: string) =>
       (_, one, many) => ((one ?? many) === '10' ? 'T' : (one ?? many).toUpperCase()).repeat(2),
     );
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
+const ONE_SUIT = new RegExp(`\\b(${RANK}[cdhs])(${RANK})x\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
 const CLASS = new RegExp(
   `(?<![$€£.\\d])\\b(?<!(?:bet|raise|to|for|size) (?=\\d\\d(?![so]\\b)))(?:(${RANK}{2})|((?:[akqjt]{2}|[akqjt][2-9])(?=[so]?\\b)))([so]?)\\b(?![.%]\\d|%| ?(?:bb|percent|pot)\\b)`,
@@ -341,6 +350,10 @@ export function readHoldings(spoken: string): Holding[] {
     if (WORDS_LIKE_CLASSES.has(word) || (/^\d+$/.test(word) && word[0]! < word[1]!)) return [];
     return [isPair ? ranks : highestFirst(ranks) + kind];
   });
+  // "AsQx"
+  const withCard = [...text.matchAll(ONE_SUIT)].map(
+    ([, card, rank]) => `${highestFirst(card![0]!.toUpperCase() + rank!.toUpperCase())} with the ${cardIn(card!)}`,
+  );
   const words = text.toLowerCase();
   // "Which aces do I play?" asks for all hands with one.
   const pairs = Object.entries(PAIR_WORDS).flatMap(([word, rank]) =>
@@ -366,7 +379,7 @@ export function readHoldings(spoken: string): Holding[] {
     const found = said.exec(words)!;
     return isOwnHand(words, found) ? [] : name !== NOTHING && isSaidBetter(words, found) ? betterThanMine(name) : name;
   });
-  return [...new Set([...combos, ...classes, ...pairs, ...kinds])];
+  return [...new Set([...combos, ...withCard, ...classes, ...pairs, ...kinds])];
 }
 
 const OTHERS_IN_SUITS = /\bsuited (?:\w+ )?(?:junk|trash|garbage|crap|rubbish|stuff)\b/;

@@ -15,6 +15,16 @@ import { asWorded, withSuits } from './worded';
  */
 const OWN_PLAY =
   /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b|\b(?:advice|answer|decision|verdict) changes?\b|\bchanges? (?:your|my|the) (?:advice|answer|decision|verdict|play)\b|\bsnap\b/i;
+/** "How big should I have bet?" "Would you fold kings, too?" That is another play. */
+const OTHER_PLAY = /\b(?:i|you|u|we|i['’]d)\b[^?]*\b(fold|call)\b/i;
+function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, about: CoachQuestion | null) {
+  const [, play] = OTHER_PLAY.exec(text) ?? [];
+  const isOther =
+    subject === 'again' && hasHands && deeds.length === 0 && about && (!about.condition || about.condition.isInstead);
+  return isOther && play && !about.actions.includes(play.toLowerCase() as 'fold' | 'call')
+    ? (play.toLowerCase() as 'fold' | 'call')
+    : null;
+}
 /** "What if he bets 40?" "And what does it cost to fold now?" What was supposed is over. */
 const AS_IT_IS = /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$/i;
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
@@ -33,7 +43,11 @@ export function questionsSaid(
   const isOwnPlay = OWN_PLAY.test(text) || (about?.isAboutOpponent && IF_HELD.test(text));
   const questions: CoachQuestion[] = [];
   for (const [place, read] of said.entries()) {
-    const one: SaidQuestion = read.subject === 'again' && isOwnPlay ? { ...read, subject: 'choice' } : read;
+    const play = playSaid(read, text, about);
+    const one: SaidQuestion =
+      read.subject === 'again' && (isOwnPlay || play)
+        ? { ...read, subject: 'choice', deeds: play ? [play] : read.deeds }
+        : read;
     const { subject } = one;
     if (subject === 'nothing' || subject === 'foreign') continue;
     const before = questions.at(-1) ?? about;
@@ -54,6 +68,7 @@ export function questionsSaid(
     // "What if he had AK?" is no "again" any more, "Why 50 50? Which one do I pick?" asks for no source, and "Is that a lot?" for no reason.
     const isReworded =
       worded.subject === 'difference' ||
+      worded.subject === 'ownCards' ||
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
     const asked = inTalk(
       worded,

@@ -62,7 +62,8 @@ const isDealt = ({ holdings, condition, card }: CoachQuestion, text: string) =>
   BESIDE_SEAT.test(text) &&
   !BET_SAID.test(text);
 
-const FIGURE = /(?<![\w.])\d+(?:\.\d+)?(?![\d.]|-?bet)/g;
+/** "9-7 of clubs" is a hand. */
+const FIGURE = /(?<![\w.]|\d-)\d+(?:\.\d+)?(?![\d.]|-?bet|-\d+ (?:of|suited|off))/g;
 
 const WEAKEST = /\b(?:worst|weakest|lowest|smallest|thinnest|how (?:thin|low)|draw the line)\b/i;
 
@@ -170,7 +171,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
   const reading = READINGS.find(
     ({ said, not, of, isMeant }) =>
       (of?.includes(question.subject) ?? question.subject !== 'source') &&
-      (isMeant?.(question, before) ?? true) &&
+      (isMeant?.(question, before, text) ?? true) &&
       said.test(text) &&
       !not?.test(text),
   );
@@ -246,8 +247,9 @@ export function withStreetSaid(said: readonly SaidQuestion[], text: string, abou
     : known;
 }
 
-/** "No, the suited one" names a hand where one was spoken of, and "JhJs" is one wherever it stands. */
+/** "No, the suited one" names a hand where one was spoken of, "JhJs" is one wherever it stands, and "Would you fold a jack?" asks of any. */
 export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
+  (['choice', 'frequency', 'callWorth'].includes(one.subject) && PLAY_OF_RANK.test(text)) ||
   (OF_RANGE.includes(one.subject) && OF_ONE_RANK.test(text)) ||
   (one.subject === 'again' && /\b(?:suited|off-?suit|unsuited)\b/i.test(text)) ||
   (['again', 'choice', 'comparison', 'frequency'].includes(one.subject) && TWO_CARDS.test(text))
@@ -257,4 +259,6 @@ const OF_RANGE: readonly SaidQuestion['subject'][] = ['bettingRange', 'preflopRa
 /** "Which kings do I fold?", "The worst ace that I can call with?" */
 const OF_ONE_RANK =
   /\b(?:(?:which|what|worst|weakest|lowest) (?:of my )?|how (?:low|bad|weak)\b[^?]*\b)(?:ace|king|queen|jack|ten)s?\b/i;
+const PLAY_OF_RANK =
+  /\b(?:call|fold)(?:ed|ing)? (?:with )?an? (?:\w+er )?(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)\b(?![- ]?bet| (?:high|kicker|on|of|out|turn|river|comes?|falls?|bb|big|blinds?)\b)/i;
 const TWO_CARDS = /\b(?:10|[2-9TJQKA])[cdhs] ?(?:10|[2-9TJQKA])[cdhs]\b/;

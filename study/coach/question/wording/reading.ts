@@ -10,7 +10,7 @@ export type Reading = {
   /** Any subject, where none is named. */
   of?: readonly AskedSubject[];
   /** `before` is what was asked last. */
-  isMeant?: (question: CoachQuestion, before: CoachQuestion | null) => boolean;
+  isMeant?: (question: CoachQuestion, before: CoachQuestion | null, text: string) => boolean;
   means:
     | Partial<CoachQuestion>
     | ((question: CoachQuestion, text: string, before: CoachQuestion | null) => Partial<CoachQuestion>);

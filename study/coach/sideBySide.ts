@@ -1,0 +1,98 @@
+import { sumOf } from '../../figures/sums';
+import type { ActionKind } from '../../poker/actionCodes';
+import { chipsToBb } from '../../poker/numberFormats';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { otherSide } from '../../poker/solverNode';
+import { allOf, capitalized } from '../../words/forms';
+import { INACCURACY_FROM_PCT } from '../grading';
+import { reachOf } from '../nodePolicy';
+import { neededEquity } from '../price/potOdds';
+import { answerByPrice, isDear } from '../price/priceAnswer';
+import { type DecisionSpot, hisHandsWords } from './decisionSpot';
+import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords } from './mix';
+import { equitiesAgainstBet, isRareSpot } from './rareAnswers';
+import { comparedWith } from './strengths';
+
+/** One of the hands that are compared: "with AsQc", "without a heart". */
+export type Side = { words: string; combos: readonly string[] };
+
+/** Which of some hands is better here, and whether they are played alike: first in a word, then each for itself. */
+export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
+  const { decision, node } = spot;
+  const isByPrice = isRareSpot(spot) || decision.noGrade === 'allIn' || isDear(decision.input);
+  const solved = isByPrice ? [] : sides.flatMap(side => ofSolve(spot, side) ?? []);
+  // Hands with which the solver never comes here have their equity alone.
+  const isSolved = solved.length === sides.length;
+  const told = isSolved ? solved : sides.map(side => ofPrice(spot, side));
+  const [first, ...others] = sides.map(({ combos }) => combos[0]!);
+  // "Is AT any different from A5?" Between two suits of one hand it is no news.
+  const isTie =
+    node.board.length === 5 &&
+    others.some(one => ranksOf(one) !== ranksOf(first!)) &&
+    others.every(one => comparedWith(first!, node.board)(one) === 0);
+  const least = isSolved ? (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100 : SAME_EQUITY;
+  return [
+    `**${leadWords(told, isTie ? Number.POSITIVE_INFINITY : least)}.**${isTie ? ' They make the same five cards on this board.' : ''}`,
+    '',
+    ...told.map(({ words, line }) => `- ${capitalized(words)}: ${line}`),
+    ...(isSolved ? [] : ['', neededEquity(decision.input.potOdds) ?? '']),
+  ]
+    .join('\n')
+    .trimEnd();
+}
+
+const ranksOf = (combo: string) => combo[0]! + combo[2]!;
+
+/** `play` is null where it depends on the other one's hands, and undefined where nothing is known of it. */
+type Told = { words: string; worth: number; play: ActionKind | null | undefined; line: string };
+
+/** In the share of pots that are won. */
+const SAME_EQUITY = 0.02;
+
+function leadWords(sides: readonly Told[], least: number): string {
+  const [most, ...others] = sides.toSorted((a, b) => b.worth - a.worth) as [Told, ...Told[]];
+  const isAlike = most.worth - others.at(-1)!.worth < least;
+  const isOfTwo = sides.length === 2;
+  const worth = isAlike ? 'It hardly matters' : `${isOfTwo ? 'Better' : 'Best'} ${most.words}`;
+  if (sides.some(({ play }) => play === undefined)) return worth;
+  const isSamePlay = sides.every(({ play }) => play === most.play);
+  if (isSamePlay)
+    return `${worth}${isAlike ? ':' : ', but'} ${playWords(most)} ${isOfTwo ? 'either way' : 'with each of them'}`;
+  return isAlike
+    ? 'You would play it differently, but win about as much'
+    : `${worth}: ${allOf(sides.map(side => `${playWords(side)} ${side.words.replace(/^without .*/, 'without')}`))}`;
+}
+
+const playWords = ({ play }: Told) =>
+  play === null ? 'a call depends on his hands' : play === 'all-in' ? 'go all-in' : play!;
+
+/** Null where the solver never comes with such a hand. */
+function ofSolve({ node, combo }: DecisionSpot, { words, combos }: Side): Told | null {
+  const mix = combos.join() === combo ? mixOfCombo(node, combo) : mixOf(node, one => combos.includes(one));
+  if (!mix) return null;
+  const best = mostPlayed(mix);
+  const result =
+    best.evBb === null || best.type === 'fold'
+      ? ''
+      : `, and ${best.type === 'check' ? 'a check' : `the ${best.type}`} ${resultWords(best)}`;
+  return { words, worth: worthOf(mix), play: best.type, line: mixWords(mix) + result };
+}
+
+/** What a hand wins in the solve, played as it is there. */
+const worthOf = (mix: readonly Play[]) => sumOf(mix, ({ share, evBb }) => share * (evBb ?? 0));
+
+/** What follows from the cards and the price. One combo stands for the others. */
+function ofPrice(spot: DecisionSpot, { words, combos }: Side): Told {
+  const { node, decision } = spot;
+  const combo = combos[0]!;
+  const range = reachOf(node, otherSide(node.actor));
+  const against = equitiesAgainstBet({ ...spot, combo }) ?? [
+    { words: hisHandsWords(spot), equity: comboEquityVsRange(combo, range, node.board)?.equity ?? 0 },
+  ];
+  return {
+    words,
+    worth: sumOf(against, ({ equity }) => equity) / against.length,
+    play: answerByPrice(node, combo, decision.input)?.best,
+    line: allOf(against.map(one => `${percent(one.equity)} equity against ${one.words}`)),
+  };
+}
