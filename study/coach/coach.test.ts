@@ -415,6 +415,13 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
   [['was his turn bet a bluff ~ bluffs his bet turn'], ['Kh', 'Qc'], /^\*\*No: he had [^*]* on the turn\.\*\*/],
   [['should he have checked the turn ~ choice past check turn'], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
   [["why didn't he check the turn ~ comparison his check turn"], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
+  [['what ought he to have done instead of betting ~ reply turn'], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
+  [
+    ['he had a draw, how many cards did he have to hit ~ nextCards'],
+    ['Ah', 'Tc'],
+    /AhTc has \*\*\d+ outs?\*\* against/,
+  ],
+  [['so i was 50 50 with jacks ~ equity hands'], ['Kh', 'Qc'], /BTN showed KhQc\. Against it JhJd had/],
   [['why did he bet with nothing ~ comparison his bet hands'], ['Kh', 'Qc'], /You fold \d+% .* KhQc has \d+% equity/],
 ])('%j: his play and his hand are judged from his side', (messages, [card1, card2], answer) => {
   const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1, card2 } }] };

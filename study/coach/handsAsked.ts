@@ -1,4 +1,5 @@
 import type { HandRecord } from '../../handHistory/handRecord';
+import { orderedCombo } from '../../solver/hands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInSpotAt } from '../allIn/allInSpot';
 import { unsolvedQuestion } from '../openDecision';
@@ -6,14 +7,15 @@ import { refusalOf } from '../refusals';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import { type AnswerPart, answerParts, BEFORE_FLOP } from './answerParts';
-import type { AskedDecision } from './decisionSpot';
+import { type AskedDecision, opponentIn } from './decisionSpot';
 import { askedDecisions, decisionsAsked } from './decisionsAsked';
 import { fromHisSeat } from './fromHisSeat';
 import { answerForStacks, type StackTried, stacksTried } from './preflopStacks';
 import type { Equities } from './preflopWorth';
 import { type CoachQuestion, type Condition, type Deed, SEATS_BEFORE } from './question/coachQuestion';
-import { asPocketPair } from './question/holdings';
+import { asPocketPair, SHOWN } from './question/holdings';
 import { asLaterRange } from './questionsInView';
+import { shownBy } from './shownHand';
 import { type SupposedHand, supposedHand } from './supposedHand';
 import { isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 
@@ -51,7 +53,10 @@ export function handsAsked(
   const asked = questions.flatMap(question => {
     const [decision] = decisionsAsked(question, decisions, focusIndex);
     const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
-    return [question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision));
+    return [
+      ...[question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision)),
+      ...hisAllIn(question, decision),
+    ];
   });
   if (!asked.some(({ supposed, stacks }) => supposed || stacks.length > 0)) return [{ ...asPlayed, questions }];
   // "Has he sixes, or would he have moved in with them?" has one answer.
@@ -81,6 +86,25 @@ export function handsAsked(
     // "If he shoves over my 4-bet, am I stuck?"
     const subject = question.subject === 'commitment' ? 'choice' : question.subject;
     return ofOther({ ...question, subject }, other);
+  }
+
+  /** "Why does he just call with 55? I'd jam that." With few chips it can be told what an all-in is worth from his seat. */
+  function hisAllIn(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked[] {
+    const { subject, condition, isAboutOpponent } = question;
+    const isOfHisPlay = isAboutOpponent && !condition && (subject === 'hisReason' || subject === 'hisVerdict');
+    if (!isOfHisPlay || decision?.street !== 'preflop' || !question.streets.includes('preflop')) return [];
+    const shown = shownBy(opponentIn(decision.input), hand)?.cards;
+    const holdings = question.holdings.flatMap(one =>
+      one !== SHOWN ? one : shown ? orderedCombo(shown.card1 + shown.card2) : [],
+    );
+    const asked: CoachQuestion = {
+      ...question,
+      subject: 'choice',
+      holdings: holdings.slice(0, 1),
+      actions: ['all-in'],
+    };
+    const his = holdings.length > 0 && fromHisSeat(asked, hand, decision);
+    return his ? [ofOther({ ...asked, isAboutOpponent: false, follows: null, figures: [] }, his)] : [];
   }
 
   function ofOther(question: CoachQuestion, other: SupposedHand): HandAsked {

@@ -1,4 +1,4 @@
-import { remainingDeck } from '../../poker/cards';
+import { type Card, remainingDeck } from '../../poker/cards';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { capitalized, countOf } from '../../words/forms';
@@ -37,8 +37,7 @@ export function hisOutsWords({ node, combo }: DecisionSpot, holding: Holding): s
 }
 
 /** "What are my outs if he has queens?" The next cards that put the player before a hand that beats him now. */
-export function savingCardsWords({ node, combo }: Pick<DecisionSpot, 'node' | 'combo'>, his: string): string {
-  const { board } = node;
+export function savingCardsWords(combo: string, his: string, board: readonly Card[]): string {
   const next = remainingDeck([...cardsOf(his), ...cardsOf(combo), ...board]).map(card => ({ card }));
   const saving = next.filter(({ card }) => comparedWith(his, [...board, card])(combo) > 0);
   const street = board.length === 3 ? 'turn' : 'river';

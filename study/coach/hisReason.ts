@@ -29,7 +29,7 @@ import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { solvedPricePct } from './source/playSums';
-import { combosOf } from './strangeHand';
+import { combosOf, mixOfAlike } from './strangeHand';
 
 /** "Why does he check?" What each play wins for him tells, what the player answers, and whose range is ahead. */
 export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
@@ -43,7 +43,9 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const [holding] = holdings;
   const codes = actions.slice(0, 1).flatMap(type => codesOf(node.menu, type));
   // A kind has hands of all sorts, which are played differently for their own reasons.
-  const mix = holding ? mixOfHolding(node, holding) : mixOf(node);
+  const own = holding ? mixOfHolding(node, holding) : mixOf(node);
+  const alike = holding && !own ? mixOfAlike(node, holding) : null;
+  const mix = own ?? alike?.mix;
   if (!mix) return played;
   const share = sumOf(mix, play => (codes.includes(play.code) ? play.share : 0));
   const isMixed = holding && isKind(holding) && share > PRACTICALLY_NEVER && share < NEARLY_ALWAYS;
@@ -53,7 +55,7 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const other = asked.length > 0 && !asked.includes(best) ? mostPlayed(asked) : nextBest(mix, best);
   const sizes = size ? mix.filter(({ code }) => isSizedAggression(code)) : [];
   const compared = sizes.length > 1 ? sizes : other ? [best, other] : [];
-  const values = isMixed ? null : valuesFor(compared, holding);
+  const values = isMixed ? null : valuesFor(compared, alike?.name ?? holding);
   // Who never folds has his price anyway.
   const isPriced = !values || (shareOfType(mix, 'fold') ?? 0) >= PRACTICALLY_NEVER;
   const bet = [best, ...(other ? [other] : []), ...mix].find(({ code }) => isSizedAggression(code));
@@ -67,7 +69,9 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
     byHand && `Hand by hand he does so with ${byHand}.`,
     isPriced && priceForHim(place, share >= PRACTICALLY_NEVER ? codes : [best.code], holding, spot),
     values,
-    bet && (node.menu.includes('X') || codes.some(isSizedAggression)) && ownFolds(spot, node, bet, holding),
+    bet &&
+      (node.menu.includes('X') || codes.some(isSizedAggression)) &&
+      ownFolds(spot, node, bet, holding, actions.includes('check')),
     !holding && rangeReason(spot, best),
   ]
     .filter(Boolean)
@@ -131,6 +135,7 @@ function ownFolds(
   node: StreetNode,
   { code }: Play,
   holding: Holding | undefined,
+  isCheckAsked: boolean,
 ): string | null {
   const own = nodeAfter(code, node);
   const mix = own && !isRareLine(own) ? mixOf(own) : null;
@@ -149,10 +154,21 @@ function ownFolds(
     own.menu.filter(one => one !== 'F'),
   );
   const equities = hands.flatMap(one => comboEquityVsRange(one.combo, goingOn, node.board)?.equity ?? []);
-  return equities.length > 0
-    ? `${folds}, and against the rest ${holding} has ${percent(meanOf(equities, one => one))} equity.`
-    : `${folds}.`;
+  if (equities.length === 0) return `${folds}.`;
+  const equity = meanOf(equities, one => one);
+  // "Why did he check top pair?"
+  const isUnpaid = isCheckAsked && equity < PAID_FROM && comparedWithAll(hands, node) >= PAID_FROM;
+  return `${folds}, and against the rest ${holding} has ${percent(equity)} equity.${isUnpaid ? ' So little that is worse would pay him.' : ''}`;
 }
+
+/** What such a hand has against all that the player can hold there. */
+const comparedWithAll = (hands: readonly { combo: string }[], node: StreetNode) =>
+  meanOf(
+    hands.flatMap(({ combo }) => comboEquityVsRange(combo, reachOf(node, otherSide(node.actor)), node.board) ?? []),
+    ({ equity }) => equity,
+  );
+/** A bet that wins less than this against what calls it is none for value. */
+const PAID_FROM = 0.55;
 
 /** Who is ahead bets more. Null where the ranges don't speak for his play. */
 function rangeReason(spot: DecisionSpot, { code }: Play): string | null {

@@ -1,15 +1,15 @@
 import { sumOf } from '../../figures/sums';
+import { isSizedAggression } from '../../poker/actionCodes';
 import { ADVISED_FROM } from '../bestPlay';
 import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { type HisPrice, hisPrice } from './hisPrice';
 import { nextBest, valuesFor } from './hisReason';
-import { madeWords } from './makeUp';
-import { codesOf, mixOf, mixOfHolding, mixWords, mostPlayed, type Play, percent, shareOfType } from './mix';
+import { codesOf, mixOfHolding, mixWords, mostPlayed, type Play, percent, shareOfType } from './mix';
 import { nothingToDecide } from './opponentAnswers';
 import { opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
-import { combosOf } from './strangeHand';
+import { mixOfAlike } from './strangeHand';
 
 const OFTEN = 0.2;
 const HALF = 0.5;
@@ -25,10 +25,11 @@ export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition, i
   const { node } = place;
   const price = type === 'call' || type === 'fold' ? hisPrice(place, spot, holding) : null;
   const own = mixOfHolding(node, holding);
-  const [combo] = combosOf(holding, node);
-  const kind = combo && madeWords(combo, node.board);
-  const alike = own || price || !kind ? null : mixOf(node, other => madeWords(other, node.board) === kind);
-  const mix = own ?? alike;
+  // The price says that a set may call, but not that it should raise.
+  const others = own ? null : mixOfAlike(node, holding);
+  const isToRaiseAlike = type === 'call' && others && isSizedAggression(mostPlayed(others.mix).code);
+  const alike = price && !isToRaiseAlike ? null : others;
+  const mix = own ?? alike?.mix;
   if (!mix) {
     const verdict = price && byPrice(price, type === 'fold', node.board.length === 5);
     return verdict
@@ -37,7 +38,7 @@ export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition, i
   }
   const codes = codesOf(node.menu, type);
   const share = sumOf(mix, play => (codes.includes(play.code) ? play.share : 0));
-  const hand = alike ? `${kind} like ${holding}` : holding;
+  const hand = alike?.name ?? holding;
   const all = `All that the solver does with ${hand}: ${mixWords(mix)}.`;
   // Whoever should have raised was right not to fold.
   const isToRaise = type === 'call' && (shareOfType(mix, 'fold') ?? 0) < HALF;

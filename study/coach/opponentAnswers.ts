@@ -35,7 +35,7 @@ import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, sha
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { asPocketPair, type Holding, isHolding, isKind } from './question/holdings';
-import { combosOf } from './strangeHand';
+import { combosOf, mixOfAlike } from './strangeHand';
 import { comparedWith } from './strengths';
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -334,13 +334,10 @@ function withHandsLike(
   spot: DecisionSpot,
   actions: readonly ActionKind[],
 ): string | null {
-  const { node } = place;
-  const [combo] = combosOf(holding, node);
-  const kind = combo && madeWords(combo, node.board);
-  const mix = kind ? mixOf(node, other => madeWords(other, node.board) === kind) : null;
-  const [type] = actions.filter(one => mix && shareOfType(mix, one) !== null);
-  return mix && type
-    ? `${begin(place, spot)} ${inThirdPerson(type)} **${percent(shareOfType(mix, type)!)}** of the time with ${kind} like ${holding}.`
+  const alike = mixOfAlike(place.node, holding);
+  const [type] = actions.filter(one => alike && shareOfType(alike.mix, one) !== null);
+  return alike && type
+    ? `${begin(place, spot)} ${inThirdPerson(type)} **${percent(shareOfType(alike.mix, type)!)}** of the time with ${alike.name}.`
     : null;
 }
 
@@ -385,7 +382,7 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
       const won = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : '';
       const own = won && holdings.length === 1 ? won : `${share}${won}`;
       const [most] = his.toSorted((a, b) => b.weight - a.weight);
-      const saved = equity && holdings.length === 1 ? ` ${savingCardsWords({ node, combo }, most!.combo)}` : '';
+      const saved = equity && holdings.length === 1 ? ` ${savingCardsWords(combo, most!.combo, node.board)}` : '';
       const pair = pocketPairWords(holding, combo, others, node.board);
       // What beats any pair needn't fear a single one.
       const isBeyondPairs = handArchetypeOf(combo, node.board).madeTier !== 'Pair';

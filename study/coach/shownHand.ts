@@ -11,7 +11,8 @@ import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isSuch } from './askable';
 import { dealtOn } from './boardAlone';
-import { isWholeHand } from './decisionsAsked';
+import { BEFORE, isWholeHand } from './decisionsAsked';
+import { savingCardsWords } from './hisOuts';
 import { percent } from './mix';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding, isKind, SHOWN } from './question/holdings';
@@ -30,9 +31,16 @@ export const shownBy = (opponent: string, { spoilers = [] }: HandRecord): Shown 
  * of all about that hand. Null for any other.
  */
 export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Shown): CoachQuestion[] | null {
-  const { subject, holdings, actions, condition, isPast, isAboutOpponent } = question;
+  const { subject, actions, condition, isPast, isAboutOpponent } = question;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const shown = orderedCombo(his.cards.card1 + his.cards.card2);
+  const isOn = (holding: Holding, combo: string) =>
+    AFTER_FLOP.some(street => isHolding(holding, combo, dealtOn(street, hand) ?? []));
+  // "So I was 50:50 with kings?" names his own hand, which is known.
+  const holdings =
+    subject === 'equity' && !question.streets.includes('preflop')
+      ? question.holdings.filter(one => !isOn(one, orderedCombo(card1 + card2)))
+      : question.holdings;
   // "Was I ahead?" "Was he bluffing?" "What did he have?"
   const isOfHand = (subject === 'bluffs' && isPast) || subject === 'opponentRange';
   const isOfMatch =
@@ -40,8 +48,7 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   // "How far behind was I when he called?"
   const isCall = condition?.by === 'opponent' && condition.action === 'call' && condition.after === null;
   const isCalled = isCall && hisPlays(hand, normalizePositionName(his.pos), OF_ALL_PLAYS).at(-1)?.type === 'call';
-  const isHad = (kind: Holding) =>
-    AFTER_FLOP.some(street => isKind(kind) && isHolding(kind, shown, dealtOn(street, hand) ?? []));
+  const isHad = (kind: Holding) => isKind(kind) && isOn(kind, shown);
   // "Did he have the straight already?"
   const isOfKind = isAboutOpponent && isPast && holdings.every(isHad);
   if (isOfMatch && (holdings.length === 0 || isOfKind) && (condition === null || isCalled)) {
@@ -72,6 +79,20 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
     if (!isDone && !isPast) return null;
     return isDone || condition ? [reason] : askedOfHisPlays({ ...reason, isPast: true }, hand, his.pos);
   }
+  const isOfOuts = subject === 'nextCards' && !isAboutOpponent && holdings.length + actions.length === 0;
+  if (isOfOuts && !question.card && !condition && savingWords(question, hand, his))
+    return [{ ...question, holdings: [shown] }, question];
+  // "Should I have bet more to get him out?" How much is right, and what he would have done
+  const [bet] = actions;
+  if (subject === 'sizing' && holdings[0] === SHOWN && bet) {
+    const instead = { by: 'player', action: bet, size: question.size, isInstead: true } as const;
+    const other = { raise: null, street: null, seat: null, after: null, isTold: false };
+    const answer = { subject: 'reply', isAboutOpponent: true, actions: ['fold'], size: null } as const;
+    return [
+      { ...question, holdings: [] },
+      { ...question, ...answer, actions: ['fold'], holdings: [shown], condition: { ...other, ...instead } },
+    ];
+  }
   // "Would he have called a bigger bet?" With that hand, and with all that he could hold
   const isSupposed =
     condition?.by === 'player' &&
@@ -83,10 +104,20 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   // "Did I play it badly, or was it bad luck?"
   if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
-  const [named] = holdings;
-  const isHis = named && !isKind(named) && isHolding(named, shown, []) && !isHolding(named, card1 + card2, []);
-  // "He had the ace ten of hearts, what were his odds of getting there?"
-  if (isHis && subject === 'nextCards') return [{ ...question, holdings: [shown], isAboutOpponent: true }];
+  const [named, ...others] = holdings;
+  const isHis =
+    named &&
+    others.length === 0 &&
+    !isKind(named) &&
+    isHolding(named, shown, []) &&
+    !isHolding(named, card1 + card2, []);
+  // "He had the ace ten of hearts, what were his odds of getting there?" He drew as long as he was behind.
+  if (subject === 'nextCards' && (isHis || (isAboutOpponent && (!named || named === SHOWN)))) {
+    // What he could hit on the river, he drew to on the turn.
+    const meant = isAboutOpponent && isPast ? question.streets.map(one => BEFORE[one] ?? one) : question.streets;
+    const streets = drawingStreets(meant, hand, his);
+    return [{ ...question, holdings: [shown], isAboutOpponent: true, isPast: false, card: null, streets }];
+  }
   // "Is 85 suited a call in the big blind against my raise?" The charts know his seat.
   const isBefore = question.streets.join() === 'preflop' || question.preflop?.raises != null;
   if (isHis && isBefore && actions.length > 0 && OF_HIS_START.includes(subject))
@@ -98,6 +129,14 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   return answer && [answer];
 }
 
+/** Where his next card is asked about: the last street that is meant on which the player was still ahead. */
+function drawingStreets(named: readonly BettingStreet[], hand: HandRecord, his: Shown): BettingStreet[] {
+  const before = matchOf(hand, his).filter(({ street }) => street !== 'river');
+  const meant = before.filter(({ street }) => named.length === 0 || named.includes(street));
+  const last = [meant, before].flatMap(some => some.findLast(({ lead }) => lead <= 0) ?? [])[0] ?? before[0];
+  return last ? [last.street] : [];
+}
+
 const OF_HIS_START: readonly AskedSubject[] = ['choice', 'frequency', 'preflopRange', 'hisReason', 'reply', 'verdict'];
 
 /** "Did he play it well?" "Was his call before the flop ok?" "Was that a bad call with A9?" Each of his plays that is meant, with his hand. */
@@ -106,6 +145,9 @@ export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, oppon
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
   const [named] = question.holdings.filter(holding => !isKind(holding) && holding !== SHOWN);
   const holding = shown && (!named || isHolding(named, shown, [])) ? shown : named;
+  // "Should he have raised there?" Without a hand all that he does there is told.
+  if (!holding && question.actions.length > 0)
+    return [{ ...question, subject: 'reply', holdings: question.holdings.filter(isKind) }];
   if (!holding) return [question];
   const seat = normalizePositionName(his && holding === shown ? his.pos : opponent);
   const asked = hisPlays(hand, seat, question);
@@ -209,6 +251,7 @@ export function againstShown(question: CoachQuestion, hand: HandRecord): string 
   const { subject, holdings, actions, condition } = question;
   const isOfMatch = subject === 'equity' || subject === 'standing' || subject === 'bluffs';
   const shown = hand.spoilers?.find(({ cards }) => orderedCombo(cards.card1 + cards.card2) === holdings[0]);
+  if (subject === 'nextCards' && shown && !question.isAboutOpponent) return savingWords(question, hand, shown);
   if (!isOfMatch || !shown || holdings.length > 1 || condition) return null;
   if (subject === 'bluffs') return bluffWords(question, hand, shown);
   return actions.length > 0 ? null : matchWords(hand, shown);
@@ -273,7 +316,32 @@ const LEADS: Record<string, string> = {
 /** Who was ahead when, by how much, and what he had made by then. Null where nobody saw a flop. */
 export function matchWords(hand: HandRecord, shown: Shown): string | null {
   const match = matchOf(hand, shown);
-  return match.length > 0 ? `**${leadWords(match)}.** ${figuresOf(match, hand, shown)}` : null;
+  return match.length > 0 ? `**${leadWords(match)}${favouriteWords(match)}.** ${figuresOf(match, hand, shown)}` : null;
+}
+
+/** "So I was the favourite against his AK?" A draw can be one against a better hand. */
+function favouriteWords(match: readonly StreetMatch[]): string {
+  const drawn = match.filter(({ street, lead, equity }) => street !== 'river' && lead * (equity - 0.5) > 0);
+  const [first] = drawn;
+  if (!first) return '';
+  const streets = allOf(drawn.filter(({ lead }) => lead === first.lead).map(({ street }) => street));
+  return `, but ${first.lead > 0 ? 'you were' : 'he was'} the favourite on the ${streets}`;
+}
+
+/** "Did I have any outs?" Against the hand that he showed, where that was the better one and the player had no draw. */
+function savingWords(question: CoachQuestion, hand: HandRecord, shown: Shown): string | null {
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const own = orderedCombo(card1 + card2);
+  const his = orderedCombo(shown.cards.card1 + shown.cards.card2);
+  const behind = matchOf(hand, shown).filter(
+    ({ street, lead }) =>
+      lead > 0 && street !== 'river' && (question.streets.length === 0 || question.streets.includes(street)),
+  );
+  const [first] = behind;
+  const board = first && dealtOn(first.street, hand);
+  if (!board || isDraw(handArchetypeOf(own, board))) return null;
+  const cards = savingCardsWords(own, his, board);
+  return `${cards} So it stood against the ${highFirst(his)} that ${normalizePositionName(shown.pos)} showed: ${highFirst(own)} had **${percent(first.equity)}** equity on the ${first.street}.`;
 }
 
 function figuresOf(match: readonly StreetMatch[], hand: HandRecord, shown: Shown): string {

@@ -8,6 +8,8 @@ import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { mostLikely } from './byEquity';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
+import { madeWords } from './makeUp';
+import { mixOf, type Play } from './mix';
 import { type Holding, isHolding, isKind } from './question/holdings';
 
 /** The suits change little where no flush lies there, and each combo takes a moment. */
@@ -25,6 +27,14 @@ export function combosOf(holding: Holding, { board }: Pick<StreetNode, 'board'>)
           .filter(combo => isHolding(holding, combo, board));
   const step = Math.ceil(all.length / MOST_COMBOS);
   return all.filter((_, place) => place % step === 0);
+}
+
+/** How hands are played that have made the same as one with which the solver never gets there. Null where there are none. */
+export function mixOfAlike(node: StreetNode, holding: Holding): { name: string; mix: Play[] } | null {
+  const [combo] = combosOf(holding, node);
+  const kind = combo && madeWords(combo, node.board);
+  const mix = kind ? mixOf(node, other => madeWords(other, node.board) === kind) : null;
+  return mix && { name: `${kind} like ${holding}`, mix };
 }
 
 /** Some of the combos of any hand or kind of hand with which the player does come there. */

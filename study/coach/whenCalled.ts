@@ -47,7 +47,7 @@ export function answerWhenCalled(
   const isOfHisHand =
     isOwnAllIn &&
     subject === 'reply' &&
-    actions.includes('call') &&
+    actions.some(type => type === 'call' || type === 'fold') &&
     question.holdings.length > 0 &&
     (isJam || !isRaisedSmall(facts.decision));
   const worth = allIn?.hands[asked[0] ?? ''];

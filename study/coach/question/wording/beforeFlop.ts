@@ -1,4 +1,5 @@
 import { ANY_SEAT, type CoachQuestion, OPPONENT, SEATS_BEFORE } from '../coachQuestion';
+import { isKind } from '../holdings';
 import type { Reading } from './reading';
 
 /** A text with each of these in it, in any order. */
@@ -134,6 +135,14 @@ export const OF_PREFLOP: readonly Reading[] = [
     of: ['preflopRange', 'opponentRange'],
     isMeant: ({ holdings, streets }) => holdings.length > 0 && streets.join() === 'preflop',
     means: { subject: 'reply', isAboutOpponent: true },
+  },
+  // "Does he have 96 suited in the big blind?"
+  {
+    said: /\bin (?:the|his) (?:bb|sb|big blind|small blind)\b/i,
+    of: ['opponentRange'],
+    isMeant: ({ holdings, streets, isAboutOpponent }) =>
+      isAboutOpponent && streets.length === 0 && holdings.length > 0 && !holdings.some(isKind),
+    means: { subject: 'reply', streets: ['preflop'], actions: ['call'] },
   },
   // "What would I need for him to fold more?"
   {

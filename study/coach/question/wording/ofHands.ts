@@ -18,6 +18,16 @@ function betSpokenOf(before: CoachQuestion | null, far = FAR_BACK): Condition | 
   return streets.length === 0 ? betSpokenOf(follows, far - 1) : null;
 }
 
+const ofHisOuts = ({ holdings, streets, subject, isPast }: CoachQuestion): Partial<CoachQuestion> => ({
+  subject: 'nextCards',
+  // His outs on the turn are river cards.
+  streets: subject === 'nextCards' && isPast ? streets : streets.map(street => (street === 'flop' ? 'turn' : 'river')),
+  isAboutOpponent: true,
+  isPast: true,
+  actions: [],
+  holdings: [...holdings.filter(holding => !isKind(holding)), SHOWN].slice(0, 1),
+});
+
 /** What somebody can hold, and does with it. The first that fits counts. */
 export const OF_HANDS: readonly Reading[] = [
   // "24% sets? Which ones?" The hands of that kind, where they were spoken of: among those that call, or bet.
@@ -76,16 +86,22 @@ export const OF_HANDS: readonly Reading[] = [
     said: /\b(?:his|her|their|villain['’]?s) (?:\w+ )?(?:outs|chances?)\b|\b(?:he|she|they|villain) (?:have|has|had|got) (?:\w+ )?outs\b|\bouts (?:did|does|do|had|has) (?:he|she|they|villain)\b|\b(?:chances?|odds|likely|how often)\b[^?]*\b(?:he|she|they|him|villain)\b[^?]*\b(?:get(?:s|ting)? there|got there|hit(?:s|ting)?|catch(?:es)?|improves?|draws? out|sucks? out|outdraws?)\b/i,
     of: ['nextCards', 'odds', 'equity', 'opponentRange', 'reply', 'unknown'],
     isMeant: ({ condition, streets }) => condition === null && !streets.includes('preflop'),
-    means: ({ holdings, streets, subject, isPast }) => ({
-      subject: 'nextCards',
-      // His outs on the turn are river cards.
-      streets:
-        subject === 'nextCards' && isPast ? streets : streets.map(street => (street === 'flop' ? 'turn' : 'river')),
-      isAboutOpponent: true,
-      isPast: true,
-      actions: [],
-      holdings: [...holdings.filter(holding => !isKind(holding)), SHOWN].slice(0, 1),
-    }),
+    means: ofHisOuts,
+  },
+  // "He had a draw, how many cards did he have to hit?"
+  {
+    said: /\b(?:he|she|they|villain)\b/i,
+    not: /\b(?:i|i['’]m|me|my|mine|we|you)\b/i,
+    of: ['nextCards'],
+    isMeant: ({ condition, streets, card }) => condition === null && card === null && !streets.includes('preflop'),
+    means: ofHisOuts,
+  },
+  // "What did JsTs have on the turn, in terms of outs?"
+  {
+    said: /\b(?:did|does|had|has) (?:the )?(?:[2-9tjqka][shdc]?){2}o?\b(?=[^?]*\bouts\b)|\bouts (?:did|does|had|has) (?:the )?(?:[2-9tjqka][shdc]?){2}o?\b/i,
+    of: ['nextCards'],
+    isMeant: ({ holdings, condition }) => holdings.length === 0 && condition === null,
+    means: (_, text) => ({ holdings: readHoldings(text).filter(holding => !isKind(holding)) }),
   },
   // "When did he get ahead of me?"
   {
@@ -96,7 +112,7 @@ export const OF_HANDS: readonly Reading[] = [
   },
   // "Was his river bet a bluff?", "Did he have the straight already?" It is about the hand that he had.
   {
-    said: /\b(?:was|were) (?:he|she|they|villain|that|it|his|her|their)\b[^?]*\bbluff|\b(?:did|had) (?:he|she|they|villain) (?:\w+ )?(?:have|had|got|hit|made?)\b|\b(?:he|she|villain) had (?:what|it|the|an?)\b/i,
+    said: /\b(?:was|were) (?:he|she|they|villain|that|it|his|her|their)\b[^?]*\bbluff|\b(?:did|had) (?:he|she|they|villain) (?:\w+ )?(?:have|had|got|hit|made?)\b|\b(?:he|she|villain) (?:\w+ )?had (?:what|it|the|an?)\b/i,
     not: /\b(?:i|folded)\b/i,
     of: ['bluffs', 'opponentRange'],
     isMeant: ({ isAboutOpponent }) => isAboutOpponent,

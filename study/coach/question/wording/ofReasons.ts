@@ -21,6 +21,30 @@ const OWN_CHECK = /\bi (?:\w+ )?check (?:back |behind )?(?:on )?(?:the )?(flop|t
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
+  // "That's a good call by him." "Because my bet was so small?" What he does against a larger one tells.
+  {
+    said: /\bbecause (?:my (?:bet|raise)|i (?:bet|raised))\b[^?]*\b(?:small|little|tiny|cheap|big|much|large|huge)\b/i,
+    of: ['mistakes', 'comparison', 'sizing', 'verdict'],
+    isMeant: (_, before) => before?.isAboutOpponent === true && before.actions.length > 0,
+    means: (_, text, before) => ({
+      ...before,
+      subject: 'reply',
+      holdings: [],
+      condition: {
+        ...{
+          by: 'player',
+          action: 'bet',
+          isInstead: true,
+          isTold: false,
+          raise: null,
+          street: null,
+          seat: null,
+          after: null,
+        },
+        size: { than: /big|much|large|huge/i.test(text) ? 'smaller' : 'larger' },
+      },
+    }),
+  },
   // "No mistake? But I lost 30 blinds!"
   {
     said: /\bbut i (?:still |just )?lost\b/i,

@@ -1,5 +1,6 @@
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
+import { SHOWN } from '../holdings';
 import { AFTER_FLOP, ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 /** Up to which bet a call pays. */
@@ -28,6 +29,14 @@ const isOfHands = ({ holdings, preflop, streets, figures }: CoachQuestion) =>
 
 /** Bets and raises, and how large they are. The first that fits counts. */
 export const OF_SIZES: readonly Reading[] = [
+  // "Should I have bet huge to get him out?"
+  {
+    said: /\bto (?:get|push|force|chase|drive|blow|scare|knock|make) (?:him|her|them|villain) (?:out|off|away|fold)\b/i,
+    of: ['choice', 'sizing', 'comparison'],
+    isMeant: ({ isPast, actions, streets, condition }) =>
+      isPast && actions.some(isSizedAggression) && !streets.includes('preflop') && condition === null,
+    means: { subject: 'sizing', holdings: [SHOWN] },
+  },
   // "So 6 is a call and 16 is a fold, where's the line?" The answer tells it of the bet and of the hands.
   {
     said: LINE,

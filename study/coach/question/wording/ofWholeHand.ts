@@ -19,25 +19,30 @@ function ofHisPlay({ holdings, actions }: CoachQuestion, text: string): Partial<
   return {
     subject: 'hisVerdict',
     // "So his K7 he play strange? Bet 5 blinds"
-    actions: actions.length > 0 ? actions : readPlays(text),
+    actions: actions.length > 0 ? actions : SHOVED.test(text) ? ['all-in'] : readPlays(text),
     holdings: [...holdings, SHOWN],
     isAboutOpponent: true,
     preflop: null,
     seat: null,
   };
 }
+const SHOVED = /\b(?:shov|jamm|push)(?:e[ds]?|ing)\b|\ball[- ]?in\b/i;
+/** "Have called", "have bet" */
+const DONE = '(?:just |rather |even |\\w+ly )?(?:\\w{2,}ed|bet|gone|done|put|[345]-?bet)\\b';
 const readPlays = (text: string) => ANY_PLAY.filter(play => new RegExp(`\\b${play}(?:s|e?d)?\\b`, 'i').test(text));
 
 const GOOD_OR_BAD =
-  '(?:good|bad|right|wrong|correct|fine|ok(?:ay)?|terrible|awful|dumb|stupid|crazy|strange|weird|odd|loose|standard|(?:an? )?mistake)\\b';
+  '(?:good|bad|right|wrong|correct|fine|ok(?:ay)?|terrible|awful|dumb|stupid|crazy|strange|weird|odd|loose|standard|normal|usual|legit(?:imate)?|sensible|reasonable|(?:an? )?mistake)\\b';
 const PLAY = '\\b(?:check|call|shove|jam|bet|raise|all[- ]?in|fold|lead|play)\\b';
 const HIM = '(?:him|her|them|villain)\\b';
+const HE = '(?:he|she|they|villain|somebody|someone)';
 const HIS_PLAY_JUDGED = new RegExp(
   [
     `\\b${GOOD_OR_BAD} ${PLAY}(?: (?:by|from|of) ${HIM})?`,
     `\\b(?:he|she|they|villain) play (?:it )?${GOOD_OR_BAD}`,
     `\\b(?:his|her|their) (?:\\w+ ){0,2}${PLAY}[^?]*\\b${GOOD_OR_BAD}`,
-    `\\b${GOOD_OR_BAD} (?:of|by|from) ${HIM}`,
+    `\\b${GOOD_OR_BAD} (?:of|by|from|for) ${HIM}`,
+    `\\b${GOOD_OR_BAD} (?:that|if|when) ${HE} (?:\\w+ )?(?:check|call|fold|bet|raise|shove|jam)`,
     `\\bhow ${GOOD_OR_BAD} (?:is|was) (?:his|her|their) `,
   ].join('|'),
   'i',
@@ -73,13 +78,17 @@ function lessonIn(_question: CoachQuestion, message: string): Partial<CoachQuest
 export const OF_WHOLE_HAND: readonly Reading[] = [
   // "Did he play it well, or was he lucky?" All that he did with the hand that he showed is told.
   {
-    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:[\w ]{1,25} )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|(?:over|mis)play(?:ed|ing)?|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b/i,
+    said: /\b(?:did|was|were|is) (?:he|she|they|villain)\b[^?]*\b(?:play(?:ed)? (?:[\w ]{1,25} )?(?:well|ok(?:ay)?|good|right|bad(?:ly)?|fine|correctly)|(?:over|mis)play(?:ed|ing)?|punt(?:ed|ing)?|crazy|an idiot|(?:make|made) a mistake)\b|\b(?:he|she|they|villain) (?:\w+ )?made an? (?:\w+ )?mistake\b/i,
     not: /\bshould i\b|\bif i\b/i,
     isMeant: ({ condition }) => condition === null || condition.isTold,
-    means: ({ streets }) => ({
+    means: ({ streets }, text, before) => ({
       ...MISTAKES_OF_ALL,
       // "Did he play it well before the flop?"
       streets: streets.join() === 'preflop' ? streets : MISTAKES_OF_ALL.streets,
+      // "How often does AK call that?" "So he made a mistake?"
+      ...(before && before.actions.length > 0 && /^\W*so\b/i.test(text)
+        ? { streets: before.streets, actions: before.actions }
+        : {}),
       subject: 'hisVerdict',
       holdings: [SHOWN],
       isAboutOpponent: true,
@@ -88,13 +97,20 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
       seat: null,
     }),
   },
-  // "Should he have raised the turn with it?", "Was he right to call?"
+  // "Should he have raised the turn with it?", "Was he right to call?", "What would you do with his hand?"
   {
     said: new RegExp(
-      `\\bshould(?:n['’]?t)? (?:he|she|they|villain) (?:\\w+ )?have (?:\\w+ )?(?:checked|called|folded|bet|raised|shoved|jammed|gone|played|[3-5]-?bet)\\b|\\b(?:was|is) (?:he|she|villain) (?:\\w+ )?${GOOD_OR_BAD} to (?:check|call|pay|fold|bet|raise|shove|jam|go)\\b`,
+      [
+        `\\b(?:should|ought)(?:n['’]?t)? ${HE} (?:to )?(?:\\w+ )?have ${DONE}`,
+        `\\b${HE} (?:\\w+ )?(?:should|ought to)(?:n['’]?t)?(?: not)? have ${DONE}`,
+        `\\b(?:was|is) (?:he|she|villain) (?:\\w+ )?${GOOD_OR_BAD} to (?:check|call|pay|fold|bet|raise|shove|jam|go)\\b`,
+        `\\b${GOOD_OR_BAD} (?:of|for) ${HIM} to\\b`,
+        '\\b(?:play(?:ed)?|do|done) (?:it )?(?:with )?(?:his|her|their) (?:hand|cards)\\b',
+        '\\bin (?:his|her|their) (?:place|shoes)\\b',
+      ].join('|'),
       'i',
     ),
-    isMeant: ({ condition }) => condition === null || condition.isTold || condition.isInstead,
+    isMeant: ({ condition }) => !condition?.after,
     means: (question, text) => ({ ...ofHisPlay(question, text), isPast: true, condition: null, size: null }),
   },
   // "Did he pay the right price for his flush draw?", "Did he have the odds to call?"
@@ -118,7 +134,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
   // "So his 86s jam is bad?", "Is it a good call from him?"
   {
     said: HIS_PLAY_JUDGED,
-    not: /\b(?:(?:should|do|did|can|could|was|am) i|my|(?:call|fold|rais)ing|(?:to|against|vs) (?:his|her|their))\b/i,
+    not: /\b(?:(?:should|do|did|can|could|was|am) i|my (?!\w+ (?:says?|said|thinks?|would)\b)|(?:call|fold|rais)ing|(?:to|against|vs) (?:his|her|their))\b/i,
     of: ['reply', 'replyHands', 'hisReason', 'opponentRange', 'choice'],
     // What stands behind it, as in "shld be a call", belongs to it.
     isMeant: ({ subject, condition }, before) =>
