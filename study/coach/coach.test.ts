@@ -507,6 +507,12 @@ test.each<[messages: string[], answer: RegExp]>([
   ],
   [['so I call 5, yes? ~ choice call size "5"'], /If BTN bets 7bb, the nearest/],
   [['so I call 14, yes? ~ choice call size "14"'], /bet of 14bb\*\*\s+\*\*/],
+  // What was touched in between is over: which hands go on is asked of the largest bet.
+  [['what can he have ~ opponentRange turn', 'do aces fold, too ~ choice fold hands'], /^\*\*On the river/],
+  [['was my flop play ok ~ verdict past flop', 'how often is it a raise ~ frequency raise'], /^\*\*On the flop/],
+  [['how much do I bet there ~ sizing bet flop', 'fold kings, too? ~ again fold hands'], /^\*\*On the river/],
+  [['do I even defend 87 against the button ~ choice call hands vs BTN'], /^\*\*Before the flop/],
+  [['and AJ against the button here ~ choice call hands vs BTN'], /^\*\*On the river/],
 ])('the decision and the bet that most speaks for are meant: %j', (messages, answer) => {
   expect(askMeant(messages, RIVER_FOLD)).toMatch(answer);
 });

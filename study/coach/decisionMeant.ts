@@ -15,9 +15,11 @@ type Talk = {
   /** The one that the player looks at, or the last of the hand. */
   inView: AskedDecision;
 };
+/** With the largest bet, which the hand hangs on. Null for who looks back at an earlier decision: he asks about that one. */
+type TalkOfHand = Talk & { largestBb: number | null };
 
 /** What speaks for a decision, and how much. All that holds is added up. */
-const SIGNS: readonly { weight: number; holds: (decision: AskedDecision, talk: Talk) => boolean }[] = [
+const SIGNS: readonly { weight: number; holds: (decision: AskedDecision, talk: TalkOfHand) => boolean }[] = [
   // "How many outs do I have?" After the river no card comes.
   { weight: 13, holds: ({ street }, { question }) => question.subject === 'nextCards' && street !== 'river' },
   // "Should I have shoved?" It can be done there, or could have been.
@@ -37,6 +39,8 @@ const SIGNS: readonly { weight: number; holds: (decision: AskedDecision, talk: T
   },
   // "Was my bet right?" beside the raise that came over it
   { weight: 6, holds: (one, { question }) => isOfPlayed(question) && wasPlayed(question, one) },
+  // "And aces, do they fold, too?" "What if one of my queens was a heart?" Whatever was touched in between, the hand hangs on the largest bet.
+  { weight: 6, holds: (one, { question, largestBb }) => isOfAnswer(question) && stakeBb(one) === largestBb },
   // "14bb with one pair??"
   { weight: 5, holds: (one, { question }) => hasFigure(question, one) },
   // "Does it help me that I have no club?" It does so where he has a bet to answer.
@@ -61,8 +65,10 @@ const LATER = 0.6;
 
 /** The decision that a question means: the one that most speaks for. */
 export function decisionMeant(decisions: readonly AskedDecision[], talk: Talk): AskedDecision | undefined {
+  const largestBb = decisions.at(-1) === talk.inView ? Math.max(...decisions.map(stakeBb)) : null;
+  const ofHand = { ...talk, largestBb };
   const scores = decisions.map(
-    (one, place) => place * LATER + sumOf(SIGNS, ({ weight, holds }) => (holds(one, talk) ? weight : 0)),
+    (one, place) => place * LATER + sumOf(SIGNS, ({ weight, holds }) => (holds(one, ofHand) ? weight : 0)),
   );
   return decisions[scores.indexOf(Math.max(...scores))];
 }
@@ -90,6 +96,13 @@ const isFacing = ({ input }: AskedDecision) => input.potOdds.isFacingBet;
 const isFacingAllIn = (one: AskedDecision) => isFacing(one) && one.input.stack_bb === 0;
 const isFacingRaise = ({ input: { potOdds } }: AskedDecision) => potOdds.isFacingBet && Boolean(potOdds.isFacingRaise);
 const isWaiting = ({ row }: AskedDecision) => row.played === '';
+
+/** Which hands call or fold, and what his own cards change: it is asked of a bet that he has to answer. */
+const isOfAnswer = ({ subject, actions, condition, isAboutOpponent }: CoachQuestion) =>
+  subject === 'ownCards' ||
+  subject === 'blockers' ||
+  (actions.length > 0 && actions.every(type => type === 'call' || type === 'fold') && !condition && !isAboutOpponent);
+const stakeBb = (one: AskedDecision) => Math.max(facedBb(one), one.action.amountBB ?? 0);
 
 const isOfPast = ({ isPast, condition }: CoachQuestion) => isPast || Boolean(condition?.isInstead);
 /** "Should I have bet?" was left undone, but "My shove" was made. */

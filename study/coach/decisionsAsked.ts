@@ -49,7 +49,9 @@ export function decisionsAsked(
     return judged ? [judged, ...waiting] : waiting;
   }
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
-  const talk = { question, before: spoken.length === 1 ? spoken[0] : decisions[focusIndex ?? -1], inView };
+  // "Did I play the flop well?" "How often is that a raise?" All that was judged was on one street.
+  const isOfOneStreet = spoken.length > 0 && spoken.every(({ street }) => street === spoken[0]!.street);
+  const talk = { question, before: isOfOneStreet ? spoken.at(-1) : decisions[focusIndex ?? -1], inView };
   const streets = streetsMeant(question, decisions, inView);
   if (streets.length === 0) return [decisionMeant(decisions, talk)!];
   // "Did I play the turn well?" "Was slowplaying the flop and the turn right?" All of it is judged.

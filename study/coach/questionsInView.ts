@@ -170,15 +170,17 @@ const hasRaised = (hand: HandRecord, raises: number | null) =>
   raises !== null && raisersBefore(hand, hand.actionScript.length)[raises] === hand.info.heroSeatIndex;
 
 /** "What else do I jam here?" Who looks at the river and names nothing before the flop asks about the river. */
-export const asLaterRange = (question: CoachQuestion, { street }: AskedDecision): CoachQuestion =>
-  question.subject === 'preflopRange' &&
-  !isOfPreflop(question.follows) &&
-  street !== 'preflop' &&
-  !question.preflop &&
-  question.streets.length === 0 &&
-  question.depthBb === null
-    ? { ...question, subject: 'bettingRange' }
-    : question;
+export function asLaterRange(question: CoachQuestion, inView: AskedDecision): CoachQuestion {
+  const follows = question.follows && asLaterRange(question.follows, inView);
+  const isLater =
+    question.subject === 'preflopRange' &&
+    !isOfPreflop(follows) &&
+    inView.street !== 'preflop' &&
+    !question.preflop &&
+    question.streets.length === 0 &&
+    question.depthBb === null;
+  return { ...question, follows, ...(isLater && { subject: 'bettingRange' }) };
+}
 
 /** "Was my open fine?" "What's the worst ace that I jam there?" */
 const isOfPreflop = (before: CoachQuestion | null) =>

@@ -70,6 +70,14 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
       streets: streets.length > 0 ? streets : before.streets,
       holdings: holdings.length > 0 ? holdings : before.holdings,
     };
+  // "How much should I have bet?" "Would kings fold, too?" "And if he only bets 8?" That is another play than his bet.
+  const isOfHisOwnBet =
+    condition?.by === 'opponent' &&
+    condition.action === 'bet' &&
+    (condition.isInstead || !before.actions.includes('raise'));
+  const isAnswerToBet = actions.some(type => type === 'call' || type === 'fold') || isOfHisOwnBet;
+  if (isAnswerToBet && before.subject === 'sizing' && !before.isAboutOpponent)
+    return { ...question, subject: 'choice' };
   // "If he bets half as much?" "I mean like 4bb."
   const isOfHisBet = !condition && before.condition?.by === 'opponent' && before.condition.size !== null;
   // "How much should I bet?" "And if I check?"

@@ -25,8 +25,9 @@ function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, abou
     ? (play.toLowerCase() as 'fold' | 'call')
     : null;
 }
-/** "What if he bets 40?" "And what does it cost to fold now?" What was supposed is over. */
-const AS_IT_IS = /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$/i;
+/** "What if he bets 40?" "And what does it cost to fold now?" "And AK on the same runout?" What was supposed is over. */
+const AS_IT_IS = /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout)\b/i;
+const AS_PLAYED = { condition: null, card: null, streets: [], preflop: null, seat: null, depthBb: null };
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -73,7 +74,7 @@ export function questionsSaid(
     const asked = inTalk(
       worded,
       isReworded ? { ...one, subject: 'choice' } : one,
-      before && AS_IT_IS.test(text) ? { ...before, condition: null, card: null, streets: [] } : before,
+      before && AS_IT_IS.test(text) ? { ...before, ...AS_PLAYED } : before,
     );
     const told = questions.at(-1);
     // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.

@@ -1,7 +1,7 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import { cardNamed } from './cardNamed';
-import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
+import { type AskedSubject, type CoachQuestion, type Condition, PLAYER } from './coachQuestion';
 import { isGuessed } from './handsNamed';
 import { hisRangeIn } from './hisRange';
 import { type HisWay, hisWayIn, isHisWaySupposed, OF_PRIZES } from './hisWay';
@@ -43,24 +43,27 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
     : question;
 
 const BEFORE_FLOP =
-  /\bpre-?flop\b|\bbefore the flop\b|\bout of the (?:big |small )?blinds?\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against) (?:an? |the |his )?(?:\w+ )?open\b/i;
+  /\bpre-?flop\b|\bbefore the flop\b|\bfrom (?:that|this) (?:seat|position)\b|\bout of the (?:(?:big|small) )?blinds?\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against) (?:an? |the |his )?(?:\w+ )?open\b/i;
 const SEAT =
   '(?:utg|under the gun|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|(?:small |big )?blinds?|first position|(?:early|middle|late) position|seat)';
 const BESIDE_SEAT = new RegExp(
   `\\b(?:from|in|out of|on|vs\\.?|versus|against) (?:(?:the|my|his|her|that|this|which) )?${SEAT}\\b(?!['’]s)`,
   'i',
 );
-const BET_SAID = /\b(?:bet|c-?bet|barrel|check|lead|shov|jam|push|all[- ]?in|board|pot|hit)/i;
+const BET_SAID = /\b(?:here\b|bet|c-?bet|barrel|check|lead|shov|jam|push|all[- ]?in|board|pot|hit)/i;
 /**
- * "Is 55 even a call against under the gun?", "Does he have 96 in the big blind?" Two cards and a seat, with no bet, are spoken of where
- * they are dealt.
+ * "Is 55 even a call against under the gun?", "Does he have 96 in the big blind?", "What does a button call UTG with?" Two cards or a raiser
+ * beside a seat, with no bet, are spoken of where they are dealt.
  */
-const isDealt = ({ holdings, condition, card }: CoachQuestion, text: string) =>
-  holdings.some(holding => /^..[so]?$/.test(holding)) &&
-  !condition &&
-  !card &&
-  BESIDE_SEAT.test(text) &&
-  !BET_SAID.test(text);
+function isDealt({ holdings, condition, card, preflop, actions }: CoachQuestion, text: string): boolean {
+  if (condition || card || BET_SAID.test(text)) return false;
+  const isAnswer = actions.includes('call') || actions.includes('raise');
+  const isOfOpen = isAnswer && preflop?.versus != null && preflop.versus !== PLAYER;
+  return (
+    (holdings.some(holding => /^..[so]?$/.test(holding)) && BESIDE_SEAT.test(text)) ||
+    (isOfOpen && (preflop.seat !== null || holdings.some(one => !isKind(one))))
+  );
+}
 
 /** "9-7 of clubs" is a hand. */
 const FIGURE = /(?<![\w.]|\d-)\d+(?:\.\d+)?(?![\d.]|-?bet|-\d+ (?:of|suited|off))/g;
