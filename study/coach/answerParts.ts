@@ -163,7 +163,8 @@ export function answerParts(
 
   /** "Would I have lost less if I had folded?" What this one hand would have brought stands before what a play wins on average. */
   function thisTime(question: CoachQuestion, decision: AskedDecision): AnswerPart[] {
-    const text = question.isOfResult && resultInstead(question, hand, decision);
+    const isOver = decisions.at(-1)?.row.played !== '';
+    const text = isOver && question.isOfResult && resultInstead(question, hand, decision);
     return text ? [{ heading: headingOf(decision), text }] : [];
   }
 

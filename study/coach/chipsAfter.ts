@@ -41,6 +41,12 @@ export function chipsAfterCall(
       Math.max(0, Math.min(stackBb - callBb, decision.input.stack_bb)),
       Math.max(0, stackBb - callBb),
     );
+  // After a call on the river the cards decide.
+  if (own.action === 'call' && decision.street === 'river') {
+    const ownLeftBb = Math.max(0, stackBb - callBb);
+    const lost = ownLeftBb < 0.05 ? 'your stack is gone' : `you have **${inBb(ownLeftBb)}** left`;
+    return `Then the pot is **${inBb(potBb + callBb)}**. If you lose, ${lost}, and if you win, you have **${inBb(ownLeftBb + potBb + callBb)}**.`;
+  }
   // Over an all-in the player can only call.
   if (own.action === 'call' || (own.action === 'all-in' && isFacingAllIn(decision))) return ofCall();
   const bet = ownBetAt(decision, own, hand);

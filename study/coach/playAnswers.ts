@@ -2,6 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
+import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import { cardsOf } from '../archetype';
@@ -94,7 +95,10 @@ export const PLAY_ANSWERS = {
       const best = mostPlayed(mix);
       // "Should I give up?" wants to hear of a check.
       const asked = mix.filter(({ code }) => actions.some(type => codesMeant(menu, type).includes(code)));
-      const next = asked.length === 0 || asked.includes(best) ? rivalOf(best, mix) : mostPlayed(asked);
+      // What he has done is the measure, if it was another play.
+      const done = holdings.length === 0 && mix.find(({ code }) => code === spot.decision.row.playedActionId);
+      const isOpen = asked.length === 0 || asked.includes(best);
+      const next = isOpen ? (done && done !== best ? done : rivalOf(best, mix)) : mostPlayed(asked);
       const verdict = verdictOn(best, name, next);
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
@@ -150,7 +154,8 @@ export const PLAY_ANSWERS = {
       // "Why bet here?" asks for no other size.
       const isOfAnySize = !size && isSizedAggression(play.code);
       const rivals = isOfAnySize ? mix.filter(one => one === play || !isSizedAggression(one.code)) : mix;
-      const other = bestOf(others) ?? rivalOf(play, rivals);
+      const done = holdings.length === 0 && mix.find(({ code }) => code === playedActionId);
+      const other = bestOf(others) ?? (done && done !== play ? done : rivalOf(play, rivals));
       const instead = isOtherSize(spot.node, play.code, size) ? nearestWords(play) : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < OWN_CHOICE_FROM;
       const isBetBehind = isBehind && isSizedAggression(play.code);
@@ -350,10 +355,12 @@ function largestWords(spot: DecisionSpot, mix: readonly Play[]): string | null {
   const [largest] = mix.filter(({ code }) => isSizedAggression(code)).slice(-1);
   const best = mostPlayed(mix);
   if (!largest || largest.evBb === null || best.evBb === null) return null;
-  const { potBB } = spot.decision.input.potOdds;
-  const riskBb = chipsToBb(Math.min(spot.node.stack_oop, spot.node.stack_ip));
-  const his = answerTo(spot, largest);
-  const folds = his && `to ${noun(largest)} ${spot.opponent} folds ${percent(foldsTo(his, spot.combo)[1])}`;
+  const { potBB, betAmountBB: callBb } = spot.decision.input.potOdds;
+  const { node } = spot;
+  const his = otherSide(node.actor);
+  const riskBb = Math.min(chipsToBb(node[`stack_${node.actor}`]), chipsToBb(node[`stack_${his}`]) + callBb);
+  const answer = answerTo(spot, largest);
+  const folds = answer && `to ${noun(largest)} ${spot.opponent} folds ${percent(foldsTo(answer, spot.combo)[1])}`;
   const isStrong = (spot.block().handFeatures?.equityVsRange ?? 0) > 50;
   const risk =
     isStrong && folds

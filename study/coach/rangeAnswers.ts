@@ -381,7 +381,7 @@ function rangeAdvantage(spot: DecisionSpot, { card, streets = [] }: Partial<Coac
   const own = block().handFeatures?.equityVsRange;
   return [
     (card || streets.length === 1) && lastCardMoved(spot),
-    `**${verdict}** Your range has ${edge.heroEquity}% equity, and ${opponent}'s ${edge.villainEquity}%.`,
+    `**${verdict}** Your range has ${edge.heroEquity}% equity${node.menu.includes('F') ? ' against the hands that he bets' : ''}, and ${opponent}'s ${edge.villainEquity}%.`,
     `Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`,
     moreOftenWords(spot, edge.equityDelta < 0),
     missed,

@@ -9,7 +9,7 @@ import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
-import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords } from './mix';
+import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { equitiesAgainstBet, isRareSpot } from './rareAnswers';
 import { comparedWith } from './strengths';
 
@@ -44,7 +44,15 @@ export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
 const ranksOf = (combo: string) => combo[0]! + combo[2]!;
 
 /** `play` is null where it depends on the other one's hands, and undefined where nothing is known of it. */
-type Told = { words: string; worth: number; play: ActionKind | null | undefined; line: string };
+type Told = {
+  words: string;
+  worth: number;
+  play: ActionKind | null | undefined;
+  line: string;
+  /** Another play is nearly as frequent. */
+  isMixed: boolean;
+};
+const MIXED_BELOW = 0.7;
 
 /** In the share of pots that are won. */
 const SAME_EQUITY = 0.02;
@@ -56,6 +64,8 @@ function leadWords(sides: readonly Told[], least: number): string {
   const worth = isAlike ? 'It hardly matters' : `${isOfTwo ? 'Better' : 'Best'} ${most.words}`;
   if (sides.some(({ play }) => play === undefined)) return worth;
   const isSamePlay = sides.every(({ play }) => play === most.play);
+  if (isSamePlay && sides.some(({ isMixed }) => isMixed))
+    return isAlike && sides.every(({ isMixed }) => isMixed) ? `${worth}, and both plays are fine` : worth;
   if (isSamePlay)
     return `${worth}${isAlike ? ':' : ', but'} ${playWords(most)} ${isOfTwo ? 'either way' : 'with each of them'}`;
   return isAlike
@@ -75,7 +85,8 @@ function ofSolve({ node, combo }: DecisionSpot, { words, combos }: Side): Told |
     best.evBb === null || best.type === 'fold'
       ? ''
       : `, and ${best.type === 'check' ? 'a check' : `the ${best.type}`} ${resultWords(best)}`;
-  return { words, worth: worthOf(mix), play: best.type, line: mixWords(mix) + result };
+  const isMixed = shareOfType(mix, best.type)! < MIXED_BELOW;
+  return { words, worth: worthOf(mix), play: best.type, line: mixWords(mix) + result, isMixed };
 }
 
 /** What a hand wins in the solve, played as it is there. */
@@ -93,6 +104,7 @@ function ofPrice(spot: DecisionSpot, { words, combos }: Side): Told {
     words,
     worth: sumOf(against, ({ equity }) => equity) / against.length,
     play: answerByPrice(node, combo, decision.input)?.best,
+    isMixed: false,
     line: allOf(against.map(one => `${percent(one.equity)} equity against ${one.words}`)),
   };
 }

@@ -201,10 +201,12 @@ function sizeVerdict({ size }: CoachQuestion, { row, action, input }: AskedDecis
   const wonBb = other ? roundTo(lossBb - other.lossBb, 1) : 0;
   const solvers = other && infinitiveWords(codeWords(other.actionId));
   if (isOther && wonBb > 0)
-    return `**${label === 'correct' ? 'A little too' : 'Too'} ${times > 1 ? 'small' : 'big'}.** ${own}. To ${solvers} wins ${inBb(wonBb)} more.`;
+    return `**${label === 'correct' ? 'A little too' : 'Too'} ${times > 1 ? 'small' : 'big'}.** ${own}. To ${solvers} wins ${inBb(wonBb)} more${label === 'correct' ? ', so it was no mistake' : ''}.`;
   if (lossBb > 0 && !isSizedAggression(row.bestActionId!))
     return `**It isn't the size.** ${own}, and the solver would rather ${infinitiveWords(codeWords(row.bestActionId!))}, which wins ${inBb(lossBb)} more.`;
-  return `**The size was fine.** ${own}, which gave ${lossBb > 0 ? `up only ${inBb(lossBb)}` : 'nothing up'}.${isOther ? ` The solver would mostly ${solvers}, but that wins no more.` : ''}`;
+  // "Was it silly to raise him to 18?" may ask for the play, too.
+  const deed = input.potOdds.isFacingBet ? 'raise' : 'bet';
+  return `**${'than' in size ? 'The size was fine' : `Both the ${deed} and its size were fine`}.** ${own}, which gave ${lossBb > 0 ? `up only ${inBb(lossBb)}` : 'nothing up'}.${isOther ? ` The solver would mostly ${solvers}, but that wins no more.` : ''}`;
 }
 const OTHER_SIZE = 1.2;
 
