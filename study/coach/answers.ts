@@ -1,11 +1,12 @@
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { inBb } from '../commentRules';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
 import { codeWords } from '../playWords';
 import { neededEquity, potOddsOf } from '../price/potOdds';
-import { answerByPrice, isDear } from '../price/priceAnswer';
+import { answerByPrice, isDear, solvedBettors } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import { mostLikely } from './byEquity';
@@ -452,9 +453,15 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
   const toCallBb = chipsToBb(his[`stack_${node.actor}`]) + beyondBb;
   const addedBb = chipsToBb(his[`stack_${his.actor}`]);
   const potOdds = potOddsOf(chipsToBb(his.pot) - beyondBb + addedBb, { toCallBb, addedBb, raiseToBb: null });
+  const doneSo = `${after ? `${after}, when` : 'If'} ${opponent} goes all-in:`;
+  // On the river, who puts all in has no weaker hands than for the bet that he has made.
+  const bettors = cause === null && node.board.length === 5 && node.menu.includes('F') ? solvedBettors(node) : [];
+  const equity = comboEquityVsRange(combo, bettors, node.board)?.equity;
+  if (equity !== undefined && potOdds.isFacingBet && equity < potOdds.requiredEquity)
+    return `${doneSo} **Fold.** That takes ${potOdds.impliedOddsPercentage}% equity, and already against the hands with which he made his bet ${combo} has no more than ${percent(equity)}.`;
   const faced = { ...his, actor: node.actor, history: [...his.history, 'A'] };
   const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }));
-  return answer && `${after ? `${after}, when` : 'If'} ${opponent} goes all-in: ${answer}`;
+  return answer && `${doneSo} ${answer}`;
 }
 
 /** "AcKd", as everywhere else. Solves have the lower card first. */

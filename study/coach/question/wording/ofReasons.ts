@@ -216,7 +216,7 @@ export const OF_REASONS: readonly Reading[] = [
   },
   // "So was that bet bad?" wants no "no" that means "yes".
   {
-    said: /\b(?:bad|wrong|mistake|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly|loose|optimistic|station|sticky|fishy|donkey|(?:burn|light|set)(?:ing|t)? money)\b/i,
+    said: /\b(?:bad|wrong|mistake|lost (?:money|value|chips)|misplayed|messed up|dumb|stupid|terrible|awful|horrible|crazy|spewy|punt|chicken|coward\w*|greedy|nitty|silly|loose|optimistic|station|sticky|fishy|donkey|(?:burn|light|set)(?:ing|t)? money)\b/i,
     not: /\b(?:not|no|never|isn['’]?t|wasn['’]?t)\b[^.?!]{0,20}\b(?:bad|wrong|terrible|dumb|mistake)\b/i,
     of: ['verdict'],
     means: { subject: 'mistakes' },
