@@ -144,6 +144,8 @@ test.each([
   ['Hi!', /^Hello/],
   ['ok thanks', /^You're welcome/],
   ['What is a c-bet?', /^\*\*Continuation Bet\.\*\* A flop bet/],
+  ["no i mean what's a set and what's quads lol", /^\*\*Set\.\*\* .*\*\*Quads\.\*\* All four/s],
+  ['what does the little s in K7s mean', /^\*\*Suited\.\*\* Both cards/],
   ['What does SPR mean?', /^\*\*SPR\.\*\* Stack-to-pot/],
   ['What are pot odds?', /^\*\*Pot Odds\.\*\*/],
   ['vpip means what?', /^\*\*VPIP\.\*\* How many hands .* Players in general have 26%/],

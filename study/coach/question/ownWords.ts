@@ -13,6 +13,21 @@ export const OWN_WORDS = {
   'value bet':
     'A bet that worse hands pay off. It pays if more than half of the hands that call it are worse than yours.',
   'high card': 'A hand without as much as a pair.',
+  'two pair': 'Two cards of one rank and two of another.',
+  straight: 'Five ranks in a row, such as 5 6 7 8 9. An ace is the highest of them or the lowest.',
+  flush: 'Five cards of one suit.',
+  'full house': 'Three cards of one rank and two of another.',
+  quads: 'All four cards of one rank.',
+  'second pair':
+    'A pair with the second highest card on the board, a nine on K 9 4. With the third highest it is third pair, and with the lowest bottom pair.',
+  'pocket pair': 'Both of your own cards have the same rank.',
+  'double gutter':
+    'A card of either of two ranks completes a straight, so 8 cards do: as many as for an open-ended draw.',
+  rainbow: 'The three cards of the flop have different suits, so nobody has a flush draw yet.',
+  barrel: 'Another bet on the next street, after the one before was called.',
+  showdown: 'After the last bet both hands are turned over, and the better one wins the pot.',
+  streets:
+    'Three cards are dealt for all, the flop, then a fourth, the turn, and a fifth, the river. Together they are the board. Before the flop and after each of these one can bet.',
   suited: 'Both cards have the same suit: "AKs". "AKo" stands for two suits.',
   'all-in': 'A bet of all that somebody has left. It is also called a jam, a shove or a push.',
   antes:
@@ -75,6 +90,19 @@ export const OTHER_NAMES: Record<string, OwnWord | 'mixed-strategy' | 'commitmen
   "prize money isn't counted": 'icm',
   'prize money': 'icm',
   'the big blind': 'bb',
+  blinds: 'seats',
+  'four of a kind': 'quads',
+  'double gutshot': 'double gutter',
+  'middle pair': 'second pair',
+  'third pair': 'second pair',
+  'bottom pair': 'second pair',
+  'middling pocket pair': 'pocket pair',
+  'ace high': 'high card',
+  'king high': 'high card',
+  flop: 'streets',
+  turn: 'streets',
+  river: 'streets',
+  board: 'streets',
   ...Object.fromEntries(
     [
       'position',

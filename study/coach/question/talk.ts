@@ -160,7 +160,7 @@ function termsIn(asked: string): Term[] | null {
 }
 
 /** "K7s", and what its "s" stands for */
-const NAME_OF_HAND = /^(?:[2-9tjqka]{2}[so]|[so])$/;
+const NAME_OF_HAND = /^(?:[2-9tjqka]{2}[so]|(?:letter )?[so](?: in [2-9tjqka]{2}[so])?)$/;
 
 function termOf(name: string): Term | undefined {
   const said = name.replace(AFTER_TERM, '');
