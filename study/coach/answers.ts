@@ -458,7 +458,10 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
   const bettors = cause === null && node.board.length === 5 && node.menu.includes('F') ? solvedBettors(node) : [];
   const equity = comboEquityVsRange(combo, bettors, node.board)?.equity;
   if (equity !== undefined && potOdds.isFacingBet && equity < potOdds.requiredEquity)
-    return `${doneSo} **Fold.** That takes ${potOdds.impliedOddsPercentage}% equity, and already against the hands with which he made his bet ${combo} has no more than ${percent(equity)}.`;
+    return highCardFirst(
+      `${doneSo} **Fold.** That takes ${potOdds.impliedOddsPercentage}% equity, and already against the hands with which he made his bet ${combo} has no more than ${percent(equity)}.`,
+      spot,
+    );
   const faced = { ...his, actor: node.actor, history: [...his.history, 'A'] };
   const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }));
   return answer && `${doneSo} ${answer}`;
