@@ -81,7 +81,8 @@ test.each([
     noGrade: studied!.noGrade!,
     raises: null,
   })!;
-  const question = { subject: 'choice', holdings: [], actions: [], condition: null, figures: [] } as never;
+  const open = { condition: null, depthBb: null, hisWay: null };
+  const question = { ...open, subject: 'choice', holdings: [], actions: [], figures: [] } as never;
   expect(answerFromSolve(asked, question)).toContain(`**${headline}.** ${advice.comment}`);
 });
 
