@@ -128,7 +128,7 @@ export function adviceOf(actions: readonly AnsweredAction[]): string {
   const { best, equals, next, slowPlay } = bestPlayOf(actions);
   const others =
     equals.length > 0
-      ? `, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is as good`
+      ? `, and ${eitherOf(equals.map(({ words }) => nounWords(words)))} is no mistake either`
       : next
         ? `: it earns ${inBb(next.lossBb)} more than ${nounWords(next.words)}`
         : '';

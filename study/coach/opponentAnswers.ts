@@ -75,9 +75,9 @@ export const OPPONENT_ANSWERS = {
         .filter(Boolean)
         .join(' ');
     }
-    const place = opponentPlaceFor(spot, wanted, condition);
-    const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
-    if (!place || !type) return nothingToDecide(spot, actions, condition);
+    const asked = playAsked(spot, wanted, condition);
+    if (!asked) return nothingToDecide(spot, actions, condition);
+    const { place, type } = asked;
     const { node } = place;
     // "What does he continue with?"
     const goesOn = wanted.includes('call') && wanted.includes('raise');
@@ -414,15 +414,22 @@ function pocketPairWords(
   return `${pair} is ${heldWords(his, board)} there and ${beats} ${combo}. ${often} `;
 }
 
+/** The first of these plays that he can make, and where. Null where he can make none. */
+function playAsked(spot: DecisionSpot, wanted: readonly ActionKind[], condition: Condition | null) {
+  const place = opponentPlaceFor(spot, wanted, condition);
+  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
+  return place && type ? { place, type } : null;
+}
+
 /** "How many combos of AQ call?" Null where he can't do so. */
 function countedOf(
   spot: DecisionSpot,
   { holdings, condition }: CoachQuestion,
   wanted: readonly ActionKind[],
 ): string | null {
-  const place = opponentPlaceFor(spot, wanted, condition);
-  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
-  if (!place || !type) return null;
+  const asked = playAsked(spot, wanted, condition);
+  if (!asked) return null;
+  const { place, type } = asked;
   const { node } = place;
   const hands = beside(spot.combo, handsThat(node, codesDone(spot, place, type)));
   const range = beside(spot.combo, reachOf(node, node.actor));
@@ -439,10 +446,11 @@ function partOfPlay(
   { holdings, condition }: CoachQuestion,
   wanted: readonly ActionKind[],
 ): string | null {
-  const place = holdings.every(isKind) ? opponentPlaceFor(spot, wanted, condition) : null;
-  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
-  const hands = place && type ? beside(spot.combo, handsThat(place.node, codesOf(place.node.menu, type))) : [];
-  if (!place || !type || weigh(hands) < PRACTICALLY_NEVER) return null;
+  const asked = holdings.every(isKind) ? playAsked(spot, wanted, condition) : null;
+  if (!asked) return null;
+  const { place, type } = asked;
+  const hands = beside(spot.combo, handsThat(place.node, codesOf(place.node.menu, type)));
+  if (weigh(hands) < PRACTICALLY_NEVER) return null;
   const shares = holdings.map(holding => {
     const held = hands.filter(one => isHolding(holding, one.combo, place.node.board));
     return `**${percent(weigh(held) / weigh(hands))}** is ${holding}${handsWords(held, weigh(hands))}`;
@@ -456,9 +464,9 @@ function ofEachWords(
   { holdings, condition }: CoachQuestion,
   wanted: readonly ActionKind[],
 ): string | null {
-  const place = opponentPlaceFor(spot, wanted, condition);
-  const type = wanted.find(one => place && codesOf(place.node.menu, one).length > 0);
-  if (!place || !type) return null;
+  const asked = playAsked(spot, wanted, condition);
+  if (!asked) return null;
+  const { place, type } = asked;
   const told = holdings.map((holding, at) => {
     const share = shareOfType(mixOfHolding(place.node, holding) ?? [], type);
     return share === null

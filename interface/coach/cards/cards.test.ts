@@ -58,9 +58,7 @@ test('the answer names what earns most, and says when the solver mostly plays so
 
   const [fold, call, raise] = ANSWER.actions.map((action, i) => ({ ...action, lossBb: [0.8, 0, 0][i]! }));
   const equal = solverAnswerView({ ...ANSWER, actions: [fold!, call!, raise!] })!;
-  expect(`${equal.best} ${equal.lead}`).toBe("Call is the solver's choice, and raising to 9bb is as good.");
-  // No figure stands beside it that says otherwise.
-  expect(equal.rows.map(({ ev }) => ev)).toEqual(['0bb', '−0.5bb', 'as good']);
+  expect(`${equal.best} ${equal.lead}`).toBe("Call is the solver's choice, and raising to 9bb is no mistake either.");
   expect(equal.note).toBeNull();
 });
 

@@ -9,9 +9,6 @@ import { capitalized } from '../../../words/forms';
 const FOLD = 'F';
 const FACED_VERBS: Record<string, string> = { bet: 'bets', raise: 'raises to', check: 'checks', call: 'calls' };
 
-/** What a solve mixes in, it has no truer value for. A figure that speaks against it would deny what stands above. */
-const EXACT_TO_BB = 1;
-
 /** Null when the solver has no answer. */
 export function solverAnswerView(answer: StudyAnswer | null | undefined) {
   if (!answer?.answered || answer.actions.length === 0) return null;
@@ -20,11 +17,6 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
   const best = played.best!;
   const hasFold = actions.some(({ actionId }) => actionId === FOLD);
   const mostPlayed = actions.find(({ actionId }) => actionId === mostPlayedActionId);
-  const evOf = (action: AnsweredAction) => {
-    const isFarOff = Math.abs(action.evBb - best.evBb) >= EXACT_TO_BB;
-    if (action !== best && isFarOff && played.equals.includes(action)) return 'as good';
-    return !hasFold ? formatStudyBb(action.evBb) : action.actionId === FOLD ? '0bb' : formatSignedBb(action.evBb);
-  };
   const hasNote = mostPlayed !== undefined && mostPlayed !== best;
   return {
     question: facingLine(answer),
@@ -36,7 +28,7 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
       isBest: action === best,
       width: `${Math.min(100, action.frequency * 100)}%`,
       frequency: formatFraction(action.frequency),
-      ev: evOf(action),
+      ev: !hasFold ? formatStudyBb(action.evBb) : action.actionId === FOLD ? '0bb' : formatSignedBb(action.evBb),
     })),
     evCaption: hasFold ? 'vs fold' : 'EV',
     note: hasNote
@@ -55,7 +47,7 @@ export function solverAnswerView(answer: StudyAnswer | null | undefined) {
 function leadOf({ equals, next, slowPlay }: ReturnType<typeof answeredPlayOf<AnsweredAction>>): string | undefined {
   const also = slowPlay ? ` ${slowPlayWords(slowPlay.words)}` : '';
   if (equals.length > 0) {
-    return `is the solver's choice, and ${equals.map(({ words }) => gerundActionWords(words)).join(' or ')} is as good.${also}`;
+    return `is the solver's choice, and ${equals.map(({ words }) => gerundActionWords(words)).join(' or ')} is no mistake either.${also}`;
   }
   if (slowPlay) return `is the solver's choice.${also}`;
   return next && `earns the most, ${formatStudyBb(next.lossBb)} more than ${gerundActionWords(next.words)}.`;

@@ -1,14 +1,15 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
-import { isSizedAggression } from '../../../poker/actionCodes';
+import { BEFORE_FLOP, isBeforeFlop } from './beforeFlopSaid';
 import { cardNamed } from './cardNamed';
-import { type AskedSubject, type CoachQuestion, type Condition, PLAYER } from './coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
 import { isGuessed } from './handsNamed';
 import { hisRangeIn } from './hisRange';
 import { type HisWay, hisWayIn, isHisWaySupposed, OF_PRIZES } from './hisWay';
 import { isKind, readHoldings } from './holdings';
 import { ownPlay } from './inTalk';
 import type { SaidQuestion } from './saidQuestions';
-import { type AskedSize, besideAllInIn, twoSizesIn } from './sizes';
+import type { AskedSize } from './sizes';
+import { sizesSaid } from './sizesSaid';
 import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
 import { OF_CHANCES } from './wording/ofChances';
@@ -18,7 +19,7 @@ import { OF_PRICES } from './wording/ofPrices';
 import { OF_REASONS } from './wording/ofReasons';
 import { OF_SIZES } from './wording/ofSizes';
 import { OF_WHOLE_HAND } from './wording/ofWholeHand';
-import { AFTER_FLOP, JUDGED, OF_OWN_PLAY, type Reading } from './wording/reading';
+import { AFTER_FLOP, JUDGED, type Reading } from './wording/reading';
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
@@ -42,29 +43,6 @@ const asFirstIn = (question: CoachQuestion): CoachQuestion =>
     ? { ...question, streets: ['preflop'], preflop: { ...question.preflop, raises: 0 } }
     : question;
 
-const BEFORE_FLOP =
-  /\bpre-?flop\b|\bbefore the flop\b|\bfrom (?:that|this) (?:seat|position)\b|\bout of the (?:(?:big|small) )?blinds?\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against) (?:an? |the |his )?(?:\w+ )?open\b/i;
-const SEAT =
-  '(?:utg|under the gun|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|(?:small |big )?blinds?|first position|(?:early|middle|late) position|seat)';
-const BESIDE_SEAT = new RegExp(
-  `\\b(?:from|in|out of|on|vs\\.?|versus|against) (?:(?:the|my|his|her|that|this|which) )?${SEAT}\\b(?!['’]s)`,
-  'i',
-);
-const BET_SAID = /\b(?:here\b|bet|c-?bet|barrel|check|lead|shov|jam|push|all[- ]?in|board|pot|hit)/i;
-/**
- * "Is 55 even a call against under the gun?", "Does he have 96 in the big blind?", "What does a button call UTG with?" Two cards or a raiser
- * beside a seat, with no bet, are spoken of where they are dealt.
- */
-function isDealt({ holdings, condition, card, preflop, actions }: CoachQuestion, text: string): boolean {
-  if (condition || card || BET_SAID.test(text)) return false;
-  const isAnswer = actions.includes('call') || actions.includes('raise');
-  const isOfOpen = isAnswer && preflop?.versus != null && preflop.versus !== PLAYER;
-  return (
-    (holdings.some(holding => /^..[so]?$/.test(holding)) && BESIDE_SEAT.test(text)) ||
-    (isOfOpen && (preflop.seat !== null || holdings.some(one => !isKind(one))))
-  );
-}
-
 /** "9-7 of clubs" is a hand. */
 const FIGURE = /(?<![\w.]|\d-)\d+(?:\.\d+)?(?![\d.]|-?bet|-\d+ (?:of|suited|off))/g;
 
@@ -79,22 +57,6 @@ const OF_RESULT =
 /** "Was the fold right or did he push me off it?" */
 const WITH_RIVAL =
   /\b(?:right|correct|ok(?:ay)?|good|best|fine|well|standard|bad|wrong|spew|mistake)\b[^.?!]*\bor\b(?! (?:not|no|so|something|what|nah)\b)/i;
-
-/** "7 or 14, which one?", "Shove or 30bb?" */
-const RAISE_SAID = /\bpre|\bopen|\braise|\bsqueez|\b[2-5]-? ?bet/i;
-function sizesSaid({ subject, actions, size, holdings, isAboutOpponent, preflop }: CoachQuestion, text: string) {
-  const isOfBet = (size !== null || actions.some(isSizedAggression)) && holdings.length === 0 && !isAboutOpponent;
-  if (!isOfBet || !OF_OWN_PLAY.includes(subject)) return null;
-  const besideAllIn = actions.join() === 'all-in' && size === null ? besideAllInIn(text) : null;
-  if (besideAllIn) return { size: besideAllIn, otherSize: besideAllIn, depthBb: null };
-  const sizes = twoSizesIn(text);
-  if (!sizes) return null;
-  const named = { size: sizes[0], otherSize: sizes[1] };
-  // "11 or 32?" is no 3-bet unless it says so.
-  return preflop && !RAISE_SAID.test(text)
-    ? { ...named, preflop: null, streets: [], actions: ['bet' as const] }
-    : named;
-}
 
 const COMBOS =
   /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bhow many hands\b[^?]*\b(?:beats?|better|count)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
@@ -155,7 +117,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
   const isOfCount = COUNTED.includes(read.subject) && COMBOS.test(text);
   const question: CoachQuestion = {
     ...told,
-    streets: told.streets.length === 0 && (BEFORE_FLOP.test(text) || isDealt(told, text)) ? ['preflop'] : told.streets,
+    streets: told.streets.length === 0 && isBeforeFlop(told, text) ? ['preflop'] : told.streets,
     isHisDepth: read.depthBb !== null && HIS_STACK.test(text) && !BOTH.test(text),
     figures: text.match(FIGURE) ?? [],
     // "How many combos does he fold?" His hands are counted.
