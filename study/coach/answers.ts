@@ -11,7 +11,7 @@ import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import { mostLikely } from './byEquity';
 import { checkedThrough } from './checkedThrough';
-import type { DecisionSpot } from './decisionSpot';
+import { type DecisionSpot, onArrival } from './decisionSpot';
 import { withExamples } from './examples';
 import { hisReason } from './hisReason';
 import { hisVerdict } from './hisVerdict';
@@ -256,6 +256,8 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   if (most) return `${most.words} ${answerFromSolve(spot, most.question)}`;
   const question = { ...asked, holdings: otherHoldings(asked, spot) };
   const { subject, condition } = question;
+  if (question.isOfArrival && subject === 'opponentRange')
+    return highCardFirst(RANGE_ANSWERS.opponentRange(onArrival(spot), question), spot, question.holdings);
   const isOwnPlay = subject in PLAY_ANSWERS && question.holdings.length === 0;
   const answerAt = (at: DecisionSpot) => {
     const slowPlay = COMPARING.has(subject) && isOwnPlay && at.slowPlay();

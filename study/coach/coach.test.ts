@@ -430,6 +430,17 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
   expect(askMeant(messages, TURN_CALL, shown)).toMatch(answer);
 });
 
+test.each([
+  ['which queens does he have after calling the flop ~ opponentRange flop hands', 'turn'],
+  ['he called the turn so does he have a queen ~ opponentRange turn hands', 'river'],
+  ['how many queens does he have after calling my open ~ opponentRange hands', 'flop'],
+  ['can he still have tens before the flop ~ opponentRange preflop hands', 'flop'],
+])('what he holds after a call is what he comes to the next street with: %s', (message, street) => {
+  expect(askMeant([message], RIVER_BET, bettorsHand, bettorsAnalysis)).toMatch(
+    new RegExp(`On the ${street}, .*of all hands with which he came to the ${street}`, 's'),
+  );
+});
+
 test('whoever asks for a number of combos is told it first', () => {
   const told = (message: string) => askMeant([message], RIVER_FOLD);
   const [, combos] = /\*\*(\d+) combos\.\*\*/.exec(told('how many combos is that ~ replyHands bet'))!;

@@ -2,7 +2,7 @@ import { roundTo } from '../../figures/rounding';
 import { chipsToBb } from '../../poker/numberFormats';
 import { findChildNode } from '../../poker/solverNode';
 import { orderedCombo } from '../../solver/hands';
-import type { StreetArtifact, StreetNode } from '../../solver/street';
+import type { StreetArtifact, StreetNode, StreetReach } from '../../solver/street';
 import { choiceAt, type Grade, gradeAction, playIn, solveErrorChips } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { findCombo } from '../nodePolicy';
@@ -30,6 +30,8 @@ export type DecisionSpot = {
   node: StreetNode;
   /** The player's own hand, "KdAh". */
   combo: string;
+  /** It is about what both came to this street with, and nothing that was done there. */
+  isArrival?: boolean;
   /** The other player's seat. */
   opponent: string;
   grade: Grade | null;
@@ -130,7 +132,19 @@ export const opponentIn = ({ positions, next_to_act }: SnapshotInput) =>
   positions[next_to_act === 'oop' ? 'ip' : 'oop'];
 
 /** What the figures of a decision are against: "all that BB can hold here", or the hands that made his bet. */
-export const hisHandsWords = (
-  { node, opponent }: Pick<DecisionSpot, 'node' | 'opponent'>,
+export function hisHandsWords(
+  { node, opponent, isArrival }: Pick<DecisionSpot, 'node' | 'opponent' | 'isArrival'>,
   who: string = opponent,
-): string => (node.menu.includes('F') ? `the hands with which ${who} bets here` : `all that ${who} can hold here`);
+): string {
+  if (isArrival) return `all hands with which ${who} came to the ${STREET_OF[node.board.length]}`;
+  return node.menu.includes('F') ? `the hands with which ${who} bets here` : `all that ${who} can hold here`;
+}
+const STREET_OF: Record<number, string> = { 3: 'flop', 4: 'turn', 5: 'river' };
+
+/** The same decision with what both began its street with. */
+export function onArrival(spot: DecisionSpot): DecisionSpot {
+  const begun = (range: StreetReach[]) => range.map(held => ({ ...held, reach: held.root_weight }));
+  const { node } = spot;
+  const ranges = { range_oop: begun(node.range_oop), range_ip: begun(node.range_ip) };
+  return { ...spot, isArrival: true, node: { ...node, ...ranges } };
+}

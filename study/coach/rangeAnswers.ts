@@ -97,7 +97,7 @@ export const RANGE_ANSWERS = {
     if (hands.length === 0) return NO_RANGES;
     if (holdings.length === 0)
       return [
-        `${opponent} can hold ${combosWords(hands, hands)} here: ${partsWords(hands, node.board)}. The most frequent first:`,
+        `${spot.isArrival ? `${opponent} came here with ${combosWords(hands, hands)}` : `${opponent} can hold ${combosWords(hands, hands)} here`}: ${partsWords(hands, node.board)}. The most frequent first:`,
         '',
         ...(isOfCount ? countKinds(hands, hands, node.board) : listKinds(hands, node.board)),
       ].join('\n');

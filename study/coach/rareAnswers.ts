@@ -12,7 +12,17 @@ import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
-import { beside, kindsOf, listKinds, madeWords, partsWords, type WeighedHand, weigh } from './makeUp';
+import {
+  beside,
+  combosWords,
+  kindsOf,
+  listKinds,
+  madeWords,
+  mostPlayedClasses,
+  partsWords,
+  type WeighedHand,
+  weigh,
+} from './makeUp';
 import { percent, resultWords } from './mix';
 import { OPPONENT_ANSWERS, unpairedWords } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
@@ -43,7 +53,7 @@ export function handsOfBettor(spot: DecisionSpot, question: CoachQuestion): stri
     (done !== null && (actions.includes(done) || (isSizedAggression(done) && actions.every(isSizedAggression))));
   const isOfBet =
     subject === 'opponentRange' ||
-    (subject === 'standing' && actions.length === 0) ||
+    (subject === 'standing' && isHisPlay) ||
     (isAboutOpponent && isHisPlay && (subject === 'valueBets' || subject === 'replyHands'));
   const strong = isOfBet ? [strongWords(spot, question), cameWith(spot, question)].filter(Boolean).join('\n\n') : null;
   if (strong || (subject !== 'standing' && subject !== 'bluffs') || actions.length > 0) return strong;
@@ -281,12 +291,34 @@ function strongWords(
   const better = shareOf(one => differenceOf(one.combo) > 0);
   const all = `The solver practically never plays so. Without a bluff ${opponent} does it with strong hands alone, of which`;
   if (holdings.length > 0) {
-    const named = holdings.map(one => `**${shareOf(({ combo }) => isHolding(one, combo, node.board))}** is ${one}`);
-    return `${all} ${allOf(named)}.`;
+    const came = beside(combo, rangeBefore(node, otherSide(node.actor)));
+    const isHeld = (one: Holding) => (hand: WeighedHand) => isHolding(one, hand.combo, node.board);
+    const strong = holdings.filter(one => hands.some(isHeld(one)));
+    // "How many nines has he there, and how many bluffs?" What he does with the weak ones nobody knows, but how many he can have.
+    const counts = holdings.flatMap(one => {
+      const held = came.filter(isHeld(one));
+      return held.length === 0 || (holdings.length === 1 && strong.length === 1)
+        ? []
+        : `with ${one} in **${combosWords(held, came)}** (${mostPlayedClasses(held).join(', ')})`;
+    });
+    const shares = (strong.length > 0 ? strong : holdings).map(one => `**${shareOf(isHeld(one))}** is ${one}`);
+    return [`${all} ${allOf(shares)}.`, counts.length > 0 && `${opponent} came here ${allOf(counts)}.`]
+      .filter(Boolean)
+      .join(' ');
   }
   // "What beats me?"
   const listed = subject === 'standing' ? hands.filter(one => differenceOf(one.combo) > 0) : hands;
+  const worse = subject === 'standing' ? hands.filter(one => differenceOf(one.combo) < 0) : [];
+  const beaten =
+    worse.length > 0
+      ? `**${shareOf(one => differenceOf(one.combo) < 0)}** is worse, like ${allOf(mostPlayedClasses(worse))}.`
+      : '';
   return listed.length === 0
-    ? `${all} none beats ${combo}.`
-    : [`${all} **${better}** beats ${combo}:`, '', ...listKinds(listed, node.board)].join('\n');
+    ? [`${all} none beats ${combo}.`, beaten].filter(Boolean).join(' ')
+    : [
+        `${all} **${better}** beats ${combo}:`,
+        '',
+        ...listKinds(listed, node.board),
+        ...(beaten ? ['', beaten] : []),
+      ].join('\n');
 }

@@ -152,10 +152,14 @@ export function atNamedPlay(
   hand: HandRecord,
   decisions: readonly AskedDecision[],
 ): CoachQuestion {
-  const { condition, streets } = question;
+  const { streets, subject } = question;
+  const isOfRange = subject === 'opponentRange';
+  // "QQ, did he not reraise those before the flop?" Who has called there is known by what he called with.
+  const isOfFirstCall = isOfRange && !question.condition && streets.join() === 'preflop';
+  const condition = isOfFirstCall ? CALL_BEFORE_FLOP : question.condition;
   if (condition?.by !== 'opponent' || condition.isInstead || condition.after || condition.size) return question;
   const { street, action } = condition;
-  if (!street || street === 'preflop') return question;
+  if (!street || (street === 'preflop' && !isOfRange)) return question;
   const place = hand.actionScript.findLastIndex(
     entry =>
       !entry.isNewStreet &&
@@ -168,9 +172,15 @@ export function atNamedPlay(
   if (streets.some(one => one !== street))
     return isSizedAggression(action) ? question : { ...question, condition: null };
   const next = decisions.find(({ actionIndex }) => actionIndex > place);
-  if (isSizedAggression(action) || !next) return { ...question, streets: [street] };
-  return { ...question, streets: [next.street], condition: null };
+  if (isSizedAggression(action) || !next) return isOfFirstCall ? question : { ...question, streets: [street] };
+  // "How many kings has he after calling my 3-bet?" What he has bet since changes nothing about these.
+  const isOfArrival = isOfRange && next.street !== street;
+  return { ...question, streets: [next.street], condition: null, preflop: null, isOfArrival };
 }
+const CALL_BEFORE_FLOP: Condition = {
+  ...{ by: 'opponent', action: 'call', street: 'preflop', size: null, raise: null },
+  ...{ seat: null, after: null, isInstead: false, isTold: true },
+};
 
 /** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
 export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {

@@ -80,6 +80,8 @@ export type CoachQuestion = {
   isGuess: boolean;
   /** "How many combos is that?", "How often do you flop a set?" Nothing but the number is asked. */
   isOfCount: boolean;
+  /** "Which kings has he after calling the flop?" It is about all that he came to the next street with. */
+  isOfArrival: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */
   talk: Talk | null;
   /** What the whole message was taken for, where it may mean something else: "how often he folds if you bet". */

@@ -85,8 +85,9 @@ export function handsMeant(
   text: string,
   before: CoachQuestion | null,
 ): Holding[] {
-  // "What did he have beside AK?" wants to see all of it.
-  if (OF_HIS_HANDS.includes(subject) && ((ONLY_THESE.test(text) && !isGuessed(text)) || BESIDE.test(text))) return [];
+  if (OF_HIS_HANDS.includes(subject) && ONLY_THESE.test(text) && !isGuessed(text)) return [];
+  // "What did he have beside AK?" wants to see all of it, and "Which straights are there besides KQ?" all straights.
+  if (OF_HIS_HANDS.includes(subject) && BESIDE.test(text)) return readHoldings(text.replace(BESIDE, ' '));
   // Nobody bets nothing for value.
   if (subject === 'valueBets') return named.filter(holding => holding !== 'nothing');
   // "A7 calls, ok. What's my worst ace that does?"
@@ -123,7 +124,10 @@ const OF_HIS_HANDS: readonly SaidSubject[] = ['replyHands', 'opponentRange', 'va
 const ONLY_THESE =
   /\b(?:just|only|not|nothing but|mostly|mainly|always),? (?:like |the |pocket |his )*(?:aces|kings|queens|jacks|tens|nines|sets|the nuts|flushes|[2-9TJQKAtjqka]{2}[so]?)\b/i;
 /** "What did he have beside AK?" */
-const BESIDE = /\b(?:besides?|apart from|aside from|other than|except(?: for)?) (?:\w+ ){0,2}[\w-]+/i;
+const BESIDE = new RegExp(
+  `\\b(?:besides?|apart from|aside from|other than|except(?: for)?) (?:\\w+ ){0,2}[\\w-]+|\\bwithout (?:an? |the )?(?:${Object.keys(RANK_WORDS).join('|')})\\b`,
+  'i',
+);
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
 /** "Which hands do I open?" "Any suited connectors in that?" The list tells. */
 const SHOWING_ALL: readonly AskedSubject[] = [

@@ -15,6 +15,9 @@ test.each<[text: string, holdings: string[]]>([
   ['does he fold a naked nine or pocket tens', ['TT', 'a nine']],
   ['how many of those are diamond draws', ['a flush draw']],
   ['there were three spades, how often is he flushed', ['a flush']],
+  ['how many missed clubs are in his jam', ['a flush draw']],
+  ['how many missed flush draws does he have', ['a flush draw']],
+  ['how many of his hands have a queen or better', ['a queen or better']],
 ])('a hand is read however its cards are told: %s', (text, holdings) => {
   expect(readHoldings(text)).toEqual(holdings);
 });
@@ -33,6 +36,13 @@ test('one pair of nines is a single nine where another one lies there, and else 
   const held = (combo: string, board: string[]) => isHolding(onePair, combo, board);
   expect([held('9cAd', ['9h', '5s', '2d']), held('9c9d', ['9h', '5s', '2d'])]).toEqual([true, false]);
   expect([held('9cAd', ['Kh', '5s', '2d']), held('9c9d', ['Kh', '5s', '2d'])]).toEqual([false, true]);
+});
+
+test('a queen or better is a pair of queens, or whatever beats it', () => {
+  const board = ['Qs', '7c', '4h', '9d'];
+  const isSo = (combo: string) => isHolding('a queen or better', combo, board);
+  expect(['QhJh', 'KcKd', '7h7d', '9s7s'].filter(isSo)).toHaveLength(4);
+  expect(['JcJd', 'AhKh', 'Ah9h'].filter(isSo)).toEqual([]);
 });
 
 test.each([

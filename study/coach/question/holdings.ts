@@ -3,7 +3,7 @@ import { type Card, countBySuit, rankName, rankOf } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
 import { withoutArticle } from '../../../words/forms';
-import { type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
+import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
 import { betterApart, betterThanMine, isBetter, isBetterStart, isSaidBetter } from './betterHands';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
@@ -144,6 +144,18 @@ const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
       madeTier === 'Pair' && combo.includes(rank) && (combo + board.join('')).split(rank).length === 3,
   }),
 );
+/** "How many of his hands have a queen or better?" Such a pair, or whatever beats it. */
+const FROM_RANK = Object.entries(RANK_WORDS).map(
+  ([word, rank]): Kind => ({
+    name: `${/^[ae]/.test(word) ? 'an' : 'a'} ${word} or better`,
+    said: new RegExp(`\\ban? ${word} (?:or|and) (?:better|higher|up|more)\\b`),
+    has: ({ madeTier }, combo, board) => {
+      const ranks = [...cardsOf(combo), ...board].map(rankOf);
+      const isPaired = (held: number) => held >= rankOf(`${rank}s`) && ranks.filter(one => one === held).length > 1;
+      return madeTier === 'Pair' ? ranks.some(isPaired) : madeTier !== 'HighCard';
+    },
+  }),
+);
 /** Where no such card lies there it is the pocket pair. */
 export const asPocketPair = (holding: Holding): Holding =>
   PAIR_WORDS[/^(?:a|one) pair of (\w+)$/.exec(holding)?.[1] ?? '']?.repeat(2) ?? holding;
@@ -157,6 +169,7 @@ export const asHighCard = (holding: Holding): Holding | null => {
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
   ...PAIRS_OF_RANK,
+  ...FROM_RANK,
   {
     name: 'the nut flush draw',
     said: /nut flush[- ]?draws?|\bnfds?\b/,
@@ -164,7 +177,8 @@ const KINDS: Kind[] = [
   },
   {
     name: 'a flush draw',
-    said: /(?:flush|heart|spade|club|diamond)[- ]?draws?|\bfds?\b/,
+    // "How many missed hearts are in his all-in?"
+    said: /(?:flush|heart|spade|club|diamond)[- ]?draws?|\bfds?\b|\b(?:missed|busted) (?:(?:heart|spade|club|diamond)s?|flush(?:es)?)\b(?![- ]draw)/,
     has: ({ drawFlags }) => drawFlags.includes('FLUSH_DRAW'),
   },
   {
@@ -183,7 +197,7 @@ const KINDS: Kind[] = [
     said: /straight[- ]draws?/,
     has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
   },
-  { name: 'a draw', said: /\bdraws?\b/, has: isDraw },
+  { name: 'a draw', said: /\bdraws?\b|\b(?:missed|busted) stuff\b/, has: isDraw },
   {
     name: 'two pair or better',
     said: /\b(?:two|2) ?pairs? ?(?:(?:or|and) (?:better|up|above|more)\b|plus\b|\+)/,
@@ -410,11 +424,15 @@ export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>
     : holding;
 const MISSED = 'a missed ';
 
-/** "How many flushes and straight draws?" Where no flush can lie, its draws are meant, too. */
+/** "How many flushes and straight draws?" "Has he a bigger flush?" Where no flush can lie, its draws are meant. */
 export const holdingsOn = (holdings: readonly Holding[], board: readonly Card[]): Holding[] => {
-  const isToCome =
-    holdings.some(holding => holding.endsWith('draw')) && Math.max(...Object.values(countBySuit(board))) < 3;
-  return holdings.map(holding => holdingOn(isToCome && holding === 'a flush' ? 'a flush draw' : holding, board));
+  const isToCome = Math.max(...Object.values(countBySuit(board))) < 3;
+  const isOfDraws = holdings.some(holding => holding.endsWith('draw'));
+  const isDrawMeant = (holding: Holding) =>
+    isToCome && (holding === 'a flush' ? isOfDraws : board.length < 5 && holding.startsWith('a flush better'));
+  return holdings.map(holding =>
+    holdingOn(isDrawMeant(holding) ? holding.replace('a flush', 'a flush draw') : holding, board),
+  );
 };
 
 /** Whether a combo is one of the hands that are spoken of. */

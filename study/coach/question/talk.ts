@@ -58,6 +58,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isOfWeakest: false,
   isGuess: false,
   isOfCount: false,
+  isOfArrival: false,
   isOfTwo: false,
   isOfPrizes: false,
   talk,

@@ -1,3 +1,4 @@
+import type { BettingStreet } from '../../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { CoachQuestion, Condition } from '../coachQuestion';
 import { isKind, OWN_HAND, readHoldings, SHOWN } from '../holdings';
@@ -28,8 +29,79 @@ const ofHisOuts = ({ holdings, streets, subject, isPast }: CoachQuestion): Parti
   holdings: [...holdings.filter(holding => !isKind(holding)), SHOWN].slice(0, 1),
 });
 
+/** "After calling my 3-bet", "he checked the turn" */
+const CAME_BY =
+  /\b(call|check)(?:s|ed|ing)?(?: (?!and\b|or\b|then\b)[\w-]+){0,4}? (?:(flop|turn|river)|pre-?flop|(?:3|4|three|four)[- ]?bet|open|before the flop)\b/i;
+const OWN_CALL = /\b(?:i|we|me) (?:just |only )?(?:call|check)/i;
+const MISSED = /\b(?:what|which|how many|about|have|had)(?: \w+){0,2} (?:missed|bricked|busted)\b/i;
+
 /** What somebody can hold, and does with it. The first that fits counts. */
 export const OF_HANDS: readonly Reading[] = [
+  // "Which kings does he have after calling the flop?", "He checked the turn, so he has no ace?"
+  {
+    said: CAME_BY,
+    not: OWN_CALL,
+    of: ['opponentRange'],
+    isMeant: ({ condition, isAboutOpponent }) =>
+      isAboutOpponent && (condition === null || (condition.by === 'opponent' && condition.isTold && !condition.after)),
+    means: ({ holdings }, text) => {
+      const [, action, street] = CAME_BY.exec(text)!;
+      const deed = { raise: null, size: null, isInstead: false, seat: null, after: null, isTold: true };
+      // "He called me preflop, so how many queens does he have?" asks for those that he has now.
+      const isOfNow = !street && !/\b(?:after|once|when|by)\b/i.test(text);
+      return {
+        streets: [],
+        preflop: null,
+        seat: null,
+        holdings: holdings.length > 0 ? holdings : readHoldings(text.replace(/\b(?:no|any) (?=\w)/gi, 'a ')),
+        condition: isOfNow
+          ? null
+          : {
+              ...deed,
+              by: 'opponent',
+              action: action!.toLowerCase() as 'call' | 'check',
+              street: (street?.toLowerCase() ?? 'preflop') as BettingStreet,
+            },
+      };
+    },
+  },
+  // "What missed?", "So it's about the missed clubs. How many combos has he?"
+  {
+    said: MISSED,
+    not: /\b(?:i|i['’]ve|my|me|mine|we|should|value|bet|bluff\w*)\b/i,
+    of: ['bluffs', 'board', 'opponentRange', 'nextCards'],
+    isMeant: ({ actions, condition }) => actions.length === 0 && condition === null,
+    means: (_, text) => {
+      const missed = readHoldings(text).filter(isKind);
+      return {
+        subject: 'opponentRange',
+        isAboutOpponent: true,
+        holdings: missed.length > 0 ? missed : ['a draw'],
+        card: null,
+        isGuess: false,
+      };
+    },
+  },
+  // "Which hands have a straight there besides KQ?"
+  {
+    said: /\b(?:which|what) (?:other )?hands? (?:have|has|makes?|got) (?:an? |the )?(?:straight|flush|full house|boat|set|trips|two pair)/i,
+    not: /\b(?:i|my|me|we)\b/i,
+    of: ['bettingRange', 'board'],
+    means: (_, text) => ({
+      subject: 'opponentRange',
+      isAboutOpponent: true,
+      actions: [],
+      holdings: readHoldings(text).filter(isKind),
+    }),
+  },
+  // "What hands called the flop and then gave up?" They did so later.
+  {
+    said: /\bcall(?:s|ed)?\b[^?]*\b(?:and|then|but)\b[^?]*\b(?:g[ai]ves? up|folds?|folded)\b/i,
+    not: /\b(?:i|we)\b/i,
+    of: ['replyHands'],
+    isMeant: ({ actions, condition }) => actions.join() === 'fold' && condition === null,
+    means: { streets: [], isPast: true },
+  },
   // "24% sets? Which ones?" The hands of that kind, where they were spoken of: among those that call, or bet.
   {
     said: /\b(?:which|what) (?:ones?|hands?|combos?|sets?|trips|flush(?:es)?|straights?|full houses?|boats?|two pairs?|(?:over|top |second )?pairs?|draws?)\b/i,
