@@ -5,6 +5,7 @@ import { capitalized } from '../../words/forms';
 import { inBb } from '../commentRules';
 import type { PlayedAction } from '../heroDecisions';
 import { shareOfDeals } from '../preflop/chartReading';
+import { type OpenCall, wantedWords } from '../price/openCall';
 import { theSeat } from '../seatLabels';
 import type { AnsweredAction } from '../studyAnswer';
 import type { AllInAnswer } from './allInAnswer';
@@ -24,6 +25,8 @@ type ToldAnswer = Pick<
   bluffShare?: number | null;
   /** What the hand has against the bets of the solver, where that leaves no doubt. */
   solvedPct?: number | null;
+  /** What to lean to where a call depends on how much he bluffs. */
+  open?: OpenCall | null;
 };
 
 /** Against a small raise, with more chips, and with a hand that can open small, there is more than these two plays. */
@@ -34,6 +37,7 @@ const hasOtherPlays = ({ play, versus, isOnlyChoice, opens }: ToldAnswer, handCl
 export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb, callsBb } = hands[handClass]!;
+  if (best === null && answer.open) return `${LEANS[answer.open.lean ?? 'close']} ${handClass}`;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
   if (isClose(answer, handClass)) return `It's close with ${handClass}`;
   const isSole = !hasOtherPlays(answer, handClass);
@@ -45,6 +49,7 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
 }
 
+const LEANS = { call: 'Rather call with', fold: 'Rather fold', close: "It's close with" };
 const RAISE_NAMES = { better: 'Raise', 'as good': 'Call or raise', worse: 'Call' };
 const RAISE_SENTENCES = {
   better: (name: string) => ` A raise wins more than a call: ${name} beats most hands that pay it, too.`,
@@ -88,7 +93,7 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
 }
 
 function verdictOn(
-  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise, bluffShare, solvedPct }: ToldAnswer,
+  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise, bluffShare, solvedPct, open }: ToldAnswer,
   handClass: string,
 ): string {
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
@@ -108,6 +113,7 @@ function verdictOn(
     return `${figures}. So it pays if only ${percent(bluffShare * 100)} of his bets are bluffs, which makes it a call.`;
   if (solvedPct != null)
     return `${figures}. Against the hands with which the solver makes such a bet it has ${percent(solvedPct)}, so it is a ${best}.`;
+  if (open) return `${figures}. ${wantedWords(open)} ${open.reason}`;
   if (raise === 'better') return `${figures}, so a fold is wrong either way.`;
   const isSame = most > neededPct! === least > neededPct!;
   return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;

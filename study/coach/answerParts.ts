@@ -563,7 +563,9 @@ function subjectFor(
   const isJudged = subject === 'mistakes' || subject === 'verdict';
   // Where it depends on what the opponent has, there is no verdict. Nor for a hand that he doesn't expect, but its plays have values.
   const isOfPlay = !isWholeHand({ streets });
-  if (isJudged && isOfPlay && (noGrade === 'allIn' || noGrade === 'hand') && !row.label) return 'choice';
+  // "How much was that call worth in bb, then?" has its amounts.
+  if (isJudged && isOfPlay && (noGrade === 'allIn' || noGrade === 'hand') && !row.label)
+    return subject === 'mistakes' && action.type === 'call' ? 'callWorth' : 'choice';
   // "Should I have bet the flop?" A strong hand that waited has no grade, but there is something to say of it.
   if (isJudged && isOfPlay && (noGrade === 'waiting' || noGrade === 'raising') && !row.label) return 'comparison';
   // "What would a fold cost?" There is nothing to judge of what was not played, but it has its price.

@@ -454,18 +454,24 @@ function answerOtherAllIn(spot: DecisionSpot, condition: Condition): string | nu
   const after = nearestBb === null ? cause : cause?.replace(inBb(nearestBb), inBb(action.amountBB!));
   const toCallBb = chipsToBb(his[`stack_${node.actor}`]) + beyondBb;
   const addedBb = chipsToBb(his[`stack_${his.actor}`]);
-  const potOdds = potOddsOf(chipsToBb(his.pot) - beyondBb + addedBb, { toCallBb, addedBb, raiseToBb: null });
+  const raiseToBb = his.menu.includes('F') ? addedBb : null;
+  const potOdds = potOddsOf(chipsToBb(his.pot) - beyondBb + addedBb, { toCallBb, addedBb, raiseToBb });
   const doneSo = `${after ? `${after}, when` : 'If'} ${opponent} goes all-in:`;
-  // On the river, who puts all in has no weaker hands than for the bet that he has made.
-  const bettors = cause === null && node.board.length === 5 && node.menu.includes('F') ? solvedBettors(node) : [];
-  const equity = comboEquityVsRange(combo, bettors, node.board)?.equity;
-  if (equity !== undefined && potOdds.isFacingBet && equity < potOdds.requiredEquity)
+  // Who puts all in has no weaker hands than for the bet that he has made, or for the largest that the solver has there.
+  const largest = his.menu.findLast(isSizedAggression);
+  const raised = cause !== null && largest ? spot.nodeAfter(largest, his) : null;
+  const isOfBet = cause === null && node.board.length === 5 && node.menu.includes('F');
+  const known = raised ?? (isOfBet ? node : null);
+  const equity = known && comboEquityVsRange(combo, solvedBettors(known), node.board)?.equity;
+  if (equity != null && potOdds.isFacingBet && equity < potOdds.requiredEquity) {
+    const bet = raised ? `${opponent} ${thirdPerson(largest!)}` : 'he made his bet';
     return highCardFirst(
-      `${doneSo} **Fold.** That takes ${potOdds.impliedOddsPercentage}% equity, and already against the hands with which he made his bet ${combo} has no more than ${percent(equity)}.`,
+      `${doneSo} **Fold.** A call needs ${potOdds.impliedOddsPercentage}% equity, and already against the hands with which ${bet} ${combo} has no more than ${percent(equity)}.`,
       spot,
     );
+  }
   const faced = { ...his, actor: node.actor, history: [...his.history, 'A'] };
-  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }));
+  const answer = inAnswer(answerByPrice(faced, combo, { ...decision.input, stack_bb: 0, potOdds }, []));
   return answer && `${doneSo} ${answer}`;
 }
 

@@ -201,7 +201,7 @@ test.each<[messages: string[], reply: RegExp]>([
   [['what if i had the jack of clubs and the jack of spades ~ choice hands'], /JsJc.* With JhJd it calls/],
   [
     ['what if he had jammed the river ~ choice river if he all-in instead'],
-    /^\*\*On the river, .*If BTN goes all-in: \*\*Fold\.\*\* That takes /,
+    /^\*\*On the river, .*If BTN goes all-in: \*\*Fold\.\*\* A call needs /,
   ],
   [['add up the 49 ~ source'], /21\.1bb lay there, 14bb came with the bet, and your call adds 14bb: \*\*49\.1bb/],
   [['what if he jams for 14 ~ choice if he bet size "14"'], /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/],

@@ -6,8 +6,9 @@ import { handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { NO_GRADE_REASONS } from '../noGrade';
+import { type OpenCall, wantedWords } from '../price/openCall';
 import { neededEquity } from '../price/potOdds';
-import { answerByPrice, bluffsWantedIn, rangeBefore, solvedBettors, strongHandsOf } from '../price/priceAnswer';
+import { answerByPrice, openCallAt, rangeBefore, solvedBettors, strongHandsOf } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import type { DecisionSpot } from './decisionSpot';
@@ -55,7 +56,11 @@ export function handsOfBettor(spot: DecisionSpot, question: CoachQuestion): stri
     subject === 'opponentRange' ||
     (subject === 'standing' && isHisPlay) ||
     (isAboutOpponent && isHisPlay && (subject === 'valueBets' || subject === 'replyHands'));
-  const strong = isOfBet ? [strongWords(spot, question), cameWith(spot, question)].filter(Boolean).join('\n\n') : null;
+  // "What does he raise all-in there that I beat?"
+  const all = subject === 'standing' && actions.length > 0 ? OPPONENT_ANSWERS.standing(spot, question) : null;
+  const strong = isOfBet
+    ? [strongWords(spot, question), cameWith(spot, question), all].filter(Boolean).join('\n\n')
+    : null;
   if (strong || (subject !== 'standing' && subject !== 'bluffs') || actions.length > 0) return strong;
   if (subject === 'bluffs') return possibleBluffs(spot) ?? withExamples(NO_GRADE_REASONS.rare, spot.decision);
   const before = beforeRarePlay(spot);
@@ -69,8 +74,9 @@ export function answerByCards(spot: DecisionSpot, question: CoachQuestion): stri
   const { subject, card, holdings } = question;
   const { combo, node } = spot;
   if (subject === 'nextCards' && !card && node.board.length < 5) return outsWords(combo, node.board, holdings);
-  const before = subject === 'opponentRange' && beforeRarePlay(spot);
-  return before ? `${RARELY_PLAYED} ${RANGE_ANSWERS.opponentRange(before, question)}` : null;
+  if (subject !== 'opponentRange' && subject !== 'blockers') return null;
+  const before = beforeRarePlay(spot);
+  return before && `${RARELY_PLAYED} ${RANGE_ANSWERS[subject](before, question)}`;
 }
 
 /** What to do by the price of the bet and by what he came with. Null without a bet. */
@@ -83,7 +89,7 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   // "Would I still call with A9, or JJ?" One of its combos stands for each.
   const others = isOfOther ? holdings.flatMap(one => combosOf(one, node).slice(0, 1)) : [];
   const ofOthers = others.flatMap(other => inAnswer(answerByPrice(node, other, input)) ?? []);
-  if (ofOthers.length > 0) return ofOthers.join('\n\n');
+  if (ofOthers.length > 0) return [...ofOthers, besideOwn(spot, others)].filter(Boolean).join('\n\n');
   const byPrice = inAnswer(answerByPrice(node, combo, input));
   if (!byPrice) {
     if (isOfOther) return others.map(other => callByEquity({ ...spot, combo: other })).join('\n\n') || null;
@@ -97,11 +103,17 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   if (amounts) return amounts;
   if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
   const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
-  const told = [byPrice, bluffsWanted(spot)].filter(Boolean).join(' ');
-  if (!isRaiseMissed) return told;
+  if (!isRaiseMissed) return byPrice;
   return node.board.length === 5
-    ? `A raise is worse than a call: mostly better hands go on against it. ${told}`
-    : `${told} What a raise wins, the solve can't tell here.`;
+    ? `A raise is worse than a call: mostly better hands go on against it. ${byPrice}`
+    : `${byPrice} What a raise wins, the solve can't tell here.`;
+}
+
+/** "Would AA be a call there, or the same fold?" */
+function besideOwn({ node, combo, decision: { input } }: DecisionSpot, others: readonly string[]): string | null {
+  const [own, ...theirs] = [combo, ...others].map(one => answerByPrice(node, one, input)?.best);
+  if (!own || others.includes(combo)) return null;
+  return `With ${combo} it is ${theirs.every(play => play === own) ? 'the same' : `a ${own}`}.`;
 }
 
 /** "How wide can I call?" Kind by kind, as it is told of the player's own hand. Null where the price alone doesn't tell. */
@@ -115,9 +127,7 @@ export function rangeByPrice({ node, decision: { input } }: DecisionSpot): strin
         : madeWords(combo, node.board);
   };
   const told = kindsOf(reachOf(node, node.actor), nameOf).flatMap(({ name, some }) => {
-    const answers = SAMPLES.map(
-      place => answerByPrice(node, some[Math.floor(place * some.length)]!.combo, input)?.best,
-    );
+    const answers = SAMPLES.map(place => bestByPrice(node, some[Math.floor(place * some.length)]!.combo, input));
     if (answers.includes(undefined)) return [];
     const isSame = answers.every(answer => answer === answers[0]);
     return { name, answer: isSame && answers[0] ? (answers[0] === 'fold' ? 'fold' : 'call') : 'open' };
@@ -131,38 +141,34 @@ export function rangeByPrice({ node, decision: { input } }: DecisionSpot): strin
     '\n',
   );
 }
+/** Null where it depends on how much he bluffs. Undefined where the price alone doesn't tell. */
+function bestByPrice(...asked: Parameters<typeof answerByPrice>) {
+  const answer = answerByPrice(...asked);
+  return answer?.open ? null : answer?.best;
+}
+
 /** Where in a kind of hands some are looked at. */
 const SAMPLES = [0, 0.4, 0.8];
 const BY_PRICE = { call: 'Call', open: 'It depends on how much he bluffs', fold: 'Fold' };
 
-type BluffsBeside = Record<'strong' | 'beaten' | 'share', number>;
-
-/** Where a call depends on him: what it wins against his strong hands and his bluffs, and how many of these it takes. Null for any other. */
-function bluffsBeside({ node, combo, decision: { input } }: DecisionSpot): BluffsBeside | null {
-  const { potOdds } = input;
-  if (!potOdds.isFacingBet || answerByPrice(node, combo, input)?.best) return null;
-  const strong = comboEquityVsRange(combo, strongHandsOf(node, combo, potOdds), node.board)?.equity ?? 1;
-  const differenceOf = comparedWith(combo, node.board);
-  const weaker = rangeBefore(node, otherSide(node.actor)).filter(other => differenceOf(other.combo) < 0);
-  const beaten = comboEquityVsRange(combo, weaker, node.board)?.equity ?? 1;
-  const share = bluffsWantedIn(strong, potOdds.requiredEquity, beaten);
-  return share > 0 && share < 1 ? { strong, beaten, share } : null;
+/** Where a call depends on how much he bluffs. Null for any other. */
+function openCall({ node, combo, decision: { input } }: DecisionSpot): OpenCall | null {
+  if (!input.potOdds.isFacingBet) return null;
+  const priced = answerByPrice(node, combo, input);
+  return priced ? priced.open : openCallAt(node, combo, input.potOdds);
 }
 
 export function bluffsWanted(spot: DecisionSpot): string | null {
-  const { share } = bluffsBeside(spot) ?? {};
-  if (!share) return null;
-  const wanted = `It pays as soon as **${percent(share)}** of ${theSeat(spot.opponent)}'s bets are bluffs that you beat.`;
-  const most = MANY_BLUFFS.find(({ from }) => share >= from)?.words;
-  return most ? `${wanted} ${most}` : wanted;
+  const open = openCall(spot);
+  return open && wantedWords(open);
 }
 
 /** "What does the call cost me on average?" Where it depends on how much he bluffs, that is two amounts. */
 function callAmounts(spot: DecisionSpot): string | null {
-  const found = bluffsBeside(spot);
+  const found = openCall(spot);
   if (!found) return null;
   const { potBB, betAmountBB } = spot.decision.input.potOdds;
-  const { strong, beaten, share } = found;
+  const { strong, beaten, share, lean, reason } = found;
   const bluffs = share < 0.4 ? 0.5 : 1;
   const resultAt = (part: number) =>
     resultWords({
@@ -170,24 +176,18 @@ function callAmounts(spot: DecisionSpot): string | null {
       isRough: false,
     });
   const later = spot.node.board.length < 5 && spot.decision.input.stack_bb > 0 ? ', before any later bets' : '';
-  return `**That depends on how often he bluffs.** If he never does, the call **${resultAt(0)}** on average. If ${bluffs === 1 ? 'all' : 'half'} of his bets are bluffs, it **${resultAt(bluffs)}**${later}. ${bluffsWanted(spot)}`;
+  return `**${COSTS[lean ?? 'close']}.** If he never bluffs, the call **${resultAt(0)}** on average. If ${bluffs === 1 ? 'all' : 'half'} of his bets are bluffs, it **${resultAt(bluffs)}**${later}. ${wantedWords(found)} ${reason}`;
 }
+const COSTS = { call: 'Most likely it wins', fold: 'Most likely it loses', close: 'It comes out about even' };
 
 /** "Where does that 20% come from?" */
 export function bluffsSum(spot: DecisionSpot): string | null {
-  const found = bluffsBeside(spot);
+  const found = openCall(spot);
   if (!found) return null;
   const { strong, beaten, share } = found;
   const against = spot.node.board.length < 5 ? percent(beaten) : 'always';
   return `Against strong hands a call still wins ${percent(strong)} of the time, and against such a bluff ${against}. With ${percent(share)} of bluffs among his bets the two make the ${percent(spot.decision.input.potOdds.requiredEquity)} that it needs.`;
 }
-
-/** How the player can lean who knows nothing of the other one. */
-const MANY_BLUFFS = [
-  { from: 0.35, words: 'Few players bluff that often, so fold unless you know him to be one of them.' },
-  { from: 0.25, words: null },
-  { from: 0, words: 'Many players bluff that often, so call unless you know him to bet strong hands alone.' },
-];
 
 type AgainstBet = { words: string; equity: number };
 
@@ -219,7 +219,7 @@ export function equitiesAgainstBet({ combo, node, opponent, decision }: Decision
 /** What one wants beyond the price while more can be bet. */
 const FOR_LATER = 0.1;
 
-const DEPENDS = '**It depends on his hands.**';
+const LEANS = { call: '**Rather call.**', fold: '**Rather fold.**', close: "**It's close.**" };
 
 /** Null without a bet. */
 function callByEquity(spot: DecisionSpot): string | null {
@@ -229,6 +229,7 @@ function callByEquity(spot: DecisionSpot): string | null {
   if (!potOdds.isFacingBet || !against) return null;
   const isLast = node.board.length === 5 || leftBb === 0;
   const needed = potOdds.requiredEquity;
+  const open = against.length > 1 ? openCall(spot) : null;
   const lead = against.every(({ equity }) => equity >= needed + (isLast ? 0 : FOR_LATER))
     ? '**Call.**'
     : against.every(({ equity }) => equity < needed)
@@ -236,7 +237,7 @@ function callByEquity(spot: DecisionSpot): string | null {
         ? '**Fold.**'
         : '**Fold**, unless later bets can pay for it.'
       : against.length > 1
-        ? DEPENDS
+        ? LEANS[open?.lean ?? 'close']
         : "**It's close**, since more can be bet later.";
   const reason =
     decision.noGrade === 'hand'
@@ -246,7 +247,8 @@ function callByEquity(spot: DecisionSpot): string | null {
         : 'The solver practically never sees this bet';
   const told = against.map(({ words, equity }) => `**${percent(equity)}** against ${words}`);
   const price = `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.`;
-  return [price, lead === DEPENDS && bluffsWanted(spot)].filter(Boolean).join(' ');
+  const isOpen = open && Object.values(LEANS).includes(lead);
+  return isOpen ? `${price} ${wantedWords(open)} ${open.reason}` : price;
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */
@@ -261,9 +263,10 @@ function beforeRarePlay(spot: DecisionSpot): DecisionSpot | null {
 function possibleBluffs(spot: DecisionSpot): string | null {
   const unpaired = spot.decision.input.potOdds.isFacingBet && unpairedWords(spot);
   if (!unpaired) return null;
+  const open = openCall(spot);
   return [
     `The solver practically never bets so, and can't tell how many of these bets are bluffs. ${unpaired}`,
-    bluffsWanted(spot),
+    open && `${wantedWords(open)} ${open.reason}`,
   ]
     .filter(Boolean)
     .join(' ');

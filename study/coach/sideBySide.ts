@@ -43,7 +43,7 @@ export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
 
 const ranksOf = (combo: string) => combo[0]! + combo[2]!;
 
-/** `play` is null where it depends on the other one's hands, and undefined where nothing is known of it. */
+/** `play` is null where it is close, and undefined where nothing is known of it. */
 type Told = {
   words: string;
   worth: number;
@@ -68,25 +68,27 @@ function leadWords(sides: readonly Told[], least: number): string {
     return isAlike && sides.every(({ isMixed }) => isMixed) ? `${worth}, and both plays are fine` : worth;
   if (isSamePlay)
     return `${worth}${isAlike ? ':' : ', but'} ${playWords(most)} ${isOfTwo ? 'either way' : 'with each of them'}`;
-  return isAlike
-    ? 'You would play it differently, but win about as much'
-    : `${worth}: ${allOf(sides.map(side => `${playWords(side)} ${side.words.replace(/^without .*/, 'without')}`))}`;
+  const plays = allOf(sides.map(side => `${playWords(side)} ${side.words.replace(/^without .*/, 'without')}`));
+  if (isAlike && sides.some(({ play }) => play === null)) return `It changes little: ${plays}`;
+  return isAlike ? 'You would play it differently, but win about as much' : `${worth}: ${plays}`;
 }
 
-const playWords = ({ play }: Told) =>
-  play === null ? 'a call depends on his hands' : play === 'all-in' ? 'go all-in' : play!;
+const playWords = ({ play }: Told) => (play === null ? 'it is close' : play === 'all-in' ? 'go all-in' : play!);
 
 /** Null where the solver never comes with such a hand. */
 function ofSolve({ node, combo }: DecisionSpot, { words, combos }: Side): Told | null {
   const mix = combos.join() === combo ? mixOfCombo(node, combo) : mixOf(node, one => combos.includes(one));
   if (!mix) return null;
   const best = mostPlayed(mix);
-  const result =
-    best.evBb === null || best.type === 'fold'
+  // What is called though a fold is worth no less, is worth about the same.
+  const isEven = best.type === 'call' && best.evBb !== null && best.evBb < 0;
+  const result = isEven
+    ? ', worth about the same'
+    : best.evBb === null || best.type === 'fold'
       ? ''
       : `, and ${best.type === 'check' ? 'a check' : `the ${best.type}`} ${resultWords(best)}`;
   const isMixed = shareOfType(mix, best.type)! < MIXED_BELOW;
-  return { words, worth: worthOf(mix), play: best.type, line: mixWords(mix) + result, isMixed };
+  return { words, worth: worthOf(mix), play: isEven ? null : best.type, line: mixWords(mix) + result, isMixed };
 }
 
 /** What a hand wins in the solve, played as it is there. */

@@ -18,7 +18,7 @@ import { answerByPrice, gradeByPrice } from './priceAnswer';
 /** BB leads for 97.5bb into 5.5bb, which the solver never does. */
 test.each([
   ['KsKd', 'Call with KsKd', 'mistake'],
-  ['8s8d', 'A call with 8s8d depends on his hands', undefined],
+  ['8s8d', 'Rather fold 8s8d', undefined],
   ['4s3s', 'Fold 4s3s', 'correct'],
 ])('an all-in that nobody should make, folded to with %s', (cards, headline, label) => {
   const flop = 'BB b97.5, UTG f';
@@ -90,7 +90,7 @@ test.each([
 test.each([
   ['the nuts against a usual bet', 'QdQc', 'Qs7d2c4h9s', 6, 'Raise with QdQc', 'mistake'],
   ['two pair, which every other caller beats', '7h2h', 'Ks7d2c4h9s', 9, 'Call or raise with 7h2h', 'correct'],
-  ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'A call with QhJh depends on his hands', undefined],
+  ['one pair', 'QhJh', 'Qs7d2c4h9s', 30, 'Rather fold QhJh', undefined],
   ['one pair, which the solver bets into with many worse hands', 'QhJh', 'Qs7d2c4h9s', 6, 'Call with QhJh', 'correct'],
   ['nothing', 'QhJh', 'Ks7d2c4h9s', 30, 'Fold QhJh', 'mistake'],
   ['a board that everybody plays', '3h2h', 'AcKdQsJhTs', 30, 'Call with 3h2h', 'correct'],

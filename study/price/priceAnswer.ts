@@ -17,6 +17,7 @@ import { reachOf } from '../nodePolicy';
 import { isRareLine, shareThatComes } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import { strongestOf, withoutCards } from '../strongest';
+import { bluffsWantedIn, type OpenCall, openCallOf } from './openCall';
 import { DEAR_FROM, type PotOdds } from './potOdds';
 
 /** However much somebody bets, nobody knows that he has fewer hands than these. */
@@ -30,20 +31,24 @@ export const isDear = ({ potOdds }: Pick<SnapshotInput, 'potOdds'>) => potOdds.r
 export type PriceAnswer = {
   headline: string;
   sentence: string;
-  /** Null where it depends on what he bets with. */
+  /** Null where it is close. */
   best: 'call' | 'fold' | 'raise' | null;
+  /** What `best` goes by where it depends on what he bets with. */
+  open: OpenCall | null;
   /** What a fold and a call give up at least. Null where nobody knows. */
   lossBb: Record<'call' | 'fold', number | null>;
 };
 
 /**
  * What to answer to a bet after the flop of which the solve knows nothing. Before the river that can be said of an all-in alone, and of
- * bets that are as dear: what comes later counts for little there. Null for any other decision.
+ * bets that are as dear: what comes later counts for little there. Null for any other decision. `solved` are the hands with which the
+ * solver makes the bet, if any.
  */
 export function answerByPrice(
   node: StreetNode,
   combo: string,
   { potOdds, positions, next_to_act, stack_bb }: SnapshotInput,
+  solved = solvedBettors(node),
 ): PriceAnswer | null {
   const { actor, board, history } = node;
   if (!potOdds.isFacingBet) return null;
@@ -70,18 +75,17 @@ export function answerByPrice(
   const bluffShare = bluffsWantedIn(equities[1]!, requiredEquity);
   // People bluff more or less than the solver. Where that changes nothing, its own bets tell what to do.
   const isUsualBet = own.best === null && !isAllIn && !isDear({ potOdds });
-  const bettors = isUsualBet
-    ? solvedBettors(node).map(held => ({ ...held, isBeaten: equityAgainst([held]) === 1 }))
-    : [];
+  const bettors = isUsualBet ? solved.map(held => ({ ...held, isBeaten: equityAgainst([held]) === 1 })) : [];
   const equityIf = (bluffing: number) =>
     equityAgainst(
       bettors.map(({ isBeaten, ...held }) => ({ ...held, weight: held.weight * (isBeaten ? bluffing : 1) })),
     );
-  const [fewer, solved, more] = [1 / 2, 1, 2].map(equityIf);
-  const isClear = solved !== undefined && (fewer! > requiredEquity || more! < requiredEquity);
-  if (isClear) own.best = solved > requiredEquity ? 'call' : 'fold';
+  const [fewer, usual, more] = [1 / 2, 1, 2].map(equityIf);
+  const isClear = usual !== undefined && (fewer! > requiredEquity || more! < requiredEquity);
+  if (isClear) own.best = usual > requiredEquity ? 'call' : 'fold';
   const isNearlySafe = own.best === null && board.length === 5 && !potOdds.isFacingRaise && bluffShare <= FEW_BLUFFS;
   if (isNearlySafe) own.best = 'call';
+  const open = own.best === null ? openCallAt(node, combo, potOdds, solved) : null;
 
   const worthOf = (equity: number) => equity * (potBb + callBb) - callBb;
   const [least, most] = [Math.min(...equities), Math.max(...equities)];
@@ -102,7 +106,8 @@ export function answerByPrice(
     bets: isAllIn ? 'goes all-in' : 'bets',
     raise,
     bluffShare: isNearlySafe && bluffShare > 0 ? bluffShare : null,
-    solvedPct: isClear ? solved * 100 : null,
+    solvedPct: isClear ? usual * 100 : null,
+    open,
   };
   // With the smallest raise he wins as much again from half of what is bet, which is called.
   const raisedBb = Math.min(callBb, stack_bb, chipsToBb(node[`stack_${otherSide(actor)}`]));
@@ -110,11 +115,12 @@ export function answerByPrice(
   return {
     headline: allInHeadline(answer, name),
     sentence: allInSentence(answer, name),
-    best: raise === 'better' ? 'raise' : own.best === 'all-in' ? null : own.best,
+    best: raise === 'better' ? 'raise' : own.best === 'all-in' ? null : (own.best ?? open?.lean ?? null),
+    open,
     lossBb: {
-      fold: isNearlySafe || (isClear && own.best === 'call') ? null : own.best === 'call' ? worthOf(least) : 0,
+      fold: open || isNearlySafe || (isClear && own.best === 'call') ? null : own.best === 'call' ? worthOf(least) : 0,
       call:
-        isClear && own.best === 'fold'
+        open || (isClear && own.best === 'fold')
           ? null
           : own.best === 'fold'
             ? -worthOf(most)
@@ -136,9 +142,20 @@ export function solvedBettors(node: StreetNode): WeightedCombo[] {
   return isRareLine(node) || shareThatComes(node[`range_${side}`]) < SELDOM_BET ? [] : reachOf(node, side);
 }
 
-/** How many of his bets have to be bluffs that the player beats, for a call to pay. Before the river some of these still win. */
-export const bluffsWantedIn = (equityAgainstStrong: number, requiredEquity: number, equityAgainstBluffs = 1) =>
-  (requiredEquity - equityAgainstStrong) / (equityAgainstBluffs - equityAgainstStrong);
+/** What to do where that depends on how much he bluffs. */
+export const openCallAt = (
+  node: StreetNode,
+  combo: string,
+  potOdds: FacedOdds,
+  solved = solvedBettors(node),
+): OpenCall | null =>
+  openCallOf(combo, node.board, potOdds, {
+    all: withoutCards(rangeBefore(node, otherSide(node.actor)), combo),
+    strong: strongHandsOf(node, combo, potOdds),
+    // People don't bluff with so much as the solver does.
+    solved: isDear({ potOdds }) ? [] : solved,
+  });
+
 /** Hardly anybody who bets the river bluffs less. */
 const FEW_BLUFFS = 1 / 10;
 

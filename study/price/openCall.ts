@@ -1,0 +1,83 @@
+import { roundTo } from '../../figures/rounding';
+import { sumOf } from '../../figures/sums';
+import type { Card } from '../../poker/cards';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { swapComboCards } from '../../poker/startingHands';
+import type { WeightedCombo } from '../../poker/weightedCombos';
+import { orderedCombo } from '../../solver/hands';
+import { handArchetypeOf } from '../archetype';
+import { comparedWith } from '../coach/strengths';
+import type { PotOdds } from './potOdds';
+
+/** A call that wins against bluffs and loses to strong hands, and so hangs on how many of each he bets. */
+export type OpenCall = {
+  /** What the player's hand has against strong hands alone, and against all that it beats now. */
+  strong: number;
+  beaten: number;
+  /** So many of his bets have to be hands that the player beats. */
+  share: number;
+  /** What to do against somebody of whom nothing is known. Null where that is close. */
+  lean: 'call' | 'fold' | null;
+  /** Why. */
+  reason: string;
+};
+
+/** With which hands he may have bet: all that he came with, the strong ones alone, and those with which the solver does so. */
+export type Bettors = Record<'all' | 'strong' | 'solved', readonly WeightedCombo[]>;
+
+/** So many bluffs people have among such bets. Before the river some raise with a draw. */
+const BLUFFS = { bet: 0.35, raise: 0.25, riverRaise: 0.2 };
+/** For each better hand that he came with he has to bet so many worse ones. Everybody does that with a few of many. */
+const MOST_OF_WORSE = 0.15;
+/** In equity. Nearer to its price, a call is worth as much as a fold. */
+const EVEN = 0.02;
+
+/** Null where the price decides, whatever he bets with. */
+export function openCallOf(
+  combo: string,
+  board: readonly Card[],
+  { requiredEquity, isFacingRaise }: Extract<PotOdds, { isFacingBet: true }>,
+  bettors: Bettors,
+): OpenCall | null {
+  const equityAgainst = (range: readonly WeightedCombo[]) => comboEquityVsRange(combo, range, board)?.equity;
+  const differenceOf = comparedWith(combo, board);
+  const worse = bettors.all.filter(one => differenceOf(one.combo) < 0);
+  const strong = equityAgainst(bettors.strong) ?? 1;
+  const beaten = equityAgainst(worse) ?? 1;
+  const share = bluffsWantedIn(strong, requiredEquity, beaten);
+  if (!(share > 0 && share < 1)) return null;
+
+  const lean = (play: OpenCall['lean'], reason: string): OpenCall => ({ strong, beaten, share, lean: play, reason });
+  const solved = equityAgainst(bettors.solved);
+  if (solved !== undefined) {
+    const spare = solved - requiredEquity;
+    const name = swapComboCards(orderedCombo(combo));
+    const figure = `Against the hands with which the solver makes such a bet ${name} has ${roundTo(solved * 100, 1)}%`;
+    if (Math.abs(spare) < EVEN)
+      return lean(null, `${figure}, so call against who bluffs a lot, and fold against who doesn't.`);
+    return lean(spare > 0 ? 'call' : 'fold', `${figure}.`);
+  }
+  if (isFacingRaise) {
+    const isRiver = board.length === 5;
+    if (!['HighCard', 'Pair'].includes(handArchetypeOf(combo, board).madeTier))
+      return lean(null, 'People raise with strong hands that it beats, too, so fold only to who waits for the best.');
+    return share >= BLUFFS[isRiver ? 'riverRaise' : 'raise']
+      ? lean('fold', `Few players raise ${isRiver ? 'the river ' : ''}so often without a strong hand.`)
+      : lean('call', 'Most players raise that often with less.');
+  }
+  if (share >= BLUFFS.bet) return lean('fold', 'Few players bet so much that often without a strong hand.');
+  const weightOf = (hands: readonly WeightedCombo[]) => sumOf(hands, ({ weight }) => weight);
+  const better = weightOf(bettors.all.filter(one => differenceOf(one.combo) > 0));
+  const wanted = ((share / (1 - share)) * better) / weightOf(worse);
+  return wanted < MOST_OF_WORSE
+    ? lean('call', 'He came here with so many worse hands that a few of them are enough.')
+    : lean('fold', 'He came here with too many better hands for that.');
+}
+
+/** How many of his bets have to be bluffs that the player beats, for a call to pay. Before the river some of these still win. */
+export const bluffsWantedIn = (equityAgainstStrong: number, requiredEquity: number, equityAgainstBluffs = 1) =>
+  (requiredEquity - equityAgainstStrong) / (equityAgainstBluffs - equityAgainstStrong);
+
+/** "It pays as soon as 27% of his bets are hands that you beat." */
+export const wantedWords = ({ share }: OpenCall) =>
+  `It pays as soon as **${Math.round(share * 100)}%** of his bets are hands that you beat.`;
