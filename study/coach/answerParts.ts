@@ -108,7 +108,9 @@ export function answerParts(
     if (plan) return [plan];
     if (isOfHiddenHand(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
-    if (match) return [{ heading: '', text: match }];
+    // All streets are told at once.
+    const isTold = question.subject === 'equity' && questions.slice(0, place).some(one => againstShown(one, hand));
+    if (match) return isTold ? [] : [{ heading: '', text: match }];
     const asked = withPreflopLesson(question, decisionsAsked(question, decisions, focusIndex));
     if (isToldByReason(question, questions[place + 1], asked)) return [];
     const missing =
@@ -149,7 +151,7 @@ export function answerParts(
     return [{ heading: '', text: inView ? withExamplesAt(inView, NOT_UNDERSTOOD) : NOT_UNDERSTOOD }];
   // "Should I call? Or raise?" has one answer.
   const told = parts.filter((part, i) => !parts.slice(0, i).some(other => isSame(part, other)));
-  const heard = read.find(question => question.heard)?.heard;
+  const heard = questions.find(question => question.heard)?.heard;
   // Against the hand that he showed, it makes no difference how well he plays.
   const isHedged = read.some(one => one.isHedged) && !questions.every(question => againstShown(question, hand));
   return [

@@ -3,6 +3,7 @@ import type { Card } from '../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
+import { type AskedDecision, opponentIn } from './decisionSpot';
 import { betterThanOwn } from './question/betterHands';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, inSuits, OFFSUIT, OWN_HAND, ofCardMeant, SHOWN, SUITED } from './question/holdings';
@@ -10,20 +11,25 @@ import { askedOfHisPlays, askedOfShown, isOfShown, shownBy } from './shownHand';
 
 /**
  * A question with the cards that it leaves to the hand: "What was he doing with that?", "Would I call without the flush draw?", "And with
- * the ace of hearts?" Who asks whether he was ahead asks first of all about the hand that he was shown. `opponent` is the one of the
- * decision in view.
+ * the ace of hearts?" Who asks whether he was ahead asks first of all about the hand that he was shown. The decision in
+ * view tells who is meant, and which of his plays.
  */
-export function withCardsKnown(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
+export function withCardsKnown(
+  question: CoachQuestion,
+  hand: HandRecord,
+  { input, street }: AskedDecision,
+): CoachQuestion[] {
+  const opponent = opponentIn(input);
   const { preflopSummary } = hand;
-  const { subject, holdings } = question;
-  if (subject === 'hisVerdict') return askedOfHisPlays(question, hand, opponent);
+  const { subject, holdings, condition } = question;
+  if (subject === 'hisVerdict') return askedOfHisPlays(question, hand, opponent, street);
   // "Would it be better with a heart?" "And with the queen of hearts?"
   const ownCard = subject === 'ownCards' && holdings.map(ofCardMeant).find(Boolean);
   if (ownCard) return [{ ...question, card: ownCard.card, holdings: [] }];
   const { card1, card2 } = preflopSummary.cards!;
   const his = shownBy(opponent, hand);
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
-  const ofShown = his && askedOfShown(question, hand, his);
+  const ofShown = his && askedOfShown(question, hand, his, street);
   if (ofShown) return ofShown;
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
@@ -39,7 +45,10 @@ export function withCardsKnown(question: CoachQuestion, hand: HandRecord, oppone
   });
   // Without a hand that he showed, all that he does it with is told.
   const isOpen = holdings.includes(SHOWN) && named.length === 0 && subject === 'reply';
-  return [{ ...question, holdings: named, subject: isOpen ? 'replyHands' : subject }];
+  // "How much do I have against his AK?"
+  const isOfMatch = subject === 'equity' && shown !== undefined && named.join() === shown && !condition;
+  const isAboutOpponent = question.isAboutOpponent && !isOfMatch;
+  return [{ ...question, holdings: named, subject: isOpen ? 'replyHands' : subject, isAboutOpponent }];
 }
 
 /** It takes the place of the card that is named, of his one of the same rank, or else of the lower one. */

@@ -423,6 +423,31 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
     ['Ah', 'Tc'],
     /AhTc has \*\*\d+ outs?\*\* against/,
   ],
+  // One play is judged where one is named, and all of them where he did it twice.
+  [
+    ['is KQ even a good bet ~ verdict bet hands'],
+    ['Kh', 'Qc'],
+    /^(?!.*On the flop).*\*\*A good bet\.\*\* .* with KhQc/s,
+  ],
+  [['he bet both streets, was that ok ~ reply his bet'], ['Kh', 'Qc'], /On the flop, .*On the turn, .* with KhQc/s],
+  [['he should never have bet the turn ~ choice past bet turn'], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
+  [['why did he bet twice ~ comparison his bet'], ['Kh', 'Qc'], /On the flop, .*KhQc has .*On the turn, .*KhQc has /s],
+  [['how many cards could have saved him ~ nextCards'], ['Ah', 'Tc'], /AhTc has \*\*\d+ outs?\*\* against JhJd/],
+  [
+    ['what were his odds on the flop against my jacks ~ odds his flop'],
+    ['Ah', 'Tc'],
+    /^\*\*He had \d+% equity on the flop\.\*\*/,
+  ],
+  [
+    ['how much did i have when he bet the turn ~ equity told he bet turn'],
+    ['Kh', 'Qc'],
+    /^\*\*You had \d+% equity on the turn\.\*\*/,
+  ],
+  [
+    ['was i ahead ~ equity past', 'only that? why so little ~ comparison size "so little"'],
+    ['Ah', 'Tc'],
+    /AhTc has \*\*\d+ outs?\*\* against JhJd/,
+  ],
   [['so i was 50 50 with jacks ~ equity hands'], ['Kh', 'Qc'], /BTN showed KhQc\. Against it JhJd had/],
   [['why did he bet with nothing ~ comparison his bet hands'], ['Kh', 'Qc'], /You fold \d+% .* KhQc has \d+% equity/],
 ])('%j: his play and his hand are judged from his side', (messages, [card1, card2], answer) => {

@@ -9,7 +9,7 @@ import { beside } from './makeUp';
 import { percent } from './mix';
 import { groupedWords } from './nextCards';
 import { type Holding, isHolding } from './question/holdings';
-import { combosOf } from './strangeHand';
+import { combosOf, heldThere } from './strangeHand';
 import { comparedWith } from './strengths';
 
 /**
@@ -32,8 +32,9 @@ export function hisOutsWords({ node, combo }: DecisionSpot, holding: Holding): s
   const street = board.length === 3 ? 'turn' : 'river';
   if (outs.length === 0) return `**No card** on the ${street} puts ${holding} ahead of ${combo}. ${equity}.`;
   const chance = `The ${street} brings one **${percent(outs.length / next.length)}** of the time: ${outs.length} of ${next.length} cards.`;
+  const held = heldThere(holding, node);
   const byRiver = board.length === 3 ? ` ${equity} with both cards to come.` : '';
-  return `${capitalized(holding)} has **${countOf(outs.length, 'out')}** against ${combo}: ${groupedWords(outs, next)}. ${chance}${byRiver}`;
+  return `${capitalized(holding)} has **${countOf(outs.length, 'out')}** against ${combo}: ${groupedWords(outs, next)}. ${chance}${byRiver}${held ? ` ${held}` : ''}`;
 }
 
 /** "What are my outs if he has queens?" The next cards that put the player before a hand that beats him now. */

@@ -5,7 +5,6 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized } from '../../words/forms';
-import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
@@ -29,7 +28,7 @@ import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { solvedPricePct } from './source/playSums';
-import { combosOf, mixOfAlike } from './strangeHand';
+import { combosOf, heldThere, mixOfAlike } from './strangeHand';
 
 /** "Why does he check?" What each play wins for him tells, what the player answers, and whose range is ahead. */
 export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
@@ -64,7 +63,7 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
   const isWrong = combo && codes.length > 0 && share < SELDOM;
   return [
     isWrong && `**The solver wouldn't ${actions[0] === 'all-in' ? 'go all-in with' : actions[0]} it.**`,
-    combo && combo === holding && `${combo} has ${heldWords(combo, node.board)} there.`,
+    holding && heldThere(holding, node),
     played,
     byHand && `Hand by hand he does so with ${byHand}.`,
     isPriced && priceForHim(place, share >= PRACTICALLY_NEVER ? codes : [best.code], holding, spot),
@@ -72,6 +71,7 @@ export function hisReason(spot: DecisionSpot, question: CoachQuestion): string {
     bet &&
       (node.menu.includes('X') || codes.some(isSizedAggression)) &&
       ownFolds(spot, node, bet, holding, actions.includes('check')),
+    holding && actions.includes('check') && betInvited(spot, node, holding),
     !holding && rangeReason(spot, best),
   ]
     .filter(Boolean)
@@ -160,6 +160,23 @@ function ownFolds(
   const isUnpaid = isCheckAsked && equity < PAID_FROM && comparedWithAll(hands, node) >= PAID_FROM;
   return `${folds}, and against the rest ${holding} has ${percent(equity)} equity.${isUnpaid ? ' So little that is worse would pay him.' : ''}`;
 }
+
+/** "Why did he check the nuts?" It may win as much when the player bets. Null where he doesn't, and for a hand that wants no bet. */
+function betInvited({ nodeAfter, combo }: DecisionSpot, node: StreetNode, holding: Holding): string | null {
+  const own = node.menu.includes('X') ? nodeAfter('X', node) : null;
+  const mix = own && !isRareLine(own) ? mixOf(own) : null;
+  const bets = sumOf(mix ?? [], ({ code, share }) => (isSizedAggression(code) ? share : 0));
+  const hands = beside(
+    combo,
+    combosOf(holding, node).map(one => ({ combo: one })),
+  );
+  const isStrong = hands.length > 0 && comparedWithAll(hands, node) >= STRONG_FROM;
+  return isStrong && bets >= OFTEN_BET
+    ? `After his check you bet ${percent(bets)} of your range yourself, so a strong hand can wait for that.`
+    : null;
+}
+const STRONG_FROM = 0.75;
+const OFTEN_BET = 0.25;
 
 /** What such a hand has against all that the player can hold there. */
 const comparedWithAll = (hands: readonly { combo: string }[], node: StreetNode) =>

@@ -9,7 +9,7 @@ import { codesOf, mixOfHolding, mixWords, mostPlayed, type Play, percent, shareO
 import { nothingToDecide } from './opponentAnswers';
 import { opponentPlaceFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
-import { mixOfAlike } from './strangeHand';
+import { heldThere, mixOfAlike } from './strangeHand';
 
 const OFTEN = 0.2;
 const HALF = 0.5;
@@ -57,7 +57,7 @@ export function hisVerdict(spot: DecisionSpot, { actions, holdings, condition, i
   const played = mostPlayed(mix.filter(({ code }) => codes.includes(code)));
   const other = played.code === best.code ? nextBest(mix, best) : played;
   const values = (isPast || share < HALF) && other ? valuesFor([best, other], hand) : null;
-  return [verdict, values, price?.words].filter(Boolean).join(' ');
+  return [verdict, heldThere(holding, node), values, price?.words].filter(Boolean).join(' ');
 }
 
 function byPrice({ equity, needed }: HisPrice, isFold: boolean, isLast: boolean): 'close' | 'good' | 'bad' {

@@ -4,7 +4,7 @@ import { raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isSuch } from './askable';
 import { withCardsKnown } from './cardsKnown';
-import { type AskedDecision, opponentIn } from './decisionSpot';
+import type { AskedDecision } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { asPocketPair, isKind } from './question/holdings';
@@ -27,7 +27,7 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
       ofWhatWaits,
     ],
   ];
-  return withCardsKnown(question, hand, opponentIn(inView.input)).map(known =>
+  return withCardsKnown(question, hand, inView).map(known =>
     steps.reduce((one, step) => step(one, inView, hand), ofBettor(ofPocketPairs(known, hand, inView), hand)),
   );
 }

@@ -14,7 +14,7 @@ import { dealtOn } from './boardAlone';
 import { BEFORE, isWholeHand } from './decisionsAsked';
 import { savingCardsWords } from './hisOuts';
 import { percent } from './mix';
-import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding, isKind, SHOWN } from './question/holdings';
 import { comparedWith } from './strengths';
 
@@ -30,7 +30,12 @@ export const shownBy = (opponent: string, { spoilers = [] }: HandRecord): Shown 
  * What a question means once the other one has shown his hand: who asks whether he was ahead, unlucky or beaten by a good play asks first
  * of all about that hand. Null for any other.
  */
-export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Shown): CoachQuestion[] | null {
+export function askedOfShown(
+  question: CoachQuestion,
+  hand: HandRecord,
+  his: Shown,
+  viewed: BettingStreet,
+): CoachQuestion[] | null {
   const { subject, actions, condition, isPast, isAboutOpponent } = question;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const shown = orderedCombo(his.cards.card1 + his.cards.card2);
@@ -45,14 +50,22 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   const isOfHand = (subject === 'bluffs' && isPast) || subject === 'opponentRange';
   const isOfMatch =
     (subject === 'equity' && (isPast || isAboutOpponent || actions.length === 0)) || (isOfHand && isAboutOpponent);
-  // "How far behind was I when he called?"
-  const isCall = condition?.by === 'opponent' && condition.action === 'call' && condition.after === null;
-  const isCalled = isCall && hisPlays(hand, normalizePositionName(his.pos), OF_ALL_PLAYS).at(-1)?.type === 'call';
+  const hisPos = normalizePositionName(his.pos);
+  // "How far behind was I when he called?" "How many percent did I have when he shoved?"
+  const moment = condition && !condition.after && !condition.isInstead ? streetOf(condition, hand, hisPos) : null;
+  const isCalled = condition?.action === 'call' && hisPlays(hand, hisPos, OF_ALL_PLAYS).at(-1)?.type === 'call';
   const isHad = (kind: Holding) => isKind(kind) && isOn(kind, shown);
   // "Did he have the straight already?"
   const isOfKind = isAboutOpponent && isPast && holdings.every(isHad);
-  if (isOfMatch && (holdings.length === 0 || isOfKind) && (condition === null || isCalled)) {
-    const match = { ...question, ...OF_MATCH, holdings: [shown] };
+  if (
+    isOfMatch &&
+    (holdings.length === 0 || isOfKind) &&
+    (condition === null || (moment && (condition.isTold || isCalled)))
+  ) {
+    const streets = moment ? [moment] : question.streets;
+    // "How many percent do I have against AK?" is about his own hand.
+    const isHisShare = isAboutOpponent && question.holdings.length === 0;
+    const match = { ...question, ...OF_MATCH, isAboutOpponent: isHisShare, holdings: [shown], streets };
     // "When did he get ahead?" "Was I behind the whole time?" That tells all of it.
     const isAll = subject === 'equity' && (isAboutOpponent || isWholeHand(question));
     const bet = subject === 'bluffs' && lastBet(question, hand, his);
@@ -64,20 +77,15 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
     return isAll ? [match] : [match, question];
   }
   // "Why did he go all-in with nothing?" He had his reasons for that hand, whatever the player calls it.
-  if (subject === 'hisReason' && holdings.every(one => one === 'nothing' || one === SHOWN || isHad(one))) {
-    const hisPos = normalizePositionName(his.pos);
-    // "Why did he keep betting with ace high?" On the last street on which he had no more than that.
-    const isThere = (street: BettingStreet) =>
-      holdings.every(one => isHolding(one, shown, dealtOn(street, hand) ?? [])) &&
-      hisPlays(hand, hisPos, { ...question, streets: [street] }).length > 0;
-    const there = holdings.every(isKind) && question.streets.length === 0 ? AFTER_FLOP.findLast(isThere) : undefined;
-    const streets = there && holdings.length > 0 ? [there] : question.streets;
-    const reason = { ...question, holdings: [shown], streets };
+  const isOfHis = (one: Holding) => one === 'nothing' || one === SHOWN || isHad(one) || isHolding(one, shown, []);
+  if (subject === 'hisReason' && holdings.every(isOfHis)) {
     const isDone = hisPlays(hand, hisPos, question).length > 0;
-    // "Why didn't he raise?" What he did instead may have been wrong.
     // "Why does he raise there?" is about others, who do so.
     if (!isDone && !isPast) return null;
-    return isDone || condition ? [reason] : askedOfHisPlays({ ...reason, isPast: true }, hand, his.pos);
+    // "Why didn't he raise?" What he did instead may have been wrong.
+    return isDone || condition
+      ? hisReasons(question, hand, his, viewed)
+      : askedOfHisPlays({ ...question, holdings: [shown], isPast: true }, hand, his.pos, viewed);
   }
   const isOfOuts = subject === 'nextCards' && !isAboutOpponent && holdings.length + actions.length === 0;
   if (isOfOuts && !question.card && !condition && savingWords(question, hand, his))
@@ -104,27 +112,34 @@ export function askedOfShown(question: CoachQuestion, hand: HandRecord, his: Sho
   // "Did I play it badly, or was it bad luck?"
   if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
-  const [named, ...others] = holdings;
+  // "Three barrels with AK and he looks me up with T9, a good call?"
+  const named = holdings.filter(one => !isKind(one) && !isHolding(one, card1 + card2, []));
   const isHis =
-    named &&
-    others.length === 0 &&
-    !isKind(named) &&
-    isHolding(named, shown, []) &&
-    !isHolding(named, card1 + card2, []);
+    named.length === 1 && isHolding(named[0]!, shown, []) && holdings.every(one => !isKind(one) || isHad(one));
+  // "Only 57% against six high?" What he draws to tells why.
+  if (subject === 'standing' && holdings[0] === SHOWN) {
+    const streets = drawingStreets(moment ? [moment] : question.streets, hand, his);
+    const outs = { ...OF_MATCH, subject: 'nextCards', isAboutOpponent: true, heard: null } as const;
+    return [{ ...question, ...outs, actions: [], holdings: [shown], streets }];
+  }
   // "He had the ace ten of hearts, what were his odds of getting there?" He drew as long as he was behind.
-  if (subject === 'nextCards' && (isHis || (isAboutOpponent && (!named || named === SHOWN)))) {
+  const isOfHisDraw = isHis || (isAboutOpponent && (holdings.length === 0 || holdings[0] === SHOWN));
+  // "Which draw did Q8 have on the turn?"
+  if ((subject === 'nextCards' && isOfHisDraw) || (subject === 'board' && isHis)) {
     // What he could hit on the river, he drew to on the turn.
     const meant = isAboutOpponent && isPast ? question.streets.map(one => BEFORE[one] ?? one) : question.streets;
     const streets = drawingStreets(meant, hand, his);
-    return [{ ...question, holdings: [shown], isAboutOpponent: true, isPast: false, card: null, streets }];
+    const outs = { subject: 'nextCards', isAboutOpponent: true, isPast: false, card: null, heard: null } as const;
+    return [{ ...question, ...outs, holdings: [shown], streets }];
   }
   // "Is 85 suited a call in the big blind against my raise?" The charts know his seat.
   const isBefore = question.streets.join() === 'preflop' || question.preflop?.raises != null;
   if (isHis && isBefore && actions.length > 0 && OF_HIS_START.includes(subject))
-    return askedOfHisPlays({ ...question, streets: ['preflop'], isAboutOpponent: true }, hand, his.pos);
-  // "Was 96 a bad jam there?"
-  if (isHis && actions.length > 0 && (subject === 'mistakes' || subject === 'verdict'))
-    return askedOfHisPlays({ ...question, subject: 'hisVerdict', isAboutOpponent: true }, hand, his.pos);
+    return askedOfHisPlays({ ...question, streets: ['preflop'], isAboutOpponent: true }, hand, his.pos, viewed);
+  // "Was 96 a bad jam there?", "And his turn call with Q8, just a gutshot or more?"
+  const isOfHisPlay = (subject === 'reply' || subject === 'replyHands') && !condition && holdings.some(isKind);
+  if (isHis && actions.length > 0 && (subject === 'mistakes' || subject === 'verdict' || isOfHisPlay))
+    return askedOfHisPlays({ ...question, subject: 'hisVerdict', isAboutOpponent: true }, hand, his.pos, viewed);
   const answer = asHisAnswer(question, shown, card1 + card2);
   return answer && [answer];
 }
@@ -140,17 +155,23 @@ function drawingStreets(named: readonly BettingStreet[], hand: HandRecord, his: 
 const OF_HIS_START: readonly AskedSubject[] = ['choice', 'frequency', 'preflopRange', 'hisReason', 'reply', 'verdict'];
 
 /** "Did he play it well?" "Was his call before the flop ok?" "Was that a bad call with A9?" Each of his plays that is meant, with his hand. */
-export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, opponent: string): CoachQuestion[] {
+export function askedOfHisPlays(
+  question: CoachQuestion,
+  hand: HandRecord,
+  opponent: string,
+  viewed: BettingStreet,
+): CoachQuestion[] {
   const his = shownBy(opponent, hand);
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
-  const [named] = question.holdings.filter(holding => !isKind(holding) && holding !== SHOWN);
-  const holding = shown && (!named || isHolding(named, shown, [])) ? shown : named;
+  const named = question.holdings.filter(holding => !isKind(holding) && holding !== SHOWN);
+  const isShown = shown && (named.length === 0 || named.some(one => isHolding(one, shown, [])));
+  const holding = isShown ? shown : named[0];
   // "Should he have raised there?" Without a hand all that he does there is told.
   if (!holding && question.actions.length > 0)
     return [{ ...question, subject: 'reply', holdings: question.holdings.filter(isKind) }];
   if (!holding) return [question];
   const seat = normalizePositionName(his && holding === shown ? his.pos : opponent);
-  const asked = hisPlays(hand, seat, question);
+  const asked = playsMeant(hisPlays(hand, seat, question), question, viewed);
   // "Should he have raised the turn?" What he did there instead was right or wrong.
   const isOther = question.isPast && asked.length === 0;
   const plays = isOther ? hisPlays(hand, seat, { ...OF_ALL_PLAYS, streets: question.streets }).slice(-1) : asked;
@@ -167,9 +188,41 @@ export function askedOfHisPlays(question: CoachQuestion, hand: HandRecord, oppon
     isPast: question.isPast && plays.length === 1,
     size: null,
     condition: null,
+    // What he has shown and done is surely meant.
+    heard: null,
     preflop: street === 'preflop' ? { ...NO_VERSUS, raises, seat } : null,
   }));
 }
+
+/** "Why did he check it twice?" Each of his plays that is meant has its own reason. */
+function hisReasons(question: CoachQuestion, hand: HandRecord, his: Shown, viewed: BettingStreet): CoachQuestion[] {
+  const { holdings, condition, actions } = question;
+  const hisPos = normalizePositionName(his.pos);
+  const shown = orderedCombo(his.cards.card1 + his.cards.card2);
+  const reason = { ...question, holdings: [shown], heard: null };
+  // "What is he doing calling a check-raise?"
+  const isPlayed = condition?.by === 'player' && !condition.size && !condition.isInstead;
+  const answered = isPlayed ? streetOf(condition, hand, hisPos) : null;
+  if (actions.length === 0 || (condition && !answered)) return [reason];
+  const meant = { ...question, streets: answered ? [answered] : question.streets };
+  const plays = hisPlays(hand, hisPos, meant);
+  // "Why did he keep betting with ace high?" That was where he had no more than that.
+  const isThere = ({ street }: HisPlay) =>
+    holdings.every(one => !isKind(one) || isHolding(one, shown, dealtOn(street, hand) ?? []));
+  const there = plays.filter(isThere);
+  return playsMeant(there.length > 0 ? there : plays, meant, viewed).map(({ street, type }) => ({
+    ...reason,
+    streets: [street],
+    actions: [type],
+  }));
+}
+
+/** "Was that a good call?" speaks of one: that on the street in view, or else the last. */
+const playsMeant = (plays: HisPlay[], { streets, actions }: CoachQuestion, viewed: BettingStreet): HisPlay[] =>
+  streets.length > 0 || actions.length === 0
+    ? plays
+    : [plays.find(({ street }) => street === viewed) ?? plays.at(-1) ?? []].flat();
+
 export const isOfHiddenHand = ({ subject, holdings }: CoachQuestion): boolean =>
   subject === 'hisVerdict' && holdings.every(holding => holding === SHOWN || isKind(holding));
 export const NOT_SHOWN =
@@ -183,6 +236,20 @@ const OF_BOTH: readonly AskedSubject[] = ['equity', 'standing', 'reply', 'replyH
 
 type PlaysMeant = Pick<CoachQuestion, 'streets' | 'actions' | 'size' | 'condition' | 'figures'>;
 const OF_ALL_PLAYS: PlaysMeant = { streets: [], actions: [], size: null, condition: null, figures: [] };
+
+/** Where somebody did last what a question tells of him: "when he shoved". Null for what nobody did. */
+function streetOf({ by, action, street }: Condition, { actionScript, info, playerChips }: HandRecord, hisPos: string) {
+  const player =
+    by === 'player' ? info.heroSeatIndex : playerChips.findIndex(({ pos }) => normalizePositionName(pos) === hisPos);
+  const streetWhere = (isMeant: (entry: ScriptAction) => boolean) =>
+    (street ? [street] : ALL_STREETS).findLast(one =>
+      actionScript.some(
+        entry => !entry.isNewStreet && entry.street === one && entry.playerIndex === player && isMeant(entry),
+      ),
+    );
+  // Whoever speaks of a raise means no bet, where there was one.
+  return streetWhere(entry => entry.action.type === action) ?? streetWhere(entry => isSuch(action, entry)) ?? null;
+}
 type HisPlay = { street: BettingStreet; type: ActionKind; raises: number; sizeBb: number };
 
 /** What somebody did last on each of the streets that are meant; of that, what fits the play and the size that are named. */
@@ -254,7 +321,7 @@ export function againstShown(question: CoachQuestion, hand: HandRecord): string 
   if (subject === 'nextCards' && shown && !question.isAboutOpponent) return savingWords(question, hand, shown);
   if (!isOfMatch || !shown || holdings.length > 1 || condition) return null;
   if (subject === 'bluffs') return bluffWords(question, hand, shown);
-  return actions.length > 0 ? null : matchWords(hand, shown);
+  return actions.length > 0 ? null : (matchThen(question, hand, shown) ?? matchWords(hand, shown));
 }
 
 /** What he bet last after the flop. */
@@ -312,6 +379,15 @@ const LEADS: Record<string, string> = {
   '0': 'both hands were worth the same',
   '-1': 'you had the better hand',
 };
+
+/** "What were his odds on the flop?" That street before the others. Null where no street before the river is named. */
+function matchThen({ streets, isAboutOpponent }: CoachQuestion, hand: HandRecord, shown: Shown): string | null {
+  const match = matchOf(hand, shown);
+  const then = match.find(({ street }) => street !== 'river' && streets.join() === street);
+  if (!then) return null;
+  const [who, equity] = isAboutOpponent ? ['He', 1 - then.equity] : ['You', then.equity];
+  return `**${who} had ${percent(equity)} equity on the ${then.street}.** ${leadWords(match)}${favouriteWords(match)}. ${figuresOf(match, hand, shown)}`;
+}
 
 /** Who was ahead when, by how much, and what he had made by then. Null where nobody saw a flop. */
 export function matchWords(hand: HandRecord, shown: Shown): string | null {

@@ -4,6 +4,7 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
+import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { mostLikely } from './byEquity';
@@ -27,6 +28,12 @@ export function combosOf(holding: Holding, { board }: Pick<StreetNode, 'board'>)
           .filter(combo => isHolding(holding, combo, board));
   const step = Math.ceil(all.length / MOST_COMBOS);
   return all.filter((_, place) => place % step === 0);
+}
+
+/** "Just a gutshot, or more than that?" Null for all but two certain cards. */
+export function heldThere(holding: Holding, node: Pick<StreetNode, 'board'>): string | null {
+  const [combo] = combosOf(holding, node);
+  return combo === holding ? `${combo} has ${heldWords(combo, node.board)} there.` : null;
 }
 
 /** How hands are played that have made the same as one with which the solver never gets there. Null where there are none. */

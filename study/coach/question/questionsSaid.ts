@@ -70,6 +70,7 @@ export function questionsSaid(
     const isReworded =
       worded.subject === 'difference' ||
       worded.subject === 'ownCards' ||
+      (subject === 'comparison' && worded.subject === 'standing') ||
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
     const asked = inTalk(
       worded,
@@ -112,7 +113,8 @@ const isOfSameBet = ({ subject, size, streets, holdings, condition }: CoachQuest
 
 /** "What was he doing with that?" */
 const OF_HIS_PLAY: readonly SaidQuestion['subject'][] = ['reply', 'replyHands', 'comparison'];
-const POINTING = /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash|garbage|junk|crap|rubbish)\b/i;
+const POINTING =
+  /\b(?:with|w|w\/|on|his) (?:that|this|it|those|hand|cards|trash|garbage|junk|crap|rubbish)\b|\b(?:he|she|they|villain) (?:\w+ )?folds? (?:it|that)\b/i;
 
 const OF_ONE_PLAY: readonly SaidQuestion['subject'][] = ['again', 'choice', 'frequency', 'callWorth'];
 

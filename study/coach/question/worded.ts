@@ -217,7 +217,8 @@ export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
   (['choice', 'frequency', 'callWorth'].includes(one.subject) && PLAY_OF_RANK.test(text)) ||
   (OF_RANGE.includes(one.subject) && OF_ONE_RANK.test(text)) ||
   (one.subject === 'again' && /\b(?:suited|off-?suit|unsuited)\b/i.test(text)) ||
-  (['again', 'choice', 'comparison', 'frequency'].includes(one.subject) && TWO_CARDS.test(text))
+  (['again', 'choice', 'comparison', 'frequency'].includes(one.subject) && TWO_CARDS.test(text)) ||
+  (['mistakes', 'verdict'].includes(one.subject) && TYPED_CARDS.test(text))
     ? { ...one, hasHands: true }
     : one;
 const OF_RANGE: readonly SaidQuestion['subject'][] = ['bettingRange', 'preflopRange'];
@@ -226,4 +227,6 @@ const OF_ONE_RANK =
   /\b(?:(?:which|what|worst|weakest|lowest) (?:of my )?|how (?:low|bad|weak)\b[^?]*\b)(?:ace|king|queen|jack|ten)s?\b/i;
 const PLAY_OF_RANK =
   /\b(?:call|fold)(?:ed|ing)? (?:with )?an? (?:\w+er )?(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)\b(?![- ]?bet| (?:high|kicker|on|of|out|turn|river|comes?|falls?|bb|big|blinds?)\b)/i;
+/** "th8h calling the flop is just bad?" No word is spelled so but "acts". */
+const TYPED_CARDS = /\b(?!acts)(?:10|[2-9tjqka])[cdhs](?:10|[2-9tjqka])[cdhs]\b/i;
 const TWO_CARDS = /\b(?:10|[2-9TJQKA])[cdhs] ?(?:10|[2-9TJQKA])[cdhs]\b/;

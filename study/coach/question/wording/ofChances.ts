@@ -1,5 +1,5 @@
 import { cardNamed } from '../cardNamed';
-import { readHoldings } from '../holdings';
+import { readHoldings, SHOWN } from '../holdings';
 import type { Reading } from './reading';
 
 const CHANCE = '(?:how (?:often|likely|many times)|chances?|odds|probability|percent(?:age)?)\\b[^.?!]*';
@@ -70,6 +70,22 @@ export const OF_CHANCES: readonly Reading[] = [
     said: /\b(?:hit|get there|make it)\b/i,
     of: ['impliedOdds'],
     means: ({ streets, actions }) => ({ card: null, actions: streets.includes('river') ? ['call'] : actions }),
+  },
+  // "That's it, with top pair? Why so little?", "How did six high have so much equity?" His draw tells.
+  {
+    said: /\bwhy (?:only|so (?:little|low|few|much|high|close))\b|\b(?:less|lower|more|higher|closer) than i (?:thought|expected|hoped)\b|\bhow\b[^?]*\bso much equity\b/i,
+    not: /\b(?:call|fold|bet|raise|shove|jam|should)\b/i,
+    isMeant: (_, before, text) => before?.subject === 'equity' || /\bequity\b/i.test(text),
+    means: ({ streets }, _, before) => ({
+      subject: 'standing',
+      holdings: [SHOWN],
+      isAboutOpponent: false,
+      actions: [],
+      size: null,
+      ...(before?.subject === 'equity' && streets.length === 0
+        ? { streets: before.streets, condition: before.condition }
+        : {}),
+    }),
   },
   // "How much is still behind after his 35?"
   {

@@ -155,7 +155,7 @@ export const OF_HANDS: readonly Reading[] = [
   },
   // "What chance did he have to get there?", "No, his outs."
   {
-    said: /\b(?:his|her|their|villain['’]?s) (?:\w+ )?(?:outs|chances?)\b|\b(?:he|she|they|villain) (?:have|has|had|got) (?:\w+ )?outs\b|\bouts (?:did|does|do|had|has) (?:he|she|they|villain)\b|\b(?:chances?|odds|likely|how often)\b[^?]*\b(?:he|she|they|him|villain)\b[^?]*\b(?:get(?:s|ting)? there|got there|hit(?:s|ting)?|catch(?:es)?|improves?|draws? out|sucks? out|outdraws?)\b/i,
+    said: /\b(?:his|her|their|villain['’]?s) (?:\w+ )?(?:outs|chances?)\b|\b(?:he|she|they|villain) (?:have|has|had|got) (?:\w+ )?outs\b|\bouts (?:did|does|do|had|has) (?:he|she|they|villain)\b|\b(?:cards?|outs)\b[^?]*\b(?:sav(?:es?|ed)|help(?:s|ed)?|rescued?) (?:him|her|them|villain)\b|\b(?:chances?|odds|likely|how often)\b[^?]*\b(?:he|she|they|him|villain)\b[^?]*\b(?:get(?:s|ting)? there|got there|hit(?:s|ting)?|catch(?:es)?|improves?|draws? out|sucks? out|outdraws?)\b/i,
     of: ['nextCards', 'odds', 'equity', 'opponentRange', 'reply', 'unknown'],
     isMeant: ({ condition, streets }) => condition === null && !streets.includes('preflop'),
     means: ofHisOuts,

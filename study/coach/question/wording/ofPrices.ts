@@ -12,13 +12,27 @@ const OWN_PRICE =
 
 /** Prices and stacks. The first that fits counts. */
 export const OF_PRICES: readonly Reading[] = [
+  // "What were his odds on the flop with the nut draw against my set?" Two hands have equities, and no price.
+  {
+    said: /\b(?:his|her|their) odds\b[^?]*\b(?:vs\.?|versus|against) my\b/i,
+    not: /\bmy (?:\w+ )?(?:bet|raise|shove|jam|all[- ]?in)\b/i,
+    of: ['odds', 'equity'],
+    means: { subject: 'equity', isAboutOpponent: true, isPast: true, holdings: [], actions: [] },
+  },
   // "Did he get the right price to call my bet?", "What odds did I give him?"
   {
     said: HIS_PRICE,
     not: OWN_PRICE,
     of: OF_PRICE,
     isMeant: ({ condition }) => condition?.by !== 'opponent',
-    means: { subject: 'odds', isAboutOpponent: true, actions: [] },
+    // "My 6 big blinds" are a bet.
+    means: ({ depthBb, size }) => ({
+      subject: 'odds',
+      isAboutOpponent: true,
+      actions: [],
+      depthBb: null,
+      size: size ?? (depthBb === null ? null : { bb: depthBb }),
+    }),
   },
   // "Did he have good odds to call my turn bet?"
   {

@@ -2,7 +2,7 @@ import type { BettingStreet } from '../../../../handHistory/handRecord';
 import type { ActionKind } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
 import { talkQuestion } from '../talk';
-import { ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+import { AFTER_FLOP, ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading, SEVERAL_TIMES } from './reading';
 
 /** The answers to these say how often the solver does so. */
 const OF_FREQUENCY: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'asGood'];
@@ -147,6 +147,16 @@ export const OF_REASONS: readonly Reading[] = [
     of: ['comparison'],
     isMeant: ({ depthBb }) => depthBb !== null,
     means: { depthBb: null },
+  },
+  // "Why did he check it twice?", "Why doesn't he raise before, only call and check?"
+  {
+    said: new RegExp(`${SEVERAL_TIMES.source}|\\b(?:earlier|before(?! the flop)|slow[- ]?play\\w*)\\b`, 'i'),
+    of: ['hisReason'],
+    isMeant: ({ streets, condition }) => streets.length === 0 && condition === null,
+    means: ({ actions }, text) => ({
+      streets: [...AFTER_FLOP],
+      actions: actions.includes('check') && /\bcall/i.test(text) ? ['check', 'call'] : actions,
+    }),
   },
   // "Why not just call?" is about his own play.
   {

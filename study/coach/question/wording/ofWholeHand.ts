@@ -10,10 +10,11 @@ import {
   OF_LUCK,
   OF_OWN_PLAY,
   type Reading,
+  SEVERAL_TIMES,
 } from './reading';
 
 /** "Was his call on the turn ok?" "Is it a good call with A9?" Another question beside it stays as it was read. */
-function ofHisPlay({ holdings, actions }: CoachQuestion, text: string): Partial<CoachQuestion> {
+function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: string): Partial<CoachQuestion> {
   const judged = readPlays(HIS_PLAY_JUDGED.exec(text)?.[0] ?? '');
   if (actions.length > 0 && judged.length > 0 && !actions.some(type => judged.includes(type))) return {};
   return {
@@ -21,6 +22,7 @@ function ofHisPlay({ holdings, actions }: CoachQuestion, text: string): Partial<
     // "So his K7 he play strange? Bet 5 blinds"
     actions: actions.length > 0 ? actions : SHOVED.test(text) ? ['all-in'] : readPlays(text),
     holdings: [...holdings, SHOWN],
+    streets: streets.length === 0 && SEVERAL_TIMES.test(text) ? [...AFTER_FLOP] : streets,
     isAboutOpponent: true,
     preflop: null,
     seat: null,
@@ -102,7 +104,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     said: new RegExp(
       [
         `\\b(?:should|ought)(?:n['’]?t)? ${HE} (?:to )?(?:\\w+ )?have ${DONE}`,
-        `\\b${HE} (?:\\w+ )?(?:should|ought to)(?:n['’]?t)?(?: not)? have ${DONE}`,
+        `\\b${HE} (?:\\w+ )?(?:should|ought to)(?:n['’]?t)?(?: not| never)? have ${DONE}`,
         `\\b(?:was|is) (?:he|she|villain) (?:\\w+ )?${GOOD_OR_BAD} to (?:check|call|pay|fold|bet|raise|shove|jam|go)\\b`,
         `\\b${GOOD_OR_BAD} (?:of|for) ${HIM} to\\b`,
         '\\b(?:play(?:ed)?|do|done) (?:it )?(?:with )?(?:his|her|their) (?:hand|cards)\\b',
