@@ -17,7 +17,7 @@ import { hisReason } from './hisReason';
 import { hisVerdict } from './hisVerdict';
 import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
 import { mixOf, mixOfCombo, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
+import { mostBluffed, OPPONENT_ANSWERS, standingAgainst } from './opponentAnswers';
 import { isOfLittleKnown, isWhatHeDoes, NOT_PLAYED, placesFor, spotIf, thirdPerson } from './otherLines';
 import { otherPlayerWords } from './otherPlayer';
 import { otherStacksWords } from './otherStacks';
@@ -28,15 +28,8 @@ import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
-import {
-  answerByCards,
-  handsOfBettor,
-  inAnswer,
-  isRareSpot,
-  onlyForOwnHand,
-  playByPrice,
-  rangeByPrice,
-} from './rareAnswers';
+import { answerByCards, handsOfBettor, inAnswer, onlyForOwnHand, playByPrice, rangeByPrice } from './rareAnswers';
+import { isRareSpot } from './rareSpot';
 import { priceSource, sourceWords } from './source/sourceAnswer';
 import { combosHeld, combosOf, strangeHandWords } from './strangeHand';
 import { turningWords } from './turningPoint';
@@ -176,6 +169,19 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     !isSizedAggression(spot.decision.row.playedActionId ?? '')
   )
     return { ...asked, subject: 'bluffs', isAboutOpponent: true, holdings: [] };
+  // "Does the Kd matter, or would KsKc be better to call with?"
+  if (subject === 'blockers' && holdings.some(one => one.length === 4 && !isKind(one) && one !== spot.combo))
+    return { ...asked, subject: 'ownCards', card: null };
+  // "Which hands make better bluffs?" "Why are those better, they're all just air?"
+  const isOfBluffs = subject === 'comparison' && asked.follows?.subject === 'bluffs' && !asked.follows.isAboutOpponent;
+  if (isOfBluffs && !isAboutOpponent && !condition && holdings.every(one => one === 'nothing')) {
+    const bluff = mostBluffed(spot);
+    if (bluff)
+      return { ...asked, follows: null, actions: [isFacingBet ? 'raise' : 'bet'], holdings: [bluff, spot.combo] };
+  }
+  // "Where do you draw the line, is K5 a fold?" Where the solver never sees the bet, the price tells of each hand.
+  if (subject === 'bettingRange' && isRareSpot(spot) && holdings.length > 0 && !holdings.some(isKind))
+    return { ...asked, subject: 'choice' };
   // "What does he even bluff, all the draws are like 86?"
   if (asked.isGuess && (subject === 'bluffs' || subject === 'valueBets'))
     return { ...asked, holdings: [], isGuess: false };
@@ -303,13 +309,14 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const isOfPlay = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
     // An all-in is answered by its price, but the solve knows who makes it.
     const isByPrice = noGrade === 'allIn' || isDear(input);
-    const ofRange = isByPrice && (subject === 'bettingRange' || subject === 'defence') && holdings.length === 0;
-    const range = ofRange && rangeByPrice(at);
+    const isOfRange = (subject === 'bettingRange' || subject === 'defence') && holdings.every(isKind);
+    const range = isOfRange && (isByPrice || isRareSpot(at)) && rangeByPrice(at, holdings);
     // "If I always fold there, does he run me over?"
     const least = subject === 'defence' && input.potOdds.isFacingBet && leastDefence(input.potOdds, at.opponent);
     if (range) return [least, range].filter(Boolean).join(' ');
     // The price and the cards tell whether another hand would be better, too.
-    if (subject === 'ownCards' && (isRareSpot(at) || isByPrice)) return highCardFirst(ownCardsWords(at, question), at);
+    const isOfCards = subject === 'ownCards' || (subject === 'comparison' && isOfOther && !holdings.some(isKind));
+    if (isOfCards && (isRareSpot(at) || isByPrice)) return highCardFirst(ownCardsWords(at, question), at, holdings);
     if (isRareSpot(at) || (isOfPlay && isByPrice)) {
       if (subject === 'board') return answerAt(at);
       if (subject === 'source') return highCardFirst(priceSource(at), at);

@@ -1,33 +1,36 @@
 import { roundTo } from '../../figures/rounding';
+import { meanOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { otherSide } from '../../poker/solverNode';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
+import { rangeBefore, strongHandsOf } from '../price/priceAnswer';
+import { isImpossible } from './boardDraws';
 import type { DecisionSpot } from './decisionSpot';
-import { beside, kindsOf, madeWords, mostPlayedClasses, NO_RANGES, weigh } from './makeUp';
+import { beside, kindsOf, madeWords, mostPlayedClasses, NO_RANGES, type WeighedHand, weigh } from './makeUp';
 import { mixOfCombo, mostPlayed, percent } from './mix';
 import type { CoachQuestion } from './question/coachQuestion';
-import { isHolding, isKind } from './question/holdings';
+import { holdingOn, isHolding } from './question/holdings';
+import { isRareSpot } from './rareSpot';
 import { answerTo, foldsTo } from './source/playSums';
 import { comparedWith } from './strengths';
 
 /** "Do I block his flushes?" What the player's cards take away from the other one, and whether that is good. */
 export function blockerWords(spot: DecisionSpot, question: CoachQuestion): string {
   const { combo, node, opponent } = spot;
-  const { holdings } = question;
+  // "I have two hearts, so he can't have the flush?" Where none can lie, its draws are meant.
+  const holdings = question.holdings.map(holding =>
+    holding === 'a flush' && isImpossible(holding, node.board) ? holdingOn('a flush draw', node.board) : holding,
+  );
   const hands = reachOf(node, otherSide(node.actor));
-  // "Would AsKs be better, with the spade?" "Do my queens block his QJ?"
-  const [other] = holdings.filter(holding => holding.length === 4 && !isKind(holding));
-  if (other) return blockerWords({ ...spot, combo: other }, { ...question, holdings: [] });
   if (holdings.length > 0)
     return holdings
       .map(holding => {
         const his = hands.filter(one => isHolding(holding, one.combo, node.board));
-        const taken = his.length > 0 ? 1 - weigh(beside(combo, his)) / weigh(his) : null;
-        return taken === null
+        return his.length === 0
           ? `${opponent} never gets here with ${holding}.`
-          : `${combo} takes away **${percent(taken)}** of his hands with ${holding}.`;
+          : `${combo} takes away **${percent(takenOf(his, combo))}** of his hands with ${holding}.`;
       })
       .concat(blockersWorth(spot) ?? [])
       .join(' ');
@@ -49,6 +52,7 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
   );
   return [
     blockersWorth(spot),
+    missedWords(spot),
     `${combo} takes away ${blocked(combo)} of all that ${opponent} can hold: ${blocked(combo, isValueArchetype)} of his hands from top pair upwards, and ${blocked(combo, isWeak)} of his ${weak}.`,
     `Of these, ${alone.toReversed().join(', and ')}.`,
     most && `Most of all it blocks ${most.name} (${mostPlayedClasses(most.some).join(', ')}).`,
@@ -57,19 +61,71 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
     .join(' ');
 }
 
+/** Where the solver practically never bets so: what the cards take away of his strong hands, and of his bluffs. Null without such a bet. */
+export const blockersOfRareBet = (spot: DecisionSpot): string | null =>
+  spot.node.menu.includes('F') ? [blockersWorth(spot), missedWords(spot)].filter(Boolean).join(' ') || null : null;
+
+/** "Does it matter that I hold two of the hearts that he could have missed with?" Null where it takes none of these away. */
+function missedWords(spot: DecisionSpot): string | null {
+  const { node, combo } = spot;
+  if (node.board.length < 5) return null;
+  const missed = handsFaced(spot).filter(one => isHolding(MISSED, one.combo, node.board));
+  const taken = missed.length > 0 ? takenOf(missed, combo) : 0;
+  const folding = node.menu.includes('F') ? '' : ', which would fold,';
+  return taken < HARDLY ? null : `Of his missed flush draws${folding} it takes away ${percent(taken)}.`;
+}
+const MISSED = 'a missed flush draw';
+
+/** All with which he bets, or what he came with where the solver wouldn't bet. */
+const handsFaced = (spot: DecisionSpot) =>
+  (isRareSpot(spot) ? rangeBefore : reachOf)(spot.node, otherSide(spot.node.actor));
+
+/** How much of what beats the player, and of the rest, such cards make impossible. */
+function takenFrom(spot: DecisionSpot, combo: string): Record<'better' | 'worse', number> {
+  const { node, decision } = spot;
+  const { potOdds } = decision.input;
+  const differenceOf = comparedWith(combo, node.board);
+  const hands = handsFaced(spot);
+  const better = isRareSpot(spot) && potOdds.isFacingBet ? strongHandsOf(node, '', potOdds) : hands;
+  return {
+    better: takenOf(
+      better.filter(one => differenceOf(one.combo) > 0),
+      combo,
+    ),
+    worse: takenOf(
+      hands.filter(one => differenceOf(one.combo) <= 0),
+      combo,
+    ),
+  };
+}
+const takenOf = (hands: readonly WeighedHand[], combo: string) =>
+  hands.length > 0 ? 1 - weigh(beside(combo, hands)) / weigh(hands) : 0;
+
+/** One of the hands that are compared: "with AsQc", "without a heart". */
+export type Side = { words: string; combos: readonly string[] };
+
+/** "Would KhKd be a better call than KsKc?" What the better one takes away, or leaves him. Null where that isn't the reason. */
+export function blockedBeside(spot: DecisionSpot, more: Side, less: Side): string | null {
+  const { node } = spot;
+  const isAlike = comparedWith(more.combos[0]!, node.board)(less.combos[0]!) === 0;
+  if (!node.menu.includes('F') || node.board.length < 5 || !isAlike) return null;
+  const [better, worse] = (['better', 'worse'] as const).map(kind => {
+    const [one, other] = [more, less].map(({ combos }) => meanOf(combos, combo => takenFrom(spot, combo)[kind]));
+    return { lead: (one! - other!) * (kind === 'better' ? 1 : -1), one, other };
+  });
+  const { lead, one, other } = better!.lead > worse!.lead ? better! : worse!;
+  return lead < HARDLY
+    ? null
+    : `Of the hands that ${lead === better!.lead ? 'beat you' : 'you beat'}, your cards take away ${percent(one!)} ${more.words}, and ${percent(other!)} ${less.words}.`;
+}
+
 /** Whether the player's cards speak for a call or bet of his: by the hands that they take away, or by the folds that they leave. */
 function blockersWorth(spot: DecisionSpot): string | null {
   const { combo, node, opponent } = spot;
   if (node.menu.includes('F')) {
     // Before the river what is behind now can win all the same.
     if (node.board.length < 5) return null;
-    const hands = reachOf(node, otherSide(node.actor));
-    const differenceOf = comparedWith(combo, node.board);
-    const takenOf = (some: typeof hands) => (some.length > 0 ? 1 - weigh(beside(combo, some)) / weigh(some) : 0);
-    const [better, worse] = [
-      takenOf(hands.filter(hand => differenceOf(hand.combo) > 0)),
-      takenOf(hands.filter(hand => differenceOf(hand.combo) <= 0)),
-    ];
+    const { better, worse } = takenFrom(spot, combo);
     const counted = `It takes away ${percent(better)} of what beats it now, and ${percent(worse)} of what doesn't.`;
     return `${sideWords(combo, better - worse, 'a call')} ${counted}`;
   }

@@ -183,6 +183,16 @@ test.each<[messages: string[], reply: RegExp]>([
     ['what if he bet 40bb ~ choice if he bet size "40bb" instead'],
     /\*\*Fold\.\*\* A call needs 39\.6% equity\. JhJd has 29% /,
   ],
+  [['would QT call too ~ choice call hands'], /with QT .*With JhJd it (?:calls|folds) \d+% of the time\.$/],
+  [
+    ['would QT be a better call than TT ~ comparison call hands'],
+    /\*\*(?:QT is better to call with|Neither is clearly better)\.\*\* The solver calls \d+% of the time with QT and \d+%/,
+  ],
+  [['would JsJc be better to hold ~ blockers hands'], /\*\*\n\n- With JsJc: .*\n- With JhJd: /],
+  [
+    ["what's the weakest queen i can call with ~ bettingRange call hands"],
+    /\*\*Q\w+ \(top pair\)\*\* is the weakest of them with which the solver mostly calls\. Of the hands/,
+  ],
   [['do my jacks block his KJ ~ blockers hands'], /JhJd takes away \*\*\d+%\*\* of his hands with KJ/],
   [['why does QT call and my jacks fold ~ comparison call fold hands'], /QT has [\d.]+% and JhJd has [\d.]+% equity/],
   [['how big a bet can i call ~ sizing his call'], /\*\*Up to a bet of [\d.]+bb\*\*, by the price alone/],
@@ -217,7 +227,7 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
   [
     RIVER_FOLD,
     ['do i want a club in my hand ~ blockers'],
-    /^[^*]*\*\*On the river.*\*\*You would play it differently[^*]*\*\*\n\n- With a club: fold .*\n- Without a club: call /s,
+    /^[^*]*\*\*On the river.*\*\*It matters a little: the solver goes on more often without a club[^*]*\*\*\n\n- With a club: fold .*\n- Without a club: call /s,
   ],
   [RIVER_FOLD, ['is TT any different from JJ here ~ comparison hands'], /\*\*\n\n- With TT: .*\n- With JhJd: /],
   [

@@ -1,7 +1,8 @@
 import { roundTo } from '../../figures/rounding';
-import { meanOf } from '../../figures/sums';
-import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
+import { meanOf, sumOf } from '../../figures/sums';
+import { type ActionKind, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
+import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -9,8 +10,9 @@ import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized, eitherOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { inBb } from '../commentRules';
+import { INACCURACY_FROM_PCT } from '../grading';
 import { reachOf } from '../nodePolicy';
-import { codeWords, nounWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import { outcomeOf } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, weigh } from './makeUp';
@@ -22,7 +24,13 @@ import { comparedWith } from './strengths';
 
 /** "QT calls, but my queens fold?" What sets two hands apart that are played differently. Null for kinds of hands. */
 export function handsApart(spot: DecisionSpot, named: readonly Holding[]): string | null {
-  const { node, combo } = spot;
+  const hands = handsNamed(spot, named);
+  if (!hands) return null;
+  return spot.node.menu.includes('F') ? againstBet(spot, hands) : byFolds(spot, hands);
+}
+
+/** Two hands with which the solver comes here. The player's own one stands beside a single other one. */
+function handsNamed({ node, combo }: DecisionSpot, named: readonly Holding[]): NamedHand[] | null {
   // "My JT suited" is the one that he holds.
   const all = named.length > 1 ? named : [...named, combo];
   const holdings = all.map(holding => (isHolding(holding, combo, node.board) ? combo : holding));
@@ -33,12 +41,31 @@ export function handsApart(spot: DecisionSpot, named: readonly Holding[]): strin
     name,
     combos: held.filter(one => isHolding(name, one.combo, node.board)).map(one => one.combo),
   }));
-  if (
-    hands.length > 2 ||
-    hands.some(({ name, combos }) => (isKind(name) && !/ high$/.test(name)) || combos.length === 0)
-  )
-    return null;
-  return node.menu.includes('F') ? againstBet(spot, hands) : byFolds(spot, hands);
+  const isVague = hands.some(({ name, combos }) => (isKind(name) && !/ high$/.test(name)) || combos.length === 0);
+  return hands.length > 2 || isVague ? null : hands;
+}
+
+/** "Would 99 be a better call than TT?" By what the play gains over the other one with each. Null for any other question. */
+export function betterOfTwo(spot: DecisionSpot, named: readonly Holding[], actions: readonly ActionKind[]) {
+  const { node } = spot;
+  const [type, ...others] = actions;
+  const hands = named.length === 2 && type && type !== 'fold' && others.length === 0 ? handsNamed(spot, named) : null;
+  const codes = type ? codesMeant(node.menu, type) : [];
+  if (!hands || codes.length === 0) return null;
+  const told = hands.map(({ name, combos }) => ({
+    name,
+    gain: gainOf(node, codes, combo => combos.includes(combo)),
+    share: sumOf(mixOf(node, combo => combos.includes(combo))!, ({ code, share }) =>
+      codes.includes(code) ? share : 0,
+    ),
+  }));
+  const [best, other] = told.toSorted((a, b) => b.gain - a.gain) as [(typeof told)[0], (typeof told)[0]];
+  const isAlike = !(best.gain - other.gain >= (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100);
+  const verdict = isAlike ? 'Neither is clearly better' : `${best.name} is better to ${infinitiveWords(type!)} with`;
+  const shares = told.map(({ name, share }) => `${percent(share)} of the time with ${name}`);
+  return [`**${verdict}.** The solver ${inThirdPerson(type!)} ${allOf(shares)}.`, handsApart(spot, named)]
+    .filter(Boolean)
+    .join(' ');
 }
 
 type NamedHand = { name: string; combos: string[] };
@@ -174,5 +201,5 @@ function gainOf(node: StreetNode, codes: readonly string[], isMeant: (combo: str
   const mix = mixOf(node, isMeant) ?? [];
   const bestOf = (isOf: (code: string) => boolean) =>
     Math.max(...mix.flatMap(({ code, evBb }) => (isOf(code) && evBb !== null ? evBb : [])));
-  return bestOf(code => codes.includes(code)) - bestOf(code => !isSizedAggression(code));
+  return bestOf(code => codes.includes(code)) - bestOf(code => !codes.includes(code) && !isSizedAggression(code));
 }

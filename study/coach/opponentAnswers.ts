@@ -247,6 +247,14 @@ function bluffsIn(bets: readonly WeighedHand[], board: StreetNode['board']) {
   return { bluffs: isPlayed(weak) ? weak : [], isOfPairs: true };
 }
 
+/** The hand with which the solver bluffs most often in the player's place. Null where it doesn't. */
+export function mostBluffed({ node, combo }: DecisionSpot): string | null {
+  const codes = node.menu.filter(isSizedAggression);
+  const { bluffs } = bluffsIn(handsThat(node, codes), node.board);
+  const others = bluffs.filter(one => handClassOfCombo(one.combo) !== handClassOfCombo(combo));
+  return kindsOf(others, one => handClassOfCombo(one.combo))[0]?.name ?? null;
+}
+
 /** What could be a bluff: the hands without a pair that he had before his bet. Null where nothing is known of them. */
 export function unpairedWords({ node, combo, opponent }: DecisionSpot): string | null {
   const hands = beside(combo, rangeBefore(node, otherSide(node.actor)));

@@ -12,7 +12,8 @@ import { mixOfCombo, mostPlayed, percent } from './mix';
 import { againstFolds, UNKNOWN_PLAYER } from './otherFolds';
 import type { CoachQuestion } from './question/coachQuestion';
 import { isHolding } from './question/holdings';
-import { bluffsWanted, isRareSpot } from './rareAnswers';
+import { bluffsWanted } from './rareAnswers';
+import { isRareSpot } from './rareSpot';
 
 /** What to do against somebody who plays otherwise than the solver: "He never bluffs. Fold?", "And if he never folds a king?" */
 export const otherPlayerWords = (spot: DecisionSpot, question: CoachQuestion): string =>

@@ -9,14 +9,14 @@ import { SUIT_WORDS } from '../commentRules';
 import { type GradeLabel, labelOf } from '../grading';
 import { heldWords } from '../holdingWords';
 import { codeWords, nounWords } from '../playWords';
-import { blockerWords } from './blockerAnswers';
+import { blockerWords, type Side } from './blockerAnswers';
 import type { DecisionSpot } from './decisionSpot';
 import { madeWords } from './makeUp';
 import { mixOf, mixOfCombo, mostPlayed, percent, resultWords, shareOfType } from './mix';
 import { ANY_SUIT, isCardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
-import { type Side, sideBySide } from './sideBySide';
+import { sideBySide } from './sideBySide';
 import { combosOf } from './strangeHand';
 import { turningWords } from './turningPoint';
 

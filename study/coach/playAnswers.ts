@@ -3,9 +3,7 @@ import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { otherSide } from '../../poker/solverNode';
-import { handClassOfCombo } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
-import { cardsOf } from '../archetype';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
@@ -15,7 +13,7 @@ import { neededEquity } from '../price/potOdds';
 import { betFault, betOutcome, betReason, checkReason } from './betReason';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
-import { betterOfKind, handsApart } from './handsApart';
+import { betterOfKind, betterOfTwo, handsApart } from './handsApart';
 import { playedByHand } from './makeUp';
 import {
   comparisonWords,
@@ -33,7 +31,7 @@ import {
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import { isBetweenSizes, playsApart } from './playsApart';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, isKind } from './question/holdings';
+import { type Holding, isHolding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
 import { weakestWith } from './rangeAnswers';
 import { answerTo, foldsTo, solvedPricePct } from './source/playSums';
@@ -102,7 +100,7 @@ export const PLAY_ANSWERS = {
       const verdict = verdictOn(best, name, next);
       // "Should I bet half pot?" wants to know of the other sizes, too.
       const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
-      const beside = holdings.length === 1 && isNearOwn(name, spot.combo) ? besideOwn(spot) : '';
+      const beside = name === holdings.at(-1) ? besideOwn(spot, holdings) : '';
       if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + beside + sizes;
       return `${verdict} ${besideBest(spot, best, next)}${beside}${sizes}`;
     });
@@ -115,6 +113,8 @@ export const PLAY_ANSWERS = {
     // "Which missed draws are better to shove than AKo?"
     const ofKind = betterOfKind(spot, holdings, actions);
     if (ofKind) return ofKind;
+    const better = betterOfTwo(spot, holdings, actions);
+    if (better) return better;
     const apart = holdings.length > 0 ? handsApart(spot, holdings) : null;
     // "Would QQ be a better call than KK?" "Why is QQ better?"
     const isTold =
@@ -463,16 +463,10 @@ function forEachHand(
     : withExamples(told.join(' '), decision);
 }
 
-/** "If one of my queens had been a heart, would that change it?" The same ranks in other suits, or one card exchanged. */
-function isNearOwn(name: Holding, combo: string): boolean {
-  if (name === combo || isKind(name)) return false;
-  const ranks = name.length === 4 ? handClassOfCombo(name) : name;
-  const isOneExchanged = name.length === 4 && cardsOf(name).some(card => combo.includes(card));
-  return isOneExchanged || ranks.slice(0, 2) === handClassOfCombo(combo).slice(0, 2);
-}
-
-function besideOwn({ node, combo }: DecisionSpot): string {
-  const own = mixOfCombo(node, combo);
+/** "Would KK play any differently?", "AT too?" What the solver does with the player's own hand. Nothing beside a kind of hands. */
+function besideOwn({ node, combo }: DecisionSpot, holdings: readonly Holding[]): string {
+  const isOther = holdings.every(holding => !isKind(holding) && !isHolding(holding, combo, node.board));
+  const own = isOther ? mixOfCombo(node, combo) : null;
   const most = own && mostPlayed(own).type;
   return most ? ` With ${combo} it ${inThirdPerson(most)} ${howOften({ share: shareOfType(own, most)! })}.` : '';
 }

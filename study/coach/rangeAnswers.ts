@@ -164,12 +164,11 @@ export const RANGE_ANSWERS = {
     if (holdings.length > 0 && !named) return `The solver never ${deed} with any of the hands that you name.`;
     if (named) {
       const least = weakestWith(node, codes, combo => holdings.some(one => isHolding(one, combo, node.board)));
-      return [
-        `Of the hands that you name, the solver ${inThirdPerson(actions[0] ?? 'bet')}: ${named}.`,
-        least && `The weakest with which it mostly does so is **${least}**.`,
-      ]
-        .filter(Boolean)
-        .join(' ');
+      const all = `Of the hands that you name, the solver ${deed}: ${named}.`;
+      if (!least) return all;
+      return question.isOfWeakest
+        ? `**${least}** is the weakest of them with which the solver mostly ${deed}. ${all}`
+        : `${all} The weakest with which it mostly does so is **${least}**.`;
     }
     const isOfBets = codes.every(isSizedAggression);
     const limit = question.isOfWeakest && isOfBets ? weakestForValue(spot, codes) : null;
@@ -433,7 +432,10 @@ export function weakestWith(
     sumOf(hands, one => one.input_weight);
   // Of 65s only the flush may have come as far as this.
   const held = Object.values(combos).map(hands => hands.filter(one => one.input_weight > 0 && isAsked(one.combo)));
-  const played = held.filter(hands => hands.length > 0 && shareOf(hands) > 0.5);
+  const played = held
+    .filter(hands => hands.length > 0 && shareOf(hands) > 0.5)
+    // Of T9s only the flush may call.
+    .map(hands => (board.length === 5 ? hands.filter(one => shareOf([one]) > 0.5) : hands));
   const [first] = played.flat();
   if (!first) return null;
   const strengthOf = comparedWith(first.combo, board);

@@ -11,6 +11,7 @@ import { neededEquity } from '../price/potOdds';
 import { answerByPrice, openCallAt, rangeBefore, solvedBettors, strongHandsOf } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
+import { blockersOfRareBet } from './blockerAnswers';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import {
@@ -34,9 +35,6 @@ import { combosOf } from './strangeHand';
 import { comparedWith } from './strengths';
 
 const RARELY_PLAYED = 'The solver practically never plays so, and this is what he can have had before it.';
-
-/** Nothing that the solve holds of such a decision can be relied on. */
-export const isRareSpot = ({ decision, node }: DecisionSpot) => decision.noGrade === 'rare' || isRareLine(node);
 
 export const onlyForOwnHand = ({ decision }: DecisionSpot, holdings: readonly Holding[]) =>
   withExamples(`I can't answer that for ${holdings.join(' or ')}, only for your own hand.`, decision);
@@ -74,9 +72,9 @@ export function answerByCards(spot: DecisionSpot, question: CoachQuestion): stri
   const { subject, card, holdings } = question;
   const { combo, node } = spot;
   if (subject === 'nextCards' && !card && node.board.length < 5) return outsWords(combo, node.board, holdings);
-  if (subject !== 'opponentRange' && subject !== 'blockers') return null;
-  const before = beforeRarePlay(spot);
-  return before && `${RARELY_PLAYED} ${RANGE_ANSWERS[subject](before, question)}`;
+  if (subject === 'blockers') return blockersOfRareBet(spot);
+  const before = subject === 'opponentRange' && beforeRarePlay(spot);
+  return before ? `${RARELY_PLAYED} ${RANGE_ANSWERS.opponentRange(before, question)}` : null;
 }
 
 /** What to do by the price of the bet and by what he came with. Null without a bet. */
@@ -117,7 +115,13 @@ function besideOwn({ node, combo, decision: { input } }: DecisionSpot, others: r
 }
 
 /** "How wide can I call?" Kind by kind, as it is told of the player's own hand. Null where the price alone doesn't tell. */
-export function rangeByPrice({ node, decision: { input } }: DecisionSpot): string | null {
+export function rangeByPrice(
+  { node, decision: { input } }: DecisionSpot,
+  holdings: readonly Holding[] = [],
+): string | null {
+  // "What's the weakest king that I can call with?"
+  const isAsked = ({ combo }: WeighedHand) =>
+    holdings.length === 0 || holdings.some(one => isHolding(one, combo, node.board));
   const nameOf = ({ combo }: WeighedHand) => {
     const archetype = handArchetypeOf(combo, node.board);
     return isDraw(archetype)
@@ -126,7 +130,7 @@ export function rangeByPrice({ node, decision: { input } }: DecisionSpot): strin
         ? 'hands with nothing'
         : madeWords(combo, node.board);
   };
-  const told = kindsOf(reachOf(node, node.actor), nameOf).flatMap(({ name, some }) => {
+  const told = kindsOf(reachOf(node, node.actor).filter(isAsked), nameOf).flatMap(({ name, some }) => {
     const answers = SAMPLES.map(place => bestByPrice(node, some[Math.floor(place * some.length)]!.combo, input));
     if (answers.includes(undefined)) return [];
     const isSame = answers.every(answer => answer === answers[0]);

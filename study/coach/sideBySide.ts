@@ -8,13 +8,12 @@ import { INACCURACY_FROM_PCT } from '../grading';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
+import { blockedBeside, type Side } from './blockerAnswers';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
-import { equitiesAgainstBet, isRareSpot } from './rareAnswers';
+import { equitiesAgainstBet } from './rareAnswers';
+import { isRareSpot } from './rareSpot';
 import { comparedWith } from './strengths';
-
-/** One of the hands that are compared: "with AsQc", "without a heart". */
-export type Side = { words: string; combos: readonly string[] };
 
 /** Which of some hands is better here, and whether they are played alike: first in a word, then each for itself. */
 export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
@@ -31,15 +30,29 @@ export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
     others.some(one => ranksOf(one) !== ranksOf(first!)) &&
     others.every(one => comparedWith(first!, node.board)(one) === 0);
   const least = isSolved ? (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100 : SAME_EQUITY;
+  const isAlike = isTie || spreadOf(told, 'worth') < least;
+  // "Does it matter that I hold the queen of spades?" What wins as much can be played far more often.
+  const isOftener = isAlike && spreadOf(told, 'goesOn') >= CLEARLY_OFTENER;
+  const ranked = told.toSorted((a, b) => (isAlike ? b.goesOn - a.goesOn : b.worth - a.worth));
+  const [best, worst] = [ranked[0]!, ranked.at(-1)!].map(({ words }) => sides.find(side => side.words === words)!);
+  const lead = isOftener
+    ? `It matters a little: the solver ${node.menu.includes('F') ? 'goes on' : 'bets'} more often ${best!.words}, but the decision is close`
+    : leadWords(ranked, isAlike);
   return [
-    `**${leadWords(told, isTie ? Number.POSITIVE_INFINITY : least)}.**${isTie ? ' They make the same five cards on this board.' : ''}`,
+    `**${lead}.**${isTie ? ' They make the same five cards on this board.' : ''}`,
     '',
     ...told.map(({ words, line }) => `- ${capitalized(words)}: ${line}`),
-    ...(isSolved ? [] : ['', neededEquity(decision.input.potOdds) ?? '']),
+    '',
+    [!isSolved && neededEquity(decision.input.potOdds), (!isAlike || isOftener) && blockedBeside(spot, best!, worst!)]
+      .filter(Boolean)
+      .join(' '),
   ]
     .join('\n')
     .trimEnd();
 }
+
+const spreadOf = (sides: readonly Told[], figure: 'worth' | 'goesOn') =>
+  Math.max(...sides.map(side => side[figure])) - Math.min(...sides.map(side => side[figure]));
 
 const ranksOf = (combo: string) => combo[0]! + combo[2]!;
 
@@ -51,15 +64,18 @@ type Told = {
   line: string;
   /** Another play is nearly as frequent. */
   isMixed: boolean;
+  /** How often it bets, calls or raises, where the solve tells. */
+  goesOn: number;
 };
 const MIXED_BELOW = 0.7;
+
+const CLEARLY_OFTENER = 0.2;
 
 /** In the share of pots that are won. */
 const SAME_EQUITY = 0.02;
 
-function leadWords(sides: readonly Told[], least: number): string {
-  const [most, ...others] = sides.toSorted((a, b) => b.worth - a.worth) as [Told, ...Told[]];
-  const isAlike = most.worth - others.at(-1)!.worth < least;
+function leadWords(sides: readonly Told[], isAlike: boolean): string {
+  const [most] = sides as [Told];
   const isOfTwo = sides.length === 2;
   const worth = isAlike ? 'It hardly matters' : `${isOfTwo ? 'Better' : 'Best'} ${most.words}`;
   if (sides.some(({ play }) => play === undefined)) return worth;
@@ -88,7 +104,8 @@ function ofSolve({ node, combo }: DecisionSpot, { words, combos }: Side): Told |
       ? ''
       : `, and ${best.type === 'check' ? 'a check' : `the ${best.type}`} ${resultWords(best)}`;
   const isMixed = shareOfType(mix, best.type)! < MIXED_BELOW;
-  return { words, worth: worthOf(mix), play: isEven ? null : best.type, line: mixWords(mix) + result, isMixed };
+  const goesOn = sumOf(mix, ({ type, share }) => (type === 'fold' || type === 'check' ? 0 : share));
+  return { words, worth: worthOf(mix), play: isEven ? null : best.type, line: mixWords(mix) + result, isMixed, goesOn };
 }
 
 /** What a hand wins in the solve, played as it is there. */
@@ -107,6 +124,7 @@ function ofPrice(spot: DecisionSpot, { words, combos }: Side): Told {
     worth: sumOf(against, ({ equity }) => equity) / against.length,
     play: answerByPrice(node, combo, decision.input)?.best,
     isMixed: false,
+    goesOn: 0,
     line: allOf(against.map(one => `${percent(one.equity)} equity against ${one.words}`)),
   };
 }

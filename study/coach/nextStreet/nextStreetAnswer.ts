@@ -19,7 +19,7 @@ import { overtakenWords } from '../nextCards';
 import { nameOf, spotIf, thirdPerson } from '../otherLines';
 import { laterWords, reasonWords } from '../playAnswers';
 import type { CoachQuestion, Condition } from '../question/coachQuestion';
-import { isRareSpot } from '../rareAnswers';
+import { isRareSpot } from '../rareSpot';
 import type { NextStreetAsked } from './nextStreetAsked';
 import type { NextStreetPlan, PlannedCard } from './nextStreetPlan';
 

@@ -169,9 +169,11 @@ export function oneCardIn(text: string): Holding | null {
   const own = rank && cardNamed(`${rank} of ${suit}s`);
   if (own) return ofCard(own, own[0]);
   const [about, instead = ''] = text.split(/\binstead of\b/i) as [string, string?];
+  // "The ace of diamonds instead of spades, is that better?"
+  const [other = ''] = instead.split(/[,.?!]/);
   const [said, ...others] = [SPOKEN_CARD, CARD].flatMap(card => about.match(card) ?? []);
-  const [, other = instead] = /^\s*(?:the |my )?((?:10|[2-9TJQKA])[cdhs])\b/i.exec(instead) ?? [];
-  return said && others.length === 0 ? ofCard(cardNamed(said), /^[2-9TJQKA]/.exec(cardNamed(other))?.[0]) : null;
+  const [, replaced = other] = /^\s*(?:the |my )?((?:10|[2-9TJQKA])[cdhs])\b/i.exec(instead) ?? [];
+  return said && others.length === 0 ? ofCard(cardNamed(said), /^[2-9TJQKA]/.exec(cardNamed(replaced))?.[0]) : null;
 }
 /** "If my ten was a heart", "if one of my queens had been a heart" */
 const OWN_IN_SUIT = new RegExp(

@@ -28,7 +28,7 @@ function rankSaid(rank: string, place: number): RegExp {
     `ha(?:s|ve|d) ${rank}\\b(?![- ]high)`,
     `an? (?:suited |offsuit |naked |bare |lone |single )?${rank}\\b(?![- ](?:high|bet|pair|of|bb))`,
     `(?:which|what|other|many${any}|worst|weakest|lowest|best|how (?:low|bad|weak)) (?:of (?:my|his|your|the|these|those) )?(?:off)?(?:suit(?:ed)? )?${rank}${many}\\b(?![- ]high)`,
-    `(?:worst|weakest|lowest) ${short}\\b(?! (?:cards|hands|turns|rivers|flops|combos|of)\\b)`,
+    `(?:worst|weakest|lowest) (?:${short}|${rank})\\b(?! (?:cards|hands|turns|rivers|flops|combos|of)\\b)`,
     `(?<=(?:better|bigger|higher|stronger) )${rank}${many}\\b(?![- ]high)`,
     // "How many 9s does he have?"
     `(?:which|what|many|more) ${short}['’]?s\\b`,
@@ -197,7 +197,7 @@ const KINDS: Kind[] = [
     said: /straight[- ]draws?/,
     has: ({ drawFlags }) => drawFlags.some(flag => ['OESD', 'GUTSHOT', 'DOUBLE_GUT'].includes(flag)),
   },
-  { name: 'a draw', said: /\bdraws?\b|\b(?:missed|busted) stuff\b/, has: isDraw },
+  { name: 'a draw', said: /\bdraws?\b(?! (?:the|a|your|my) line)|\b(?:missed|busted) stuff\b/, has: isDraw },
   {
     name: 'two pair or better',
     said: /\b(?:two|2) ?pairs? ?(?:(?:or|and) (?:better|up|above|more)\b|plus\b|\+)/,

@@ -172,12 +172,15 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
     (OF_PLAY.includes(subject) && actions.includes('call') && (isHere || (subject === 'choice' && !earlier.card)));
   // "What if he checks?" "How much do I bet then?"
   const isOwnBet = isFaced && actions.includes('bet');
+  // "If he checks, do I bet?" "What's the weakest queen that calls?" A call answers a bet.
+  const isOfOther = condition?.action === 'check' && actions.some(type => type === 'call' || type === 'fold');
   // "What if he bets 3bb?" "How much could he bet at most?" is about any bet of his.
   const isHisSize = subject === 'sizing' && question.isAboutOpponent;
   if (
     condition?.by === 'opponent' &&
     isOpen &&
     !isOwnBet &&
+    !isOfOther &&
     !isHisSize &&
     OF_PLAY.includes(before) &&
     OF_SAME_CASE.includes(subject)

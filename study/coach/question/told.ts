@@ -1,5 +1,6 @@
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import { isKind } from './holdings';
 
 /** All these say what to do, and what it is worth. */
 const OF_PLAY: readonly AskedSubject[] = [
@@ -38,7 +39,16 @@ const TOLD: Partial<Record<AskedSubject, readonly AskedSubject[]>> = {
 };
 
 /** The subject under which it is answered. */
-function subjectOf({ subject, size, card, isPast, isAboutOpponent, preflop }: CoachQuestion): AskedSubject {
+function subjectOf({
+  subject,
+  size,
+  card,
+  isPast,
+  isAboutOpponent,
+  preflop,
+  holdings,
+  isOfWeakest,
+}: CoachQuestion): AskedSubject {
   // "What does he bluff with?", "Which hands does the BTN 3-bet?"
   const isOfHisBets = isAboutOpponent && (subject === 'bluffs' || subject === 'valueBets');
   if (isOfHisBets || (subject === 'preflopRange' && (isAboutOpponent || preflop?.seat))) return 'replyHands';
@@ -46,6 +56,8 @@ function subjectOf({ subject, size, card, isPast, isAboutOpponent, preflop }: Co
   if (subject === 'impliedOdds' && card === 'helping') return subject;
   // How to play after another card is told by what that card changes.
   if (card !== null && (OF_OWN_PLAY.includes(subject) || OF_LATER_PLAY.includes(subject))) return 'nextCards';
+  // "Where is the line, is K5 a fold?" says as much of that hand as "Should I fold K5?"
+  if (subject === 'bettingRange' && isOfWeakest && holdings.length > 0 && !holdings.some(isKind)) return 'choice';
   // "Should I have called?"
   if (isPast && subject === 'choice') return 'verdict';
   // Who names a size is told of all: "Should I have bet more?", "Was that too little?"

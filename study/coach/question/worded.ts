@@ -224,7 +224,7 @@ export const withSuits = (one: SaidQuestion, text: string): SaidQuestion =>
 const OF_RANGE: readonly SaidQuestion['subject'][] = ['bettingRange', 'preflopRange'];
 /** "Which kings do I fold?", "The worst ace that I can call with?" */
 const OF_ONE_RANK =
-  /\b(?:(?:which|what|worst|weakest|lowest) (?:of my )?|how (?:low|bad|weak)\b[^?]*\b)(?:ace|king|queen|jack|ten)s?\b/i;
+  /\b(?:(?:which|what|worst|weakest|lowest) (?:of my )?|how (?:low|bad|weak)\b[^?]*\b)(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)s?\b/i;
 const PLAY_OF_RANK =
   /\b(?:call|fold)(?:ed|ing)? (?:with )?an? (?:\w+er )?(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three)\b(?![- ]?bet| (?:high|kicker|on|of|out|turn|river|comes?|falls?|bb|big|blinds?)\b)/i;
 /** "th8h calling the flop is just bad?" No word is spelled so but "acts". */

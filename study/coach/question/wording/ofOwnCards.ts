@@ -133,9 +133,9 @@ export const OF_OWN_CARDS: readonly Reading[] = [
   },
   // "Does my kicker even matter here?"
   {
-    said: /\b(?:(?:my|the|ace|king|queen|jack|ten|nine|\w) kicker\b[^?.]*(?:\bmatter|\bcount|\btoo\b|\bgood enough\b|\?|$)|(?:better|worse|bigger|other|another|higher|lower) kicker\b)/i,
+    said: /\b(?:(?:my|the|ace|king|queen|jack|ten|nine|\w) kicker\b[^?.]*(?:\bmatter|\bcount|\btoo\b|\bgood enough\b|\?|$)|(?:better|worse|bigger|other|another|higher|lower|worst|weakest|lowest|smallest) kicker\b)/i,
     not: /\b(?:he|his|him|they|villain|top pair|honestly|and with)\b/i,
-    of: ['equity', 'choice', 'comparison', 'blockers', 'standing', 'unknown', 'frequency', 'callWorth'],
+    of: ['equity', 'choice', 'comparison', 'blockers', 'standing', 'unknown', 'frequency', 'callWorth', 'bettingRange'],
     means: ({ actions }) => ({ subject: 'ownCards', card: null, holdings: [], size: null, actions }),
   },
 ];
