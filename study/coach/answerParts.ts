@@ -39,7 +39,7 @@ import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, outcome
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
-import { atNamedPlay, atOtherStacks, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
+import { atNamedPlay, atOtherStacks, atRealBet, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 import {
   cheaperWords,
   faultWords,
@@ -256,7 +256,7 @@ export function answerParts(
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
     const told = ofAnswerGiven(
-      ofHisShare(ofPreflopPrice(overOwnBet(about, decision), decision), decision),
+      ofHisShare(ofPreflopPrice(overOwnBet(atRealBet(about, decision), decision), decision), decision),
       hand,
       decision,
     );

@@ -22,7 +22,7 @@ import { isOfLittleKnown, isWhatHeDoes, NOT_PLAYED, placesFor, spotIf, thirdPers
 import { otherPlayerWords } from './otherPlayer';
 import { otherStacksWords } from './otherStacks';
 import { ownCardsWords } from './ownCards';
-import { PLAY_ANSWERS } from './playAnswers';
+import { laterWords, PLAY_ANSWERS } from './playAnswers';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -423,26 +423,32 @@ function ofOtherSize(spot: DecisionSpot, holding: Holding | null): string | null
   const isLarger = (potOdds.raiseToBB ?? potOdds.betAmountBB) > solvedBb;
   const mix = holding ? mixOfHolding(node, holding) : mixOfCombo(node, combo);
   const folds = mix && shareOfType(mix, 'fold');
-  const name = holding ?? combo;
   const price = neededEquity(potOdds)!;
+  const equity = holding ? null : block().handFeatures?.equityVsRange;
+  const lead = equity == null ? null : mostLikely(equity, potOdds, node.board.length, leftBb);
+  const nearest = `${opponent} ${thirdPerson(before.code)}, the nearest that the solve has`;
+  const own = equity == null ? '' : ` ${combo} has ${equity}% against the hands with which ${nearest}.`;
   if (folds !== null && (isLarger ? folds >= MOSTLY : folds <= 1 - MOSTLY)) {
     const goesOn = isLarger ? `folds ${percent(folds)}` : `goes on ${percent(1 - folds)}`;
-    return `**${isLarger ? 'Fold' : 'Call'}.** With ${name} the solver ${goesOn} of the time already when ${opponent} ${thirdPerson(before.code)}, the nearest that the solve has. ${price}`;
+    const play = isLarger ? '**Fold.**' : lead === '**Raise.**' ? lead : '**Call.**';
+    const later = node.board.length < 5 && own ? laterWords(spot, mix!) : '';
+    const already = own
+      ? `${isLarger ? 'Already to that bet' : 'Even against that bet'} the solver ${goesOn} of the time.`
+      : `With ${holding ?? combo} the solver ${goesOn} of the time already when ${nearest}.`;
+    return `${play} ${price}${own}${later} ${already}`;
   }
   const strange = holding && strangeHandWords(spot, holding, isKind(holding) ? combosHeld(holding, node) : undefined);
-  const equity = holding ? null : block().handFeatures?.equityVsRange;
   // On the river nothing comes after the call, and who bets more has no weaker hands for it.
   const isEnough = equity != null && equity > potOdds.impliedOddsPercentage;
   const isSure = node.board.length === 5 && isEnough !== isLarger;
-  const lead = equity == null ? null : mostLikely(equity, potOdds, node.board.length, leftBb);
-  const own =
-    equity == null
-      ? price
-      : `${isSure && lead !== '**Raise.**' ? `**${isEnough ? 'Call' : 'Fold'}.**` : lead} ${price} ${combo} has ${equity}% against the hands that make the nearest bet.`;
+  const isRaise = lead === '**Raise.**' && (!isLarger || equity! >= RAISED_ANYWAY);
+  const verdict = isRaise ? lead : isSure || lead === '**Raise.**' ? `**${isEnough ? 'Call' : 'Fold'}.**` : lead;
   return holding && !strange
     ? null
-    : `${strange ?? own} The solve has no bet of this size here, so only the price can tell.`;
+    : `${strange ?? [verdict, price].filter(Boolean).join(' ') + own}${own ? '' : ' The solve has no bet of this size here, so only the price can tell.'}`;
 }
+/** In percent. Who bets more than the solver has fewer hands that pay a raise. */
+const RAISED_ANYWAY = 97;
 const MOSTLY = 0.6;
 
 /** An all-in in place of the opponent's play, which the solver never makes: only its price is known, and what he came with. */

@@ -208,6 +208,20 @@ test.each<[messages: string[], reply: RegExp]>([
   ],
   [['was my fold ok ~ verdict past fold', 'and with KQ ~ again hands'], /T? ?with KQ|KQ has/],
   [['what if he bets 40 ~ choice if he bet size "40"', 'and with tens ~ again hands'], /If BTN bets 40bb: .*TT/],
+  // The same call is the one against the bet that he has made.
+  [
+    ['what if he bets 40 ~ choice if he bet size "40"', 'would tens be the same call ~ again call hands'],
+    /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/,
+  ],
+  [['is 14 a big bet here ~ sizing bet size "14"'], /\*\*A (?:usual size|big one)\.\*\* His bet is \d+% of the pot/],
+  [
+    ['i had the price to call 14 there ~ odds call past size "14"'],
+    /call\.\*\* Against a fold, .* JhJd has [\d.]+% equity/,
+  ],
+  [
+    ['how good must i be ~ odds', 'and did i have it ~ equity past'],
+    /call\.\*\* Against a fold, .* asks for 28\.5% equity/,
+  ],
   [['what if i had the jack of clubs and the jack of spades ~ choice hands'], /JsJc.* With JhJd it calls/],
   [
     ['what if he had jammed the river ~ choice river if he all-in instead'],
@@ -551,9 +565,12 @@ test.each<[messages: string[], answer: RegExp]>([
   // The talk stays at a bet that is supposed, also where only the call names it.
   [
     ['if he bets only 5 ~ choice if he bet size "5"', 'and do I call then ~ choice call'],
-    /If BTN bets 7bb, the nearest/,
+    /If BTN bets 5bb: \*\*Call\.\*\* A call needs 16\.1% equity\. JhJd has [\d.]+% against/,
   ],
-  [['so I call 5, yes? ~ choice call size "5"'], /If BTN bets 7bb, the nearest/],
+  [
+    ['so I call 5, yes? ~ choice call size "5"'],
+    /If BTN bets 5bb: \*\*Call\.\*\* A call needs 16\.1% equity\. JhJd has [\d.]+% against/,
+  ],
   [['so I call 14, yes? ~ choice call size "14"'], /bet of 14bb\*\*\s+\*\*/],
   // What was touched in between is over: which hands go on is asked of the largest bet.
   [['what can he have ~ opponentRange turn', 'do aces fold, too ~ choice fold hands'], /^\*\*On the river/],
@@ -1036,7 +1053,7 @@ test('who has no bet to answer folds nothing out but hands of the other one', ()
 
 test('who asks why not bigger is told what a bigger bet wins, or that there is none', () => {
   const askBettor = (text: string) => askOn(bettorsHand, bettorsAnalysis, text, FLOP_BET)[0];
-  expect(askBettor('Why not bigger?')).toMatch(/^.*Bet 3\.6bb\*\* with AdAc\. The solve has no larger one\./);
+  expect(askBettor('Why not bigger?')).toMatch(/A bet of 3\.6bb wins .* more than a bet of 1\.8bb/);
   expect(askBettor('Why not smaller?')).toMatch(/Bet 3\.6bb\*\* with AdAc\. .*1\.8bb/);
   expect(ask('What about a smaller raise?', RIVER_FOLD)[0]).toMatch(
     /no smaller raise here\*\* than a raise to 43\.2bb, which loses roughly .* BTN would fold less often/,

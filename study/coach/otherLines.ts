@@ -232,29 +232,25 @@ export const isWhatHeDoes = ({ before, node }: DecisionSpot, { action, size }: C
     ? codeFor(before.node, action, size, before.code) === before.code
     : size === null && action !== 'all-in';
 
-/** A bet that is so many times as large, or as small, meets another range. Only its price is known. */
-const FAR_OFF = 1.9;
-/** And a fold against a larger bet says little of a smaller one, as a call against a smaller one does of a larger. */
-const FAR_OFF_IF_OTHER = 1.3;
+/** A bet that is so many times as large, or as small, has another price and meets another range. */
+const FAR_OFF = { bet: 1.3, raise: 1.9 };
 
 /** The decision at its own price, where the bet that is asked about would turn the solve's answer around. Null for any other. */
 function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds: PotOdds): DecisionSpot | null {
   const solved = findCombo(spot.node, spot.combo);
   const faced = { code, isNearest: true, chips: totalBb * BIG_BLIND_CHIPS };
   const times = faced.chips / actionSizeOf(code);
-  const mix = mixOfCombo(spot.node, spot.combo);
-  const isFold = mix !== null && mostPlayed(mix).code === 'F';
   const isRare = isRareLine(spot.node) || isOfLittleKnown(spot.decision.noGrade);
-  // What folds to a bet folds to a larger one, too.
-  if (isFold && times > 1 && !isRare) return null;
-  const isOther = mix !== null && (isFold || times > 1);
-  const isFar = Math.abs(Math.log(times)) > Math.log(isOther ? FAR_OFF_IF_OTHER : FAR_OFF);
+  const isFar =
+    Math.abs(Math.log(times)) > Math.log(potOdds.isFacingBet && potOdds.isFacingRaise ? FAR_OFF.raise : FAR_OFF.bet);
   const isElse =
     isFar || isTurned(spot, faced.chips - actionSizeOf(code)) || (solved && isAnswerOfPrice(faced, spot.node, solved));
   if (!potOdds.isFacingBet || !(isRare || (solved && isElse))) return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
-  if (betAmountBB + moreBb <= 0) return null;
+  // Nobody can raise by less than the bet that he answers.
+  const leastBb = raiseToBB === undefined ? 0 : 2 * (raiseToBB - betAmountBB);
+  if (betAmountBB + moreBb <= 0 || totalBb < leastBb) return null;
   const asked = potOddsOf(potBB + moreBb, {
     toCallBb: betAmountBB + moreBb,
     addedBb: potBB - potBeforeBetBB + moreBb,

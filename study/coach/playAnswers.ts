@@ -10,7 +10,7 @@ import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
-import { betFault, betOutcome, betReason, checkReason } from './betReason';
+import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { betterOfKind, betterOfTwo, handsApart } from './handsApart';
@@ -147,6 +147,8 @@ export const PLAY_ANSWERS = {
           .filter(Boolean)
           .join(' ');
       }
+      const only = holdings.length === 0 && isSizedAggression(asked[0]!.code) && onlySizeFor(spot, mix, size);
+      if (only) return only;
       const played = asked.find(({ code }) => code === spot.decision.row.playedActionId);
       const play = (!named && !own && played) || mostPlayed(asked);
       // "A check is better, but by how much?" beside the bet that was made
@@ -248,9 +250,10 @@ export const PLAY_ANSWERS = {
     if (isAboutOpponent) return largestCall(spot) ?? MISSING.call;
     // "How much on the flop?" "Or check?"
     if (question.actions.join() === 'check') return PLAY_ANSWERS.comparison(spot, question);
-    // "15 or 25?"
+    // "15 or 25?" "20 into 30, or rather more?" With several sizes all of them are shown.
     const apart = isBetweenSizes(question, spot) && playsApart(spot, question, call => reasonWords(spot, call));
-    if (apart) return apart;
+    const all = (mixOfCombo(spot.node, spot.combo) ?? []).filter(({ code }) => isSizedAggression(code));
+    if (apart) return all.length > 2 ? [apart, '', ...all.map(sizeLine)].join('\n') : apart;
     return forEachHand(spot, holdings, (name, mix) => {
       const sizes = mix.filter(({ code }) => isSizedAggression(code));
       if (sizes.length === 0) return 'Nothing can be bet or raised here.';
@@ -342,6 +345,27 @@ function missingSize(spot: DecisionSpot, only: Play, choice: Play, than: 'larger
       : `would risk less, but ${spot.opponent} would fold less often`;
   const lead = choice.type === 'fold' || only.evBb === null ? '' : `, ${leadWords(only, choice)} than ${noun(choice)}`;
   return `${missing}, which ${resultWords(only)}${lead}. A ${than} one ${others}.`;
+}
+
+/** "Could go smaller, no? Like 4." Beside the only bet that the solve has, the folds tell what another one needs. Null for any other size. */
+function onlySizeFor(spot: DecisionSpot, mix: readonly Play[], size: AskedSize | null): string | null {
+  const { node, opponent } = spot;
+  const [only, ...more] = mix.filter(({ code }) => isSizedAggression(code));
+  const isOpen = !size || !('bb' in size) || node.menu.includes('F') || !only || more.length > 0;
+  if (isOpen || !isOtherSize(node, only.code, size)) return null;
+  const outcome = outcomeOf(spot, only.code);
+  const onlyBb = chipsToBb(actionSizeOf(only.code));
+  const than = size.bb < onlyBb ? 'smaller' : 'larger';
+  const missing = missingSize(spot, only, mostPlayed(mix), than);
+  if (!outcome) return missing;
+  const { foldedShare, equity } = outcome;
+  const potBb = chipsToBb(node.pot);
+  const calledBb = (betBb: number) => equity * (potBb + 2 * betBb) - betBb;
+  const worthBb = foldedShare * potBb + (1 - foldedShare) * calledBb(onlyBb);
+  const neededShare = (worthBb - calledBb(size.bb)) / (potBb - calledBb(size.bb));
+  // Who is glad to be called needs no folds.
+  if (equity > 0.5 || neededShare <= 0 || neededShare >= 1) return missing;
+  return `**${capitalized(inBb(size.bb))} is as good if ${opponent} still folds ${percent(neededShare)} of his hands.** The solve has only ${noun(only)} here, and to that he folds ${percent(foldedShare)}. A ${than} one risks ${than === 'smaller' ? 'less, but makes fewer' : 'more, but makes more'} hands fold.`;
 }
 
 /** ", folds 40%": what another size is good for. */

@@ -1,7 +1,9 @@
 import { roundTo } from '../../figures/rounding';
-import { isSizedAggression } from '../../poker/actionCodes';
+import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { countBySuit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { capitalized } from '../../words/forms';
+import { cardsOf } from '../archetype';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
@@ -11,17 +13,18 @@ import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betRe
 import type { DecisionSpot } from './decisionSpot';
 import { leadWords, mixOf, mixOfCombo, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { codeFor, codesMeant, isOtherSize, thirdPerson } from './otherLines';
+import { isFlushDrawPossible } from './priceForHim';
 import type { CoachQuestion } from './question/coachQuestion';
 
 /** "15 or 25?", "Bet 3 or check?", "Could it be 8?" beside a bet of 4: what a question sets against each other names a size. */
 export const isBetweenSizes = (
-  { size, otherSize, actions, isPast, isOfResult, holdings }: CoachQuestion,
+  { size, otherSize, actions, isOfResult, holdings }: CoachQuestion,
   { decision }: DecisionSpot,
 ): boolean =>
   holdings.length === 0 &&
   size !== null &&
   ('than' in size
-    ? actions.length < 2 && (isOfResult || (isPast && isSizedAggression(decision.row.playedActionId ?? '')))
+    ? actions.length < 2 && (isOfResult || isSizedAggression(decision.row.playedActionId ?? ''))
     : otherSize !== null || actions.length > 1 || isSizedAggression(decision.row.playedActionId ?? ''));
 
 /** Tells what speaks for a call, or against it. */
@@ -63,7 +66,7 @@ const MOST_FOR_WAITING = 0.15;
 /** The plays that a question names. Who speaks of one that he didn't make measures it by his own, which stands behind it as `played`. */
 function playsMeant(
   { node, decision }: DecisionSpot,
-  { actions, size, otherSize, isPast, condition }: CoachQuestion,
+  { subject, actions, size, otherSize, isPast, condition }: CoachQuestion,
   mix: readonly Play[],
 ): { plays: Play[]; played?: Play | undefined } {
   if (condition) return { plays: [] };
@@ -78,8 +81,14 @@ function playsMeant(
     return plays.length === 0 ? [] : (codes.find(code => code === own) ?? mostPlayed(plays).code);
   });
   const plays = [...new Set([...sizes, ...named])].flatMap(code => mix.find(play => play.code === code) ?? []);
+  const [only, ...more] = plays;
+  // "My 1.8 was small, rather big?" The size that is played most beside it tells.
+  const isOwnSize = subject === 'sizing' && sizes.length > 0 && only?.code === own && more.length === 0;
+  const others = isOwnSize ? mix.filter(({ code }) => isSizedAggression(code) && code !== own) : [];
+  if (others.length > 0) return { plays: [mostPlayed(others), only!], played: only };
   // "Why would I raise that?" wants the reason for what is advised, and no comparison.
-  const isMeasured = plays.length === 1 && (isPast || plays[0] !== mostPlayed(mix));
+  const isOther = isPast || (size !== null && 'than' in size) || only !== mostPlayed(mix);
+  const isMeasured = plays.length === 1 && isOther;
   const played = isMeasured ? mix.find(({ code }) => code === own) : undefined;
   return played && played !== plays[0] ? { plays: [...plays, played], played } : { plays };
 }
@@ -203,14 +212,26 @@ function sizesWords(spot: DecisionSpot, ...plays: [Play, Play]): string | null {
     const after = spot.nodeAfter(code, node)!;
     return percent((after.pot - node.pot) / after.pot);
   });
-  const isBluff = outcomes.every(one => one.equity < BLUFF_BELOW);
-  return `${opponent} folds **${folds}** of his hands to ${small}, and **${foldsMore}** to ${large}. ${
-    isBluff
-      ? `As a bluff they must work ${needed.join(' and ')} of the time.`
-      : equity === equityThen
-        ? `Against those that go on yours has ${equity} equity either way.`
-        : `Against those that go on yours has ${equity} equity, and after the larger bet ${equityThen}.`
-  }`;
+  const folded = `${opponent} folds **${folds}** of his hands to ${small}, and **${foldsMore}** to ${large}.`;
+  if (outcomes.every(one => one.equity < BLUFF_BELOW))
+    return `${folded} As a bluff they must work ${needed.join(' and ')} of the time.`;
+  const [called, calledThen] = outcomes.map(one => one.equity);
+  // Where better hands answer the larger one, that is the reason.
+  if (calledThen! > 0.5 && called! - calledThen! < CLEARLY_WORSE)
+    return `${folded} The smaller one is paid more often, and the larger one brings more when it is.${drawsWords(spot, sizes)}`;
+  return equity === equityThen
+    ? `${folded} Against those that go on yours has ${equity} equity either way.`
+    : `${folded} Against those that go on yours has ${equity} equity, and after the larger bet ${equityThen}.`;
+}
+const CLEARLY_WORSE = 0.05;
+
+/** "Better big with so many hearts?" What a flush draw pays for the next card. */
+function drawsWords({ node, combo }: DecisionSpot, sizes: readonly Play[]): string {
+  const isOwnDraw = Math.max(...Object.values(countBySuit([...node.board, ...cardsOf(combo)]))) > 3;
+  if (node.menu.includes('F') || isOwnDraw || !isFlushDrawPossible(node.board)) return '';
+  const needed = sizes.map(({ code }) => actionSizeOf(code) / (node.pot + 2 * actionSizeOf(code)));
+  const [small, large] = needed.map(percent);
+  return ` A flush draw hits the next card ${percent(9 / (52 - node.board.length - 2))} of the time, and needs ${small} to call the smaller one and ${large} for the larger.`;
 }
 const BLUFF_BELOW = 0.1;
 

@@ -36,6 +36,9 @@ export const PRICE_ANSWERS = {
     }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
     const share = decision.street === 'preflop' ? '' : ` ${shareOfPot(odds)}`;
+    // "Is 10bb a big bet here?"
+    if (question.actions.join() === 'bet')
+      return `${besidePot(odds)} You call ${inBb(betAmountBB)} for a pot of ${inBb(potBB)}, so a call needs **${impliedOddsPercentage}%** equity.`;
     return `You call **${inBb(betAmountBB)}** for a pot of ${inBb(potBB)}: **${potOddsRatio}**.${share} The call needs **${impliedOddsPercentage}%** equity to pay for itself: your ${inBb(betAmountBB)} are that part of the ${inBb(potBB + betAmountBB)} in the pot then.`;
   },
 
@@ -117,6 +120,18 @@ function shareOfPot({ isFacingRaise, betAmountBB: callBb, potBB, potBeforeBetBB 
     ? `His raise is ${pctOf(potBB - callBb)} of the pot.`
     : `His bet is ${pctOf(potBeforeBetBB)} of the pot before it.`;
 }
+
+function besidePot(odds: FacedOdds): string {
+  const share = odds.betAmountBB / (odds.isFacingRaise ? odds.potBB - odds.betAmountBB : odds.potBeforeBetBB);
+  const [, words] = BET_SIZES.find(([below]) => share < below)!;
+  return `**${words}.** ${shareOfPot(odds)}`;
+}
+const BET_SIZES: [below: number, words: string][] = [
+  [0.4, 'A small one'],
+  [0.7, 'A usual size'],
+  [1.05, 'A big one'],
+  [Number.POSITIVE_INFINITY, 'A very big one'],
+];
 
 /** Of several sizes the best one counts, and of several plays the worst. */
 function lossOf({ actions: plays = [], evLossBb }: AskedDecision['row'], asked: readonly ActionKind[]): number | null {

@@ -1,7 +1,7 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
-import { countBySuit } from '../../poker/cards';
+import { type Card, countBySuit } from '../../poker/cards';
 import { inBb } from '../commentRules';
 import { potOddsOf } from '../price/potOdds';
 import { type AskedDecision, opponentIn } from './decisionSpot';
@@ -45,9 +45,12 @@ function judged({ input, street }: AskedDecision, needed: number, hand: HandReco
 }
 
 /** "Did I charge his flush draw enough?" */
-function drawWords({ input: { board }, street }: AskedDecision): string | null {
-  const isPossible = board.length > 0 && Math.max(...Object.values(countBySuit(board))) === 2;
-  if (!isPossible || street === 'river') return null;
+function drawWords({ input: { board } }: AskedDecision): string | null {
+  if (!isFlushDrawPossible(board)) return null;
   const unseen = 52 - board.length - 2;
   return `A flush draw gets there with the next card ${percent(9 / unseen)} of the time.`;
 }
+
+/** Whether somebody needs one more card for a flush, and there is one to come. */
+export const isFlushDrawPossible = (board: readonly Card[]): boolean =>
+  (board.length === 3 || board.length === 4) && Math.max(...Object.values(countBySuit(board))) === 2;

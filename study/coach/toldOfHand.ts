@@ -107,6 +107,16 @@ function isCallBefore(
   );
 }
 
+/** "If he bets only 12?" "Which hands call there?" All of them are asked about beside the bet that he has really made. */
+export function atRealBet(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {
+  const { condition, subject, follows } = question;
+  const isTakenUp = condition !== null && condition === follows?.condition;
+  const isOfHisBet = condition?.by === 'opponent' && condition.size !== null && !condition.after && !condition.street;
+  return subject === 'bettingRange' && isTakenUp && isOfHisBet && input.potOdds.isFacingBet
+    ? { ...question, condition: null }
+    : question;
+}
+
 /** What somebody tells of the hand is no other line when it was played. */
 export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {
   const { condition } = question;

@@ -70,6 +70,10 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
       streets: streets.length > 0 ? streets : before.streets,
       holdings: holdings.length > 0 ? holdings : before.holdings,
     };
+  // "Which cards help me?" "And if he bets only 10?" They are the same ones then, so it asks what to do.
+  const isOtherBet = condition?.by === 'opponent' && condition.size !== null && !condition.after && !question.card;
+  if (isOtherBet && before.subject === 'nextCards' && actions.length + holdings.length === 0)
+    return { ...question, subject: 'choice' };
   // "How much should I have bet?" "Would kings fold, too?" "And if he only bets 8?" That is another play than his bet.
   const isOfHisOwnBet =
     condition?.by === 'opponent' &&

@@ -27,6 +27,14 @@ function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, abou
 }
 /** "What if he bets 40?" "And what does it cost to fold now?" "And AK on the same runout?" What was supposed is over. */
 const AS_IT_IS = /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout)\b/i;
+/** "If he bets pot?" "Would QQ be the same call?" The bet that was supposed is over then. */
+const SAME_PLAY = /\bsame (?:call|fold|answer|thing|play)\b|\b(?:call|fold),? too\b/i;
+function asItIs(before: CoachQuestion, text: string): CoachQuestion {
+  if (AS_IT_IS.test(text)) return { ...before, ...AS_PLAYED };
+  const { condition } = before;
+  const isOfHisBet = condition?.by === 'opponent' && condition.size !== null && !condition.after && !condition.street;
+  return isOfHisBet && SAME_PLAY.test(text) ? { ...before, condition: null } : before;
+}
 const AS_PLAYED = { condition: null, card: null, streets: [], preflop: null, seat: null, depthBb: null };
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
@@ -72,11 +80,7 @@ export function questionsSaid(
       worded.subject === 'ownCards' ||
       (subject === 'comparison' && worded.subject === 'standing') ||
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
-    const asked = inTalk(
-      worded,
-      isReworded ? { ...one, subject: 'choice' } : one,
-      before && AS_IT_IS.test(text) ? { ...before, ...AS_PLAYED } : before,
-    );
+    const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before && asItIs(before, text));
     const told = questions.at(-1);
     // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.
     const isOneThing = asked.subject === 'ownCards' || asked.subject === 'hisVerdict';

@@ -17,3 +17,12 @@ test.each<[text: string, line: string]>([
   const told = streetByStreet(choice, text).filter(({ subject }) => subject === 'asGood');
   expect(told.map(({ streets, actions }) => `${streets} ${actions.join('/')}`).join(', ')).toBe(line);
 });
+
+test.each<[text: string, sizes: number[]]>([
+  ['my sizes, 3 then 8. good?', [3, 8]],
+  ['sizing check: 1.8 then 6.5 then 14. any of those off', [1.8, 6.5, 14]],
+  ['I bet 6 there, then he folded', []],
+])('each bet that is named in turn is judged: %s', (text, sizes) => {
+  const told = streetByStreet({ ...choice, subject: 'verdict' }, text).filter(({ size }) => size);
+  expect(told.map(({ size }) => size)).toEqual(sizes.map(bb => ({ bb, unit: 'open' })));
+});

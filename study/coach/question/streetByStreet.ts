@@ -7,6 +7,8 @@ const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'verdict', 'mi
 
 /** What a question asks of each street, where it speaks of several. Else the question itself. */
 export function streetByStreet(question: CoachQuestion, text: string): CoachQuestion[] {
+  const sizes = sizesInTurn(question, text);
+  if (sizes.length > 1) return sizes;
   if (!OF_PLAY.includes(question.subject) || question.isAboutOpponent) return [question];
   const asked = { ...question, holdings: [], size: null, isPast: false, condition: null };
   const line = lineIn(text.toLowerCase());
@@ -20,6 +22,24 @@ export function streetByStreet(question: CoachQuestion, text: string): CoachQues
     { ...asked, streets: earlier, ...(isOfCall ? { subject: 'equity', actions: ['call'] } : { actions: [] }) },
     { ...asked, streets: later!, actions: [] },
   ];
+}
+
+const OF_OWN_SIZE: readonly AskedSubject[] = ['sizing', 'verdict', 'mistakes'];
+const IN_TURN = /(?<![\w.])\d+(?:\.\d+)?(?: ?bbs?)?(?:,? (?:and )?then \d+(?:\.\d+)?(?: ?bbs?)?)+/i;
+
+/** "My sizes, 3 then 8. Good?" Each bet is found by its size. */
+function sizesInTurn(question: CoachQuestion, text: string): CoachQuestion[] {
+  const [said = ''] = (OF_OWN_SIZE.includes(question.subject) && !question.isAboutOpponent && IN_TURN.exec(text)) || [];
+  return (said.match(/\d+(?:\.\d+)?/g) ?? []).map(bb => ({
+    ...question,
+    subject: 'mistakes',
+    actions: ['bet'],
+    size: { bb: Number(bb), unit: 'open' },
+    otherSize: null,
+    streets: [],
+    figures: [bb],
+    isPast: true,
+  }));
 }
 
 /** "Why call the turn but fold the river?" */

@@ -1,12 +1,13 @@
+import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { AskedSubject } from '../coachQuestion';
 import { ownPlay } from '../inTalk';
-import { OF_OWN_PLAY, type Reading } from './reading';
+import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
 
 /** Who gets the price. "He bets 20, do I have the odds?" is about the player's. */
 const HIS_PRICE =
-  /\b(?:he|she|they|villain|opponent|(?:did|does|was) the (?!call|bet|pot|price)\w+)(?: \w+){0,2} (?:get|gets|got|getting|have|had|has|need|needs|needed|pay|paid|priced)\b|\b(?:give|gave|given|giving|offer(?:ed|ing)?|la(?:y|id|ying)|charg(?:e|ed|ing)|pric(?:e|ed|ing)) (?:him|her|them|villain)\b|\b(?:his|her|their) (?:price|(?:pot )?odds)\b/i;
+  /\b(?:he|she|they|villain|opponent|(?:did|does|was) the (?!call|bet|pot|price)\w+)(?: \w+){0,2} (?:get|gets|got|getting|have|had|has|need|needs|needed|pay|paid|priced)\b|\b(?:give|gave|given|giving|offer(?:ed|ing)?|la(?:y|id|ying)|charg(?:e|ed|ing)|pric(?:e|ed|ing)) (?:him|her|them|villain|(?:(?:the|a|his|all) )?(?:\w+ )?draws?)\b|\b(?:his|her|their) (?:price|(?:pot )?odds)\b/i;
 const OWN_PRICE =
   /\b(?:me|have to (?:bet|raise|fold))\b|\b(?:i|we) (?:\w+ )?(?:need|get|got|getting|have|had|call|called|fold)\b(?! (?:bet|raised|shoved|jammed|made))/i;
 
@@ -33,6 +34,55 @@ export const OF_PRICES: readonly Reading[] = [
       depthBb: null,
       size: size ?? (depthBb === null ? null : { bb: depthBb }),
     }),
+  },
+  // "My flop bet was 1.8. Isn't that giving the flush draw a present?"
+  {
+    said: /\b(?:giv(?:e|ing)|let(?:ting)?|too cheap for|charg(?:e|ing))\b[^?]*\bdraws?\b/i,
+    not: /\b(?:he|she|they|villain|fold|call with|my (?:\w+ )?draw)\b/i,
+    of: ['odds', 'comparison', 'mistakes', 'verdict', 'sizing'],
+    isMeant: ({ condition, isAboutOpponent, actions }) =>
+      !condition && !isAboutOpponent && actions.every(isSizedAggression),
+    means: { subject: 'odds', isAboutOpponent: true, actions: [], size: null, holdings: [] },
+  },
+  // "I had the price to call 6 there?", "But only 58 to call, that's 2.5 to 1!" It asks whether that was enough.
+  {
+    said: /\b(?:had|have|got|was|is|it['’]?s|that['’]?s|only)\b/i,
+    not: /\b(?:what|how|which|needs?|needed|much|percent|tell)\b|%/i,
+    of: ['odds'],
+    isMeant: ({ isAboutOpponent, condition }) => !isAboutOpponent && condition === null,
+    means: { subject: 'callWorth', actions: ['call'] },
+  },
+  // "Was 6bb on the turn too expensive for one card to come?"
+  {
+    said: /\btoo (?:expensive|dear|pricey|costly)\b/i,
+    not: /\b(?:he|him|she|her|them|my (?:\w+ )?(?:bet|raise))\b/i,
+    of: [...JUDGED, 'sizing', 'comparison', 'choice'],
+    isMeant: ({ condition, isAboutOpponent, streets }) =>
+      !condition && !isAboutOpponent && !streets.includes('preflop'),
+    means: { subject: 'callWorth', actions: ['call'] },
+  },
+  // "What did I need to call the 25?" "And did I have it?"
+  {
+    said: /\b(?:did|do|had) i (?:have |got )?(?:it|enough)\b/i,
+    of: ['equity'],
+    isMeant: ({ holdings }, before) => before?.subject === 'odds' && !before.isAboutOpponent && holdings.length === 0,
+    means: (_, __, before) => ({ subject: 'callWorth', actions: before!.actions, size: before!.size }),
+  },
+  // "Is 10bb a big bet here?"
+  {
+    said: /\b(?:is|was) (?:(?:that|his|this) )?\d+(?:\.\d+)?(?: ?(?:bbs?|big blinds?|blinds?))? an? (?:big|small|large|huge|tiny|normal|standard|usual) (?:bet|size)\b/i,
+    not: /\b(?:my|i bet|should i)\b/i,
+    of: [...JUDGED, 'sizing', 'choice', 'pot', 'odds'],
+    isMeant: ({ condition, size }) => !condition && size !== null,
+    means: { subject: 'odds', actions: ['bet'], isAboutOpponent: false, isPast: false },
+  },
+  // "Bet or check?" "How much exactly, pot is 22.5"
+  {
+    said: /\bhow (?:much|big)\b[^?]*\bpot(?:['’]?s| is| was) \d/i,
+    not: /\b(?:call|need|win|odds)\b/i,
+    of: ['pot', 'odds'],
+    isMeant: ({ condition }) => !condition,
+    means: { subject: 'sizing', actions: ['bet'], size: null },
   },
   // "Did he have good odds to call my turn bet?"
   {

@@ -60,6 +60,23 @@ export const OF_SIZES: readonly Reading[] = [
       },
     }),
   },
+  // "And if he'd made it 10 instead of 18?" Both are bets of the street that is spoken of, unless it says otherwise.
+  {
+    said: /\bmade it \d+(?:\.\d+)?(?: ?bbs?)? (?:instead of|and not|not|rather than) \d/i,
+    not: /\bpre|\b[345]-?bet|\bopen/i,
+    isMeant: ({ condition, streets }) =>
+      condition?.by === 'opponent' && condition.size !== null && !streets.includes('preflop'),
+    means: ({ condition }) => ({ preflop: null, condition: { ...condition!, raise: null } }),
+  },
+  // "Does 2bb make him shove more than a bigger bet would?" The answer tells of both.
+  {
+    said: /\b(?:more|less|often)\b[^?]*\bthan an? (?:\w+ )?(?:bigger|larger|smaller)\b/i,
+    of: ['reply'],
+    isMeant: ({ condition }) => condition?.by === 'player' && condition.size !== null && !condition.after,
+    means: ({ condition }, text) => ({
+      condition: { ...condition!, size: { than: /\bthan an? (?:\w+ )?smaller\b/i.test(text) ? 'smaller' : 'larger' } },
+    }),
+  },
   // "Would 30 be a call?"
   {
     said: FIGURE_AS_CALL,
