@@ -10,6 +10,7 @@ import { type AnswerPart, answerParts, BEFORE_FLOP } from './answerParts';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { askedDecisions, decisionsAsked } from './decisionsAsked';
 import { fromHisSeat } from './fromHisSeat';
+import { ofPlayBeforeFlop } from './playedBeforeFlop';
 import { answerForStacks, type StackTried, stacksTried } from './preflopStacks';
 import type { Equities } from './preflopWorth';
 import { type CoachQuestion, type Condition, type Deed, SEATS_BEFORE } from './question/coachQuestion';
@@ -46,7 +47,7 @@ export function handsAsked(
         ? { ...question, isDepthInMoney: false, depthBb: question.depthBb / hand.header.bb }
         : question,
     )
-    .map(question => ofPair(ofSeatBefore(question, hand), hand))
+    .map(question => ofPlayBeforeFlop(ofPair(ofSeatBefore(question, hand), hand), hand, decisions))
     .map(question => (inView ? asLaterRange(question, inView) : question))
     .map(question => (focusIndex === null && inView?.row.played !== '' ? ofWholeHand(question) : question));
   const asPlayed = { hand, analysis, focusIndex, supposed: null, stacks: [] };
@@ -54,7 +55,9 @@ export function handsAsked(
     const [decision] = decisionsAsked(question, decisions, focusIndex);
     const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
     return [
-      ...[question, ...(isOfSmallRaise ? [ifShoved(question)] : [])].map(one => handOf(one, decision)),
+      ...[question, ...(isOfSmallRaise ? [ifShoved(question)] : []), ...atOwnStack(question, hand)].map(one =>
+        handOf(one, decision),
+      ),
       ...hisAllIn(question, decision),
     ];
   });
@@ -75,7 +78,9 @@ export function handsAsked(
     if (stacks.length > 0) return { ...asPlayed, questions: [question], stacks };
     const his = decision?.street === 'preflop' && fromHisSeat(question, hand, decision);
     if (his) {
-      const ofHand = { subject: 'choice' as const, actions: [] };
+      // "Wouldn't he have reraised AQ?" With few chips that is an all-in.
+      const isOfRaise = question.actions.join() === 'raise' && question.preflop?.raises !== 0;
+      const ofHand = { subject: 'choice' as const, actions: isOfRaise ? (['all-in', 'fold'] as const).slice() : [] };
       const ofRange = { subject: 'preflopRange' as const };
       const about = question.holdings.length > 0 ? ofHand : ofRange;
       const asked = { ...question, ...about, isAboutOpponent: false, follows: null };
@@ -156,6 +161,13 @@ function ofPair(question: CoachQuestion, { info }: HandRecord): CoachQuestion {
   const size = condition?.action === 'all-in' ? condition.size : null;
   const isPair = size && 'bb' in size && size.unit === 'open' && size.bb % 11 === 0 && size.bb > 1.5 * info.effStack;
   return isPair ? { ...question, heard: null, condition: { ...condition!, size: null } } : question;
+}
+
+/** "With 10 blinds instead of 14, how many more hands can I push?" compares them with those at the stack that he has. */
+function atOwnStack(question: CoachQuestion, { info }: HandRecord): CoachQuestion[] {
+  const { subject, depthBb, figures } = question;
+  const isOfBoth = depthBb !== null && depthBb !== info.effStack && figures.includes(`${info.effStack}`);
+  return subject === 'preflopRange' && isOfBoth ? [{ ...question, depthBb: null }] : [];
 }
 
 const isOwnJam = ({ condition }: CoachQuestion) => condition?.by === 'player' && condition.action === 'all-in';

@@ -27,6 +27,13 @@ const HANDS = {
     preflop: 'BTN r2.5, SB f, BB c',
     flop: 'BB x, BTN b2, BB c',
   },
+  'his open was called': {
+    hero: 'BTN',
+    cards: 'AhKh',
+    board: '9h6c2s',
+    preflop: 'BTN r2.5, SB f, BB c',
+    flop: 'BB x, BTN b2, BB f',
+  },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
@@ -115,6 +122,9 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
     'What if an ace comes on the flop?',
     /An ace comes on \*\*17%\*\* .* BTN has an ace \*\*\d\d%/,
   ],
+  ['his open was called', 'What if he had jammed over my raise?', /^\*\*.* with AKs|AKs is worth a raise|equity/],
+  ['the button has opened', 'Is 87s always a call before the flop?', /call \*\*50%\*\* .*: call 50%, 3-bet 50%\./],
+  ['the button has opened', 'Do I call with 76, not the same suit?', /With 76o from the BB/],
   ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
   ['between two players', 'What if he 3-bets?', /don't know this decision/],
 ])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));
@@ -179,6 +189,11 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     'nobody has raised',
     'do the blinds fold ~ reply fold',
     /\*\*48%\*\* of the time\. Alone, the SB 88% and the BB 55%\./,
+  ],
+  [
+    'his open was called',
+    'has he QQ, or had he raised that ~ opponentRange preflop hands',
+    /With QQ from the BB against the BTN the charts 3-bet/,
   ],
 ])('%s, and this is meant: %s', (name, meant, reply) => {
   expect(answered(name, questionsIn(meant))).toMatch(reply);

@@ -14,19 +14,11 @@ import { normalizePositionName, theSeat } from '../seatLabels';
 import { rangesBeyond } from './beyondRanges';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { withExamples } from './examples';
+import { jamAnswer, TOO_SHORT } from './jamAnswer';
 import { answerForFlop, answerForKind } from './kindAnswers';
 import { largestRaise } from './largestRaise';
 import { answerForShare } from './namedShare';
-import {
-  adviceWith,
-  BY_HAND,
-  inAnswer,
-  isJamAsked,
-  jamLead,
-  jamVerdict,
-  openVerdict,
-  TOO_SHORT,
-} from './preflopByHand';
+import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import { classesAsked, matchAsked, ownClass } from './preflopClasses';
@@ -151,8 +143,7 @@ export function preflopAnswer(
 
   if (charts && !allIn?.isOnlyChoice && isJamAsked(question, hand, decision, allIn?.play === 'all-in')) {
     if (allIn?.play !== 'all-in') return jamVerdict(hand, decision, charts, asked, "Don't");
-    const stackBb = gameOf(hand, actionIndex).stackBb;
-    const worth = asked.flatMap(one => [jamLead(question, allIn, stackBb, one), allInSentence(allIn, one)]);
+    const worth = asked.map(one => jamAnswer({ hand, decision, question }, allIn, one));
     return [...worth, ...asked.map(one => adviceWith(charts, one).sentence)].filter(Boolean).join(' ');
   }
 
@@ -183,14 +174,11 @@ export function preflopAnswer(
     const isReasoned = subject === 'equity' || subject === 'comparison';
     const equity = isReasoned && !allIn && equityWords({ hand, decision, equities }, handClass);
     const isOfAllIn = allIn && advice && advice.verdict === null;
-    const lead = isOfAllIn && jamLead(question, allIn, gameOf(hand, actionIndex).stackBb, handClass);
-    // What is said of the small raise needn't be said again.
-    const sentence = lead ? allInSentence({ ...allIn!, opens: null }, handClass) : null;
-    const told = advice && inAnswer(verdict ? { ...advice, verdict } : advice) + notCompared(question, allIn);
-    const worth = sentence ?? told;
-    return told
-      ? [[lead, ...(subject === 'equity' ? [equity, worth] : [worth, equity])].filter(Boolean).join(' ')]
-      : [];
+    const jam = isOfAllIn && jamAnswer({ hand, decision, question }, allIn, handClass);
+    const told = advice && inAnswer(verdict ? { ...advice, verdict } : advice);
+    const limp = limpWords(question, allIn, gameOf(hand, actionIndex).stackBb);
+    const worth = jam || [limp, told].filter(Boolean).join(' ');
+    return told ? [(subject === 'equity' ? [equity, worth] : [worth, equity]).filter(Boolean).join(' ')] : [];
   });
   const isSmallRaise = asked.some(one => preflopAdvice(hand, actionIndex, allIn, one)?.play === 'raise');
   const hasRaisedSmall = decision.row.played !== '' && decision.action.type === 'raise' && !decision.action.allin;
@@ -209,12 +197,16 @@ export function preflopAnswer(
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
-/** "Can I limp?" asks for more than an all-in and a fold. */
-const notCompared = ({ actions }: CoachQuestion, allIn: AllInAnswer | null) =>
-  allIn?.play === 'all-in' && allIn.versus === null && actions.includes('call')
-    ? ` ${allIn.seat === 'SB' ? 'A limp is not compared.' : NO_LIMP}`
-    : '';
-const NO_LIMP = "Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
+/** "Couldn't I just limp?" asks for more than an all-in and a fold. Null for any other play. */
+function limpWords({ actions }: CoachQuestion, allIn: AllInAnswer | null, stackBb: number): string | null {
+  if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return null;
+  if (allIn.seat !== 'SB') return NO_LIMP;
+  return stackBb > SMALL_RAISE_FROM_BB ? 'From the SB a limp is fine, too, but what it wins is not known.' : SHORT_LIMP;
+}
+const NO_LIMP =
+  "**Better not.** Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
+const SHORT_LIMP =
+  "**Better not.** With so few chips a limp can't win the blinds at once, and the BB can go all-in over it.";
 const LIMPERS =
   'No chart tells with what somebody limps. Good players seldom do so before the small blind, and who does has mostly hands that are too weak for a raise.';
 

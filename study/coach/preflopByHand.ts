@@ -1,13 +1,10 @@
-import { shownSign } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import type { HandRecord } from '../../handHistory/handRecord';
-import type { ActionKind } from '../../poker/actionCodes';
 import { CHART_SETTING } from '../../poker/preflopCharts';
 import { capitalized } from '../../words/forms';
-import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { pastWords } from '../playWords';
-import { chartAdvice, type PreflopAdvice, SMALL_RAISE_FROM_BB } from '../preflop/advice';
+import { chartAdvice, type PreflopAdvice } from '../preflop/advice';
 import type { PlayedChart } from '../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../preflop/chartPlays';
 import type { AskedDecision } from './decisionSpot';
@@ -66,34 +63,6 @@ export function openVerdict(share: number, handClass: string, subject: AskedSubj
   return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and ${lead === 'Fold' ? 'an all-in wins nothing' : 'with fewer chips the worst of these hands are given up'}.`;
 }
 
-/** "Would I still push it?" and "Jam or minraise?" want to hear which. Null for any other question. */
-export function jamLead(
-  { actions, size, subject }: CoachQuestion,
-  { play, versus, hands, opens }: AllInAnswer,
-  stackBb: number,
-  handClass: string,
-): string | null {
-  // "Is my open too small?" asks for a size alone.
-  const isNamed = size !== null || actions.includes('all-in');
-  const isOfBoth = versus === null && isNamed && actions.includes('raise') && subject !== 'sizing';
-  const isOfJam = subject !== 'sizing' && actions.includes('all-in') && actions.every(isAllInOrFold);
-  const { best, evBb } = hands[handClass]!;
-  if (play !== 'all-in' || !(isOfBoth || isOfJam)) return null;
-  if (shownSign(evBb!, 1) === 0) return "**It's close.**";
-  const isRaisedSmall = stackBb > SMALL_RAISE_FROM_BB && (opens?.[handClass] ?? 0) > 0.5;
-  const isSole = !isRaisedSmall && versus === null;
-  if (best === 'fold') return isSole ? '**Fold.**' : "**Don't.**";
-  if (!isOfBoth) return isRaisedSmall ? SMALL_RISKS_LESS : isSole ? '**All-in.**' : '**You can.**';
-  return isRaisedSmall
-    ? '**Both are good.** Only the all-in can be valued. As a rule, raise small with a hand that can call an all-in over it, and go all-in with one that would have to fold.'
-    : `**The all-in.** ${stackBb > SMALL_RAISE_FROM_BB ? (opens?.[handClass] ? `The charts make a small raise with ${handClass} only ${percent(opens[handClass])} of the time.` : `The charts make no small raise with ${handClass}.`) : TOO_SHORT}`;
-}
-const SMALL_RISKS_LESS =
-  '**You can, but a small raise risks less.** It wins the same blinds when everybody folds, and when somebody goes all-in over it, you can still choose.';
-export const TOO_SHORT = 'A small raise leaves too little behind to fold again.';
-
-const isAllInOrFold = (type: ActionKind) => type === 'all-in' || type === 'fold';
-
 export const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
 
 export const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
@@ -110,13 +79,18 @@ export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handCla
     return [advice, isOfSize && raises && usualSize(facts), either].filter(Boolean).join(' ');
   },
 
-  frequency: ({ charts, question }, handClass) =>
-    question.actions
-      .map(type => {
-        const share = shareOfPlay(charts, handClass, type);
-        return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
-      })
-      .join(' ') || adviceWith(charts, handClass).sentence,
+  frequency: ({ charts, question }, handClass) => {
+    const mix = playedMix(charts, handClass);
+    const shares = question.actions.map(type => {
+      const share = shareOfPlay(charts, handClass, type);
+      return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
+    });
+    if (shares.length === 0) return adviceWith(charts, handClass).sentence;
+    // "Is it always a call?" If not, what else?
+    return [...shares, mix.length > shares.length && `All that they do with it: ${mixWords(mix)}.`]
+      .filter(Boolean)
+      .join(' ');
+  },
 
   options: ({ charts }, handClass) =>
     [

@@ -4,18 +4,16 @@ import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { allInSentence } from '../allIn/allInWords';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { preflopAdvice } from '../preflop/advice';
-import { gameOf } from '../preflop/chartAtTable';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { type AskedDecision, opponentIn } from './decisionSpot';
+import { jamAnswer } from './jamAnswer';
 import { percent } from './mix';
 import { allInBb, blindOf } from './ownBet';
-import { jamLead } from './preflopByHand';
 import { answersBehind } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
 import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
@@ -86,9 +84,7 @@ export function answerWhenCalled(
       const equity = `${handClass} has **${equityPct}%** equity against the hands that call.`;
       if (subject === 'equity' || !allIn) return equity;
       // "Why not simply go all-in with it?"
-      const lead = jamLead(question, allIn, gameOf(facts.hand, facts.decision.actionIndex).stackBb, handClass);
-      const worth = lead ? allInSentence({ ...allIn, opens: null }, handClass) : advice?.sentence;
-      return [lead, worth, equity].filter(Boolean).join(' ');
+      return [jamAnswer(facts, allIn, handClass) ?? advice?.sentence, equity].filter(Boolean).join(' ');
     })
     .join('\n\n');
 }

@@ -27,7 +27,7 @@ export type PreflopAdvice = {
 };
 
 /** What wins less doesn't speak against the charts. */
-const CLEAR_WIN_BB = 0.3;
+export const CLEAR_WIN_BB = 0.3;
 /** With less, a small raise leaves too little behind to fold again. */
 export const SMALL_RAISE_FROM_BB = 13;
 

@@ -2,7 +2,7 @@ import { type CoachQuestion, PLAYER } from './coachQuestion';
 import { isKind } from './holdings';
 
 export const BEFORE_FLOP =
-  /\bpre-?flop\b|\bbefore the flop\b|\bfrom (?:that|this) (?:seat|position)\b|\bout of the (?:(?:big|small) )?blinds?\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against) (?:an? |the |his )?(?:\w+ )?open\b/i;
+  /\bpre-?flop\b|(?<!\bwho \w+ )\bpre\b(?!-)|\bbefore the flop\b|\bfrom (?:that|this) (?:seat|position)\b|\bout of the (?:(?:big|small) )?blinds?\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against|over) (?:an? |the |his )?(?:\w+ )?open\b/i;
 const SEAT =
   '(?:utg|under the gun|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|(?:small |big )?blinds?|first position|(?:early|middle|late) position|seat)';
 const BESIDE_SEAT = new RegExp(

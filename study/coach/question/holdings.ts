@@ -239,12 +239,12 @@ const KINDS: Kind[] = [
   ...RANK_KINDS,
   {
     name: SUITED,
-    said: /(?<!\bnot |\bnon[- ]|n['’]?t )\bsuited\b(?! (?:connect|ace|king|queen|broadway|gapper))|same suit/,
+    said: /(?<!\bnot |\bnon[- ]|n['’]?t )\bsuited\b(?! (?:connect|ace|king|queen|broadway|gapper))|(?<!\bnot? (?:of )?(?:the )?)\bsame suit/,
     has: (_, combo) => combo[1] === combo[3],
   },
   {
     name: OFFSUIT,
-    said: /\b(?:off-?suit(?:ed)?|off suit|unsuited|(?:no[tn]|\w+n['’]?t)[- ]suited|(?:without|no|different) (?:the |any )?suits?)\b(?! (?:connect|ace|king|queen|jack|broadway|gapper))|^(?:(?:and|but|or|if|its|it's) )*off\W*$/,
+    said: /\b(?:off-?suit(?:ed)?|off suit|unsuited|(?:no[tn]|\w+n['’]?t)[- ]suited|(?:without|no|different|not?(?: of)?(?: the)? same) (?:the |any )?suits?)\b(?! (?:connect|ace|king|queen|jack|broadway|gapper))|^(?:(?:and|but|or|if|its|it's) )*off\W*$/,
     has: (_, combo) => combo[1] !== combo[3],
   },
   {

@@ -53,6 +53,8 @@ function takenUp(question: CoachQuestion, before: CoachQuestion): CoachQuestion 
   const isOwnPlay =
     (ALL_HIS_HANDS.includes(before.subject) && before.holdings.length === 0 && holdings.length > 0) ||
     (before.isAboutOpponent && before.subject !== 'opponentRange' && condition?.by === 'opponent');
+  // "Does the size of the table matter?" "And with 20bb each?" What nobody knows isn't asked once more.
+  if (before.subject === 'unknown' && question.depthBb !== null) return question;
   // "What are the odds? And with A5s?"
   const isOtherHand = OF_NO_HAND.includes(before.subject) && holdings.length > 0;
   if ((isOwnPlay && actions.length === 0) || isOtherHand)

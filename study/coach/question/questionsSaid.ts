@@ -11,10 +11,10 @@ import { asWorded, withSuits } from './worded';
 
 /**
  * "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. So are "What if I had QQ?", "With a king, snap?"
- * and "Would your advice change if he bet 3bb?"
+ * "Would your advice change if he bet 3bb?" and "Same hand in the cutoff?"
  */
 const OWN_PLAY =
-  /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b|\b(?:advice|answer|decision|verdict) changes?\b|\bchanges? (?:your|my|the) (?:advice|answer|decision|verdict|play)\b|\bsnap\b/i;
+  /\b(?:is|be|its|it['’]s|that['’]s) (?:just |only |always )?an? (?:fold|call)\b[^?]*\b(?:what|how) about\b|\b(?:advice|answer|decision|verdict) changes?\b|\bchanges? (?:your|my|the) (?:advice|answer|decision|verdict|play)\b|\bsnap\b|\bsame (?:hand|cards)\b/i;
 /** "How big should I have bet?" "Would you fold kings, too?" That is another play. */
 const OTHER_PLAY = /\b(?:i|you|u|we|i['’]d)\b[^?]*\b(fold|call)\b/i;
 function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, about: CoachQuestion | null) {
