@@ -17,6 +17,7 @@ import { askedDecisions, BEFORE, decisionsAsked, isLesson, isOfLyingCard, isWhol
 import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
+import { callsInARow } from './nextStreet/callsInARow';
 import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
@@ -94,6 +95,7 @@ export function answerParts(
         )
         .flatMap(question => questionsInView(question, hand, inView))
         .flatMap(question => ofInvitedBet(question, decisions))
+        .flatMap(callsInARow)
         .map(question => atNamedPlay(question, hand, decisions))
     : read;
   const plans = questions.map(nextStreetPart);

@@ -118,6 +118,11 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     return { ...asked, condition: null };
   // "What does he bet there after I checked?" So it was.
   if (isFacingBet && condition?.by === 'player' && condition.action === 'check') return { ...asked, condition: null };
+  // "Should I have check-raised?" beside the bet that came after his check
+  const isAfterCheck =
+    condition?.by === 'opponent' && condition.action === 'bet' && condition.after?.action === 'check';
+  if (isAfterCheck && !condition.size && !condition.isInstead && isFacingBet && node.history.at(-2) === 'X')
+    return { ...asked, condition: null };
   // "So with 17% I call 10, yes?" names another bet of his.
   const isOfCall = asked.actions.length > 0 && asked.actions.every(type => type === 'call' || type === 'fold');
   const { potOdds } = spot.decision.input;

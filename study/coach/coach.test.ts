@@ -316,6 +316,8 @@ test.each<[messages: string[], answer: RegExp]>([
     /^(?!.*- Bet).*\*\*A bet of .*BB folds \*\*\d+%\*\* of his hands to/,
   ],
   [['what if i had checked ~ comparison past check'], /\*\*A check .*a bet of 1\.8bb/],
+  // The solve has no such play here.
+  [['should i have jammed ~ choice past all-in'], /You bet 1\.8bb, and the solver would rather bet/],
   [['45% and i need 46 ~ comparison past bet'], /^(?!.*The nearest)/],
 ])('two plays are set against each other: %j', (messages, answer) => {
   expect(askMeant(messages, FLOP_BET, bettorsHand, bettorsAnalysis)).toMatch(answer);
@@ -669,6 +671,11 @@ test.each([
     'does checking the turn invite that ~ reply his bet if I check turn instead',
     { turn: 'BB x, BTN x', river: 'BB b6, BTN c' },
     /^\*\*On the river, .*After your bet of .*the 9d, BB bets/s,
+  ],
+  [
+    'if i check the turn and he bets ~ choice turn if I check if he bet',
+    { turn: 'BB b6, BTN c', river: 'BB x, BTN x', hero: 'BB' },
+    /^\*\*On the turn, .*After your check, when BTN bets/s,
   ],
 ])('what the other one does on the river hangs on the turn: %s', (message, line, answer) => {
   const played = readShortHand({ ...shortHand, hero: 'BTN', cards: 'AcAd', ...line });

@@ -1,5 +1,5 @@
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
-import type { ActionKind } from '../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { CLEAR_SHARE } from '../bestPlay';
 import { heroDecisions } from '../heroDecisions';
 import { asOpen } from '../openDecision';
@@ -58,7 +58,10 @@ export function decisionsAsked(
   const isJudged = JUDGED.includes(subject) || subject === 'review';
   const isOfStreet = isJudged && (actions.length === 0 || streets.length > 1) && !size;
   const found = streets.flatMap(street => {
-    const there = decisions.filter(decision => decision.street === street);
+    const there = fromCheck(
+      question,
+      decisions.filter(decision => decision.street === street),
+    );
     const judged = there.filter(({ action }) => actions.length === 0 || actions.includes(action.type as ActionKind));
     if (isOfStreet && judged.length > 0) return judged;
     return decisionMeant(there, talk) ?? [];
@@ -67,6 +70,10 @@ export function decisionsAsked(
   const isToCome = subject === 'nextCards' && (inView.street === 'flop' || question.streets.includes('flop'));
   return found.length === 0 && isToCome ? [inView] : found;
 }
+
+/** "If I check the turn and he bets?" Where the player bet himself, that begins with his first choice. */
+const fromCheck = ({ condition }: CoachQuestion, there: AskedDecision[]): AskedDecision[] =>
+  condition?.after?.action === 'check' && there[0] && isSizedAggression(there[0].action.type) ? [there[0]] : there;
 
 /** Whether the talk before it may tell what a question is about. */
 function isTakenUp({ subject, actions, follows }: CoachQuestion): boolean {

@@ -430,13 +430,18 @@ function largestCall(spot: DecisionSpot): string | null {
 }
 
 /** "Should I have bet?" Not where the check was as good. Null where it wasn't, or where he did so. */
-function playedWell({ decision: { row }, node, combo }: DecisionSpot, asked: readonly ActionKind[]): string | null {
+function playedWell(spot: DecisionSpot, asked: readonly ActionKind[]): string | null {
+  const { decision, node, combo } = spot;
+  const { row } = decision;
   const isAsked =
     asked.length === 0 || asked.some(type => codesMeant(node.menu, type).includes(row.playedActionId ?? ''));
   const mix = mixOfCombo(node, combo);
   if (isAsked || row.label !== 'correct' || !mix) return null;
   const own = mix.find(({ code }) => code === row.playedActionId);
   const other = mostPlayed(mix.filter(({ code }) => asked.some(type => codesMeant(node.menu, type).includes(code))));
+  // "Could I have taken the free card?" What waits is no mistake, as is told behind it.
+  if (own && other && isSlowPlay(spot, [], other))
+    return `**You could have.** You ${pastWords(row.played)}, which is fine, too.`;
   if (own?.evBb != null && other?.evBb != null && own.evBb - other.evBb >= 0.05)
     return `**No.** You ${pastWords(row.played)}. ${comparisonWords(own, other)}`;
   const lossBb = roundTo(row.evLossBb ?? 0, 1);

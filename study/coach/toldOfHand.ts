@@ -1,9 +1,10 @@
-import type { HandRecord } from '../../handHistory/handRecord';
+import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { raisesBefore } from '../preflop/table';
 import { potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
+import { BEFORE } from './decisionsAsked';
 import { stackIn } from './ownBet';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
@@ -168,7 +169,10 @@ export function atNamedPlay(
   const isOfFirstCall = isOfRange && !question.condition && streets.join() === 'preflop';
   const condition = isOfFirstCall ? CALL_BEFORE_FLOP : question.condition;
   if (condition?.by !== 'opponent' || condition.isInstead || condition.after || condition.size) return question;
-  const { street, action } = condition;
+  const { action } = condition;
+  // "He checks behind, do I lead the turn?" Who acts first there was checked to on the street before.
+  const isBehind = action === 'check' && question.actions.some(isSizedAggression) && actsFirstOn(streets[0], decisions);
+  const street = condition.street ?? (isBehind ? BEFORE[streets[0]!] : null);
   if (!street || (street === 'preflop' && !isOfRange)) return question;
   const place = hand.actionScript.findLastIndex(
     entry =>
@@ -191,6 +195,9 @@ const CALL_BEFORE_FLOP: Condition = {
   ...{ by: 'opponent', action: 'call', street: 'preflop', size: null, raise: null },
   ...{ seat: null, after: null, isInstead: false, isTold: true },
 };
+
+const actsFirstOn = (named: BettingStreet | undefined, decisions: readonly AskedDecision[]) =>
+  decisions.find(({ street }) => street === named)?.input.next_to_act === 'oop';
 
 /** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
 export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {

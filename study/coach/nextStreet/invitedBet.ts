@@ -9,7 +9,8 @@ import type { CoachQuestion } from '../question/coachQuestion';
  */
 export function ofInvitedBet(question: CoachQuestion, decisions: readonly AskedDecision[]): CoachQuestion[] {
   const { subject, actions, condition, streets } = question;
-  const isOfBet = subject === 'reply' && actions.length > 0 && actions.every(isSizedAggression);
+  const isOfBet =
+    subject === 'bluffs' || (subject === 'reply' && actions.length > 0 && actions.every(isSizedAggression));
   if (!isOfBet || condition?.by !== 'player' || condition.action !== 'check') return [question];
   const named = condition.street ?? streets[0];
   const checked = decisions.findLast(
@@ -19,8 +20,9 @@ export function ofInvitedBet(question: CoachQuestion, decisions: readonly AskedD
   const next = checked && decisions.find(({ street }) => BEFORE[street] === checked.street);
   if (!next) return [question];
   const there = { ...question, streets: [next.street], card: null, follows: null };
+  const afterBet = { ...condition, action: 'bet', size: null, street: checked.street, isInstead: true } as const;
   return [
-    { ...there, condition: null },
-    { ...there, condition: { ...condition, action: 'bet', size: null, street: checked.street, isInstead: true } },
+    { ...there, subject: 'bluffs', condition: null },
+    { ...there, subject: 'reply', actions: ['bet'], condition: afterBet },
   ];
 }

@@ -137,13 +137,17 @@ function worthWords(spot: DecisionSpot, { subject, actions, size }: CoachQuestio
 }
 
 /** "BTN bets 40% of the time", with all hands that come there. Who acts first is checked to. */
-function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions }: CoachQuestion): CardAnswer {
+function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions, condition }: CoachQuestion): CardAnswer {
   const mix = mixOf(before?.node ?? nodeAfter('X')!)!;
   const told = actions.flatMap(type => {
     const share = shareOfType(mix, type);
     return share === null ? [] : `${inThirdPerson(type)} ${percent(share)} of the time`;
   });
-  const text = `, ${opponent} ${allOf(told)}.** All he does then: ${mixWords(mix)}.`;
+  // "Does my check make him bluff more?" where he did bet
+  const isInvited =
+    condition?.isInstead && actions.join() === 'bet' && (shareOfType(mix, 'check') ?? 0) > 1 - ADVISED_FROM;
+  const invited = isInvited ? ' So it is your check that brings out his bets.' : '';
+  const text = `, ${opponent} ${allOf(told)}.** All he does then: ${mixWords(mix)}.${invited}`;
   return { plays: text, text, type: null };
 }
 

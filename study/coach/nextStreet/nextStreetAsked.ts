@@ -23,7 +23,7 @@ export type NextStreetAsked = {
 };
 
 const OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing', 'frequency', 'callWorth', 'options'];
-const AFTER: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
+export const AFTER: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
 
 /**
  * The plan that a question asks for, and the decision that it begins with. Null for any other question, also where the hand went on just
@@ -100,16 +100,18 @@ export const OPEN = { raise: null, street: null, isInstead: false };
 function partsOf(
   condition: Condition,
   street: BettingStreet,
-  { input }: AskedDecision,
+  { input, row, action: played }: AskedDecision,
 ): Pick<NextStreetAsked, 'own' | 'faced'> {
   const { by, action, after, isInstead } = condition;
   const { isFacingBet } = input.potOdds;
   const isNow = (deed: Deed) => deed.street !== street && (isFacingBet ? deed.action !== 'check' : true);
   if (by === 'player') return { own: isNow(condition) ? condition : null, faced: null };
   const own = after && isNow(after) ? after : null;
+  // "If he had just called?" beside his raise speaks of the bet that he raised, where the player didn't raise once more.
+  const canRaise =
+    isFacingBet && !isInstead && (row.played === '' ? input.stack_bb > 0 : isSizedAggression(played.type));
   if (action === 'call')
-    // "If he had just called?" beside his raise speaks of the bet that he raised.
-    return { own: own ?? { ...OPEN, size: null, action: isFacingBet && !isInstead ? 'raise' : 'bet' }, faced: null };
+    return { own: own ?? { ...OPEN, size: null, action: canRaise ? 'raise' : 'bet' }, faced: null };
   // Who acts last checks behind. Any other check is the first play of the next street.
   const isBehind = action === 'check' && input.next_to_act === 'oop' && !isFacingBet;
   if (isBehind) return { own: own ?? { ...OPEN, size: null, action: 'check' }, faced: null };

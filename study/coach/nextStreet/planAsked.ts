@@ -25,7 +25,9 @@ export function planAsked(
   const seen = begins && begins.street !== inView?.street ? begins : inView;
   const { from, question } = seen ? beforeAllIn(asked, seen, decisions) : { from: seen, question: asked };
   // "Back on the turn: if I raise and he shoves?" That one waits.
-  const isWaiting = inView?.row.played === '' && question.streets[0] === inView.street && !question.card;
+  const isOfEarlierPlay = question.condition?.isInstead && question.condition.street === from?.street;
+  const isWaiting =
+    inView?.row.played === '' && question.streets[0] === inView.street && !question.card && !isOfEarlierPlay;
   if (!from || isWaiting || isOfPlayedStreet(question, decisions) || isOfLyingCard(question, decisions)) return null;
   // "And if he only raises to 4bb, I call and miss the turn?" Beside his all-in the solve has no such line, and the cards alone tell.
   const isAllIn = from.input.potOdds.isFacingBet && from.input.stack_bb === 0;
@@ -107,8 +109,13 @@ function afterOwnDeed(question: CoachQuestion, decisions: readonly AskedDecision
   const own = condition?.by === 'player' ? condition : condition?.after;
   const [named, ...others] = streets;
   const next = decisions.find(({ street }) => named && BEFORE[street] === named);
-  if (!own || !next || others.length > 0) return question;
   const there = decisions.filter(({ street }) => street === named);
+  // "If I check the turn and he bets?" Who acts first is bet into on the same street.
+  const isBetInto =
+    condition?.by === 'opponent' && isSizedAggression(condition.action) && condition.after?.action === 'check';
+  if (isBetInto && !own!.street && there[0]?.input.next_to_act === 'oop' && others.length === 0)
+    return { ...question, condition: { ...condition, after: { ...condition.after!, street: named! } } };
+  if (!own || !next || others.length > 0) return question;
   // "If I check the flop and he bets the turn?" names both.
   const isOfBoth = condition?.street === named && own.street !== named;
   const isBehind = own.action === 'check' && condition?.by === 'opponent' && there[0]?.input.next_to_act === 'ip';

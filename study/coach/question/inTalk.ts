@@ -348,6 +348,17 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
     };
   // "Was my open too small?" "I mean on the flop, against the jam." Nobody answers the open there.
   if (streets.length > 0 && streets.join() !== before.streets.join()) return question;
+  // "What about checking the turn?" "And if he then bets?"
+  const isCheck = OF_PLAY.includes(before.subject) && before.actions.join() === 'check' && !before.condition;
+  if (isCheck && isOfLine && condition.action !== 'raise' && card === null && isSizedAggression(condition.action))
+    return {
+      ...question,
+      streets: before.streets,
+      condition: {
+        ...condition,
+        after: { ...OPEN_BET, action: 'check', size: null, street: before.streets[0] ?? null },
+      },
+    };
   // Over an all-in he can do nothing more, so it was a smaller bet in the end.
   const own =
     before.subject === 'sizing' && before.actions.length === 0 ? 'bet' : before.actions.find(isSizedAggression);
@@ -359,9 +370,12 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   const raise = before.preflop?.raises == null ? null : before.preflop.raises + 1;
   // "Why not 4-bet?" "And if he 3-bets to 15bb?" That comes before it.
   if (raise !== null && condition.raise !== null && condition.raise <= raise) return question;
+  // "Why not bigger?" "And if he check-raises?" He does so over the bet that was made, or advised.
+  const size = before.size && 'than' in before.size ? null : before.size;
   return {
     ...question,
-    condition: { ...condition, after: { action: bet, raise, size: before.size, street: null, isInstead: false } },
+    streets: before.streets.length === 1 ? before.streets : streets,
+    condition: { ...condition, after: { action: bet, raise, size, street: null, isInstead: false } },
   };
 }
 

@@ -36,6 +36,10 @@ function asItIs(before: CoachQuestion, text: string): CoachQuestion {
   return isOfHisBet && SAME_PLAY.test(text) ? { ...before, condition: null } : before;
 }
 const AS_PLAYED = { condition: null, card: null, streets: [], preflop: null, seat: null, depthBb: null };
+/** "Which hands does he bet?" "And had the river been another 9?" There nobody's hands are known, but the player's own play is. */
+const OTHER_CARD =
+  /\b(?:if|had) (?:the )?(?:turn|river)\b|\b(?:heart|spade|club|diamond|blank|brick) (?:on the )?(?:turn|river)\b/i;
+const OF_ALL_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'valueBets', 'bluffs', 'bettingRange'];
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -49,7 +53,10 @@ export function questionsSaid(
     said.map(one => withSuits(one, text)),
     text,
   );
-  const isOwnPlay = OWN_PLAY.test(text) || (about?.isAboutOpponent && IF_HELD.test(text));
+  const isOwnPlay =
+    OWN_PLAY.test(text) ||
+    (about?.isAboutOpponent && IF_HELD.test(text)) ||
+    (about && OF_ALL_HANDS.includes(about.subject) && OTHER_CARD.test(text));
   const questions: CoachQuestion[] = [];
   for (const [place, read] of said.entries()) {
     const play = playSaid(read, text, about);

@@ -227,6 +227,25 @@ test.each<[messages: string[], meant: object]>([
   [['next time maybe i check the flop so this doesnt happen?'], { subject: 'comparison', streets: ['flop'] }],
   [['if he jams 55 pre do i call the A8s'], { condition: { action: 'all-in', size: null } }],
   [['Which river cards are good for me, besides a jack or a ten?'], { card: '-J/T' }],
+  // Lines that weren't played
+  [
+    ['why not bigger, i got top pair', 'what if he check raises me'],
+    { subject: 'choice', condition: { action: 'raise', after: { action: 'bet', size: null } } },
+  ],
+  [
+    ['What about checking the turn?', 'And if he then bets, I call once?'],
+    { streets: ['turn'], condition: { action: 'bet', after: { action: 'check', street: 'turn' } } },
+  ],
+  [
+    ['check jam flop an option at this depth?'],
+    { actions: ['all-in'], condition: { by: 'opponent', action: 'bet', after: { action: 'check' } } },
+  ],
+  [
+    ['Did I cause this by checking the turn?'],
+    { subject: 'bluffs', isAboutOpponent: true, condition: { by: 'player', action: 'check', street: 'turn' } },
+  ],
+  [['Should I check the flop to let him bluff more next time!!'], { isAboutOpponent: false, actions: ['check'] }],
+  [['so what hands do i call there with', 'and if river is a blank like 2d'], { subject: 'choice', card: '2d' }],
 ])('what stands before a message tells what it means: %j', (messages, meant) => {
   expect(readTalk(messages)).toMatchObject([meant]);
 });

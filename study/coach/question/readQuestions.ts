@@ -157,7 +157,9 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
   if (questions.some(({ subject, isAboutOpponent }) => subject === 'odds' && isAboutOpponent))
     return 'what price he gets';
   // "Or was he just lucky?", "What were his outs?" Its words have told more than what was read.
-  const isReworded = questions.some(({ subject, isAboutOpponent, hisWay }, place) => {
+  const isReworded = questions.some(({ subject, isAboutOpponent, hisWay, card }, place) => {
+    // "What if the ace never comes?"
+    if (card?.startsWith('-')) return true;
     if (hisWay?.bets || hisWay?.folds != null) return true;
     const one = said[place];
     const isOfHisOuts = subject === 'nextCards' && isAboutOpponent;

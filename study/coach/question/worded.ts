@@ -14,6 +14,7 @@ import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
 import { OF_CHANCES } from './wording/ofChances';
 import { OF_HANDS } from './wording/ofHands';
+import { OF_LINES } from './wording/ofLines';
 import { OF_OWN_CARDS } from './wording/ofOwnCards';
 import { OF_PRICES } from './wording/ofPrices';
 import { OF_REASONS } from './wording/ofReasons';
@@ -23,6 +24,7 @@ import { AFTER_FLOP, JUDGED, type Reading } from './wording/reading';
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
+  ...OF_LINES,
   ...OF_CHANCES,
   ...OF_SIZES,
   ...OF_PRICES,
@@ -67,12 +69,17 @@ const OF_ALL_HANDS: readonly AskedSubject[] = [
 const HIS_BET_WAS =
   /\bif (?:his|her|their|the) (?:\w+ )?(?:bet|raise|shove|jam|all-in|3-?bet) (?:was|were|is|had been)\b/i;
 
+const CHECKED_STREET = /\bi (?:\w+ )?check(?: (?:back|behind))?(?: on)?(?: the)? (flop|turn|river)\b/i;
+
 const ALL_IN_WITH_PAIR = /\b(?:jam|shove|push)(?:e?s|ed)? ([2-9])\1\b(?! ?(?:b|\$|chips|in))/i;
 
 function conditionIn(read: Condition | null, hisWay: HisWay | null, text: string): Condition | null {
   // "If he jams 55" names a pair.
   if (read?.action === 'all-in' && read.size && ALL_IN_WITH_PAIR.test(text)) return { ...read, size: null };
   // "And if his raise was only to 14?" is about the one that he has made.
+  // "If I check the flop and he bets, how many streets do I call?"
+  const [, street] = (read?.after?.action === 'check' && !read.after.street && CHECKED_STREET.exec(text)) || [];
+  if (street) return { ...read!, after: { ...read!.after!, street: street.toLowerCase() as BettingStreet } };
   if (read) return HIS_BET_WAS.test(text) ? { ...read, isInstead: true } : read;
   // "If I raise and he never folds?"
   return hisWay && OWN_BET.test(text) ? ownPlay('bet') : null;

@@ -88,7 +88,7 @@ export const OF_CARDS: readonly Reading[] = [
   },
   // "Do I fold the river unless I hit a ten?" "And if a spade doesn't come?"
   {
-    said: /\bunless\b|\b(?:does|did|do|is)(?: not|n['’]?t) (?:come|hit|show|land|fall|arrive)/i,
+    said: /\bunless\b|\bnever (?:comes?|came|hits?|falls?|shows?)\b|\b(?:does|did|do|is)(?: not|n['’]?t) (?:come|hit|show|land|fall|arrive)/i,
     isMeant: ({ card }) => card !== null && /^(?:[2-9TJQKAcdhs]+|helping)$/.test(card),
     means: ({ card }) => ({ card: card === 'helping' ? 'blank' : `-${card}` }),
   },
