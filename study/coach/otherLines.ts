@@ -164,9 +164,9 @@ export function spotIf(
     const deedOf = (played: string) => `${cause ? `${cause}, when` : 'If'} ${opponent} ${thirdPerson(played)}`;
     const at = cause === null ? asExpected(spot.at(next), spot) : spot.at(next);
     if (!isOther) return { spot: at, words: deedOf(code) };
-    const askedBb = wantedBb(size, node);
     // His other bet meets the one that the player has really made.
     const facedBet = cause === null ? spot.decision.input.potOdds : at.decision.input.potOdds;
+    const askedBb = raisedTo(wantedBb(size, node), facedBet);
     const priced = isOfPrice ? askedOfPrice(at, code, askedBb, facedBet) : null;
     const chips = Math.round(askedBb * BIG_BLIND_CHIPS);
     return priced
@@ -248,9 +248,7 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds
   if (!potOdds.isFacingBet || !(isRare || (solved && isElse))) return null;
   const { potBB, betAmountBB, potBeforeBetBB, raiseToBB } = potOdds;
   const moreBb = totalBb - (raiseToBB ?? betAmountBB);
-  // Nobody can raise by less than the bet that he answers.
-  const leastBb = raiseToBB === undefined ? 0 : 2 * (raiseToBB - betAmountBB);
-  if (betAmountBB + moreBb <= 0 || totalBb < leastBb) return null;
+  if (betAmountBB + moreBb <= 0) return null;
   const asked = potOddsOf(potBB + moreBb, {
     toCallBb: betAmountBB + moreBb,
     addedBb: potBB - potBeforeBetBB + moreBb,
@@ -264,6 +262,13 @@ function askedOfPrice(spot: DecisionSpot, code: string, totalBb: number, potOdds
       input: { ...spot.decision.input, potOdds: asked },
     },
   };
+}
+
+/** Nobody can raise by less than the bet that he answers: "And if he makes it 25?" over a bet of 14bb is a raise to 28bb. */
+function raisedTo(askedBb: number, potOdds: PotOdds): number {
+  if (!potOdds.isFacingBet || potOdds.raiseToBB === undefined) return askedBb;
+  const ownBb = potOdds.raiseToBB - potOdds.betAmountBB;
+  return askedBb > ownBb ? Math.max(askedBb, 2 * ownBb) : askedBb;
 }
 
 /** "And if he bets only 10?" beside the 18 that the solver folds to: what a call wins there, with so much less to pay. */

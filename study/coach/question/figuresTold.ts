@@ -11,12 +11,18 @@ export const percentagesIn = (answer: string): string[] =>
 /** "With 44", "pocket 88", "what about 77?" */
 const AS_HAND = /\b(?:with|w\/?|ha(?:ve|d|s)|hold(?:s|ing)?|held|pocket|about|like|my|got|pair of|if|vs\.?|against) $/i;
 
+/** "And if he only raises to 30?", "bets 25", "made it 28" */
+const AS_BET =
+  /\b(?:(?:bet|rais|shov|jam|lead|fir|donk)\w* (?:it |me )?(?:up )?(?:to |for |only |just |like )*|ma(?:de|kes?) it (?:to |only |just |like )*)$/i;
+
 /** "44 and he lays me that price, so a call?" behind "44.4% equity" names no pair of fours, and "So 74 continue?" no 7 and 4. */
 export const withPercentages = (text: string, told: readonly string[]): string =>
   text.replace(
     /(?<![\w.%-])\d\d(?!\w|[.%/-]?\d|%| ?(?:bbs?|blinds|suited|off|percent)\b)/gi,
-    (figure, place: number) =>
-      told.some(one => one.split('.')[0] === figure) && !AS_HAND.test(text.slice(0, place)) ? `${figure}%` : figure,
+    (figure, place: number) => {
+      const isElse = [AS_HAND, AS_BET].some(one => one.test(text.slice(0, place)));
+      return told.some(one => one.split('.')[0] === figure) && !isElse ? `${figure}%` : figure;
+    },
   );
 
 /** Nor is it the size of a bet: "33% shove over that?" */

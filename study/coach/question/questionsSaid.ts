@@ -8,6 +8,7 @@ import type { SaidQuestion } from './saidQuestions';
 import { streetByStreet } from './streetByStreet';
 import { talkQuestion } from './talk';
 import { asWorded, withSuits } from './worded';
+import { JUDGED } from './wording/reading';
 
 /**
  * "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. So are "What if I had QQ?", "With a king, snap?"
@@ -87,7 +88,9 @@ export function questionsSaid(
       worded.subject === 'ownCards' ||
       (subject === 'comparison' && worded.subject === 'standing') ||
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
-    const asked = inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before && asItIs(before, text));
+    const asked = asNotPlayed(
+      inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before && asItIs(before, text)),
+    );
     const told = questions.at(-1);
     // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.
     const isOneThing = asked.subject === 'ownCards' || asked.subject === 'hisVerdict';
@@ -110,6 +113,12 @@ export function questionsSaid(
   }
   return questions;
 }
+
+/** "Was the call bad?" "And if he only raises to 30 instead?" Nobody has played that, so it asks what to do. */
+const asNotPlayed = (question: CoachQuestion): CoachQuestion =>
+  JUDGED.includes(question.subject) && question.condition?.by === 'opponent' && question.condition.isInstead
+    ? { ...question, subject: 'choice', isPast: false }
+    : question;
 
 const ALL_IN_SAID = /\b(?:shov|jam|push|all[- ]?in|rip|ship|stick|get|put|stack|commit|in\b)/i;
 

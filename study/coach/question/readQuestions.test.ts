@@ -252,6 +252,7 @@ test.each<[messages: string[], meant: object]>([
 
 test.each([
   ['So 74 continue?', 'So 74% continue?'],
+  ['What if he only raises to 74?', 'What if he only raises to 74?'],
   ['What about 74?', 'What about 74?'],
   ['So 87 call?', 'So 87 call?'],
   ['74 and he lays me that price?', '74% and he lays me that price?'],
