@@ -22,7 +22,9 @@ import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
 import { otherPot } from './otherPot';
+import { drawChance } from './outs';
 import { overOwnBet } from './ownBet';
+import { antesWords, sunkWords } from './paidBefore';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
@@ -130,7 +132,7 @@ export function answerParts(
         ].map(
           (one): AnswerPart => ({
             heading:
-              question.talk || isOfAnyFlop(question)
+              question.talk || isOfAnyHand(question)
                 ? ''
                 : isElsewhere(one, decision, hand)
                   ? BEFORE_FLOP
@@ -214,8 +216,10 @@ export function answerParts(
   }
 
   /** Null where it takes grades, and there are none, or where the hand goes on. */
-  function ofWholeHand(matter: HandMatter, { input }: AskedDecision, question: CoachQuestion): string | null {
+  function ofWholeHand(matter: HandMatter, decision: AskedDecision, question: CoachQuestion): string | null {
+    const { input } = decision;
     if (matter === 'result') return handResult();
+    if (matter === 'putIn') return sunkWords(decision);
     if (matter === 'cards') return cardsTold(hand);
     if (decisions.at(-1)?.row.played === '') return null;
     const shown = shownBy(opponentIn(input), hand);
@@ -266,7 +270,12 @@ export function answerParts(
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
       const talk = question.talk!;
-      const text = 'ofHand' in talk ? ofWholeHand(talk.ofHand, decision, asked) : talkAnswer(talk);
+      // "How much do those little antes change it?"
+      const isOfAntes = 'terms' in talk && talk.terms.some(term => 'word' in term && term.word === 'antes');
+      const text =
+        'ofHand' in talk
+          ? ofWholeHand(talk.ofHand, decision, asked)
+          : (isOfAntes && antesWords(hand, decisions, allIns)) || talkAnswer(talk);
       return text ? { text } : answerAbout({ ...asked, talk: null, subject: 'mistakes' }, decision);
     }
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
@@ -289,6 +298,12 @@ export function answerParts(
       if (price) return { text: [KNOWN, price, prizes].filter(Boolean).join(' ') };
       return prizes && subject === 'unknown' ? unanswered(`${KNOWN} ${prizes}`) : unanswered(UNKNOWN_CONDITION);
     }
+    const ofDraw =
+      subject === 'nextCards' &&
+      street !== 'preflop' &&
+      isOfAnyHand(question) &&
+      drawChance(question.holdings[0] ?? '');
+    if (ofDraw) return { text: ofDraw };
     const allIn = allIns[decision.snapshotIndex] ?? null;
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
     if (folds) return { text: folds };
@@ -376,9 +391,9 @@ function priceOfOtherBet(question: CoachQuestion, hand: HandRecord, decision: As
 /** What is asked of a street is told of the one before it. */
 const TOLD_BEFORE: readonly AskedSubject[] = ['nextCards', 'commitment'];
 
-/** "How often do you flop a set?" */
-const isOfAnyFlop = ({ subject, streets, isOfCount }: CoachQuestion) =>
-  subject === 'nextCards' && isOfCount && streets.join() === 'preflop';
+/** "How often do you flop a set?", "How often does a flush draw get there?" */
+const isOfAnyHand = ({ subject, streets, isOfCount, holdings }: CoachQuestion) =>
+  subject === 'nextCards' && isOfCount && (streets.join() === 'preflop' || drawChance(holdings[0] ?? '') !== null);
 
 /** "Which board do you see there?" */
 function cardsTold({ board, preflopSummary }: HandRecord): string {

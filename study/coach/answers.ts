@@ -155,7 +155,8 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     return { ...asked, subject: 'frequency' };
   // "With A8, do I still call the jam?" He has gone all-in, over whatever bet.
   const isFacingAllIn = isFacingBet && spot.decision.input.stack_bb === 0;
-  const isOfPlayed = condition?.by === 'opponent' && condition.action === 'all-in' && !condition.size;
+  // "How often do I win when the money goes in?" The player puts it in with his call.
+  const isOfPlayed = condition?.action === 'all-in' && !condition.size;
   if (isFacingAllIn && isOfPlayed && !(condition.isInstead || condition.after?.isInstead))
     return { ...asked, condition: null };
   // "Why not just give up?" Where nobody has bet that is a check.
@@ -289,7 +290,11 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
   const isOfMatch = subject === 'equity' || (subject === 'standing' && question.actions.length === 0);
   if (isOfMatch && isOfOther && !condition && !question.isGuess) {
     const price = neededEquity(spot.decision.input.potOdds);
-    return highCardFirst([standingAgainst(spot, holdings), price].filter(Boolean).join(' '), spot, holdings);
+    return highCardFirst(
+      [standingAgainst(spot, holdings, question.isOfCount), price].filter(Boolean).join(' '),
+      spot,
+      holdings,
+    );
   }
   // "How many outs did the ace ten of hearts have?" Whoever has no such hand asks for the other one's.
   if (subject === 'nextCards' && isOfOther && !asked.isAboutOpponent)

@@ -1,9 +1,10 @@
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
+import { isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
 import type { AskedDecision } from './decisionSpot';
 import { allInBb, ownBetAt, stackIn } from './ownBet';
-import type { CoachQuestion } from './question/coachQuestion';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
 
 /**
  * "How much is left if I raise to 10bb and he calls?", "What do I have left if I fold?" Null where nobody calls, or the size is open.
@@ -13,10 +14,16 @@ export function chipsAfterCall(
   { condition, subject }: CoachQuestion,
   hand: HandRecord,
 ): string | null {
-  const own = condition?.by === 'player' ? condition : condition?.action === 'call' ? condition.after : null;
-  if (!own) return null;
+  const isLater = subject === 'commitment' && isLaterBet(decision, condition);
+  const own =
+    condition?.by === 'player'
+      ? condition
+      : condition?.action === 'call' || isLater
+        ? (condition?.after ?? null)
+        : null;
+  if (!own && !isLater) return null;
   const stackBb = stackIn(hand, decision);
-  if (own.action === 'fold') return subject === 'commitment' ? afterFold(hand, stackBb) : null;
+  if (own?.action === 'fold') return subject === 'commitment' ? afterFold(hand, stackBb) : null;
   const { potBB: potBb, betAmountBB: callBb } = decision.input.potOdds;
   const told = (potAfterBb: number, leftBb: number, ownLeftBb: number) => {
     if (leftBb < 0.05) {
@@ -41,6 +48,7 @@ export function chipsAfterCall(
       Math.max(0, Math.min(stackBb - callBb, decision.input.stack_bb)),
       Math.max(0, stackBb - callBb),
     );
+  if (!own || isLater) return ofCall().replace('Then', 'After your call');
   // After a call on the river the cards decide.
   if (own.action === 'call' && decision.street === 'river') {
     const ownLeftBb = Math.max(0, stackBb - callBb);
@@ -51,6 +59,16 @@ export function chipsAfterCall(
   if (own.action === 'call' || (own.action === 'all-in' && isFacingAllIn(decision))) return ofCall();
   const bet = ownBetAt(decision, own, hand);
   return bet && told(bet.potBb + bet.toCallBb, allInBb(hand, decision) - bet.paidBb, Math.max(0, stackBb - bet.paidBb));
+}
+
+/**
+ * "If I call and he bombs the turn, am I committed?" "How much would be left behind for that jam?" Where the player faces a bet, the next
+ * one comes after his call.
+ */
+function isLaterBet({ input, street }: AskedDecision, condition: Condition | null): boolean {
+  const isBet = condition?.by === 'opponent' && isSizedAggression(condition.action) && !condition.isInstead;
+  const isCalled = !condition?.after || condition.after.action === 'call';
+  return isBet && isCalled && input.potOdds.isFacingBet && input.stack_bb > 0 && street !== 'river';
 }
 
 /** Up to half a pot behind, nearly every hand that came so far goes on. */

@@ -285,7 +285,7 @@ test.each<[message: string, decision: number, reply: RegExp]>([
   ],
   ['who has more sets ~ rangeAdvantage hands', RIVER_FOLD, /BTN has three of a kind with \*\*\d+%\*\* of the hands/],
   ['whose range is better ~ rangeAdvantage', RIVER_FOLD, /BTN has more often overpairs \(.* Your own hand, JhJd, has/],
-  ['what are my outs if he has aces ~ equity hands', TURN_CALL, /\*\*2 cards\*\* of 44 put you ahead: 2 jacks/],
+  ['what are my outs if he has aces ~ equity hands', TURN_CALL, /\*\*2 outs\*\* put you ahead of AA: 2 jacks/],
   ['how often does his flush get there ~ nextCards his hands', FLOP_CALL, /has \*\*\d+ outs?\*\* against JhJd/],
   [
     'was the nine bad for me ~ nextCards past card "nine"',
@@ -500,7 +500,9 @@ test('whoever asks for a number of combos is told it first', () => {
     told('how many combos beat me ~ standing'),
   )!;
   expect(Number(better) + Number(worse)).toBeCloseTo(Number(combos), -1);
-  expect(told('how many combos of AQ ~ opponentRange hands')).toMatch(/AQ: \*\*\d+ combos?\*\*, \d+% of the hands/);
+  expect(told('how many combos of AQ ~ opponentRange hands')).toMatch(
+    /AQ: \*\*\d+ combos?\*\* of the 12 that the cards allow, \d+% of the hands/,
+  );
 });
 
 test('whoever has been told of another bet asks about that one', () => {
@@ -704,9 +706,16 @@ test.each<[messages: string[], answer: RegExp]>([
   [['how often do i hit by the river from that flop ~ nextCards river'], /^\*\*On the flop, .*turn or river \*\*8%/s],
   [
     ['how many cards save me on the river if he has a set ~ nextCards river hands'],
-    /^\*\*On the turn, .*On the river /s,
+    /^\*\*On the turn, .*\*\*2 outs\*\* put you ahead of three of a kind: 2 jacks/s,
   ],
   [['so 22 percent, is that enough to call ~ odds call'], /\*\*No\.\*\* A call needs 28\.5% equity, and you have 22%/],
+  [['I make it about 28% needed, correct? ~ odds'], /\*\*Yes: a call needs 28\.5% equity/],
+  [['so i need 40%, right? ~ odds'], /\*\*No: a call needs 28\.5% equity/],
+  [['how often does a flush draw hit on the last card ~ nextCards river hands'], /^A flush draw .*\*\*20%.*\*\*35%/],
+  [
+    ['if i call and he bombs the turn, am i committed ~ commitment flop if I call if he bet turn'],
+    /^\*\*On the flop, .*After your call/s,
+  ],
   [['how good must i be ~ odds', 'and am i? ~ equity'], /\*\*(?:Yes|No|Just about)\.\*\* A call needs 28\.5% equity/],
   [
     ['what if he bets 3 ~ choice if he bet size "3"', 'how good must i be to call 14 ~ odds call size "14"'],

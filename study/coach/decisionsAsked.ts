@@ -107,7 +107,8 @@ function streetsMeant(
   const isBefore = actions.includes('call') || decisions.every(({ street }) => street !== 'river');
   if (subject === 'impliedOdds' && isBefore) return streets.map(street => (street === 'river' ? 'turn' : street));
   // "If I call, am I stuck with calling the rest on the river?" That call comes before it.
-  const isCalledBefore = subject === 'commitment' && condition?.by === 'player' && condition.action === 'call';
+  const called = condition?.by === 'player' ? condition : condition?.after;
+  const isCalledBefore = subject === 'commitment' && called?.action === 'call';
   const hasBet = (street: BettingStreet) =>
     decisions.some(one => one.street === street && one.input.potOdds.isFacingBet);
   if (isCalledBefore) return streets.map(street => (hasBet(street) ? street : (BEFORE[street] ?? street)));

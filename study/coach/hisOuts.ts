@@ -5,7 +5,7 @@ import { capitalized, countOf } from '../../words/forms';
 import { cardsOf } from '../archetype';
 import { reachOf } from '../nodePolicy';
 import type { DecisionSpot } from './decisionSpot';
-import { beside } from './makeUp';
+import { beside, type WeighedHand, weigh } from './makeUp';
 import { percent } from './mix';
 import { groupedWords } from './nextCards';
 import { type Holding, isHolding } from './question/holdings';
@@ -37,14 +37,29 @@ export function hisOutsWords({ node, combo }: DecisionSpot, holding: Holding): s
   return `${capitalized(holding)} has **${countOf(outs.length, 'out')}** against ${combo}: ${groupedWords(outs, next)}. ${chance}${byRiver}${held ? ` ${held}` : ''}`;
 }
 
-/** "What are my outs if he has queens?" The next cards that put the player before a hand that beats him now. */
-export function savingCardsWords(combo: string, his: string, board: readonly Card[]): string {
-  const next = remainingDeck([...cardsOf(his), ...cardsOf(combo), ...board]).map(card => ({ card }));
-  const saving = next.filter(({ card }) => comparedWith(his, [...board, card])(combo) > 0);
+/**
+ * "What are my outs if he has queens?" The next cards that put the player before a hand that beats him now, or before most of the hands
+ * that are called so: an ace is an out against a ten, though he may hold ace ten.
+ */
+export function savingCardsWords(
+  combo: string,
+  name: string,
+  his: readonly WeighedHand[],
+  board: readonly Card[],
+): string {
+  const isAheadOn = (card: Card) => {
+    const hands = beside(card, his);
+    const differenceOf = comparedWith(combo, [...board, card]);
+    return weigh(hands.filter(one => differenceOf(one.combo) < 0)) > weigh(hands) / 2;
+  };
+  // Of several hands nobody knows which cards are gone.
+  const known = his.length === 1 ? cardsOf(his[0]!.combo) : [];
+  const next = remainingDeck([...known, ...cardsOf(combo), ...board]).map(card => ({ card }));
+  const saving = next.filter(({ card }) => isAheadOn(card));
   const street = board.length === 3 ? 'turn' : 'river';
-  return saving.length > 0
-    ? `On the ${street} **${countOf(saving.length, 'card')}** of ${next.length} put${saving.length === 1 ? 's' : ''} you ahead: ${groupedWords(saving, next)}.`
-    : `No card on the ${street} puts you ahead.`;
+  if (saving.length === 0) return `No card on the ${street} puts you ahead of ${name}.`;
+  const chance = percent(saving.length / (48 - board.length));
+  return `**${countOf(saving.length, 'out')}** put${saving.length === 1 ? 's' : ''} you ahead of ${name}: ${groupedWords(saving, next)}. The ${street} brings one **${chance}** of the time.`;
 }
 
 /** A flush is hit with a draw to it. */

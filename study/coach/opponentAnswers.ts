@@ -367,7 +367,11 @@ function besideOwn(
 const CLEARLY_OTHER = 0.03;
 
 /** "Am I ahead of KTs?" */
-export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holdings: readonly Holding[]): string =>
+export const standingAgainst = (
+  { node, combo, opponent }: DecisionSpot,
+  holdings: readonly Holding[],
+  isOfOuts = false,
+): string =>
   holdings
     .map(holding => {
       const differenceOf = comparedWith(combo, node.board);
@@ -389,8 +393,10 @@ export const standingAgainst = ({ node, combo, opponent }: DecisionSpot, holding
           : '';
       const won = equity ? ` ${combo} has **${percent(equity.equity)}** equity against ${holding}.` : '';
       const own = won && holdings.length === 1 ? won : `${share}${won}`;
-      const [most] = his.toSorted((a, b) => b.weight - a.weight);
-      const saved = equity && holdings.length === 1 ? ` ${savingCardsWords(combo, most!.combo, node.board)}` : '';
+      const saved =
+        equity && (holdings.length === 1 || isOfOuts) ? ` ${savingCardsWords(combo, holding, his, node.board)}` : '';
+      // "How many outs do I count against a pair of tens?"
+      if (isOfOuts && saved && better > 0.5) return `${saved.trim()}${won}`;
       const pair = pocketPairWords(holding, combo, others, node.board);
       // What beats any pair needn't fear a single one.
       const isBeyondPairs = handArchetypeOf(combo, node.board).madeTier !== 'Pair';

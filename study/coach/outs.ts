@@ -13,7 +13,7 @@ import {
 import { analyzeHand, type HandAnalysis } from '../../poker/handAnalysis';
 import { pluralRankName } from '../../poker/playerHand';
 import { STRAIGHT_WINDOWS } from '../../poker/straightWindows';
-import { allOf, countOf, eitherOf } from '../../words/forms';
+import { allOf, capitalized, countOf, eitherOf } from '../../words/forms';
 import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
@@ -152,6 +152,21 @@ export function drawPriceWords(combo: string, board: readonly Card[], potOdds: P
   // Somebody may have more than a flush there already, or the flush itself.
   const isSafe = uniqueRanks(board).length === board.length && Math.max(...Object.values(countBySuit(board))) < 3;
   return `${isSafe ? `**${verdict}** ` : ''}${neededEquity(potOdds)} ${outsWords(combo, board)}`;
+}
+
+const OUTS_OF_DRAW: Record<Holding, number> = {
+  'a flush draw': 9,
+  'an open-ended straight draw': 8,
+  'a gutshot': 4,
+};
+
+/** "How often does a flush draw hit on the last card?", whatever the player holds. Null for any other hand. */
+export function drawChance(draw: Holding): string | null {
+  const outs = OUTS_OF_DRAW[draw];
+  if (!outs) return null;
+  const onRiver = outs / 46;
+  const byRiver = 1 - ((47 - outs) / 47) * ((46 - outs) / 46);
+  return `${capitalized(draw)} gets there on the river **${percent(onRiver)}** of the time: ${outs} of 46 cards. From the flop, with two cards to come, it does so **${percent(byRiver)}** of the time.`;
 }
 
 const hasDraw = (combo: string, board: readonly Card[]) =>

@@ -1,5 +1,4 @@
 import { roundTo } from '../../figures/rounding';
-import { sum } from '../../figures/sums';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
@@ -8,6 +7,7 @@ import { type PotOdds, potOddsOf } from '../price/potOdds';
 import type { AskedDecision } from './decisionSpot';
 import { codesOf } from './mix';
 import { allInBb, blindOf, ownBetAt, stackIn } from './ownBet';
+import { antesIn } from './paidBefore';
 import { usualRaise } from './preflopSizes';
 import { priceForHim } from './priceForHim';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -36,6 +36,11 @@ export const PRICE_ANSWERS = {
     }
     const { betAmountBB, potBB, potOddsRatio, impliedOddsPercentage } = odds;
     const share = decision.street === 'preflop' ? '' : ` ${shareOfPot(odds)}`;
+    // "I make it about 28% needed, correct?"
+    if (question.isGuess) {
+      const isRight = Math.abs(Number(question.figures[0]) - impliedOddsPercentage) <= ROUNDED_PCT;
+      return `**${isRight ? 'Yes' : 'No'}: a call needs ${impliedOddsPercentage}% equity.** You call ${inBb(betAmountBB)}, and that is so much of the ${inBb(potBB + betAmountBB)} in the pot then.`;
+    }
     // "Is 10bb a big bet here?"
     if (question.actions.join() === 'bet')
       return `${besidePot(odds)} You call ${inBb(betAmountBB)} for a pot of ${inBb(potBB)}, so a call needs **${impliedOddsPercentage}%** equity.`;
@@ -67,12 +72,12 @@ export const PRICE_ANSWERS = {
 
   neededFolds: foldsNeeded,
 
-  pot: ({ input: { potOdds } }, { condition, size }, { posts, header }) => {
+  pot: ({ input: { potOdds } }, { condition, size }, hand) => {
     const { potBB, betAmountBB } = potOdds;
     // "How much is half pot?"
     if (size && 'potShare' in size && size.potShare !== 1) return `That is **${inBb(size.potShare * potBB)}**.`;
     if (condition && (condition.by !== 'player' || condition.action !== 'call')) return null;
-    const antesBb = sum(posts.map(({ type, amount }) => (type === 'ante' ? amount : 0))) / header.bb;
+    const antesBb = antesIn(hand);
     const antes = antesBb > 0 ? ` ${inBb(antesBb)} of it are antes.` : '';
     if (!potOdds.isFacingBet) return `The pot is **${inBb(potBB)}**.${antes}`;
     if (condition) return `After your call the pot is **${inBb(potBB + betAmountBB)}**.`;
@@ -98,6 +103,8 @@ export function reachedWords(sharePct: number, { impliedOddsPercentage: neededPc
   return `**${verdict}.** A call needs ${neededPct}% equity, and you have ${sharePct}%.`;
 }
 const CLOSE_PCT = 0.5;
+/** Players reckon in round figures. */
+const ROUNDED_PCT = 1.5;
 
 /** How often a bet has to work without a showdown. */
 function foldsNeeded(decision: AskedDecision, question: CoachQuestion, hand: HandRecord): string {

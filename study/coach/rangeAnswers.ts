@@ -1,11 +1,11 @@
 import { roundTo } from '../../figures/rounding';
 import { meanOf, sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
-import { countBySuit, rankOf } from '../../poker/cards';
+import { type Card, countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
-import { handClassOfCombo } from '../../poker/startingHands';
+import { handClassOfCombo, liveCombosOfClass } from '../../poker/startingHands';
 import { allOf, capitalized } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
@@ -48,6 +48,7 @@ import {
 } from './mix';
 import { missingAfter, nextCardsWords } from './nextCards';
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
+import { classesOf } from './preflopClasses';
 import { leastDefence, reachedWords } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -112,7 +113,7 @@ export const RANGE_ANSWERS = {
             : `In the solve nobody gets here with ${holding}.`;
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
         if (isOfCount && his >= PRACTICALLY_NEVER)
-          return `${capitalized(holding)}: **${counted}**, ${percent(his)} of ${hisHandsWords(spot)}.`;
+          return `${capitalized(holding)}: **${counted}**${allowedWords(holding, [...node.board, ...cardsOf(combo)])}, ${percent(his)} of ${hisHandsWords(spot)}.`;
         // What beats his hand, the player can't have himself.
         const beside = betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
         // "Does it matter that he could have a flush draw?"
@@ -343,6 +344,12 @@ export const RANGE_ANSWERS = {
       .join(' ');
   },
 } satisfies Record<string, Answer>;
+
+/** "How many AK combos are there when I hold a king and one lies there?" Empty for a kind of hand. */
+function allowedWords(holding: Holding, gone: readonly Card[]): string {
+  const live = classesOf(holding).flatMap(name => liveCombosOfClass(name, gone)).length;
+  return live > 1 ? ` of the ${live} that the cards allow` : '';
+}
 
 /** "How many outs did he have?" Where nobody knows his hand, all that he can hold tells. Null for the player's own. */
 function hisOuts(spot: DecisionSpot, question: CoachQuestion): string | null {

@@ -37,6 +37,7 @@ export function askedOfShown(
   viewed: BettingStreet,
 ): CoachQuestion[] | null {
   const { subject, actions, condition, isPast, isAboutOpponent } = question;
+  if (question.isOfWholeRange) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const shown = orderedCombo(his.cards.card1 + his.cards.card2);
   const isOn = (holding: Holding, combo: string) =>
@@ -52,22 +53,26 @@ export function askedOfShown(
     (subject === 'equity' && (isPast || isAboutOpponent || actions.length === 0)) || (isOfHand && isAboutOpponent);
   const hisPos = normalizePositionName(his.pos);
   // "How far behind was I when he called?" "How many percent did I have when he shoved?"
-  const moment = condition && !condition.after && !condition.isInstead ? streetOf(condition, hand, hisPos) : null;
-  const isCalled = condition?.action === 'call' && hisPlays(hand, hisPos, OF_ALL_PLAYS).at(-1)?.type === 'call';
+  const last = hisPlays(hand, hisPos, OF_ALL_PLAYS).at(-1);
+  // "How often do I win that when the money goes in?" It went in when he shoved.
+  const isMoneyIn = condition?.by === 'player' && condition.action === 'all-in' && last?.type === 'all-in';
+  const done = condition && !condition.after && !condition.isInstead ? streetOf(condition, hand, hisPos) : null;
+  const moment = isMoneyIn ? last.street : done;
+  const isCalled = condition?.action === 'call' && last?.type === 'call';
   const isHad = (kind: Holding) => isKind(kind) && isOn(kind, shown);
-  // "Did he have the straight already?"
-  const isOfKind = isAboutOpponent && isPast && holdings.every(isHad);
+  // "Did he have the straight already?" "Was I the favourite, he had a flush draw and an ace?"
+  const isOfKind = (isAboutOpponent || subject === 'equity') && isPast && holdings.every(isHad);
   if (
     isOfMatch &&
     (holdings.length === 0 || isOfKind) &&
-    (condition === null || (moment && (condition.isTold || isCalled)))
+    (condition === null || (moment && (condition.isTold || isCalled || isMoneyIn)))
   ) {
     const streets = moment ? [moment] : question.streets;
     // "How many percent do I have against AK?" is about his own hand.
     const isHisShare = isAboutOpponent && question.holdings.length === 0;
     const match = { ...question, ...OF_MATCH, isAboutOpponent: isHisShare, holdings: [shown], streets };
     // "When did he get ahead?" "Was I behind the whole time?" That tells all of it.
-    const isAll = subject === 'equity' && (isAboutOpponent || isWholeHand(question));
+    const isAll = subject === 'equity' && (isAboutOpponent || isWholeHand(question) || holdings.length > 0);
     const bet = subject === 'bluffs' && lastBet(question, hand, his);
     if (bet)
       return [
@@ -416,7 +421,7 @@ function savingWords(question: CoachQuestion, hand: HandRecord, shown: Shown): s
   const [first] = behind;
   const board = first && dealtOn(first.street, hand);
   if (!board || isDraw(handArchetypeOf(own, board))) return null;
-  const cards = savingCardsWords(own, his, board);
+  const cards = savingCardsWords(own, highFirst(his), [{ combo: his, weight: 1 }], board);
   return `${cards} So it stood against the ${highFirst(his)} that ${normalizePositionName(shown.pos)} showed: ${highFirst(own)} had **${percent(first.equity)}** equity on the ${first.street}.`;
 }
 

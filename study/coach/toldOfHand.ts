@@ -31,10 +31,14 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
     );
     // "What if he bets 30?" is what lies nearer to the bet that was made, or to a usual one.
     const distance = (bb: number) => Math.abs(Math.log(bb / (faced ?? potOdds.potBB * USUAL_BET)));
-    const isLikelyMoney = size.unit === 'open' && !isOfSolve && distance(inMoney) < distance(size.bb);
+    const isLikelyMoney =
+      size.unit === 'open' &&
+      !isOfSolve &&
+      ((inMoney >= 1 && isSpokenInMoney(question, hand)) || distance(inMoney) < distance(size.bb));
     return { bb: isMoney || isLikelyMoney ? inMoney : size.bb };
   };
   const { condition, size, otherSize } = question;
+  const isFirstBet = decision.street !== 'preflop' && !potOdds.isFacingBet;
   // "What if he makes it 40 instead?" is another bet where he has bet.
   const isBet =
     condition?.by === 'opponent' &&
@@ -51,7 +55,12 @@ export function withSizesInBb(question: CoachQuestion, hand: HandRecord, decisio
       ...condition,
       ...(isBet && { action: 'bet' as const }),
       size: inBb(condition.size, condition.by === 'player'),
-      after: condition.after && { ...condition.after, size: inBb(condition.after.size, true) },
+      after: condition.after && {
+        ...condition.after,
+        // "What if he shoves over my raise to 13?" Where nobody had bet, that was a bet.
+        ...(condition.after.action === 'raise' && isFirstBet && { action: 'bet' as const }),
+        size: inBb(condition.after.size, true),
+      },
     },
   };
 }
@@ -65,6 +74,10 @@ function isBetInMoney(told: number, { actionScript, header }: HandRecord): boole
   );
   return bets.includes(told) && !bets.some(bet => bet && isNear(told, bet / header.bb));
 }
+
+/** "Should I have bet more than 8 on the flop?" "What if he'd only bet 25?" Who has named a bet by its money goes on so. */
+const isSpokenInMoney = ({ figures, follows }: CoachQuestion, hand: HandRecord): boolean =>
+  figures.some(figure => isBetInMoney(Number(figure), hand)) || (follows !== null && isSpokenInMoney(follows, hand));
 
 /** "He bets 35c. Call?" is the bet that lies there, and not one as large. */
 function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, street }: AskedDecision): boolean {

@@ -78,8 +78,10 @@ export type CoachQuestion = {
   isOfWeakest: boolean;
   /** "What does he fold, a queen?": all such hands are asked for, and those that it names are a guess. */
   isGuess: boolean;
-  /** "How many combos is that?", "How often do you flop a set?" Nothing but the number is asked. */
+  /** "How many combos is that?", "How often do you flop a set?", "How many outs against a set?" Nothing but the number is asked. */
   isOfCount: boolean;
+  /** "And against all that he shoves there, not just that hand?" The hand that he showed is not what is meant. */
+  isOfWholeRange: boolean;
   /** "Which kings has he after calling the flop?" It is about all that he came to the next street with. */
   isOfArrival: boolean;
   /** What is answered alike in every hand: "What is a c-bet?" */

@@ -199,7 +199,9 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
   if (isOverRaise && isOfRaise && !question.isPast && !question.isAboutOpponent && OF_PLAY.includes(before))
     return { ...question, condition, preflop, streets: earlier.streets };
   // It is over with the next question.
-  const isOfBet = OF_PLAY.includes(before) || (OF_PRICE.includes(before) && !condition?.isTold);
+  // "What if he had shoved before the flop instead?" "How much does it cost me to call?" is about the hand again.
+  const isElsewhere = condition?.isInstead && earlier.streets.join() === 'preflop';
+  const isOfBet = !isElsewhere && (OF_PLAY.includes(before) || (OF_PRICE.includes(before) && !condition?.isTold));
   return isFaced && isOpen && isAnswer && isOfBet ? { ...question, condition, preflop } : question;
 }
 const OF_SAME_CASE: readonly AskedSubject[] = ['sizing', 'bettingRange', 'frequency', 'options'];

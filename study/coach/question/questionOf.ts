@@ -102,6 +102,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isOfWeakest: false,
     isGuess: false,
     isOfCount: false,
+    isOfWholeRange: false,
     isOfArrival: false,
     isOfTwo: false,
     isOfPrizes: false,

@@ -20,9 +20,10 @@ export type Talk =
   | { figures: Figure[] };
 /**
  * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, on which street to
- * bet or raise, who was lucky, and whether it was luck or the player's own fault, and which cards it is reckoned with.
+ * bet or raise, who was lucky, and whether it was luck or the player's own fault, which cards it is reckoned with, and whether the chips
+ * that are in already count.
  */
-export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards';
+export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards' | 'putIn';
 /** "Bad luck or bad play?" */
 export const isOfFault = ({ talk }: Pick<CoachQuestion, 'talk'>): boolean =>
   talk !== null && 'ofHand' in talk && talk.ofHand === 'fault';
@@ -58,6 +59,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isOfWeakest: false,
   isGuess: false,
   isOfCount: false,
+  isOfWholeRange: false,
   isOfArrival: false,
   isOfTwo: false,
   isOfPrizes: false,
@@ -110,6 +112,7 @@ export function talkIn(sentence: string): Talk | null {
     .trim();
   if (ASKS_RESULT.test(asked)) return { ofHand: 'result' };
   if (ASKS_CARDS.test(asked)) return { ofHand: 'cards' };
+  if (TELLS_PUT_IN.test(asked) && !ASKS_PUT_IN.test(asked)) return { ofHand: 'putIn' };
   const terms = termsIn(asked);
   if (terms) return { terms };
   const figures = figuresIn(asked);
@@ -132,6 +135,18 @@ const ASKS_CARDS = new RegExp(
     `\\b(?:that's|that is|those are|that was) not (?:the|my) (?:board|flop|cards|hand)$`,
   ].join('|'),
 );
+
+/** "But I had already put in 14!", "I've invested so much, how can I fold?" */
+const PAID = '(?:put|paid|invested|sunk)(?! (?:him|her|them|it|in an?)\\b)';
+const TELLS_PUT_IN = new RegExp(
+  [
+    `\\b(?:i|we)(?:'ve|'d)? (?:have |had )?already (?:have |had )?${PAID}`,
+    `\\b(?:i|we)(?:'ve|'d)? (?:have |had )?${PAID}[^,]{0,20}\\balready\\b`,
+    `\\b(?:i|we)(?:'ve|'d)? (?:have |had )?(?:${PAID}|got|had|have) (?:so|that|too) much\\b[^,]{0,12}\\bin\\b`,
+    `\\binvested (?:so|too|that) much\\b`,
+  ].join('|'),
+);
+const ASKS_PUT_IN = /\bhow (?:much|many)\b|\bcommitted\b/;
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =

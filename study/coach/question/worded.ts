@@ -62,6 +62,12 @@ const WITH_RIVAL =
 
 const COMBOS =
   /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bhow many hands\b[^?]*\b(?:beats?|better|count)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
+/** "How many outs do I count against a pair of tens?" */
+const OUTS = /\bhow many (?:\w+ )?(?:outs|cards)\b/i;
+const NOT_THAT_HAND = /\bnot (?:(?:just|only) )?(?:vs\.?|versus|against|that|this|his)\b/i;
+/** "And against everything he shoves there?", "vs his whole range" */
+const WHOLE_RANGE =
+  /\b(?:vs\.?|versus|against) (?:(?:his|her|their|the) (?:\w+ )?range\b|(?:all|every(?:thing)?|any(?:thing)?)\b)/i;
 const COUNTED: readonly AskedSubject[] = ['replyHands', 'opponentRange', 'standing', 'bluffs', 'reply'];
 const OF_ALL_HANDS: readonly AskedSubject[] = [
   ...(['replyHands', 'opponentRange', 'standing', 'bluffs', 'bettingRange', 'valueBets'] as const),
@@ -112,7 +118,8 @@ const asMost = (size: AskedSize | null) => (size && 'than' in size ? { ...size, 
 
 /** A question with what its very words tell beside what the model has read. */
 export function asWorded(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
-  const worded = asRead(read, text, before);
+  const meant = asRead(read, text, before);
+  const worded = meant.subject === 'equity' && OUTS.test(text) ? { ...meant, isOfCount: true } : meant;
   if (!THE_MOST.test(text)) return worded;
   const { size, condition } = worded;
   return { ...worded, size: asMost(size), condition: condition && { ...condition, size: asMost(condition.size) } };
@@ -122,6 +129,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const hisWay = read.subject === 'unknown' || isHisWaySupposed(text) ? hisWayIn(text) : null;
   const isOfCount = COUNTED.includes(read.subject) && COMBOS.test(text);
+  const isOfWholeRange = read.subject === 'equity' && WHOLE_RANGE.test(text);
   const question: CoachQuestion = {
     ...told,
     streets: told.streets.length === 0 && isBeforeFlop(told, text) ? ['preflop'] : told.streets,
@@ -131,6 +139,11 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     subject: isOfCount && read.subject === 'reply' ? 'replyHands' : told.subject,
     isGuess: OF_ALL_HANDS.includes(read.subject) && read.holdings.length > 0 && isGuessed(text),
     isOfCount,
+    // "So I was the favourite or not?"
+    isPast: read.isPast || (read.subject === 'equity' && /\b(?:was i|i was)\b/i.test(text)),
+    isOfWholeRange,
+    // "Against his whole range, not against the nines?"
+    holdings: isOfWholeRange && NOT_THAT_HAND.test(text) ? [] : told.holdings,
     isOfResult: read.isPast && OF_RESULT.test(text),
     isOfTwo: JUDGED.includes(read.subject) && WITH_RIVAL.test(text),
     ...sizesSaid(read, text),

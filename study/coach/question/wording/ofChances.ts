@@ -1,4 +1,5 @@
 import { cardNamed } from '../cardNamed';
+import type { CoachQuestion } from '../coachQuestion';
 import { readHoldings, SHOWN } from '../holdings';
 import type { Reading } from './reading';
 
@@ -11,12 +12,13 @@ const OF_ANY_FLOP = new RegExp(
     `\\b${CHANCE}\\bflop(?:ping)? (?:an?|the|my|your|${SET}|two|top)\\b`,
     `\\b${CHANCE}\\b(?:${RANK}|${SET})\\b[^.?!]*\\bon (?:the|a) flop\\b`,
     `\\b${CHANCE}\\bflops? (?:\\w+ )?(?:comes?|has|have|brings?)\\b[^.?!]*\\b${RANK}\\b`,
-    `\\b${CHANCE}\\b${SET}\\b[^.?!]*\\bwith (?:an?|any|small|pocket) (?:\\w+ )?pairs?\\b`,
+    `\\b${CHANCE}\\b${SET}\\b[^.?!]*\\bwith (?:them|those|these|(?:an?|any|small|pocket) (?:\\w+ )?pairs?)\\b`,
   ].join('|'),
   'i',
 );
 const HIS_HAND = /\b(?:if|when|that) (?:he|she|they) (?:has|have|had|holds?) (an? \w+)\b/i;
 const OF_HIS_HAND = /\b(?:against|vs\.?|versus|if (?:he|she|they) (?:\w+ )?(?:has|have|had|holds?)) .*/i;
+const TURNED_OVER = /\b(?:he|she|they) (?:turn|flip|roll)(?:p?ed|s)? over (?:the |an? |his )?([\w -]+)/i;
 const ENOUGH = /(\d+(?:\.\d+)?) ?(?:%|percent\b|pct\b)[^.!]*\benough\b/i;
 
 /** Chances that the cards or the chips alone tell. The first that fits counts. */
@@ -34,6 +36,17 @@ export const OF_CHANCES: readonly Reading[] = [
     isMeant: ({ streets }) => streets.join() === 'preflop',
     means: ({ holdings }) => ofAnyFlop(holdings),
   },
+  // "How often does a flush draw hit on the last card anyway?"
+  {
+    said: new RegExp(
+      `\\b${CHANCE}\\b(?:an?|any|your (?:average|typical)) (?:\\w+ )?(?:flush draw|gutshot|gutter|open[- ]?end)`,
+      'i',
+    ),
+    not: /\b(?:i|my|me|he|his|him|she|they|their|villain|have|has|had|bets?|calls?|raises?|folds?)\b/i,
+    of: ['nextCards', 'equity', 'frequency'],
+    isMeant: ({ holdings, condition }) => holdings.length === 1 && condition === null,
+    means: { subject: 'nextCards', isOfCount: true, streets: [], card: null, actions: [] },
+  },
   // "How often do I hit by the river from that flop?"
   {
     said: /\bfrom (?:the|that|this) flop\b/i,
@@ -48,9 +61,7 @@ export const OF_CHANCES: readonly Reading[] = [
     isMeant: ({ streets }) => streets.join() === 'river',
     means: (_question, text) => {
       const his = readHoldings(OF_HIS_HAND.exec(text)?.[0] ?? '');
-      return his.length > 0
-        ? { subject: 'equity', streets: ['turn'], holdings: his, isAboutOpponent: true, actions: [], condition: null }
-        : {};
+      return his.length > 0 ? { ...OF_OUTS, streets: ['turn'], holdings: his } : {};
     },
   },
   // "If he has a ten, is my ace a good card?" That ten is in his hand.
@@ -70,6 +81,16 @@ export const OF_CHANCES: readonly Reading[] = [
     said: /\b(?:hit|get there|make it)\b/i,
     of: ['impliedOdds'],
     means: ({ streets, actions }) => ({ card: null, actions: streets.includes('river') ? ['call'] : actions }),
+  },
+  // "What were my chances once he turned over the king and queen?"
+  {
+    said: TURNED_OVER,
+    of: ['equity', 'standing', 'nextCards'],
+    isMeant: ({ holdings }) => holdings.length === 0,
+    means: (_question, text) => {
+      const his = readHoldings(TURNED_OVER.exec(text)![1]!.replace(/ and (?:the |an? )?/i, ' '));
+      return his.length > 0 ? { subject: 'equity', holdings: his, isPast: true, actions: [], condition: null } : {};
+    },
   },
   // "That's it, with top pair? Why so little?", "How did six high have so much equity?" His draw tells.
   {
@@ -117,6 +138,14 @@ export const OF_CHANCES: readonly Reading[] = [
     means: { actions: ['call'] },
   },
 ];
+
+const OF_OUTS: Partial<CoachQuestion> = {
+  subject: 'equity',
+  isOfCount: true,
+  isAboutOpponent: true,
+  actions: [],
+  condition: null,
+};
 
 const ofAnyFlop = (holdings: string[]) => ({
   subject: 'nextCards' as const,

@@ -11,6 +11,10 @@ const HIS_PRICE =
 const OWN_PRICE =
   /\b(?:me|have to (?:bet|raise|fold))\b|\b(?:i|we) (?:\w+ )?(?:need|get|got|getting|have|had|call|called|fold)\b(?! (?:bet|raised|shoved|jammed|made))/i;
 
+const PERCENT = '(\\d+(?:\\.\\d+)?) ?(?:%|percent\\b|pct\\b)';
+/** "So I need 28%, right?", "28 percent needed, correct?" */
+const NEEDED = new RegExp(`\\bneed(?:s|ed)?\\b[^.?!]*?${PERCENT}|${PERCENT}[^.?!]*\\bneed(?:s|ed)?\\b`, 'i');
+
 /** Prices and stacks. The first that fits counts. */
 export const OF_PRICES: readonly Reading[] = [
   // "What were his odds on the flop with the nut draw against my set?" Two hands have equities, and no price.
@@ -43,6 +47,21 @@ export const OF_PRICES: readonly Reading[] = [
     isMeant: ({ condition, isAboutOpponent, actions }) =>
       !condition && !isAboutOpponent && actions.every(isSizedAggression),
     means: { subject: 'odds', isAboutOpponent: true, actions: [], size: null, holdings: [] },
+  },
+  // "I make it about 28% needed. Is that correct?"
+  {
+    said: NEEDED,
+    not: /\b(?:enough|bluffs?|folds?|have|more|less)\b/i,
+    of: ['odds', 'callWorth', 'neededBluffs'],
+    isMeant: ({ condition, isAboutOpponent }) => condition === null && !isAboutOpponent,
+    means: (_, text) => ({
+      subject: 'odds',
+      isGuess: true,
+      figures: [NEEDED.exec(text)!.slice(1).find(Boolean)!],
+      actions: [],
+      size: null,
+      heard: null,
+    }),
   },
   // "I had the price to call 6 there?", "But only 58 to call, that's 2.5 to 1!" It asks whether that was enough.
   {
