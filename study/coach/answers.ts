@@ -1,6 +1,8 @@
 import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
+import { handClassOfCombo } from '../../poker/startingHands';
+import { allOf } from '../../words/forms';
 import { inBb } from '../commentRules';
 import { type CommentFacts, decisionComment } from '../decisionComment';
 import { NO_GRADE_REASONS, unansweredReason } from '../noGrade';
@@ -251,8 +253,16 @@ function ofMostChips({ before, node, decision: { input } }: DecisionSpot, asked:
 
 /** What the solve says to a question about one decision. */
 export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): string {
+  const isLying = (one: Holding) => one.length === 4 && spot.node.board.some(card => one.includes(card));
   const lying = spot.node.board.find(card => asked.holdings.some(one => one.length === 4 && one.includes(card)));
-  if (lying) return `The ${lying} lies on the board, so nobody can hold it.`;
+  if (lying) {
+    const isOwnHand = (asked.subject in PLAY_ANSWERS || asked.subject === 'ownCards') && !asked.isAboutOpponent;
+    if (!isOwnHand) return `The ${lying} lies on the board, so nobody can hold it.`;
+    // "Say I had 98 of hearts here?" In another suit he can.
+    const holdings = asked.holdings.map(one => (isLying(one) ? handClassOfCombo(one) : one));
+    const answer = answerFromSolve(spot, { ...asked, holdings });
+    return `${answer}\n\nThe ${lying} lies on the board, so that is for ${allOf(asked.holdings.filter(isLying).map(handClassOfCombo))} in other suits.`;
+  }
   if (asked.subject === 'unknown') return highCardFirst(otherPlayerWords(spot, asked), spot);
   if (asked.depthBb !== null) return highCardFirst(otherStacksWords(spot, asked.depthBb), spot);
   const same = inOtherWords(spot, asked) ?? ofNamedBet(spot, asked);

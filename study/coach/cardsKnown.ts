@@ -5,8 +5,9 @@ import { orderedCombo } from '../../solver/hands';
 import { cardsOf } from '../archetype';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { betterThanOwn } from './question/betterHands';
+import { cardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
-import { type Holding, inSuits, OFFSUIT, OWN_HAND, ofCardMeant, SHOWN, SUITED } from './question/holdings';
+import { type Holding, inSuits, OFFSUIT, OWN_HAND, ofCardMeant, SHOWN, SUITED, suitMeant } from './question/holdings';
 import { askedOfHisPlays, askedOfShown, isOfShown, shownBy } from './shownHand';
 
 /**
@@ -27,12 +28,17 @@ export function withCardsKnown(
   const ownCard = subject === 'ownCards' && holdings.map(ofCardMeant).find(Boolean);
   if (ownCard) return [{ ...question, card: ownCard.card, holdings: [] }];
   const { card1, card2 } = preflopSummary.cards!;
+  // "If mine were diamonds?" A pair has one at most, and who has them already asks what they change.
+  const suit = holdings.map(suitMeant).find(Boolean);
+  if (suit && (card1[0] === card2[0] || [card1, card2].every(card => card.endsWith(suit))))
+    return [{ ...question, card: cardNamed(suit), holdings: [] }];
   const his = shownBy(opponent, hand);
   const shown = his && orderedCombo(his.cards.card1 + his.cards.card2);
   const ofShown = his && askedOfShown(question, hand, his, street);
   if (ofShown) return ofShown;
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
+    if (suit) return [orderedCombo([card1, card2].map(card => card.charAt(0) + suit).join(''))];
     if (holding === OWN_HAND) return [orderedCombo(card1 + card2)];
     // "What if it was offsuit?"
     if (subject === 'choice' && (holding === SUITED || holding === OFFSUIT))
@@ -48,6 +54,9 @@ export function withCardsKnown(
   // "How much do I have against his AK?"
   const isOfMatch = subject === 'equity' && shown !== undefined && named.join() === shown && !condition;
   const isAboutOpponent = question.isAboutOpponent && !isOfMatch;
+  // "Would KTs be a much clearer call?" Before the flop each is told by itself, and so is his own.
+  const isBeside = subject === 'ownCards' && street === 'preflop' && named.length > 0;
+  if (isBeside) return [{ ...question, holdings: [...new Set([...named, handClassOfCombo(card1 + card2)])] }];
   return [{ ...question, holdings: named, subject: isOpen ? 'replyHands' : subject, isAboutOpponent }];
 }
 
@@ -61,7 +70,7 @@ function withCard(
   if (card.length === 1) {
     const kept = higher![0] === insteadOf ? lower! : higher!;
     const [one, two] = GRID_RANKS.indexOf(card) < GRID_RANKS.indexOf(kept[0]!) ? [card, kept[0]!] : [kept[0]!, card];
-    return one === two ? one + two : `${one}${two}${lower![1] === higher![1] ? 's' : 'o'}`;
+    return `${one}${two}${one !== two && lower![1] === higher![1] ? 's' : ''}`;
   }
   if (own.includes(card)) return orderedCombo(lower + higher);
   return orderedCombo(card + (higher[0] === insteadOf ? lower : higher));

@@ -193,6 +193,19 @@ test.each<[messages: string[], reply: RegExp]>([
     ["what's the weakest queen i can call with ~ bettingRange call hands"],
     /\*\*Q\w+ \(top pair\)\*\* is the weakest of them with which the solver mostly calls\. Of the hands/,
   ],
+  // Another hand of the player's, as he can hold it.
+  [['say i had Qs Js here ~ choice call hands'], /The Qs lies on the board, so that is for QJs in other suits\.$/],
+  [['does it matter if mine are spades ~ blockers'], /- With a spade: .*- Without a spade: /s],
+  [['could i bluff raise, i block AK and AQ ~ choice raise hands'], /^(?!.*with A[KQ])/s],
+  [['which hands do i call with if KK is a fold ~ bettingRange call hands'], /It calls most often with:/],
+  [
+    [
+      'do i raise the flop ~ choice raise flop',
+      'or preflop ~ choice 3-bet preflop',
+      'if i had QT instead ~ again hands',
+    ],
+    /^\*\*On the river, against BTN's bet of 14bb\*\* .*QT/,
+  ],
   [['do my jacks block his KJ ~ blockers hands'], /JhJd takes away \*\*\d+%\*\* of his hands with KJ/],
   [['why does QT call and my jacks fold ~ comparison call fold hands'], /QT has [\d.]+% and JhJd has [\d.]+% equity/],
   [['how big a bet can i call ~ sizing his call'], /\*\*Up to a bet of [\d.]+bb\*\*, by the price alone/],

@@ -99,7 +99,7 @@ function isOfAll(question: CoachQuestion, focusIndex: number | null, inView: Ask
 
 /** The streets whose decisions tell it. "My outs on the turn" are the cards that come after it, and "a king on the turn" comes on the flop. */
 function streetsMeant(
-  { subject, streets, card, isPast, actions, condition }: CoachQuestion,
+  { subject, streets, card, isPast, actions, condition, isAboutOpponent }: CoachQuestion,
   decisions: readonly AskedDecision[],
   inView: AskedDecision,
 ): BettingStreet[] {
@@ -112,6 +112,11 @@ function streetsMeant(
   const hasBet = (street: BettingStreet) =>
     decisions.some(one => one.street === street && one.input.potOdds.isFacingBet);
   if (isCalledBefore) return streets.map(street => (hasBet(street) ? street : (BEFORE[street] ?? street)));
+  // "Which hands do I bluff with on all three streets?" Who faced a bet on the river had his last one to make before it.
+  const isOfBet = actions.join() === 'bet' && (subject === 'bluffs' || subject === 'bettingRange') && !isAboutOpponent;
+  const canBet = (street: BettingStreet) =>
+    decisions.some(one => one.street === street && !one.input.potOdds.isFacingBet);
+  if (isOfBet && !condition) return streets.map(street => (canBet(street) ? street : (BEFORE[street] ?? street)));
   if (subject !== 'nextCards') return streets;
   const isWaiting = decisions.at(-1)?.row.played === '';
   return streets.map(street => {

@@ -1,13 +1,16 @@
 import { groupBy } from '../../figures/groupBy';
 import { sumOf } from '../../figures/sums';
 import { type Card, rankName, rankOf, SUITS } from '../../poker/cards';
+import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
 import { allOf, capitalized, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { exampleClasses } from '../blockerImpact';
 import { SUIT_WORDS } from '../commentRules';
-import { PRACTICALLY_NEVER, percent } from './mix';
+import { INACCURACY_FROM_PCT } from '../grading';
+import { codeWords, nounWords } from '../playWords';
+import { mixOf, PRACTICALLY_NEVER, percent, resultWords } from './mix';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 
 /** Hands that somebody plays in one way, each by how often. */
@@ -150,6 +153,23 @@ export function playedBySuits(
   return best?.told ?? null;
 }
 const CLEARLY_OTHER = 0.15;
+
+/** "Which KK combos are the better calls?" Where the solver makes none, what such a play is worth with each. */
+export function worthBySuits(node: StreetNode, code: string, holding: Holding): string | null {
+  const playWith = (has: (combo: string) => boolean) =>
+    mixOf(node, combo => isHolding(holding, combo, node.board) && has(combo))?.find(play => play.code === code);
+  const [best] = signsOf(holding)
+    .flatMap(({ words, has }) => {
+      const [having, lacking] = [playWith(has), playWith(combo => !has(combo))];
+      if (having?.evBb == null || lacking?.evBb == null) return [];
+      const told = `${capitalized(nounWords(codeWords(code)))} ${resultWords(having)} ${words[0]}, and ${resultWords(lacking)} ${words[1]}.`;
+      return { told, leadBb: Math.abs(having.evBb - lacking.evBb) };
+    })
+    .toSorted((a, b) => b.leadBb - a.leadBb);
+  if (!best) return null;
+  const isAlike = best.leadBb < (chipsToBb(node.pot) * INACCURACY_FROM_PCT) / 100;
+  return isAlike ? `The suits hardly matter. ${best.told}` : best.told;
+}
 
 /** What sets the combos of a hand apart, the simplest first. */
 const signsOf = (holding: Holding): { words: [having: string, lacking: string]; has: (combo: string) => boolean }[] => [

@@ -4,11 +4,13 @@ import { type Card, countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo, liveCombosOfClass, swapComboCards } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
+import { capitalized } from '../../words/forms';
 import { cardsOf, handArchetypeOf } from '../archetype';
+import { CLEAR_SHARE } from '../bestPlay';
 import { SUIT_WORDS } from '../commentRules';
 import { type GradeLabel, labelOf } from '../grading';
 import { heldWords } from '../holdingWords';
-import { codeWords, nounWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords } from '../playWords';
 import { blockerWords, type Side } from './blockerAnswers';
 import type { DecisionSpot } from './decisionSpot';
 import { madeWords } from './makeUp';
@@ -43,7 +45,8 @@ export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): stri
   if (card === ANY_SUIT && !suit) return NO_FLUSH;
   if (card) {
     const sides = withAndWithout(spot, suit ?? card) ?? withOtherRank(spot, card);
-    return sides ? sideBySide(spot, sides) : blockerWords(spot, { ...question, card: null });
+    if (sides) return sideBySide(spot, sides);
+    return [neverHeld(spot, suit ?? card), blockerWords(spot, { ...question, card: null })].filter(Boolean).join(' ');
   }
   const kickers = kickerWords(spot, actions);
   // "What would make you fold it, the kicker?"
@@ -85,6 +88,15 @@ function withAndWithout({ node, combo }: DecisionSpot, card: string): Side[] | n
         { words: `with ${name}`, combos: having },
         { words: `without ${name}`, combos: lacking },
       ]
+    : null;
+}
+
+/** "Does it matter that I have no diamond?" beside 88 where the 8d lies on the board. Null where he could have one. */
+function neverHeld({ node, combo }: DecisionSpot, suit: string): string | null {
+  const [own] = cardsOf(combo);
+  const lying = node.board.find(card => card === `${own![0]}${suit}`);
+  return lying && handClassOfCombo(combo).length === 2
+    ? `**No.** The ${lying} lies on the board, so ${handClassOfCombo(combo)} never has a ${SUIT_WORDS[suit as keyof typeof SUIT_WORDS]}.`
     : null;
 }
 
@@ -142,7 +154,10 @@ function kickerWords(spot: DecisionSpot, actions: readonly ActionKind[]): string
   const least = own && own !== most ? own : byWorth[0]!;
   const label = labelOf(((most.evBb - least.evBb) / chipsToBb(node.pot)) * 100);
   const shares = kickers.map(({ name, share }) => `${name} ${percent(share)}`).join(', ');
-  return `**${MATTERS[label]}.** With ${most.name} ${nounWords(codeWords(best.code))} ${resultWords(most)}, and with ${least.name} it ${resultWords(least)}. How often the solver ${inThirdPerson(best.type)} with ${made}: ${shares}.`;
+  // "Does my kicker matter?" Where all of them are played alike, it doesn't for the decision.
+  const isSamePlay = kickers.every(({ share }) => share >= CLEAR_SHARE);
+  const lead = isSamePlay ? `${capitalized(infinitiveWords(best.type))} with any kicker` : MATTERS[label];
+  return `**${lead}.** With ${most.name} ${nounWords(codeWords(best.code))} ${resultWords(most)}, and with ${least.name} it ${resultWords(least)}. How often the solver ${inThirdPerson(best.type)} with ${made}: ${shares}.`;
 }
 
 /** "QJ" */

@@ -34,6 +34,7 @@ import {
   playedBySuits,
   type WeighedHand,
   weigh,
+  worthBySuits,
 } from './makeUp';
 import {
   codesOf,
@@ -162,6 +163,10 @@ export const RANGE_ANSWERS = {
       const share = sumOf(mixOfHolding(node, one!)!, play => (codes.includes(play.code) ? play.share : 0));
       return `With ${one} the solver ${deed} **${percent(share)}** of the time: ${bySuits}.`;
     }
+    if (one && others.length === 0 && !isKind(one) && !named)
+      return [`**None of them.** The solver never ${deed} with ${one}.`, worthBySuits(node, codes[0]!, one)]
+        .filter(Boolean)
+        .join(' ');
     if (holdings.length > 0 && !named) return `The solver never ${deed} with any of the hands that you name.`;
     if (named) {
       const least = weakestWith(node, codes, combo => holdings.some(one => isHolding(one, combo, node.board)));

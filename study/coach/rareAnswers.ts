@@ -133,27 +133,36 @@ export function rangeByPrice(
   const told = kindsOf(reachOf(node, node.actor).filter(isAsked), nameOf).flatMap(({ name, some }) => {
     const answers = SAMPLES.map(place => bestByPrice(node, some[Math.floor(place * some.length)]!.combo, input));
     if (answers.includes(undefined)) return [];
-    const isSame = answers.every(answer => answer === answers[0]);
-    return { name, answer: isSame && answers[0] ? (answers[0] === 'fold' ? 'fold' : 'call') : 'open' };
+    const plays = new Set(answers.map(answer => answer!.replace('?', '')));
+    const isSure = answers.every(answer => answer === answers[0]);
+    return { name, answer: isSure ? answers[0]! : plays.size === 1 ? `${[...plays][0]}?` : 'open' };
   });
   if (told.length === 0) return null;
   const lines = Object.entries(BY_PRICE).flatMap(([answer, words]) => {
     const names = told.filter(one => one.answer === answer).map(({ name }) => name);
     return names.length > 0 ? `- ${words}: ${names.join(', ')}` : [];
   });
-  return [`What people make such a bet with no solve can tell. ${neededEquity(input.potOdds)}`, '', ...lines].join(
-    '\n',
-  );
+  return `What people make such a bet with no solve can tell. ${neededEquity(input.potOdds)}\n\n${lines.join('\n')}`;
 }
-/** Null where it depends on how much he bluffs. Undefined where the price alone doesn't tell. */
-function bestByPrice(...asked: Parameters<typeof answerByPrice>) {
+
+/** As it is told of one hand. Undefined where the price alone doesn't tell. */
+function bestByPrice(...asked: Parameters<typeof answerByPrice>): keyof typeof BY_PRICE | undefined {
   const answer = answerByPrice(...asked);
-  return answer?.open ? null : answer?.best;
+  if (!answer) return undefined;
+  const { open, best } = answer;
+  if (open) return open.lean ? `${open.lean}?` : 'open';
+  return best === null ? 'open' : best === 'fold' ? 'fold' : 'call';
 }
 
 /** Where in a kind of hands some are looked at. */
 const SAMPLES = [0, 0.4, 0.8];
-const BY_PRICE = { call: 'Call', open: 'It depends on how much he bluffs', fold: 'Fold' };
+const BY_PRICE = {
+  call: 'Call',
+  'call?': 'Rather call',
+  open: 'It depends on how much he bluffs',
+  'fold?': 'Rather fold',
+  fold: 'Fold',
+};
 
 /** Where a call depends on how much he bluffs. Null for any other. */
 function openCall({ node, combo, decision: { input } }: DecisionSpot): OpenCall | null {

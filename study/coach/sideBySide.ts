@@ -5,6 +5,7 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { allOf, capitalized } from '../../words/forms';
 import { INACCURACY_FROM_PCT } from '../grading';
+import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
@@ -37,9 +38,13 @@ export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
   const [best, worst] = [ranked[0]!, ranked.at(-1)!].map(({ words }) => sides.find(side => side.words === words)!);
   const lead = isOftener
     ? `It matters a little: the solver ${node.menu.includes('F') ? 'goes on' : 'bets'} more often ${best!.words}, but the decision is close`
-    : leadWords(ranked, isAlike);
+    : leadWords(ranked, isAlike, isSolved);
+  // "Does it matter if mine are diamonds?" What such a hand then draws to says why.
+  const [asked, ...compared] = sides.flatMap(({ combos }) => (combos.length === 1 ? combos : []));
+  const isOfSuits = asked && compared.length === 1 && ranksOf(asked) === ranksOf(compared[0]!);
+  const [held, heldBefore] = isOfSuits ? [asked, compared[0]!].map(one => heldWords(one, node.board)) : [];
   return [
-    `**${lead}.**${isTie ? ' They make the same five cards on this board.' : ''}`,
+    `**${lead}.**${held !== heldBefore ? ` ${asked} has ${held}.` : ''}${isTie ? ' They make the same five cards on this board.' : ''}`,
     '',
     ...told.map(({ words, line }) => `- ${capitalized(words)}: ${line}`),
     '',
@@ -74,7 +79,7 @@ const CLEARLY_OFTENER = 0.2;
 /** In the share of pots that are won. */
 const SAME_EQUITY = 0.02;
 
-function leadWords(sides: readonly Told[], isAlike: boolean): string {
+function leadWords(sides: readonly Told[], isAlike: boolean, isSolved: boolean): string {
   const [most] = sides as [Told];
   const isOfTwo = sides.length === 2;
   const worth = isAlike ? 'It hardly matters' : `${isOfTwo ? 'Better' : 'Best'} ${most.words}`;
@@ -86,6 +91,8 @@ function leadWords(sides: readonly Told[], isAlike: boolean): string {
     return `${worth}${isAlike ? ':' : ', but'} ${playWords(most)} ${isOfTwo ? 'either way' : 'with each of them'}`;
   const plays = allOf(sides.map(side => `${playWords(side)} ${side.words.replace(/^without .*/, 'without')}`));
   if (isAlike && sides.some(({ play }) => play === null)) return `It changes little: ${plays}`;
+  // By its price a call is close where so little turns it around.
+  if (isAlike && !isSolved) return 'It hardly matters: the decision is close either way';
   return isAlike ? 'You would play it differently, but win about as much' : `${worth}: ${plays}`;
 }
 

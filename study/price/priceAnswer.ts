@@ -83,7 +83,9 @@ export function answerByPrice(
   const [fewer, usual, more] = [1 / 2, 1, 2].map(equityIf);
   const isClear = usual !== undefined && (fewer! > requiredEquity || more! < requiredEquity);
   if (isClear) own.best = usual > requiredEquity ? 'call' : 'fold';
-  const isNearlySafe = own.best === null && board.length === 5 && !potOdds.isFacingRaise && bluffShare <= FEW_BLUFFS;
+  const isFullHouse = handArchetypeOf(combo, board).madeTier === 'FullHouse';
+  const fewBluffs = isFullHouse ? FEW_WORSE : potOdds.isFacingRaise ? 0 : FEW_BLUFFS;
+  const isNearlySafe = own.best === null && board.length === 5 && bluffShare <= fewBluffs;
   if (isNearlySafe) own.best = 'call';
   const open = own.best === null ? openCallAt(node, combo, potOdds, solved) : null;
 
@@ -158,6 +160,8 @@ export const openCallAt = (
 
 /** Hardly anybody who bets the river bluffs less. */
 const FEW_BLUFFS = 1 / 10;
+/** Trips and flushes are no better than bluffs against a full house, and everybody bets so many of them. */
+const FEW_WORSE = 1 / 3;
 
 /** The hands with which somebody makes a bet who doesn't bluff. */
 export function strongHandsOf(node: StreetNode, combo: string, potOdds: FacedOdds): WeightedCombo[] {

@@ -20,7 +20,9 @@ import { SENTENCE_END } from './sentences';
 /** The hands that each question names, sentence by sentence: "How often do I bet AK? And 99?" */
 export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding[][] {
   const naming = said.filter(({ hasHands }) => hasHands);
-  const named = withoutFigures(withOneNamed(text.replace(CRIED_OUT, ' ')), said)
+  const isOfBlockers = said.some(({ subject }) => subject === 'blockers');
+  const told = text.replace(CRIED_OUT, ' ').replace(isOfBlockers ? /(?!)/ : BLOCKED, ' ');
+  const named = withoutFigures(withOneNamed(told), said)
     .split(SENTENCE_END)
     .map(handsIn)
     .filter(holdings => holdings.length > 0);
@@ -44,6 +46,9 @@ const THE_RANK = new RegExp(
   'gi',
 );
 const RANK_SAID = new RegExp(`\\b(two |three )?(${Object.keys(RANK_WORDS).join('|')})(?:e?s)?\\b`, 'i');
+
+/** "Could I bluff-raise, I block AK and AQ?" These are the other one's hands. */
+const BLOCKED = /\bi(?:['’]?m| am| do)? (?:also |kind of )?block(?:ing)?\b[^.?!]*/gi;
 
 /** "Nothing?? Not even aces?" */
 const CRIED_OUT = /\bnothing(?=[?!]{2})/gi;
@@ -90,6 +95,8 @@ export function handsMeant(
   if (OF_HIS_HANDS.includes(subject) && BESIDE.test(text)) return readHoldings(text.replace(BESIDE, ' '));
   // Nobody bets nothing for value.
   if (subject === 'valueBets') return named.filter(holding => holding !== 'nothing');
+  // "Which hands should I call with, if KK is a fold?" "If not AK, which hands do I bluff with?"
+  if (OF_OWN_HANDS.includes(subject) && ASIDE.test(text)) return readHoldings(text.replace(ASIDE, ' '));
   // "A7 calls, ok. What's my worst ace that does?"
   if (subject === 'bettingRange' && WEAKEST.test(text)) return named.filter(isKind);
   // "How often do I raise 87?" "Which suits?"
@@ -128,6 +135,9 @@ const BESIDE = new RegExp(
   `\\b(?:besides?|apart from|aside from|other than|except(?: for)?) (?:\\w+ ){0,2}[\\w-]+|\\bwithout (?:an? |the )?(?:${Object.keys(RANK_WORDS).join('|')})\\b`,
   'i',
 );
+const OF_OWN_HANDS: readonly SaidSubject[] = ['bettingRange', 'bluffs'];
+const ASIDE =
+  /\bif (?:not (?:with )?(?:the )?[\w-]+|(?:even )?(?:my )?[\w-]+ (?:is|are|isn['’]?t|aren['’]?t|was|were)\b[^,.?!]*)/i;
 const OF_RANGE: readonly SaidSubject[] = ['preflopRange', 'bettingRange', 'replyHands'];
 /** "Which hands do I open?" "Any suited connectors in that?" The list tells. */
 const SHOWING_ALL: readonly AskedSubject[] = [

@@ -112,6 +112,10 @@ export function ofCardMeant(holding: Holding): { card: Card; insteadOf: string |
   return card ? { card, insteadOf } : null;
 }
 
+/** "And if mine were diamonds?" */
+export const ownIn = (suit: string): Holding => `mine in ${suit}`;
+export const suitMeant = (holding: Holding): string | null => /^mine in (.)$/.exec(holding)?.[1] ?? null;
+
 /** "And if it was suited?" is about the ranks that the player holds. */
 export const SUITED = 'a suited hand';
 export const OFFSUIT = 'an offsuit hand';

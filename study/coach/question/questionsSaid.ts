@@ -27,7 +27,8 @@ function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, abou
     : null;
 }
 /** "What if he bets 40?" "And what does it cost to fold now?" "And AK on the same runout?" What was supposed is over. */
-const AS_IT_IS = /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout)\b/i;
+const AS_IT_IS =
+  /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout|spot|place|situation)\b/i;
 /** "If he bets pot?" "Would QQ be the same call?" The bet that was supposed is over then. */
 const SAME_PLAY = /\bsame (?:call|fold|answer|thing|play)\b|\b(?:call|fold),? too\b/i;
 function asItIs(before: CoachQuestion, text: string): CoachQuestion {
@@ -41,6 +42,12 @@ const AS_PLAYED = { condition: null, card: null, streets: [], preflop: null, sea
 const OTHER_CARD =
   /\b(?:if|had) (?:the )?(?:turn|river)\b|\b(?:heart|spade|club|diamond|blank|brick) (?:on the )?(?:turn|river)\b/i;
 const OF_ALL_HANDS: readonly CoachQuestion['subject'][] = ['replyHands', 'valueBets', 'bluffs', 'bettingRange'];
+/** "Is A7o a shove before the flop?" "And if I had A4 instead?" Where the hand has gone on, its own decision is meant. */
+const HELD_INSTEAD = /\bif i (?:had|have|held|hold)\b[^?]*\b(?:instead|here)\b/i;
+const isBackInHand = (text: string, before: CoachQuestion | null) =>
+  HELD_INSTEAD.test(text) && before?.streets.join() === 'preflop' && isOfLaterStreet(before.follows);
+const isOfLaterStreet = (question: CoachQuestion | null): boolean =>
+  question !== null && (question.streets.some(street => street !== 'preflop') || isOfLaterStreet(question.follows));
 const IF_HELD = /\bif i (?:have|had|hold|held)\b/i;
 
 /** Puts what the model has read into the form that the answers take, with what it takes up from before. */
@@ -54,7 +61,9 @@ export function questionsSaid(
     said.map(one => withSuits(one, text)),
     text,
   );
+  const isBack = isBackInHand(text, about);
   const isOwnPlay =
+    isBack ||
     OWN_PLAY.test(text) ||
     (about?.isAboutOpponent && IF_HELD.test(text)) ||
     (about && OF_ALL_HANDS.includes(about.subject) && OTHER_CARD.test(text));
@@ -67,7 +76,7 @@ export function questionsSaid(
         : read;
     const { subject } = one;
     if (subject === 'nothing' || subject === 'foreign') continue;
-    const before = questions.at(-1) ?? about;
+    const before = questions.at(-1) ?? (isBack ? null : about);
     const { hands, isHalf } = handsSaid(one, holdings[place]!, text, before);
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const isOfAll = subject === 'reply' && one.hasHands && holdings[place]!.length + hands.length === 0;

@@ -2,7 +2,7 @@ import { RANK_WORDS } from '../../../../handHistory/told/cardWords';
 import { ANY_SUIT, cardNamed } from '../cardNamed';
 import type { CoachQuestion } from '../coachQuestion';
 import { oneCardIn } from '../handsNamed';
-import { asPocketPair, isKind, ofCard, ofCardMeant, readHoldings } from '../holdings';
+import { asPocketPair, type Holding, isKind, ofCard, ofCardMeant, ownIn, readHoldings } from '../holdings';
 import type { Reading } from './reading';
 
 const SUIT = '(?:club|diamond|heart|spade)s?';
@@ -16,13 +16,32 @@ const OTHER_RANK = new RegExp(
   `\\bif my (?:pair|kicker|${RANK_SAID}) (?:was|were|had been|is) (?:an? |of )?${RANK_SAID}\\b(?! of)(?: instead of (?:an? |my |the )?${RANK_SAID}\\b)?`,
   'i',
 );
+const ALL_IN_SUIT =
+  /\b(?:if (?:mine|my (?:cards|hand)) (?:are|were|was|is|had been) (?:all |both )?(?:in |of )?|i (?:had|held|have) (?:it|them|this|these|mine|the same(?: hand| cards)?) in )(club|diamond|heart|spade)s\b/i;
+const ONE_RANK = `(${Object.keys(RANK_WORDS).join('|')})`;
+const OTHER_THAN_HELD = new RegExp(
+  `\\bi (?:have|had|held|hold) (?:an? |the )?${ONE_RANK} instead of (?:an? |the |my )?${ONE_RANK}\\b|\\b([2-9tjqka])([2-9tjqka]) (?:here )?instead of (?:my |the )?([2-9tjqka])([2-9tjqka])\\b`,
+  'i',
+);
+/** The card that takes the place of one of his. Null where he would keep none. */
+function replacedIn(text: string): Holding | null {
+  const [, rank, instead, ...ranks] = OTHER_THAN_HELD.exec(text) ?? [];
+  if (rank) return ofCard(cardNamed(rank), cardNamed(instead!));
+  const [one, two, was, wasToo] = ranks.map(each => each?.toUpperCase());
+  if (!one || [one, two].join() === [was, wasToo].join()) return null;
+  if (two === wasToo) return ofCard(cardNamed(one), was);
+  return one === was ? ofCard(cardNamed(two!), wasToo) : null;
+}
 /** What asks for a difference. */
 const MATTERS = '\\b(?:better|worse|good|bad|want|prefer|rather|matters?|helps?|chang(?:e|es|ing)|differen\\w*)\\b';
+/** "A club in my hand", "I've got no diamond at all" */
+const OWN_ONE = `(?:(?:have|having|had|hold|holding|held|got|without) (?:an?|the|my|any|no) (${CARD}|${SUIT})(?! (?:draw|flush))\\b|(?<!\\bof )(${CARD}|${SUIT}) (?:in my hand|to (?:have|hold))\\b|(?:want|prefer) (?:the |my )?(${CARD})\\b)`;
 /** "Than what I had", "like my hand" */
 const THAN_MINE =
   /\b(?:better|worse|stronger|weaker|different|same|as good)\b[^?]*\b(?:than|as|from|like|to) (?:what i (?:had|have|held)|(?:my|this) (?:hand|one|own)|mine)\b/i;
 /** "Is AT any different from A5?", "King nine, same thing like ace nine?" */
-const THAN_OTHER = /\b(?:any|much|no) different (?:from|to|than)\b|\bsame (?:thing |way )?(?:as|like)\b/i;
+const THAN_OTHER =
+  /\b(?:any|much|no) different (?:from|to|than)\b|\bsame (?:thing |way )?(?:as|like)\b|\b(?:clearer|easier|closer) (?:one|call|fold|decision|spot)\b/i;
 const WHOLE_LINE = /\bplay(?:ed)?\b[^?]*\bsame\b/i;
 const handsIn = (text: string) =>
   readHoldings(text)
@@ -42,7 +61,9 @@ export const OF_OWN_CARDS: readonly Reading[] = [
   {
     said: new RegExp(`${THAN_MINE.source}|${THAN_OTHER.source}`, 'i'),
     not: /\b(?:why|he|his|him|they|villain)\b/i,
-    of: ['choice', 'comparison', 'equity', 'frequency', 'callWorth', 'asGood'],
+    of: [
+      ...(['choice', 'comparison', 'equity', 'frequency', 'callWorth', 'asGood', 'standing', 'opponentRange'] as const),
+    ],
     isMeant: (_, __, text) => handsIn(text).length > 0,
     means: ({ streets }, text) => ({
       ...OF_OWN_CARD,
@@ -60,6 +81,21 @@ export const OF_OWN_CARDS: readonly Reading[] = [
       const card = ofCard(cardNamed(rank!), instead && cardNamed(instead));
       return { subject: subject === 'unknown' ? 'choice' : subject, streets, actions, card: null, holdings: [card] };
     },
+  },
+  // "If I had the king instead of the ace next to my eight?", "K8 instead of A8?" What he keeps is in the suits that he holds.
+  {
+    said: OTHER_THAN_HELD,
+    isMeant: ({ condition }, _, text) => condition === null && replacedIn(text) !== null,
+    means: ({ subject, streets, actions }, text) => ({
+      ...{ subject: ['unknown', 'comparison', 'blockers'].includes(subject) ? 'choice' : subject, streets, actions },
+      ...{ card: null, holdings: [replacedIn(text)!] },
+    }),
+  },
+  // "Does it matter if mine are diamonds?"
+  {
+    said: ALL_IN_SUIT,
+    isMeant: ({ condition }) => condition === null,
+    means: (_, text) => ({ ...OF_OWN_CARD, card: null, holdings: [ownIn(cardNamed(ALL_IN_SUIT.exec(text)![1]!))] }),
   },
   // "Does it matter that I hold a jack of one suit or another?"
   {
@@ -99,15 +135,12 @@ export const OF_OWN_CARDS: readonly Reading[] = [
   },
   // "Do I want a club in my hand or not?", "Do I want the Td here?", "Is it better to have the ace of clubs?"
   {
-    said: new RegExp(
-      `^(?=.*${MATTERS}).*\\b(?:(?:have|having|had|hold|holding|held) (?:an?|the|my|any|no) (?:${CARD}|${SUIT})(?! (?:draw|flush))\\b|(?:${CARD}|${SUIT}) (?:in my hand|to (?:have|hold))\\b|(?:want|prefer) (?:the |my )?${CARD}\\b)`,
-      'i',
-    ),
+    said: new RegExp(`^(?=.*${MATTERS}).*\\b${OWN_ONE}`, 'i'),
     not: /\b(?:turn|river|comes?|coming|he|his|him|if i)\b/i,
     isMeant: ({ condition }) => condition === null,
     means: (_, text) => ({
       ...OF_OWN_CARD,
-      card: cardNamed(new RegExp(`\\b(?:${CARD}|${SUIT})\\b`, 'i').exec(text)![0]),
+      card: cardNamed(new RegExp(`^.*\\b${OWN_ONE}`, 'i').exec(text)!.slice(1).find(Boolean)!),
     }),
   },
   // "If I have a club in my hand?" Both are told.
@@ -133,9 +166,13 @@ export const OF_OWN_CARDS: readonly Reading[] = [
   },
   // "Does my kicker even matter here?"
   {
-    said: /\b(?:(?:my|the|ace|king|queen|jack|ten|nine|\w) kicker\b[^?.]*(?:\bmatter|\bcount|\btoo\b|\bgood enough\b|\?|$)|(?:better|worse|bigger|other|another|higher|lower|worst|weakest|lowest|smallest) kicker\b)/i,
+    said: /\bas (?:an? |my |the )?kicker\b|\b(?:(?:my|the|ace|king|queen|jack|ten|nine|\w) kicker\b[^?.]*(?:\bmatter|\bcount|\btoo\b|\bgood enough\b|\?|$)|(?:better|worse|bigger|other|another|higher|lower|worst|weakest|lowest|smallest) kicker\b)/i,
     not: /\b(?:he|his|him|they|villain|top pair|honestly|and with)\b/i,
     of: ['equity', 'choice', 'comparison', 'blockers', 'standing', 'unknown', 'frequency', 'callWorth', 'bettingRange'],
-    means: ({ actions }) => ({ subject: 'ownCards', card: null, holdings: [], size: null, actions }),
+    // "And with a worse one, like T8?"
+    means: ({ actions, condition }, text) => ({
+      ...{ subject: 'ownCards', card: null, holdings: handsIn(text), size: null, actions },
+      condition: condition?.isTold ? null : condition,
+    }),
   },
 ];
