@@ -5,7 +5,7 @@ import type { ActionKind } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
-import type { StreetArtifact, StreetNode, StreetProblem } from '../../solver/street';
+import type { StreetArtifact, StreetNode, StreetProblem, StreetReach } from '../../solver/street';
 import type { SuitMap } from '../../solver/suits';
 import { writeStreet } from '../../solver/writeStreet';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
@@ -91,7 +91,7 @@ const bettorsAnalysis = analysisOf(bettorsHand);
 const artifactOf = (key: string): StreetArtifact => streets.find(({ street }) => street === key)!.artifact;
 
 /** The decisions, preflop first: a call, then a check and an answer to a bet on each street. */
-const [FLOP_CALL, TURN_CALL, RIVER_FOLD] = [2, 4, 6] as const;
+const [FLOP_CALL, TURN_CALL, RIVER_CHECK, RIVER_FOLD] = [2, 4, 5, 6] as const;
 /** His first bet and the last, from the other side. */
 const [FLOP_BET, RIVER_BET] = [1, 3] as const;
 
@@ -503,6 +503,47 @@ test.each([
   expect(askMeant([message], RIVER_BET, bettorsHand, bettorsAnalysis)).toMatch(
     new RegExp(`On the ${street}, .*of all hands with which he came to the ${street}`, 's'),
   );
+});
+
+test.each<[messages: string[], decision: number, answer: RegExp]>([
+  [
+    ['what does he bet besides a queen ~ replyHands bet'],
+    RIVER_FOLD,
+    /\*\*\d+%\*\* of it without a queen\. Of these hands(?!.*(?:AQ|KQ|QQ))/s,
+  ],
+  [
+    ['what does he bet ~ replyHands bet', 'how many of those are pairs, like AQ ~ reply bet hands'],
+    RIVER_FOLD,
+    /Of all that he bets, \*\*\d+%\*\* is a pair/,
+  ],
+  [
+    ['how often has he a queen ~ opponentRange river hands'],
+    RIVER_CHECK,
+    /which he bets after your check it is \*\*\d+%/,
+  ],
+  [['what worse hand bets three times ~ standing bet all-streets'], RIVER_FOLD, /^\*\*On the river(?!.*\*\*On the)/s],
+  [['why do i call if he has so many queens ~ comparison call'], RIVER_FOLD, /^(?!.*BTN has a queen)/s],
+  [['he has a queen so many times ~ comparison'], RIVER_FOLD, /BTN has a queen with \*\*\d+%/],
+  [['what bluffs has he on Q7259 ~ bluffs his'], FLOP_CALL, /^\*\*On the river/],
+])('shares are those among the hands with which he bets: %j', (messages, decision, answer) => {
+  expect(askMeant(messages, decision)).toMatch(answer);
+});
+
+test.each([
+  [
+    'what missed draws are there ~ opponentRange hands',
+    /came here with a missed draw in .*can't tell how often he bluffs/,
+  ],
+  ['has he a missed flush or a set ~ opponentRange hands', /is three of a kind and none is a missed flush draw/],
+  ['which of his hands do i beat ~ standing', /You beat him only where he bets something weaker\. \*\*\d+%\*\*/],
+  ['what does he bet besides a seven ~ replyHands bet', /of which \*\*\d+%\*\* is without a seven:/],
+])('where the solver never bets, what he came with tells: %s', (message, answer) => {
+  const [part] = answerParts(questionsIn(message, null), hand, analysis, RIVER_FOLD);
+  const { decision, question } = part as Extract<typeof part, { question: object }>;
+  const spot = spotOf(decision, hand);
+  const seldom = (range: StreetReach[]) => range.map(one => ({ ...one, reach: one.reach / 1e5 }));
+  const range_ip = seldom(spot.node.range_ip);
+  expect(answerFromSolve({ ...spot, node: { ...spot.node, range_ip } }, question)).toMatch(answer);
 });
 
 test('whoever asks for a number of combos is told it first', () => {

@@ -100,6 +100,13 @@ export const weigh = (hands: readonly WeighedHand[]) => sumOf(hands, ({ weight }
 export const beside = <Hand extends { combo: string }>(combo: string, hands: readonly Hand[]): Hand[] =>
   hands.filter(other => !cardsOf(other.combo).some(card => combo.includes(card)));
 
+/** "Besides a nine": all others. */
+export const withoutHands = <Hand extends { combo: string }>(
+  hands: readonly Hand[],
+  besides: readonly Holding[],
+  board: readonly Card[],
+): Hand[] => hands.filter(({ combo }) => !besides.some(holding => isHolding(holding, combo, board)));
+
 /** "KTs 98%, AKo 88%": how often each of the named hands is played so, the most often first. */
 export function playedByHand(
   { combos, menu, board }: StreetNode,

@@ -6,7 +6,7 @@ import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import type { StreetNode } from '../../solver/street';
-import { allOf, capitalized } from '../../words/forms';
+import { allOf, capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
@@ -30,11 +30,12 @@ import {
   playedBySuits,
   type WeighedHand,
   weigh,
+  withoutHands,
 } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { asPocketPair, type Holding, isHolding, isKind } from './question/holdings';
+import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
 import { combosOf, mixOfAlike } from './strangeHand';
 import { comparedWith } from './strengths';
 
@@ -103,6 +104,17 @@ export const OPPONENT_ANSWERS = {
     const listed = isOfValue
       ? hands.filter(({ combo }) => isValueArchetype(handArchetypeOf(combo, node.board)))
       : hands;
+    // "What does he do this with besides flush draws?"
+    const besides = holdingsOn(question.besides, node.board);
+    const others = withoutHands(listed, besides, node.board);
+    if (others.length < listed.length)
+      return others.length === 0
+        ? `${begin(place, spot)} ${does} nothing else than ${allOf(besides)}.`
+        : [
+            `${begin(place, spot)} ${does} ${percent(share)} of his range, **${percent(weigh(others) / weigh(hands))}** of it without ${eitherOf(besides)}. Of these hands, ${partsWords(others, node.board)}:`,
+            '',
+            ...listKinds(others, node.board),
+          ].join('\n');
     const guessed = holdings.length > 0 && (partOfPlay(spot, question, wanted) ?? ofEachWords(spot, question, wanted));
     return [
       ...(guessed ? [guessed, ''] : []),
@@ -274,9 +286,14 @@ function enoughWords({ combo, node, decision: { input } }: DecisionSpot, bets: r
   if (node.board.length < 5) return `${figures}.`;
   const overPrice = own.equity - potOdds.requiredEquity;
   const isEven = Math.abs(overPrice) < ABOUT_EVEN;
-  if (overPrice <= 0 && !isEven) return `${figures}: he bluffs too little for that.`;
-  // "People at my stakes never do."
   const { bluffs } = bluffsIn(bets, node.board);
+  if (overPrice <= 0 && !isEven) {
+    const better = bluffs.filter(one => comparedWith(combo, node.board)(one.combo) > 0);
+    return weigh(bluffs) / weigh(bets) > potOdds.requiredEquity
+      ? `${figures}. He bluffs enough for a hand that beats his bluffs, but ${combo} loses to ${percent(weigh(better) / weigh(bluffs))} of them.`
+      : `${figures}: he bluffs too little for that.`;
+  }
+  // "People at my stakes never do."
   const others = bets.filter(one => !bluffs.includes(one));
   const without = comboEquityVsRange(combo, others, node.board)?.equity ?? 1;
   const isCall = without > potOdds.requiredEquity;
@@ -491,9 +508,13 @@ function ofEachWords(
 }
 
 /** "What beats me on that board?" Where the solver's opponent has hardly anything better, the cards tell what somebody else may have. */
-function possiblyBetter({ combo, node: { board } }: DecisionSpot, others: readonly WeighedHand[]): string | null {
+export function possiblyBetter(
+  { combo, node: { board } }: DecisionSpot,
+  others: readonly WeighedHand[],
+  besides: readonly Holding[] = [],
+): string | null {
   const differenceOf = comparedWith(combo, board);
-  const better = others.filter(one => differenceOf(one.combo) > 0);
+  const better = withoutHands(others, besides, board).filter(one => differenceOf(one.combo) > 0);
   if (weigh(better) / weigh(others) > HARDLY_ANY) return null;
   const held = new Set(better.map(one => handClassOfCombo(one.combo)));
   const all = handGridNames
@@ -501,8 +522,8 @@ function possiblyBetter({ combo, node: { board } }: DecisionSpot, others: readon
     .flatMap(name => liveCombosOfClass(name, [...cardsOf(combo), ...board]))
     .filter(one => differenceOf(one) > 0)
     .map(one => ({ combo: one, weight: 1 }));
-  const kinds = kindsOf(all, one => madeWords(one.combo, board)).slice(0, MOST_KINDS);
-  const told = kinds.map(({ name, some }) => `${name} like ${mostPlayedClasses(some)[0]}`);
+  const kinds = kindsOf(withoutHands(all, besides, board), one => madeWords(one.combo, board)).slice(0, MOST_KINDS);
+  const told = kinds.map(({ name, some }) => `${name} like ${allOf(mostPlayedClasses(some))}`);
   return told.length > 0
     ? `By the cards alone ${allOf(told)} would beat it, too, but the solver plays these otherwise.`
     : null;

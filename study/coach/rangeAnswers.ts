@@ -34,6 +34,7 @@ import {
   playedBySuits,
   type WeighedHand,
   weigh,
+  withoutHands,
   worthBySuits,
 } from './makeUp';
 import {
@@ -48,14 +49,24 @@ import {
   shareOfType,
 } from './mix';
 import { missingAfter, nextCardsWords } from './nextCards';
+import { handsThat } from './opponentAnswers';
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
 import { classesOf } from './preflopClasses';
 import { leastDefence, reachedWords } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, holdingOn, isHolding, isKind } from './question/holdings';
+import { type Holding, holdingOn, holdingsOn, isHolding, isKind } from './question/holdings';
 import { shareBeaten } from './shareBeaten';
 import { comparedWith } from './strengths';
+
+/** "He bet when I checked. How often has he a queen there?" Empty where the player has not checked to him. */
+function amongBets({ node, combo, decision, nodeAfter, isArrival }: DecisionSpot, holding: Holding): string {
+  const his = decision.row.playedActionId === 'X' && !isArrival ? nodeAfter('X', node) : null;
+  const bets = his ? beside(combo, handsThat(his, his.menu.filter(isSizedAggression))) : [];
+  if (weigh(bets) < PRACTICALLY_NEVER) return '';
+  const held = bets.filter(one => isHolding(holding, one.combo, node.board));
+  return ` Of those with which he bets after your check it is **${percent(weigh(held) / weigh(bets))}**.`;
+}
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
@@ -97,12 +108,20 @@ export const RANGE_ANSWERS = {
         .join('\n\n');
     const hands = beside(combo, reachOf(node, otherSide(node.actor)));
     if (hands.length === 0) return NO_RANGES;
-    if (holdings.length === 0)
+    if (holdings.length === 0) {
+      // "What can he have besides a flush?"
+      const others = withoutHands(hands, holdingsOn(question.besides, node.board), node.board);
+      const [listed, besides] =
+        others.length > 0 && others.length < hands.length
+          ? [others, ` besides ${allOf(question.besides)}`]
+          : [hands, ''];
+      const counted = `${combosWords(listed, hands)}${besides}`;
       return [
-        `${spot.isArrival ? `${opponent} came here with ${combosWords(hands, hands)}` : `${opponent} can hold ${combosWords(hands, hands)} here`}: ${partsWords(hands, node.board)}. The most frequent first:`,
+        `${spot.isArrival ? `${opponent} came here with ${counted}` : `${opponent} can hold ${counted} here`}: ${partsWords(listed, node.board)}. The most frequent first:`,
         '',
-        ...(isOfCount ? countKinds(hands, hands, node.board) : listKinds(hands, node.board)),
+        ...(isOfCount ? countKinds(listed, hands, node.board) : listKinds(listed, node.board)),
       ].join('\n');
+    }
     return holdings
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
@@ -125,7 +144,7 @@ export const RANGE_ANSWERS = {
         const equity = match
           ? ` Against ${held.length === 1 ? 'it' : 'these'} ${combo} has **${percent(match.equity)}** equity.`
           : '';
-        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.${equity}`;
+        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.${amongBets(spot, holding)}${equity}`;
       })
       .join(' ');
   },

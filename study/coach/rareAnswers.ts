@@ -1,7 +1,7 @@
 import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
-import { allOf } from '../../words/forms';
+import { allOf, eitherOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
@@ -24,9 +24,10 @@ import {
   partsWords,
   type WeighedHand,
   weigh,
+  withoutHands,
 } from './makeUp';
-import { percent, resultWords } from './mix';
-import { OPPONENT_ANSWERS, unpairedWords } from './opponentAnswers';
+import { PRACTICALLY_NEVER, percent, resultWords } from './mix';
+import { OPPONENT_ANSWERS, possiblyBetter, unpairedWords } from './opponentAnswers';
 import { drawPriceWords, outsWords } from './outs';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
@@ -294,11 +295,20 @@ function cameWith(spot: DecisionSpot, { subject, holdings }: CoachQuestion): str
   return `Of all hands with which ${opponent} came here, ${partsWords(hands, node.board)}.`;
 }
 
+/** "Which of his hands do I beat?" Where that is none of the strong ones, it takes a bluff. Empty where he came with nothing worse. */
+function beatenWords({ node, combo, opponent }: DecisionSpot, came: readonly WeighedHand[]): string {
+  const differenceOf = comparedWith(combo, node.board);
+  const worse = came.filter(one => differenceOf(one.combo) < 0);
+  if (worse.length === 0) return '';
+  const kinds = kindsOf(worse, one => madeWords(one.combo, node.board)).slice(0, MOST_BEATEN);
+  const told = kinds.map(({ name, some }) => `${name} like ${mostPlayedClasses(some)[0]}`);
+  return `You beat him only where he bets something weaker. **${percent(weigh(worse) / weigh(came))}** of the hands with which ${opponent} came here are worse than ${combo}, above all ${allOf(told)}.`;
+}
+const MOST_BEATEN = 4;
+
 /** What somebody has who makes such a bet after the flop, though the solver never would. Null where he has not bet. */
-function strongWords(
-  { decision, node, combo, opponent }: DecisionSpot,
-  { subject, holdings }: CoachQuestion,
-): string | null {
+function strongWords(spot: DecisionSpot, { subject, holdings, besides, actions }: CoachQuestion): string | null {
+  const { decision, node, combo, opponent } = spot;
   const { potOdds } = decision.input;
   if (!potOdds.isFacingBet) return null;
   const hands = strongHandsOf(node, combo, potOdds);
@@ -306,8 +316,8 @@ function strongWords(
   const differenceOf = comparedWith(combo, node.board);
   const better = shareOf(one => differenceOf(one.combo) > 0);
   const all = `The solver practically never plays so. Without a bluff ${opponent} does it with strong hands alone, of which`;
+  const came = beside(combo, rangeBefore(node, otherSide(node.actor)));
   if (holdings.length > 0) {
-    const came = beside(combo, rangeBefore(node, otherSide(node.actor)));
     const isHeld = (one: Holding) => (hand: WeighedHand) => isHolding(one, hand.combo, node.board);
     const strong = holdings.filter(one => hands.some(isHeld(one)));
     // "How many nines has he there, and how many bluffs?" What he does with the weak ones nobody knows, but how many he can have.
@@ -317,10 +327,29 @@ function strongWords(
         ? []
         : `with ${one} in **${combosWords(held, came)}** (${mostPlayedClasses(held).join(', ')})`;
     });
-    const shares = (strong.length > 0 ? strong : holdings).map(one => `**${shareOf(isHeld(one))}** is ${one}`);
-    return [`${all} ${allOf(shares)}.`, counts.length > 0 && `${opponent} came here ${allOf(counts)}.`]
-      .filter(Boolean)
-      .join(' ');
+    const weak = holdings.filter(one => !strong.includes(one));
+    const shares = [
+      ...strong.map(one => `**${shareOf(isHeld(one))}** is ${one}`),
+      ...(weak.length > 0
+        ? [`none is ${eitherOf(weak.map(one => (one === 'nothing' ? 'a hand with nothing' : one)))}`]
+        : []),
+    ];
+    const told = counts.length > 0 ? `${opponent} came here ${allOf(counts)}.` : '';
+    // "What missed draws can he have?" How many of them he bets nobody can tell, but how many bluffs a call needs.
+    const open = strong.length === 0 && told ? openCall(spot) : null;
+    if (open)
+      return `${told} The solver practically never plays so, and can't tell how often he bluffs with these. ${wantedWords(open).replace(/^It/, 'A call')}`;
+    return [`${all} ${allOf(shares)}.`, told].filter(Boolean).join(' ');
+  }
+  // "What does he go all-in with besides a nine?"
+  const others = withoutHands(hands, besides, node.board);
+  if (others.length < hands.length) {
+    const share = weigh(others) / weigh(hands);
+    return share < PRACTICALLY_NEVER
+      ? [`${all} none is without ${eitherOf(besides)}.`, possiblyBetter(spot, hands, besides)].filter(Boolean).join(' ')
+      : [`${all} **${percent(share)}** is without ${eitherOf(besides)}:`, '', ...listKinds(others, node.board)].join(
+          '\n',
+        );
   }
   // "What beats me?"
   const listed = subject === 'standing' ? hands.filter(one => differenceOf(one.combo) > 0) : hands;
@@ -328,7 +357,9 @@ function strongWords(
   const beaten =
     worse.length > 0
       ? `**${shareOf(one => differenceOf(one.combo) < 0)}** is worse, like ${allOf(mostPlayedClasses(worse))}.`
-      : '';
+      : subject === 'standing' && actions.length === 0
+        ? beatenWords(spot, came)
+        : '';
   return listed.length === 0
     ? [`${all} none beats ${combo}.`, beaten].filter(Boolean).join(' ')
     : [

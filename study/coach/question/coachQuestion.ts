@@ -33,6 +33,8 @@ export type CoachQuestion = {
   /** What was asked before it in the same talk. It may tell which decision is meant. */
   follows: CoachQuestion | null;
   holdings: Holding[];
+  /** "What does he go all-in with besides a nine?" These are known already. */
+  besides: Holding[];
   actions: ActionKind[];
   /** Of the bet or raise that is asked about. */
   size: AskedSize | null;

@@ -135,6 +135,8 @@ const BESIDE = new RegExp(
   `\\b(?:besides?|apart from|aside from|other than|except(?: for)?) (?:\\w+ ){0,2}[\\w-]+|\\bwithout (?:an? |the )?(?:${Object.keys(RANK_WORDS).join('|')})\\b`,
   'i',
 );
+/** The hands that such a question leaves out. */
+export const besidesIn = (text: string): Holding[] => readHoldings(BESIDE.exec(text)?.[0] ?? '');
 const OF_OWN_HANDS: readonly SaidSubject[] = ['bettingRange', 'bluffs'];
 const ASIDE =
   /\bif (?:not (?:with )?(?:the )?[\w-]+|(?:even )?(?:my )?[\w-]+ (?:is|are|isn['’]?t|aren['’]?t|was|were)\b[^,.?!]*)/i;

@@ -33,7 +33,7 @@ function rankSaid(rank: string, place: number): RegExp {
     // "How many 9s does he have?"
     `(?:which|what|many|more) ${short}['’]?s\\b`,
     `(?:an?|every${any}) ${short}\\b(?!\\.\\d|[- ](?:high|bet|bb|out|way|max|to|card|or))`,
-    ...(place < 9 ? [`${short}x\\b`] : []),
+    ...(place < 9 ? [`${short}x\\b`] : [`(?:which|what|many|more|any|his) ${short}x\\b`]),
   ];
   return new RegExp(`\\b(?:${ways.join('|')})`);
 }

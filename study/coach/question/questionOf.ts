@@ -80,6 +80,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     streets: named.length > 0 ? named : isBeforeFlop ? ['preflop'] : [supposed].flat(),
     follows: null,
     holdings,
+    besides: [],
     actions: [...new Set(deeds.map(actionOf))],
     size: said.size ? (isOfSize ? sizeMissed(said.size) : sizeIn(said.size)) : null,
     otherSize: null,

@@ -39,6 +39,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   streets: [],
   follows: null,
   holdings: [],
+  besides: [],
   actions: [],
   size: null,
   otherSize: null,

@@ -2,7 +2,7 @@ import type { BettingStreet } from '../../../handHistory/handRecord';
 import { BEFORE_FLOP, isBeforeFlop } from './beforeFlopSaid';
 import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './coachQuestion';
-import { isGuessed } from './handsNamed';
+import { besidesIn, isGuessed } from './handsNamed';
 import { hisRangeIn } from './hisRange';
 import { type HisWay, hisWayIn, isHisWaySupposed, OF_PRIZES } from './hisWay';
 import { isKind, readHoldings } from './holdings';
@@ -144,6 +144,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     isOfWholeRange,
     // "Against his whole range, not against the nines?"
     holdings: isOfWholeRange && NOT_THAT_HAND.test(text) ? [] : told.holdings,
+    besides: besidesIn(text),
     isOfResult: read.isPast && OF_RESULT.test(text),
     isOfTwo: JUDGED.includes(read.subject) && WITH_RIVAL.test(text),
     ...sizesSaid(read, text),

@@ -35,6 +35,8 @@ const CAME_BY =
 const OWN_CALL = /\b(?:i|we|me) (?:just |only )?(?:call|check)/i;
 const MISSED = /\b(?:what|which|how many|about|have|had)(?: \w+){0,2} (?:missed|bricked|busted)\b/i;
 
+const BOARD_SAID = /\bon (?:an? |the )?([2-9TJQKA]{4,5})\b(?! ?(?:bb|chips))/;
+
 /** What somebody can hold, and does with it. The first that fits counts. */
 export const OF_HANDS: readonly Reading[] = [
   // "Which kings does he have after calling the flop?", "He checked the turn, so he has no ace?"
@@ -120,10 +122,48 @@ export const OF_HANDS: readonly Reading[] = [
   },
   // "Does he have flushes often enough to give up a value bet?"
   {
-    said: /\b(?:do|does|did|would|could|can) (?:he|she|they|villain) (?:\w+ )?have\b[^?]*\b(?:often|enough|many)\b/i,
-    of: ['reply', 'replyHands'],
+    said: /\b(?:he|she|they|villain) (?:\w+ )?(?:have|has|had)\b[^?]*\b(?:often|enough|many|lots?)\b/i,
+    not: /\b(?:folds?|why|if|should|do i|can i)\b/i,
+    of: ['reply', 'replyHands', 'equity', 'comparison'],
+    isMeant: ({ holdings }, _, text) => holdings.length > 0 || readHoldings(text).length > 0,
+    means: ({ holdings }, text) => ({
+      subject: 'opponentRange',
+      isAboutOpponent: true,
+      actions: [],
+      condition: null,
+      holdings: holdings.length > 0 ? holdings : readHoldings(text),
+    }),
+  },
+  // "What worse hand bets three times?" Who bets the river so has bet before. "What beats me at the end?"
+  {
+    said: /\b(?:(?:three|3) (?:times|streets|barrels)|triple|(?:all|every) (?:three )?streets?|at the end)\b/i,
+    not: /\b(?:do|should|can|did|would) (?:i|we)\b/i,
+    of: ['standing', 'replyHands', 'bluffs', 'opponentRange'],
+    isMeant: ({ streets }) => streets.length !== 1 || streets[0] === 'preflop',
+    means: { streets: ['river'] },
+  },
+  // "What bluffs has he got on A7293?" So many cards lie there on the river.
+  {
+    said: BOARD_SAID,
+    of: ['standing', 'replyHands', 'reply', 'bluffs', 'opponentRange'],
+    isMeant: ({ streets }) => streets.length === 0,
+    means: (_, text) => ({ streets: [BOARD_SAID.exec(text)![1]!.length === 5 ? 'river' : 'turn'] }),
+  },
+  // "Which hands does he hold when he bets so much on the king?" It lies there.
+  {
+    said: /\b(?:on|after) (?:the|that|this) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce)\b/i,
+    not: /\bif\b/i,
+    of: ['replyHands', 'reply', 'bluffs', 'opponentRange'],
+    isMeant: ({ card, isAboutOpponent }) => card !== null && isAboutOpponent,
+    means: { isPast: true },
+  },
+  // "How many kings does the button have when he 3-bets me?" His hands are asked for, and not what a chart does with a king.
+  {
+    said: /\bhow (?:many|often|much)\b[^?]*\b(?:has|have|holds?)\b[^?]*\bwhen\b/i,
+    not: /\b(?:i|we) (?:have|hold)\b/i,
+    of: ['preflopRange'],
     isMeant: ({ holdings }) => holdings.length > 0,
-    means: { subject: 'opponentRange', actions: [], condition: null },
+    means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], preflop: null, seat: null },
   },
   // "Could he be doing this with queens, to push me off my hand?" That names no all-in.
   {
@@ -132,12 +172,36 @@ export const OF_HANDS: readonly Reading[] = [
     isMeant: ({ actions }) => actions.join() === 'all-in',
     means: { actions: ['bet'] },
   },
-  // "Which hands does he raise?" "How many of those are flush draws?"
+  // "Which hands does he raise?" "How many of those are draws, like J9?"
   {
-    said: /\bhow many of (?:those|these|them|his hands) (?:are|is|have|were)\b/i,
-    of: ['nextCards'],
+    said: /\bhow (?:many|much|often) (?:of )?(?:those|these|them|that|his (?:\w+ )?(?:hands|bets|shoves|jams|raises|all-ins))\b/i,
+    not: /\b(?:beats?|better|worse|ahead|behind|call|fold)\b/i,
+    of: ['nextCards', 'reply', 'replyHands', 'opponentRange'],
     isMeant: ({ card }, before) => card === null && before !== null && before.subject !== 'nextCards',
-    means: (_, text) => ({ subject: 'opponentRange', isAboutOpponent: true, holdings: readHoldings(text) }),
+    means: ({ holdings, actions }, text, before) => {
+      const named = holdings.length > 0 ? holdings : readHoldings(text);
+      const kinds = named.filter(isKind);
+      const isOfPlay = actions.length > 0 || (isOfHisHands(before!) && before!.actions.length > 0);
+      return {
+        subject: isOfPlay ? 'replyHands' : 'opponentRange',
+        isAboutOpponent: true,
+        actions: actions.length > 0 ? actions : before!.actions,
+        holdings: kinds.length > 0 ? kinds : named,
+      };
+    },
+  },
+  // "How many AK combos are there when I hold a king?"
+  {
+    said: /\bhow many\b[^?]*\b(?:combos?|combinations?)\b/i,
+    not: /\b(?:beats?|better|worse|ahead|behind)\b/i,
+    of: ['blockers', 'standing', 'equity'],
+    isMeant: ({ holdings }) => holdings.some(one => !isKind(one)),
+    means: ({ holdings }) => ({
+      subject: 'opponentRange',
+      isAboutOpponent: true,
+      isOfCount: true,
+      holdings: holdings.filter(one => !isKind(one)),
+    }),
   },
   // "So his jams are all draws?" "And the rest is what?"
   {
