@@ -9,6 +9,7 @@ import { whyUnchartedAt } from '../preflop/chartAtTable';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
+import { antesWords } from './antes';
 import { answerByBoard } from './boardAlone';
 import { boardAnswer } from './boardAnswers';
 import { chipsAfterCall } from './chipsAfter';
@@ -24,7 +25,7 @@ import { planAsked } from './nextStreet/planAsked';
 import { otherPot } from './otherPot';
 import { drawChance } from './outs';
 import { overOwnBet } from './ownBet';
-import { antesWords, sunkWords } from './paidBefore';
+import { sunkWords } from './paidBefore';
 import { preflopAnswer } from './preflopAnswers';
 import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
@@ -221,6 +222,11 @@ export function answerParts(
     if (matter === 'result') return handResult();
     if (matter === 'putIn') return sunkWords(decision);
     if (matter === 'cards') return cardsTold(hand);
+    if (matter === 'antes') {
+      const opening = decisions.findLast(({ street }) => street === 'preflop');
+      const changed = opening && antesWords(hand, opening, allIns[opening.snapshotIndex] ?? null);
+      return changed ?? talkAnswer({ terms: [{ word: 'antes' }] });
+    }
     if (decisions.at(-1)?.row.played === '') return null;
     const shown = shownBy(opponentIn(input), hand);
     if (matter === 'luck') return luckWords(hand, shown);
@@ -270,12 +276,7 @@ export function answerParts(
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
       const talk = question.talk!;
-      // "How much do those little antes change it?"
-      const isOfAntes = 'terms' in talk && talk.terms.some(term => 'word' in term && term.word === 'antes');
-      const text =
-        'ofHand' in talk
-          ? ofWholeHand(talk.ofHand, decision, asked)
-          : (isOfAntes && antesWords(hand, decisions, allIns)) || talkAnswer(talk);
+      const text = 'ofHand' in talk ? ofWholeHand(talk.ofHand, decision, asked) : talkAnswer(talk);
       return text ? { text } : answerAbout({ ...asked, talk: null, subject: 'mistakes' }, decision);
     }
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });

@@ -11,6 +11,7 @@ import { type AskedDecision, opponentIn } from './decisionSpot';
 import { askedDecisions, decisionsAsked } from './decisionsAsked';
 import { fromHisSeat } from './fromHisSeat';
 import { ofPlayBeforeFlop } from './playedBeforeFlop';
+import { verdictAtPrice } from './preflopPrice';
 import { answerForStacks, type StackTried, stacksTried } from './preflopStacks';
 import type { Equities } from './preflopWorth';
 import { type CoachQuestion, type Condition, type Deed, SEATS_BEFORE } from './question/coachQuestion';
@@ -97,7 +98,13 @@ export function handsAsked(
   function hisAllIn(question: CoachQuestion, decision: AskedDecision | undefined): HandAsked[] {
     const { subject, condition, isAboutOpponent } = question;
     const isOfHisPlay = isAboutOpponent && !condition && (subject === 'hisReason' || subject === 'hisVerdict');
-    if (!isOfHisPlay || decision?.street !== 'preflop' || !question.streets.includes('preflop')) return [];
+    if (
+      !isOfHisPlay ||
+      hand.info.effStack > MOST_JAMMED_BB ||
+      decision?.street !== 'preflop' ||
+      !question.streets.includes('preflop')
+    )
+      return [];
     const shown = shownBy(opponentIn(decision.input), hand)?.cards;
     const holdings = question.holdings.flatMap(one =>
       one !== SHOWN ? one : shown ? orderedCombo(shown.card1 + shown.card2) : [],
@@ -143,6 +150,9 @@ export function handsAsked(
     return { ...question, condition: condition && question.condition, depthBb: isDepth ? null : question.depthBb };
   }
 }
+
+/** With more nobody thinks of going all-in over a raise. */
+const MOST_JAMMED_BB = 40;
 
 /** "Is A7 still a raise two places earlier?" Nobody sits before the first to act. */
 function ofSeatBefore(question: CoachQuestion, { playerChips, info }: HandRecord): CoachQuestion {
@@ -216,8 +226,9 @@ export function partsAbout(
   return parts.map(part => {
     const heading = part.heading && `**${words}**`;
     if (!('text' in part) || !note || !/\bthe charts\b/i.test(part.text)) return { ...part, heading };
-    // What is right at another size is no sure play here.
-    return { heading, text: `${part.text.replace(VERDICT, '')} ${note}` };
+    // What is right at a usual size needn't be here.
+    const verdict = verdictAtPrice(questions[0]!, hand);
+    return { heading, text: `${verdict}${part.text.replace(VERDICT, '')} ${note}` };
   });
 }
 const VERDICT = /^\*\*[^*]+\.\*\* /;

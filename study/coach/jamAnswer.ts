@@ -2,8 +2,11 @@ import { shownSign } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInSentence } from '../allIn/allInWords';
+import { inBb } from '../commentRules';
 import { CLEAR_WIN_BB, preflopAdvice, SMALL_RAISE_FROM_BB } from '../preflop/advice';
-import { gameOf } from '../preflop/chartAtTable';
+import { beyondCharts } from '../preflop/beyondCharts';
+import { gameOf, playedChartAt } from '../preflop/chartAtTable';
+import { playedMix } from '../preflop/chartPlays';
 import type { AskedDecision } from './decisionSpot';
 import { usualRaise, usualSize } from './preflopSizes';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -20,7 +23,7 @@ export function jamAnswer(facts: JamFacts, allIn: AllInAnswer, handClass: string
   if (allIn.play !== 'all-in' || subject === 'sizing' || !(isOfSmall || actions.includes('all-in'))) return null;
   const lead = allIn.versus === null ? leadOfOpen(facts, allIn, handClass) : leadOverRaise(facts, allIn, handClass);
   // What the lead has compared needn't be said to be left out.
-  const versus = lead.includes(CALL_WINS_LESS) ? null : allIn.versus;
+  const versus = lead.includes(CALL_WINS_LESS) || lead.includes(CALL_WINS) ? null : allIn.versus;
   return `${lead} ${allInSentence({ ...allIn, opens: null, versus }, handClass)}`;
 }
 
@@ -52,6 +55,11 @@ function leadOverRaise(facts: JamFacts, allIn: AllInAnswer, handClass: string): 
   const { best, evBb } = allIn.hands[handClass]!;
   if (shownSign(evBb!, 1) === 0) return "**It's close.**";
   if (best === 'fold') return "**Don't.**";
+  // "Should I have 3-bet jammed 98s?" What the charts call wants to be compared with that.
+  const charts = playedChartAt(hand, decision.actionIndex);
+  const isCall = allIn.seat === 'BB' && charts && playedMix(charts, handClass)[0]!.play === 'call';
+  const callBb = isCall ? (beyondCharts(hand, decision.actionIndex, handClass)?.callWinsBb ?? 0) : 0;
+  if (callBb > evBb!) return `**A call is better.** ${CALL_WINS} ${inBb(callBb)} more than a fold.`;
   const usual = usualRaise(hand, decision);
   if (usual && !usual.isMost)
     return `**You can, but a ${usual.name} to some ${usual.toBb}bb risks less.** ${RISKS_LESS}`;
@@ -63,6 +71,7 @@ function leadOverRaise(facts: JamFacts, allIn: AllInAnswer, handClass: string): 
   return `**All-in.**${ofCall} ${usualSize({ ...facts, question: { ...facts.question, size: null } })}`;
 }
 
+const CALL_WINS = 'By its price, it wins some';
 const CALL_WINS_LESS = 'By its price, a call wins less.';
 const RISKS_LESS =
   'It wins the same pot when everybody folds, and when somebody goes all-in over it, you can still choose.';

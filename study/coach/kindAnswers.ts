@@ -4,7 +4,8 @@ import type { ClassWeights } from '../../poker/rangeText';
 import { GRID_RANKS, liveCombosOfClass } from '../../poker/startingHands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
-import { playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
+import { SMALL_RAISE_FROM_BB } from '../preflop/advice';
+import { gameOf, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { theSeat } from '../seatLabels';
 import { rangesBeyond } from './beyondRanges';
 import { opponentIn } from './decisionSpot';
@@ -85,6 +86,12 @@ export function answerForKind(
     const shares = Object.fromEntries(Object.entries(allIn.hands).map(([name, { share }]) => [name, share ?? 0]));
     const lowest = question.isOfWeakest ? lowestWords(ofKind(shares)) : '';
     return `${lowest}From ${theSeat(allIn.seat)} you go all-in with ${rangeWords(ofKind(shares))}.`;
+  }
+  // "With 18 blinds, which aces must I open?" They are enough for a small raise.
+  const isOpen = allIn?.play === 'all-in' && allIn.opens && !question.actions.includes('all-in');
+  if (isOpen && gameOf(hand, decision.actionIndex).stackBb > SMALL_RAISE_FROM_BB) {
+    const lowest = question.isOfWeakest ? lowestWords(ofKind(allIn.opens!)) : '';
+    return `${lowest}From ${theSeat(allIn.seat)} the charts raise, of these hands: **${rangeWords(ofKind(allIn.opens!))}**. An all-in wins more than a fold with ${rangeWords(ofKind(allIn.jams!))}.`;
   }
   const againstAllIn =
     allIn && !question.preflop?.seat && rangesBeyond(hand, decision, allIn, question, kind.isCalledSo);

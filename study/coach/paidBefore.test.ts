@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import type { HandRecord } from '../../handHistory/handRecord';
+import type { AllInAnswer } from '../allIn/allInAnswer';
 import { potOddsOf } from '../price/potOdds';
+import { antesWords } from './antes';
 import type { AskedDecision } from './decisionSpot';
-import { antesWords, sunkWords } from './paidBefore';
+import { sunkWords } from './paidBefore';
 
 const decision = {
   street: 'preflop',
@@ -16,8 +18,11 @@ test('antes are weighed by the price without them, and nothing is said of them w
     header: { bb: 100 },
     preflopSummary: { cards: { card1: 'Kh', card2: 'Td' } },
   } as HandRecord;
-  expect(antesWords(hand, [decision], [])).toMatch(/needs 43\.6% equity, and without them 45\.3%/);
-  expect(antesWords({ ...hand, posts: [] }, [decision], [])).toBeNull();
+  const allIn = { play: 'call', hands: { KTo: { equityPcts: [44] } } } as unknown as AllInAnswer;
+  expect(antesWords(hand, decision, allIn)).toMatch(
+    /needs 43\.6% equity, and without 45\.3%.*only the antes make it a call/,
+  );
+  expect(antesWords({ ...hand, posts: [] }, decision, null)).toBeNull();
 });
 
 test('chips that are in already are no reason to call', () => {

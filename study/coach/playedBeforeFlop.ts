@@ -2,19 +2,22 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { orderedCombo } from '../../solver/hands';
 import { type AskedDecision, opponentIn } from './decisionSpot';
+import { isRaisedSmall } from './preflopCharts';
 import { type CoachQuestion, PLAYER } from './question/coachQuestion';
 import { isHolding, isKind, SHOWN } from './question/holdings';
 import { shownBy } from './shownHand';
+import { ofWhoDecides } from './whoDecides';
 
 /**
  * "If he had jammed over my raise?" "Is 64 suited even a call for him?" Where the only such raise or call was made before the flop, it is
  * about that one, whatever street the player looks at.
  */
 export function ofPlayBeforeFlop(
-  question: CoachQuestion,
+  read: CoachQuestion,
   hand: HandRecord,
   decisions: readonly AskedDecision[],
 ): CoachQuestion {
+  const question = ofWhoDecides(read, hand, decisions);
   const isMeant =
     question.streets.length === 0 &&
     (isOfJamBefore(question) || isOfOwnRaise(question, decisions) || isOfHisCall(question, hand, decisions));
@@ -29,7 +32,7 @@ function withHisAnswer(question: CoachQuestion, decisions: readonly AskedDecisio
   // "He called my raise with K7?" So it was made.
   const isPlayed = !condition || (condition.by === 'player' && condition.action === 'raise' && condition.isTold);
   const isOpen = streets.join() === 'preflop' && !preflop?.seat && (!preflop?.versus || preflop.versus === PLAYER);
-  const hasOpened = opening?.raises === 0 && opening.action.type === 'raise' && !opening.action.allin;
+  const hasOpened = opening?.raises === 0 && isRaisedSmall(opening);
   return (subject === 'opponentRange' || subject === 'replyHands') && isOfHands && isPlayed && isOpen && hasOpened
     ? { ...question, subject: 'reply', condition: null, preflop: null }
     : question;

@@ -34,6 +34,7 @@ const HANDS = {
     preflop: 'BTN r2.5, SB f, BB c',
     flop: 'BB x, BTN b2, BB f',
   },
+  'he calls with an ante in the pot': { hero: 'BB', cards: 'Th9d', anteBb: 1, preflop: 'BTN r2, SB f, BB c' },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
@@ -91,7 +92,7 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   [
     'his open was 3-bet',
     'What if he had made it 12bb?',
-    /(?<!\*\* )With AQs .* needs 37\.3% equity here and not 31\.4%/,
+    /^\*\*Call\.\*\* With AQs .* needs 37\.3% equity here and not 31\.4%/,
   ],
   ['the button has opened', 'And if he opens UTG, is it a call?', /^\*\*Fold\.\*\* With K9o from the BB against UTG/],
   ['the button has opened', 'What if I was on the button?', /^\*\*Raise\.\*\* With K9o from the BTN/],
@@ -110,6 +111,17 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
     /With 87o from the BB against the BTN the charts/,
   ],
   ['the flop lies there', 'Do I call with 87o against the bet of the button?', /^(?!.*the charts)/],
+  [
+    'the flop lies there',
+    'My friend says you never call a raise with 87. Is he right?',
+    /With 87s from the BB against/,
+  ],
+  ['his open was called', 'KK would 3bet before the flop, no?', /With KK from the BB against the BTN the charts 3-bet/],
+  [
+    'he calls with an ante in the pot',
+    'Does the ante make that much difference?',
+    /needs 18\.2% equity, and without 22\.2%\.\*\* .* With T9o it is a call either way/,
+  ],
   ['the flop lies there', 'What do the antes change?', /^\*\*Antes\.\*\*/],
   ['his open was 3-bet', 'Was my open right?', /^\*\*Yes\.\*\* With AQs from the CO the charts/],
   ['his open was 3-bet', 'What if I had AQ offsuit?', /^\*\*[^*]+\*\* With AQo from the CO against the BTN [^*]*$/],
@@ -189,6 +201,32 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     'nobody has raised',
     'do the blinds fold ~ reply fold',
     /\*\*48%\*\* of the time\. Alone, the SB 88% and the BB 55%\./,
+  ],
+  [
+    'he has 3-bet',
+    'would he not reraise AK ~ reply 3-bet preflop hands',
+    /^Against a 3-bet: .* With AKs from the CO against the BTN/,
+  ],
+  [
+    'he has 3-bet',
+    'AK, AQ ~ reply 3-bet preflop hands',
+    /The charts mostly \*\*4-bet\*\* AKs .* from the CO against the BTN/,
+  ],
+  ['his open was 3-bet', 'was not reraising it ~ mistakes past 3-bet', /With AQs from the CO against the BTN/],
+  [
+    'his open was 3-bet',
+    'if it came from the big blind ~ choice call vs BB',
+    /With AQs from the CO against the BB .*you act last after the flop/s,
+  ],
+  [
+    'his open was called',
+    'is K5s a call in the bb vs a minraise ~ preflopRange call hands from BB if he raise size "minraise"',
+    /With K5s from the BB against the BTN/,
+  ],
+  [
+    'his open was called',
+    'which aces do i open from the button ~ reply open hands from BTN',
+    /^From the BTN the charts raise, of these hands: AA, AKs/,
   ],
   [
     'his open was called',

@@ -1,12 +1,12 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
 import { CHART_SETTING } from '../../poker/preflopCharts';
-import { capitalized } from '../../words/forms';
+import { allOf, capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { allInRanges, allInSentence, allInVerdict, raiserRanges } from '../allIn/allInWords';
 import { isAllInQuestion, isOffCharts, preflopAdvice, SMALL_RAISE_FROM_BB } from '../preflop/advice';
 import { gameOf, type PlayedChart, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
-import { mixWords, playedMix } from '../preflop/chartPlays';
+import { adviceWords, mixWords, playedMix } from '../preflop/chartPlays';
 import type { ChartFamily } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { neededEquity } from '../price/potOdds';
@@ -21,9 +21,19 @@ import { answerForShare } from './namedShare';
 import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
-import { classesAsked, matchAsked, ownClass } from './preflopClasses';
-import { lowestWords, nameOfPlay, percentOfDeals, RAISES, rangesOf, rangeWords, shareOfPlay } from './preflopRanges';
-import { sizeOfHis, usualSize } from './preflopSizes';
+import { classesAsked, classesOf, matchAsked, ownClass } from './preflopClasses';
+import {
+  lowestWords,
+  nameOfPlay,
+  percentOfDeals,
+  place,
+  RAISES,
+  rangesOf,
+  rangeWords,
+  shareOfPlay,
+  whoPlays,
+} from './preflopRanges';
+import { sizeOfHis, usualRaise, usualSize } from './preflopSizes';
 import { allFoldWords, crushedWords, type Equities, equityWords, lastRaise } from './preflopWorth';
 import { ANY_SEAT, type AskedSubject, type CoachQuestion, OPPONENT } from './question/coachQuestion';
 import { OFFSUIT, SUITED, startingKindOf } from './question/holdings';
@@ -57,7 +67,9 @@ export function preflopAnswer(
   if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
   // "And with it suited?" is about his own ranks, "The suited ones, too?" about a whole range.
   const isOfOwnRanks = (holding === SUITED || holding === OFFSUIT) && !isOfRange(question);
-  const kinds = isOfOwnRanks ? [] : question.holdings.flatMap(one => startingKindOf(one) ?? []);
+  // "What about small pairs, 22 or 33?" names the ones that are meant.
+  const isOfNamed = isOfOwnRanks || question.holdings.some(one => classesOf(one).length > 0);
+  const kinds = isOfNamed ? [] : question.holdings.flatMap(one => startingKindOf(one) ?? []);
   if (kinds.length > 0) return kinds.map(kind => answerForKind({ hand, decision, question }, allIn, kind)).join(' ');
   if (asked.length === 0) {
     // "What are his bluffs?"
@@ -110,7 +122,7 @@ export function preflopAnswer(
       ? others
       : [
           answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked),
-          subject === 'comparison' && opensCompared(others[0]!, question, hand, decision),
+          raisersCompared(others[0]!, { ...question, subject }, hand, decision),
         ]
           .filter(Boolean)
           .join('\n\n');
@@ -175,7 +187,13 @@ export function preflopAnswer(
     const equity = isReasoned && !allIn && equityWords({ hand, decision, equities }, handClass);
     const isOfAllIn = allIn && advice && advice.verdict === null;
     const jam = isOfAllIn && jamAnswer({ hand, decision, question }, allIn, handClass);
-    const told = advice && inAnswer(verdict ? { ...advice, verdict } : advice);
+    // "If he'd 4-bet me to 25, am I getting it in?"
+    const isIn = !allIn && advice?.play === 'raise' && usualRaise(hand, decision)?.isMost;
+    const allTheWay = isIn && {
+      verdict: `All-in with ${handClass}`,
+      sentence: `${advice.sentence} ${usualSize({ hand, decision, question: { ...question, size: null } })}`,
+    };
+    const told = advice && inAnswer({ ...advice, ...(verdict && { verdict }), ...allTheWay });
     const limp = limpWords(question, allIn, gameOf(hand, actionIndex).stackBb);
     const worth = jam || [limp, told].filter(Boolean).join(' ');
     return told ? [(subject === 'equity' ? [equity, worth] : [worth, equity]).filter(Boolean).join(' ')] : [];
@@ -221,9 +239,11 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
   const isRange = OWN_RANGE.includes(subject) || OPPONENT_RANGE.includes(subject) || subject === 'reply';
   const answers = isRange
     ? all.map(charts => rangesOf(charts, question))
-    : asked.map(handClass =>
-        [neverWords(all, question, handClass), adviceAgainst(all, handClass)].filter(Boolean).join(' '),
-      );
+    : all.length === 1 && asked.length > 2
+      ? [playsOfSeveral(all[0]!, asked)]
+      : asked.map(handClass =>
+          [neverWords(all, question, handClass), adviceAgainst(all, handClass)].filter(Boolean).join(' '),
+        );
   // The heading tells what he really faced.
   const faced = FACED[all[0]!.spot.family];
   return withNotes(
@@ -231,6 +251,16 @@ function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, a
     all,
   );
 }
+
+/** "Would he not reraise AK? So it is only AQ and AJ?" */
+function playsOfSeveral(charts: PlayedChart, asked: readonly string[]): string {
+  const plays = asked.map(name => ({ name, play: adviceWords(playedMix(charts, name)) }));
+  const told = [...new Set(plays.map(({ play }) => play))].map(
+    play => `**${play}** ${allOf(plays.flatMap(one => (one.play === play ? one.name : [])))}`,
+  );
+  return `${capitalized(whoPlays(charts))} mostly ${told.join('; ')}, ${place(charts).replace('From', 'from')}.`;
+}
+
 /** "And if I just shove over the 4-bet?" */
 function neverWords(
   [charts, ...others]: readonly PlayedChart[],
@@ -242,23 +272,32 @@ function neverWords(
   return isAsked ? `**The charts never ${nameOfPlay(charts!, never)} ${handClass} there.**` : null;
 }
 
-/** "Why do I 3-bet less against UTG?" Null where nobody else's open is meant. */
-function opensCompared(
-  { spot, versus }: PlayedChart,
+/** "Why do I 3-bet less against UTG?" "What if the 3-bet came from the big blind?" Null where nobody else's raise is meant. */
+function raisersCompared(
+  { spot, versus, seat }: PlayedChart,
   question: CoachQuestion,
   hand: HandRecord,
   decision: AskedDecision,
 ) {
   const here = lastRaise({ hand, decision });
-  if (spot.family !== 'open' || versus === null || here?.verb !== 'opens' || here.seat === versus) return null;
-  const preflop = { raises: 0, seat: versus, versus: null, isRaised: false, isCalled: false, isStreetNamed: false };
-  const there = chartsAsked({ ...question, preflop, isAboutOpponent: false, condition: null }, hand, decision);
-  const opens = typeof there === 'string' ? null : there?.[0]?.plays.find(({ play }) => play !== 'call');
-  return (
-    opens &&
-    `${capitalized(theSeat(versus))} opens ${percentOfDeals(opens.weights)}% of all hands, and ${theSeat(here.seat)} ${percentOfDeals(here.weights)}%. The fewer somebody opens, the stronger his hands are.`
-  );
+  const isOpen = spot.family === 'open' && here?.verb === 'opens' && question.subject === 'comparison';
+  const isReraise = spot.family === '3bet' && here?.verb === '3-bets' && OF_OWN_PLAY.includes(question.subject);
+  if (!(isOpen || isReraise) || versus === null || here!.seat === versus || question.isAboutOpponent) return null;
+  const raise = { raises: isOpen ? 0 : 1, seat: versus, versus: isOpen ? null : seat };
+  const preflop = { ...raise, isRaised: isReraise, isCalled: false, isStreetNamed: false };
+  const there = chartsAsked({ ...question, preflop, condition: null }, hand, decision);
+  const raises = typeof there === 'string' ? null : there?.[0]?.plays.find(({ play }) => play !== 'call');
+  if (!raises) return null;
+  const verb = here!.verb;
+  const last = isReraise && BLINDS.includes(versus) && !BLINDS.includes(here!.seat);
+  return [
+    last && `Against ${theSeat(versus)} you act last after the flop, which makes a call easier.`,
+    `${capitalized(theSeat(versus))} ${verb} ${percentOfDeals(raises.weights)}% of all hands, and ${theSeat(here!.seat)} ${percentOfDeals(here!.weights)}%. The fewer somebody ${isOpen ? 'opens' : 'raises'}, the stronger his hands are.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
+const BLINDS: readonly string[] = ['SB', 'BB'];
 
 const FACED: Partial<Record<ChartFamily, string>> = { '3bet': 'Against a 3-bet', '4bet': 'Against a 4-bet' };
 

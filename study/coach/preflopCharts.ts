@@ -25,7 +25,8 @@ export function chartsAsked(
   // "If he 3-bets, has he aces?" is about the hands with which he answers the open.
   const { condition, isAboutOpponent } = question;
   const his = isAboutOpponent && condition?.by === 'opponent' && condition.raise;
-  const raises = his ? his - 1 : (question.preflop?.raises ?? raisesMeant(question, players));
+  const named = his ? his - 1 : (question.preflop?.raises ?? raisesMeant(question, players));
+  const raises = named === null ? null : raisesFaced(named);
   const isHero = isSameSeat(own, hero);
   // "What if I raise?" is about this decision.
   const isOwnRaise = versus !== null && isSameSeat(versus, hero) && question.condition?.by === 'player';
@@ -33,7 +34,9 @@ export function chartsAsked(
   if (raises === null || (isHero && raises === raisers.length && (isHandsRaiser || raises === 0))) return null;
   // "Squeeze?" and "Open?" behind other raises mean the one that he can make now.
   const isOwnPlay = isHero && !versus && !question.preflop?.seat && !question.condition;
-  if (isOwnPlay && raises < raisers.length && OF_OWN_PLAY.includes(question.subject)) return null;
+  // "Was not reraising the mistake?" beside a 3-bet. "Was my open?" asks for the raise that he has made.
+  const isJudged = JUDGED.includes(question.subject) && raises < raisers.length && !isSameSeat(raisers[raises]!, hero);
+  if (isOwnPlay && raises < raisers.length && (OF_OWN_PLAY.includes(question.subject) || isJudged)) return null;
   // Two more raises lie between this decision of his and the next.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
   if (isOutOfTurn && question.subject === 'choice' && !question.condition) {
@@ -60,6 +63,13 @@ export function chartsAsked(
   const isFirst = ({ spot }: PlayedChart, place: number) =>
     charts.findIndex(chart => chart.spot.seat === spot.seat && chart.spot.versus === spot.versus) === place;
   return charts.length > 0 ? charts.filter(isFirst) : (ofOther() ?? noChartFrom(own));
+
+  /** "Would he not reraise AK?" Who has opened, and was raised by the player, can only mean a 4-bet. */
+  function raisesFaced(raises: number): number {
+    const isReraised =
+      isAboutOpponent && isRaisedSmall(decision) && raisers.length > 0 && isSameSeat(raisers.at(-1)!, own);
+    return isReraised && !his && raises === raisers.length ? raises + 1 : raises;
+  }
 
   /** "How wide is the 3-bet?" Who has opened can't mean his own, and a big blind no open. */
   function ofOther() {
@@ -137,17 +147,22 @@ function playersNamed(question: CoachQuestion, hand: HandRecord, decision: Asked
  */
 function isOfAnswer(
   { preflop, holdings, actions, condition, subject, isAboutOpponent }: CoachQuestion,
-  { action, row }: AskedDecision,
+  decision: AskedDecision,
   raises: number,
 ) {
-  const hasRaised = row.played !== '' && action.type === 'raise' && !action.allin;
   const isOfPlay = OF_OWN_PLAY.includes(subject) || subject === 'preflopRange';
   const isOfHand = holdings.length > 0 && !isAboutOpponent && isOfPlay;
-  if (!hasRaised || !isOfHand || preflop?.seat || preflop?.versus || condition?.seat || condition?.size) return false;
+  if (!isRaisedSmall(decision) || !isOfHand || preflop?.seat || preflop?.versus || condition?.seat || condition?.size)
+    return false;
   if (raises > 0) return preflop?.raises === raises + 1 && actions.length === 0;
   return !condition && (actions.join() === 'call' || (subject === 'comparison' && preflop?.raises === 1));
 }
 
+/** Who has called a small raise has called no all-in, and can have raised over it. */
+export const isRaisedSmall = ({ action, row }: AskedDecision) =>
+  row.played !== '' && action.type === 'raise' && !action.allin;
+
+const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 /** These are about what the player himself does. */
 export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
 
@@ -172,6 +187,8 @@ function raisesMeant(
     if (subject === 'reply' && holdings.length > 0) return ownRaise === -1 ? raisers.length + 1 : ownRaise;
   }
   if (versus && !isHandsRaiser && isEarlier(versus, own)) return 1;
+  // "What if the 3-bet came from the big blind?" beside the one that he faces
+  if (versus && !isHandsRaiser && raisers.length === 2 && isSameSeat(raisers[0]!, own)) return 2;
   // "A raise" is the one of the hand, or else one that answers his own.
   if (!preflop?.isRaised) return null;
   return isHandsRaiser ? raisers.length : raisers.length + 2;

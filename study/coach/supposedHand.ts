@@ -110,6 +110,8 @@ type Facts = {
 /** What others do in words, before and after the player's own next play. */
 type Done = { before: string | null; after: string | null };
 
+/** With more the charts know what to do against a 3-bet. */
+const UNCHARTED_BB = 50;
 const USUAL_OPEN_BB = 2.5;
 const SHORT_OPEN_BB = 2.2;
 
@@ -171,8 +173,12 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
   const isOpen =
     raises.length === 0 && condition?.action === 'raise' && !condition.after && (condition.raise ?? 1) === 1;
   const player = versus ?? (isOpen ? lastBefore(hand) : opponent);
+  const { action: own, row } = decision;
+  const ownBb = row.played !== '' && own.type === 'raise' && !own.allin && own.amountBB ? own.amountBB : USUAL_OPEN_BB;
   const other =
-    player === null || player === line.hero ? null : otherDeed({ condition, preflop }, hand, { player, faced, raises });
+    player === null || player === line.hero
+      ? null
+      : otherDeed({ condition, preflop }, hand, { player, faced, raises, ownBb });
   if (!other) return null;
   putIn(line, other, faced);
   const { size = null, action } = condition ?? {};
@@ -184,6 +190,8 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
     after: `${nameOf(hand, other.player)} ${deedWords(other.deed)}${shovedBb === null ? '' : ` for ${inBb(shovedBb)}`}`,
   };
 }
+
+const isBlind = (hand: HandRecord, player: number) => ['SB', 'BB'].includes(seatOf(hand, player).pos);
 
 /** Who acts just before the hero, if anybody does. */
 function lastBefore(hand: HandRecord): number | null {
@@ -198,11 +206,14 @@ type OtherDeed = { player: number; deed: Deed; isAnswer: boolean };
 function otherDeed(
   { condition, preflop }: Pick<CoachQuestion, 'condition' | 'preflop'>,
   hand: HandRecord,
-  { player, faced, raises }: { player: number; faced: Raise | undefined; raises: readonly Raise[] },
+  facts: { player: number; faced: Raise | undefined; raises: readonly Raise[]; ownBb: number },
 ): OtherDeed | null {
+  const { player, faced, raises, ownBb } = facts;
   // "If he had opened to 3bb" beside his 4-bet
   if (condition?.raise && condition.raise < raises.length) return null;
-  const isAnswer = Boolean(condition?.after) || (condition?.raise ?? 0) > Math.max(1, raises.length);
+  // "And if he'd 4-bet me to 25?" comes after the player's own 3-bet.
+  const count = condition?.raise ?? (condition?.size ? preflop?.raises : null) ?? 0;
+  const isAnswer = Boolean(condition?.after) || count > Math.max(1, raises.length);
   const isInPlace = player === faced?.playerIndex && !isAnswer;
   const isFacedAllIn = hand.actionScript.some(
     entry =>
@@ -221,6 +232,9 @@ function otherDeed(
       const isBehind = seat && faced && isEarlier(seatOf(hand, faced.playerIndex), seatOf(hand, player));
       return isBehind ? 'call' : null;
     }
+    // "If the button 3-bets, do I jam tens with 50bb?" The charts know no such stacks, so it needs a size.
+    const isShort = hand.info.effStack <= UNCHARTED_BB && raises.length === 0;
+    if (!size && condition?.raise === 2 && isShort) return (isBlind(hand, player) ? 4 : 3) * ownBb;
     // Another player makes the same raise.
     if (!size) return (seat && faced && (isFacedAllIn ? ALL_IN : faced.toBb)) || null;
     const over = isInPlace ? raises.at(-2) : raises.at(-1);

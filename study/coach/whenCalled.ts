@@ -14,7 +14,7 @@ import { type AskedDecision, opponentIn } from './decisionSpot';
 import { jamAnswer } from './jamAnswer';
 import { percent } from './mix';
 import { allInBb, blindOf } from './ownBet';
-import { answersBehind } from './preflopCharts';
+import { answersBehind, isRaisedSmall } from './preflopCharts';
 import { percentOfDeals, rangeWords } from './preflopRanges';
 import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
 import { OPPONENT } from './question/coachQuestion';
@@ -88,9 +88,6 @@ export function answerWhenCalled(
     })
     .join('\n\n');
 }
-
-/** Who has called a small raise has called no all-in, whatever the player should have done. */
-const isRaisedSmall = ({ row, action }: AskedDecision) => row.played !== '' && action.type === 'raise' && !action.allin;
 
 /** "Why does he call that wide?" Null where the player's all-in doesn't come first. */
 export function priceOfCaller(hand: HandRecord, decision: AskedDecision, allIn: AllInAnswer | null): string | null {

@@ -10,11 +10,16 @@ const BESIDE_SEAT = new RegExp(
   'i',
 );
 const BET_SAID = /\b(?:here\b|bet|c-?bet|barrel|check|lead|shov|jam|push|all[- ]?in|board|pot|hit)/i;
+const LATER_SAID = /\b(?:here|behind|left|flop|turn|river|board|bet|call)/i;
 /**
  * "Is 55 even a call against under the gun?", "Does he have 96 in the big blind?", "What does a button call UTG with?" Two cards or a raiser
  * beside a seat, with no bet, are spoken of where they are dealt.
  */
-function isDealt({ holdings, condition, card, preflop, actions }: CoachQuestion, text: string): boolean {
+function isDealt({ holdings, condition, card, preflop, actions, depthBb }: CoachQuestion, text: string): boolean {
+  // "With 15 blinds you push A8, right?" Stacks are counted before the flop.
+  const isOfStack =
+    depthBb !== null && actions.includes('all-in') && holdings.some(holding => /^..[so]?$/.test(holding));
+  if (isOfStack && !condition && !card && !LATER_SAID.test(text)) return true;
   if (condition || card || BET_SAID.test(text)) return false;
   const isAnswer = actions.includes('call') || actions.includes('raise');
   const isOfOpen = isAnswer && preflop?.versus != null && preflop.versus !== PLAYER;

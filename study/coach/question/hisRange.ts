@@ -24,7 +24,7 @@ const KINDS: [said: RegExp, range: (match: string[]) => string | null][] = [
     ([, high, low, suited]) => downTo(high!.toUpperCase(), low!.toUpperCase(), suited ? ['s'] : EITHER),
   ],
   [
-    /\b(?:only|just|always) (?:the )?(?:very )?(?:good|strong|big|best|premium|great) (?:hands?|cards?|stuff|ones)\b/i,
+    /\b(?:only|just|always) (?:\w+ )?(?:the )?(?:very )?(?:good|strong|big|best|premium|great) (?:hands?|cards?|stuff|ones)\b/i,
     () => STRONG,
   ],
   [/\b(?:big|high|good|strong) (?:pocket )?pairs?\b/i, () => pairsFrom('T')],

@@ -28,7 +28,7 @@ function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, abou
 }
 /** "What if he bets 40?" "And what does it cost to fold now?" "And AK on the same runout?" What was supposed is over. */
 const AS_IT_IS =
-  /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout|spot|place|situation)\b/i;
+  /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout|spot|place|seat|situation)\b/i;
 /** "If he bets pot?" "Would QQ be the same call?" The bet that was supposed is over then. */
 const SAME_PLAY = /\bsame (?:call|fold|answer|thing|play)\b|\b(?:call|fold),? too\b/i;
 function asItIs(before: CoachQuestion, text: string): CoachQuestion {

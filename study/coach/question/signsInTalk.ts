@@ -64,7 +64,7 @@ function askedBackAbout(last: CoachQuestion | null): CoachQuestion | undefined {
   if (!talk) return undefined;
   if ('mayMean' in talk) return talk.mayMean[0]?.questions.at(-1);
   // "Could I have lost less?" "Why?"
-  if ('ofHand' in talk && talk.ofHand !== 'result')
+  if ('ofHand' in talk && talk.ofHand !== 'result' && talk.ofHand !== 'antes')
     return { ...last, talk: null, subject: 'mistakes', streets: ['preflop', 'flop', 'turn', 'river'], isPast: true };
   return 'ofWhichHand' in talk ? talk.ofWhichHand : undefined;
 }

@@ -20,10 +20,10 @@ export type Talk =
   | { figures: Figure[] };
 /**
  * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, on which street to
- * bet or raise, who was lucky, and whether it was luck or the player's own fault, which cards it is reckoned with, and whether the chips
- * that are in already count.
+ * bet or raise, who was lucky, and whether it was luck or the player's own fault, which cards it is reckoned with, whether the chips
+ * that are in already count, and what the antes change.
  */
-export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards' | 'putIn';
+export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards' | 'putIn' | 'antes';
 /** "Bad luck or bad play?" */
 export const isOfFault = ({ talk }: Pick<CoachQuestion, 'talk'>): boolean =>
   talk !== null && 'ofHand' in talk && talk.ofHand === 'fault';
@@ -116,6 +116,7 @@ export function talkIn(sentence: string): Talk | null {
   if (TELLS_PUT_IN.test(asked) && !ASKS_PUT_IN.test(asked)) return { ofHand: 'putIn' };
   const terms = termsIn(asked);
   if (terms) return { terms };
+  if (ASKS_ANTES.test(asked)) return { ofHand: 'antes' };
   const figures = figuresIn(asked);
   return figures && { figures };
 }
@@ -170,7 +171,6 @@ function termsIn(asked: string): Term[] | null {
   const known = terms.flatMap(term => term ?? []);
   const isAnswered = parts.every((part, place) => terms[place] || !ASKS_MORE.test(part));
   if (terms[0] && isAnswered) return known;
-  if (ASKS_ANTES.test(asked)) return [{ word: 'antes' }];
   if (ASKS_TRUST.test(asked)) return [{ word: 'how far the solver is right' }];
   const phrase = /\bmean(?:s|t|ing)?\b/.test(asked) && OWN_PHRASES.find(([said]) => said.test(asked));
   return phrase ? [{ word: phrase[1] }] : null;

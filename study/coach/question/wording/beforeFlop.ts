@@ -1,5 +1,6 @@
 import { ANY_SEAT, type CoachQuestion, OPPONENT, SEATS_BEFORE } from '../coachQuestion';
 import { isKind } from '../holdings';
+import { ownPlay } from '../inTalk';
 import type { Reading } from './reading';
 
 /** A text with each of these in it, in any order. */
@@ -86,6 +87,49 @@ export const OF_PREFLOP: readonly Reading[] = [
     not: /\b(?:utg|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|blinds?)\b/i,
     isMeant: ({ preflop, isAboutOpponent }) => Boolean(preflop?.seat) && !isAboutOpponent,
     means: ({ preflop }) => ({ seat: 'UTG', preflop: preflop && { ...preflop, seat: 'UTG' } }),
+  },
+  // "QJs vs a btn 3bet jam, fold right?" He goes all-in over the player's open.
+  {
+    said: /\b3-?bet[- ](?:jam|shove|all[- ]?in)\b|\b(?:jam|shove|all[- ]?in) over (?:my|an?|the) (?:open|raise)\b/i,
+    not: /\b(?:i|we|should(?:['’]?ve)?) (?:\w+ ){0,2}3-?bet/i,
+    of: ['choice', 'verdict', 'callWorth'],
+    isMeant: ({ condition, actions }) => !condition && actions.every(type => type === 'call' || type === 'fold'),
+    means: ({ preflop }) => ({
+      subject: 'choice',
+      streets: ['preflop'],
+      isPast: false,
+      preflop: null,
+      condition: { ...ownPlay('all-in'), by: 'opponent', seat: preflop?.versus ?? null, after: ownPlay('raise') },
+    }),
+  },
+  // "KK, QQ would 3bet pre, no?" The player speaks of himself as "I".
+  {
+    said: /(?<!\b(?:i|we|you) )\b(?:would|wouldn['’]?t|usually|always|normally) (?:\w+ ){0,2}(?:3-?bet|4-?bet|re-?raise)/i,
+    not: /\b(?:would|wouldn['’]?t|should|do|can|could) (?:i|we|you|u)\b/i,
+    of: ['choice', 'frequency', 'comparison'],
+    isMeant: ({ holdings, condition, preflop }) =>
+      holdings.length > 0 && !holdings.some(isKind) && !condition && !preflop?.seat && !preflop?.versus,
+    means: ({ streets }) => ({
+      subject: 'reply',
+      isAboutOpponent: true,
+      streets: streets.length > 0 ? streets : ['preflop'],
+    }),
+  },
+  // "My friend says you never call a raise with 87": such a rule is one for the cards that are dealt.
+  {
+    said: /\b(?:never|always|ever|don['’]?t|shouldn['’]?t) (?:\w+ )?(?:call|defend|play)\w* (?:(?:to|against|vs) )?(?:an?|any) (?:raise|open|3-?bet)\b/i,
+    of: ['choice', 'frequency', 'verdict', 'preflopRange'],
+    isMeant: ({ holdings, condition, streets }) =>
+      holdings.length > 0 && !holdings.some(isKind) && !condition && streets.length === 0,
+    means: { subject: 'choice', streets: ['preflop'] },
+  },
+  // "Why does he not raise me before with ace jack?"
+  {
+    said: /\b(?:raise|reraise|re-raise|3-?bet)\w* me (?:before|earlier)\b(?! the (?:turn|river))/i,
+    not: /\b(?:bet|check|call)/i,
+    of: ['hisReason'],
+    isMeant: ({ holdings }) => holdings.length > 0 && !holdings.some(isKind),
+    means: { streets: ['preflop'] },
   },
   // "What if it came from under the gun?" is about the raise that he faces.
   {
