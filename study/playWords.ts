@@ -41,6 +41,9 @@ export const infinitiveWords = inTense(INFINITIVE);
 /** "A bet of 3bb is worth more" */
 export const nounWords = (play: string) => inTense(NOUN)(play).replace(/^bet/, 'a bet of');
 
+/** "Your bet of 3bb was right" */
+export const yourWords = (play: string) => nounWords(play).replace(/^an? /, 'Your ');
+
 const GERUNDS: Record<string, string> = {
   fold: 'folding',
   check: 'checking',

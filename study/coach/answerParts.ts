@@ -5,6 +5,7 @@ import { allOf, capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { inBb } from '../commentRules';
 import { resultOf } from '../headline';
+import { preflopAdvice } from '../preflop/advice';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
@@ -18,7 +19,7 @@ import { askedDecisions, BEFORE, decisionsAsked, isLesson, isOfLyingCard, isWhol
 import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
-import { callsInARow } from './nextStreet/callsInARow';
+import { callsInARow, callToFold, isOfLaterFold, LATER_FOLD } from './nextStreet/callsInARow';
 import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
@@ -46,6 +47,7 @@ import { talkAnswer } from './talkAnswers';
 import { atNamedPlay, atOtherStacks, atRealBet, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
 import {
   cheaperWords,
+  dearestWords,
   faultWords,
   givenUpWords,
   isMisstep,
@@ -96,6 +98,7 @@ export function answerParts(
         .map(question =>
           isOfFault(question) && !hasGrades(decisions) ? { ...question, ...MISTAKES_OF_ALL, talk: null } : question,
         )
+        .flatMap(question => callToFold(question, decisions))
         .flatMap(question => questionsInView(question, hand, inView))
         .flatMap(question => ofInvitedBet(question, decisions))
         .flatMap(callsInARow)
@@ -162,6 +165,7 @@ export function answerParts(
   return [
     ...(isHedged ? [{ heading: '', text: KNOWN }] : []),
     ...(heard ? [{ heading: '', text: `I take it that you ask ${heard}.` }] : []),
+    ...(read.some(isOfLaterFold) ? [{ heading: '', text: LATER_FOLD }] : []),
     ...told.map((part, i) => (part.heading === told[i - 1]?.heading ? { ...part, heading: '' } : part)),
     ...(inView && questions.some((question, place) => !plans[place] && isOfLaterBet(question, inView))
       ? [{ heading: '', text: LATER_PRICE }]
@@ -236,9 +240,17 @@ export function answerParts(
       return fault && [fault, before, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
     }
     if (matter === 'street') return streetWords(decisions, question.actions);
-    const told = matter === 'cheaper' ? cheaperWords(decisions) : givenUpWords(decisions);
-    if (!told || matter === 'givenUp') return told && `${told} ${resultOf(hand)}`;
-    return [told, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
+    if (matter === 'givenUp') {
+      const told = givenUpWords(decisions);
+      return told && `${told} ${resultOf(hand)}`;
+    }
+    if (matter === 'dearest') {
+      const told = dearestWords(decisions);
+      return told && [told, mistakeBefore(question)].filter(Boolean).join('\n\n');
+    }
+    const told = cheaperWords(decisions);
+    // "Lost 67bb with KJ, where should I have got off?" What the charts fold was the cheapest way out.
+    return told && [foldedBefore(question), told, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
   }
 
   /** "How much did I lose in this hand?" */
@@ -262,6 +274,12 @@ export function answerParts(
     const asked = { ...question, subject: 'verdict' as const, actions: [], streets: ['preflop' as const] };
     const verdict = preflopAnswer(asked, hand, opening, allIns[opening.snapshotIndex] ?? null, equities);
     return verdict.startsWith('**No.** ') ? verdict.replace('**No.** ', '**Before the flop you went wrong.** ') : null;
+  }
+
+  function foldedBefore(question: CoachQuestion): string | null {
+    const opening = decisions.findLast(({ street }) => street === 'preflop');
+    const allIn = opening ? (allIns[opening.snapshotIndex] ?? null) : null;
+    return opening && preflopAdvice(hand, opening.actionIndex, allIn)?.play === 'fold' ? mistakeBefore(question) : null;
   }
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision): Told {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { roundTo } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { ActionKind } from '../../poker/actionCodes';
+import { isSizedAggression } from '../../poker/actionCodes';
 import type { Card } from '../../poker/cards';
 import { crewOfOne } from '../../solver/crew';
 import { planStreet, solvePlan } from '../../solver/solve';
@@ -921,7 +922,10 @@ test('every question that the page suggests has an answer of its own, on each st
 
 /** Beside the raise that he has folded to. */
 test.each([
-  ['Was my river bet right?', /no bet to call\*\* \*\*(?:Yes|Not quite|No)\.\*\* You bet 14bb/],
+  [
+    'Was my river bet right?',
+    /no bet to call\*\* \*\*Your bet of 14bb was (?:right|no mistake|an inaccuracy|a mistake)\.\*\*/,
+  ],
   [
     'Was my bet too small?',
     /no bet to call\*\* \*\*(?:The size was fine|(?:A little t|T)oo (?:small|big))\.\*\* You bet 14bb into a pot of .*- Bet .*- Bet /s,
@@ -938,7 +942,7 @@ test.each([
   ['Should I have checked the river?', /no bet to call/],
   [
     'Was I right to fold?',
-    /raise to 43bb\*\* \*\*No\.\*\* You folded and gave up at least .* The price asks for a raise/,
+    /raise to 43bb\*\* \*\*Your fold was a mistake\.\*\* It gave up at least .* The price asks for a raise/,
   ],
   ['Which worse hands call my river bet?', /After your bet of 14bb, BB calls/],
 ])('a question about what was played finds its decision: %s', (question, answer) => {
@@ -958,11 +962,10 @@ test.each([
     /\*\*A bet of 13\.9bb wins .* more than a check/,
   ],
   ['why bet if i fold to a raise ~ comparison bet river', /more than a check.* BB raises a bet of 13\.9bb \d+/],
-  // "Yes" would not say which of the two.
-  [
-    'was the fold right or did he push me off it ~ verdict past fold river',
-    /\*\*(?:You were|Not quite) right|\*\*A mistake/,
-  ],
+  // The verdict names the play, so that it fits however he asks.
+  ['was the fold right or did he push me off it ~ verdict past fold river', /\*\*Your fold was a mistake\.\*\*/],
+  ['feel like i got pushed around, did i ~ verdict past fold river', /\*\*Your fold was a mistake\.\*\*/],
+  ['perhaps i should not have bet at all ~ choice past bet river', /\*\*Your bet of 14bb was right\.\*\*/],
   [
     'set of aces, where must i bet to win more ~ sizing bet',
     /^\*\*On the \w+\.\*\* There the solver bets with your hand/,
@@ -1133,12 +1136,14 @@ test('who asks why not bigger is told what a bigger bet wins, or that there is n
 test('a bet that the player could have made was his to make before the other one bet', () => {
   const [heading] = askOn(hand, analysis, 'Should I have bet the river myself?', RIVER_FOLD);
   expect(heading).toMatch(
-    /^\*\*On the river, with no bet to call\*\* \*\*No\.\*\* You checked\. It wins [\d.]+bb, .* more than a bet/,
+    /^\*\*On the river, with no bet to call\*\* \*\*Your check was better\.\*\* It wins [\d.]+bb, .* more than a bet/,
   );
 });
 
 test('who asks whether he should have done what he did is told whether it was right', () => {
-  expect(askOn(bettorsHand, bettorsAnalysis, 'Should I have bet the turn?', 2)[0]).toMatch(/\*\*Yes\.\*\* You bet 6bb/);
+  expect(askOn(bettorsHand, bettorsAnalysis, 'Should I have bet the turn?', 2)[0]).toMatch(
+    /\*\*Your bet of 6bb was right/,
+  );
 });
 
 test('a bet that is made larger is another bet, and no raise', () => {
@@ -1223,7 +1228,7 @@ test.each<[message: string, answer: RegExp]>([
     /You beat [\d.]+% of the hands with which BTN bets, and a call needs 28\.5%/,
   ],
   ['so a fold is fine too ~ choice fold', /^\*\*On the river, .*\*\*Yes\.\*\*/],
-  ['you said fold, but now its a call ~ source', /^\*\*On the river, against .*\*\*No mistake\.\*\* You folded/s],
+  ['you said fold, but now its a call ~ source', /^\*\*On the river, against .*\*\*Your fold was no mistake/s],
   [
     'so the line is call, call, fold ~ choice call fold',
     /On the flop.*A call .*On the turn.*The solver calls.*On the river.*\*\*Yes\.\*\* A fold/s,
@@ -1296,6 +1301,14 @@ test('what the whole hand gave up, and what would have been cheaper, is told by 
   expect(told(cheaper, { [TURN_CALL]: 2.9 })).toMatch(
     /^\*\*On the turn you could have lost less\.\*\* .*a fold was better by 2\.9bb/,
   );
+  const off = 'where should i have gotten off ~ choice past fold flop';
+  expect(told(off, { [TURN_CALL]: 2.9 })).toMatch(/^\*\*On the turn you could have lost less\.\*\*/);
+  expect(told('which street was the worst ~ mistakes past', { [FLOP_CALL]: 1.1, [TURN_CALL]: 2.9 })).toMatch(
+    /^\*\*The turn\.\*\* You called there and gave up 2\.9bb\. The solver would fold\. You gave up 1\.1bb when you called on the flop\./,
+  );
+  expect(told('why did i call the flop if i fold the turn anyway ~ comparison past call flop', {})).toMatch(
+    /^\*\*A later fold doesn't make the call wrong\.\*\*/,
+  );
   const luck = 'so he got lucky on the last card ~ equity his river';
   expect(told(luck, {}, '9c9h')).toMatch(/^\*\*Yes, you had the better hand until the river\.\*\* BTN showed 9h9c/);
   expect(told(luck, {}, 'KhQc')).toMatch(/^\*\*No\.\*\* He had the better hand from the flop on/);
@@ -1314,7 +1327,7 @@ test.each([
     'one thing for queen high boards',
     /^\*\*On a queen-high flop such as Qs 7s 2c, (?:bet|check) (?:most|many) hands\.\*\*/,
   ],
-  ['which mistakes did i make', /^\*\*(?:No|A|An) (?:mistake|inaccuracy)/],
+  ['which mistakes did i make', /^\*\*Your \w+ was a mistake/],
 ])('a lesson is a rule for the next such hand: %s', (message, answer) => {
   const told = askMeant([`${message} ~ mistakes all-streets`], FLOP_BET, bettorsHand, bettorsAnalysis);
   expect(told.replace(/^\*\*On the \w+, (?:with no bet|against BTN|against BB)[^*]*\*\* /, '')).toMatch(answer);
@@ -1355,7 +1368,7 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
     );
     return (part as { text: string }).text;
   };
-  expect(tell(TURN_CALL)).toContain('**A mistake.** You called and gave up 2.9bb. The solver would fold.');
+  expect(tell(TURN_CALL)).toContain('**Your call was a mistake.** It gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
   const played = analysis.studyDecisions.map((row, i) => ({
     ...row,
@@ -1371,6 +1384,44 @@ const askOf = (text: string, change: (found: DecisionSpot) => DecisionSpot) => {
   const { decision, question } = part as Extract<typeof part, { question: object }>;
   return answerFromSolve(change(spotOf(decision, hand)), question);
 };
+
+test.each([
+  ['7d7h', 150, /^\*\*A slow play, but the solver would raise to .*a call wins 4bb less .* so that is no mistake\.$/],
+  // Less than its pot was a mistake, and no waiting.
+  ['7d7h', 10, /^\*\*A bad call\.\*\* All that the solver does/],
+])('his play is judged by what it gives up: %s whose call wins %s chips', (combo, callChips, answer) => {
+  const [part] = answerParts(
+    [
+      {
+        ...readQuestions('Was his call good?')[0]!,
+        subject: 'hisVerdict',
+        isAboutOpponent: true,
+        actions: ['call'],
+        holdings: [combo],
+        streets: ['flop'],
+      },
+    ],
+    bettorsHand,
+    bettorsAnalysis,
+    FLOP_BET,
+  );
+  const { decision, question } = part as Extract<typeof part, { question: object }>;
+  const found = spotOf(decision, bettorsHand);
+  const nodeAfter: DecisionSpot['nodeAfter'] = (code, from) => {
+    const his = found.nodeAfter(code, from);
+    if (!his?.menu.includes('F')) return his;
+    const raise = his.menu.findIndex(isSizedAggression);
+    const held = {
+      ...Object.values(his.combos).flat()[0]!,
+      combo,
+      input_weight: 1,
+      frequencies: his.menu.map((_, i) => Number(i === raise)),
+      action_ev: his.menu.map((code, i) => (code === 'F' ? 0 : callChips + (i === raise ? 40 : 0))),
+    };
+    return { ...his, combos: { [combo]: [held] }, aggregate: his.menu.map(() => 1 / his.menu.length) };
+  };
+  expect(answerFromSolve({ ...found, nodeAfter }, question)).toMatch(answer);
+});
 
 test.each(['What should I do?', 'What about calling?'])('no price is told of a call that waits: %s', text => {
   const answer = askOf(text, found => ({ ...found, slowPlay: () => 'C' }));

@@ -1,11 +1,14 @@
+import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { allOf, capitalized } from '../../words/forms';
+import { inBb } from '../commentRules';
+import { labelOf } from '../grading';
 import { reachOf } from '../nodePolicy';
-import { codeWords, infinitiveWords, nounWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords, yourWords } from '../playWords';
 import { answerTo } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
@@ -14,6 +17,7 @@ import { mixOfCombo, mostPlayed, type Play, percent, resultWords } from './mix';
 import { codeFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import { isHolding } from './question/holdings';
+import { FAULTS } from './verdicts';
 
 export const UNKNOWN_PLAYER = 'I know only an opponent who plays as well as the solver.';
 
@@ -58,13 +62,21 @@ export function againstFolds(spot: DecisionSpot, { holdings, hisWay, condition }
   if (typeof folds === 'number' || folds === 'the rest') {
     // Who tells how often he folds speaks of one size, and who never folds can be bet at in any.
     const isOfShare = typeof folds === 'number' && folds > 0;
-    const best = isOfShare ? advised : outcomes.toSorted((a, b) => b.wonBb - a.wonBb)[0]!;
+    // "Triple barrelled into a guy who never folds top pair, punt or standard?" That bet is judged, and no better one.
+    const { row } = decision;
+    const done = condition ? undefined : outcomes.find(({ play }) => play.code === row.playedActionId);
+    const best = done ?? (isOfShare ? advised : outcomes.toSorted((a, b) => b.wonBb - a.wonBb)[0]!);
     const callEvBb = Math.max(0, mix.find(({ type }) => type === 'call')?.evBb ?? 0);
     const otherBb = isFacingBet ? callEvBb : all * potBb;
     const other = isFacingBet ? (callEvBb > 0 ? 'call' : 'fold') : 'check';
     const isBet = best.wonBb > otherBb;
-    const told = isBet ? best : advised;
-    const lead = isBet ? capitalized(infinitiveWords(codeWords(told.play.code))) : capitalized(other);
+    const told = isBet || done ? best : advised;
+    const lostPct = (Math.max(0, otherBb - best.wonBb) / potBb) * 100;
+    const lead = done
+      ? `Against him ${yourWords(row.played).replace('Y', 'y')} was ${lostPct > 0 && labelOf(lostPct) === 'correct' ? 'no mistake' : FAULTS[labelOf(lostPct)]}`
+      : isBet
+        ? capitalized(infinitiveWords(codeWords(told.play.code)))
+        : capitalized(other);
     const called = told.equity >= 0.05 ? ` Called, ${combo} has ${percent(told.equity)} equity.` : '';
     const supposed = isOfShare
       ? `${capitalized(nameOf(told))} must work ${mustWork(told)} of the time as a bluff, and you reckon with ${percent(folds)}.${called}`
@@ -73,7 +85,11 @@ export function againstFolds(spot: DecisionSpot, { holdings, hisWay, condition }
         : `Who never folds can't be bluffed, but pays with all that is worse. ${combo} has ${percent(all)} equity against everything.`;
     const [bet, instead] = [told.wonBb, otherBb].map(evBb => resultWords({ evBb, isRough: false }));
     const later = node.board.length < 5 ? ' Later bets are not counted in that.' : '';
-    return `**${lead}.** ${supposed} So ${nameOf(told)} ${bet}, and a ${other} ${instead}.${later}`;
+    const solved =
+      done && row.label
+        ? ` Against who folds as he should it gave ${roundTo(row.evLossBb ?? 0, 1) > 0 ? `up ${inBb(row.evLossBb!)}` : 'nothing up'}.`
+        : '';
+    return `**${lead}.** ${supposed} So ${nameOf(told)} ${bet}, and a ${other} ${instead}.${later}${solved}`;
   }
   const isValue = advised.equity > 0.5;
   const needed = isValue

@@ -8,7 +8,7 @@ import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
-import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
 import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
@@ -442,8 +442,9 @@ function playedWell(spot: DecisionSpot, asked: readonly ActionKind[]): string | 
   // "Could I have taken the free card?" What waits is no mistake, as is told behind it.
   if (own && other && isSlowPlay(spot, [], other))
     return `**You could have.** You ${pastWords(row.played)}, which is fine, too.`;
-  if (own?.evBb != null && other?.evBb != null && own.evBb - other.evBb >= 0.05)
-    return `**No.** You ${pastWords(row.played)}. ${comparisonWords(own, other)}`;
+  // "Should I have folded?", "Shouldn't I have folded?"
+  if (own?.evBb != null && other?.evBb != null && own.evBb - other.evBb >= 0.05 && own.share > other.share)
+    return `**${yourWords(row.played)} was better.** ${comparisonWords(own, other)}`;
   const lossBb = roundTo(row.evLossBb ?? 0, 1);
   const best = infinitive(mostPlayed(mix));
   const share = own?.share ?? 0;

@@ -21,6 +21,7 @@ export function questionsInView(question: CoachQuestion, hand: HandRecord, inVie
       againstNamedBet,
       asLaterRange,
       asRaise,
+      overHisThreeBet,
       ofCardThatCame,
       ofFlop,
       ofNow,
@@ -164,6 +165,17 @@ function asRaise(question: CoachQuestion, { street, input }: AskedDecision, hand
     condition;
   const isHere = street !== 'preflop' && input.potOdds.isFacingBet && subject !== 'preflopRange';
   return !isBefore && isHere && holdings.every(isKind) ? { ...question, streets: [], preflop: null } : question;
+}
+
+/** "The real mistake was not reraising before the flop." Who has opened himself would raise the 3-bet. */
+function overHisThreeBet(question: CoachQuestion, _: AskedDecision, hand: HandRecord): CoachQuestion {
+  const { preflop, actions, condition, isPast, isAboutOpponent } = question;
+  const raisers = raisersBefore(hand, hand.actionScript.length);
+  const isFacing = raisers.length === 2 && raisers[0] === hand.info.heroSeatIndex;
+  const isOwn = isPast && !isAboutOpponent && !condition && actions.join() === 'raise';
+  return isFacing && isOwn && preflop?.raises === 1 && !preflop.seat && !preflop.versus
+    ? { ...question, preflop: { ...preflop, raises: 2 } }
+    : question;
 }
 
 const hasRaised = (hand: HandRecord, raises: number | null) =>

@@ -192,7 +192,11 @@ function callAmounts(spot: DecisionSpot): string | null {
   const later = spot.node.board.length < 5 && spot.decision.input.stack_bb > 0 ? ', before any later bets' : '';
   return `**${COSTS[lean ?? 'close']}.** If he never bluffs, the call **${resultAt(0)}** on average. If ${bluffs === 1 ? 'all' : 'half'} of his bets are bluffs, it **${resultAt(bluffs)}**${later}. ${wantedWords(found)} ${reason}`;
 }
-const COSTS = { call: 'Most likely it wins', fold: 'Most likely it loses', close: 'It comes out about even' };
+const COSTS = {
+  call: 'It hangs on how often he bluffs, and is rather a call',
+  fold: 'It hangs on how often he bluffs, and is rather a fold',
+  close: 'It hangs on how often he bluffs, and is close',
+};
 
 /** "Where does that 20% come from?" */
 export function bluffsSum(spot: DecisionSpot): string | null {

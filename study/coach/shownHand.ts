@@ -178,8 +178,10 @@ export function askedOfHisPlays(
   const seat = normalizePositionName(his && holding === shown ? his.pos : opponent);
   const asked = playsMeant(hisPlays(hand, seat, question), question, viewed);
   // "Should he have raised the turn?" What he did there instead was right or wrong.
-  const isOther = question.isPast && asked.length === 0;
-  const plays = isOther ? hisPlays(hand, seat, { ...OF_ALL_PLAYS, streets: question.streets }).slice(-1) : asked;
+  const isOnlyBet = question.actions.join() === 'raise' && asked.every(({ type }) => type === 'bet');
+  const isOther = question.isPast && (asked.length === 0 || isOnlyBet);
+  const streets = asked[0] ? [asked[0].street] : question.streets;
+  const plays = isOther ? hisPlays(hand, seat, { ...OF_ALL_PLAYS, streets }).slice(-1) : asked;
   // "Would that have been a bad call?" beside his fold
   if (plays.length === 0) return [{ ...question, subject: 'reply', holdings: [holding] }];
   return plays.map(({ street, type, raises }) => ({

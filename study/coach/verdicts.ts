@@ -8,28 +8,23 @@ import { inBb } from '../commentRules';
 import type { GradeLabel, SolvedAction } from '../grading';
 import type { SnapshotInput } from '../heroDecisions';
 import { NO_GRADE_REASONS } from '../noGrade';
-import { codeWords, infinitiveWords, nounWords, pastWords } from '../playWords';
+import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../playWords';
 import type { AskedDecision } from './decisionSpot';
 import { isWholeHand } from './decisionsAsked';
 import { PRACTICALLY_NEVER, percent } from './mix';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { Outcome } from './shownHand';
 
-/** What a verdict begins with. Who asks whether a play was right gets another word than who asks for a mistake. */
-const LEADS = {
-  right: { correct: 'Yes', inaccuracy: 'Not quite', mistake: 'No' },
-  either: { correct: 'You were right', inaccuracy: 'Not quite right', mistake: 'A mistake' },
-  mistake: { correct: 'No mistake', inaccuracy: 'An inaccuracy', mistake: 'A mistake' },
-} satisfies Record<string, Record<GradeLabel, string>>;
-
-/** "Was my bet right?" And "Should I have bet instead of checking?" names both, so that "yes" says nothing. */
+/**
+ * "Was my bet right?", "Should I have bet instead of checking?", "Perhaps I should not have bet?", "Did he push me off it?" The verdict names
+ * the play, so that it says the same however he asks.
+ */
 export const verdictOn = (decision: AskedDecision, question: CoachQuestion): string =>
   question.actions.length > 1
-    ? gradeWords(decision, LEADS.either)
+    ? gradeWords(decision)
     : withSizes(
         // "Was the first bet of 7 a good idea?" asks for the bet, and not for its size.
-        (question.size && 'than' in question.size && sizeVerdict(question, decision)) ||
-          gradeWords(decision, question.isOfTwo ? LEADS.either : LEADS.right),
+        (question.size && 'than' in question.size && sizeVerdict(question, decision)) || gradeWords(decision),
         question,
         decision,
       );
@@ -66,7 +61,7 @@ export function mistakesIn(
   const verdict = [
     isElsewhereRight && '**No mistake** in the plays that have a grade.',
     // Before the flop nothing is graded.
-    decision.street !== 'preflop' && (sizeVerdict(question, decision) ?? gradeWords(decision, LEADS.mistake)),
+    decision.street !== 'preflop' && (sizeVerdict(question, decision) ?? gradeWords(decision)),
     isWholeHand(question) &&
       others.length === 0 &&
       decision.row.graded &&
@@ -92,12 +87,25 @@ function allGivenUp(decision: AskedDecision, decisions: readonly AskedDecision[]
   return totalBb > lossOf(decision) ? `All your plays after the flop gave up ${inBb(totalBb)} together.` : null;
 }
 
+/** "Which street was the worst one?", "Where did I lose the most?" */
+export function dearestWords(decisions: readonly AskedDecision[]): string | null {
+  const graded = decisions.filter(({ row }) => row.graded && row.label);
+  if (graded.length === 0) return null;
+  const [most, ...others] = graded.filter(one => lossOf(one) > 0).toSorted((a, b) => lossOf(b) - lossOf(a));
+  const open = decisions.filter(one => one.street !== 'preflop' && !graded.includes(one)).map(whenOf);
+  const ungraded = open.length > 0 ? ` What you gave up ${allOf(open)} nobody can tell.` : '';
+  if (!most) return `**None of them.** No play of yours after the flop that has a grade gave anything up.${ungraded}`;
+  const rest = others.map(one => `${inBb(lossOf(one))} ${whenOf(one)}`);
+  return `**The ${most.street}.** You ${pastWords(most.row.played)} there and gave up ${inBb(lossOf(most))}${isMisstep(most.row) ? '' : ', which is too little for a mistake'}. The solver would ${infinitiveWords(codeWords(most.row.bestActionId!))}. ${rest.length > 0 ? `You gave up ${allOf(rest)}.` : 'Nothing else after the flop gave anything up.'}${ungraded}`;
+}
+
+const whenOf = ({ row, street }: AskedDecision) => `when you ${pastWords(row.played)} on the ${street}`;
+
 /** "What did all my mistakes cost me?" */
 export function givenUpWords(decisions: readonly AskedDecision[]): string | null {
   if (!decisions.some(({ row }) => row.graded && row.label)) return null;
   const losses = decisions.filter(one => lossOf(one) > 0);
   if (losses.length === 0) return '**Nothing.** None of your plays after the flop gave anything up.';
-  const whenOf = ({ row, street }: AskedDecision) => `when you ${pastWords(row.played)} on the ${street}`;
   const totalBb = inBb(sum(losses.map(lossOf)));
   if (losses.length === 1) return `**${totalBb}**, all of it ${whenOf(losses[0]!)}.`;
   const parts = losses.map(one => `${inBb(lossOf(one))} ${whenOf(one)}`);
@@ -174,12 +182,21 @@ export function cheaperWords(decisions: readonly AskedDecision[]): string | null
       }));
   });
   // The later, the more was put in.
-  const [best] = ways.toReversed().toSorted((a, b) => b.wonBb - a.wonBb);
+  const best = ways.toReversed().toSorted((a, b) => b.wonBb - a.wonBb)[0];
   if (!best) return null;
+  // "Where should I have got off?" Street by street, what it would have cost to give up.
+  const [first, ...others] = ways
+    .filter(({ wonBb }) => wonBb < 0)
+    .map(({ street, out, wonBb }) => ({ way: `${out} on the ${street}`, lossBb: inBb(-wonBb) }));
+  const costs = first
+    ? [
+        `${capitalized(first.way)} would have given up ${first.lossBb}`,
+        ...others.map(one => `${one.way} ${one.lossBb}`),
+      ]
+    : [];
   const { street, played, out, wonBb } = best;
-  if (wonBb < 0)
-    return `**No good play would have lost less.** ${capitalized(out)} on the ${street} would have given up ${inBb(-wonBb)} on average${ways.length > 1 ? ', and any other way out more' : ''}.`;
-  return `**On the ${street} you could have lost less.** You ${played}, and ${out} was ${wonBb > 0 ? `better by ${inBb(wonBb)}` : 'as good'}.`;
+  if (wonBb < 0) return `**After the flop no good play would have lost less.** ${allOf(costs)} on average.`;
+  return `**On the ${street} you could have lost less.** You ${played}, and ${out} was ${wonBb > 0 ? `better by ${inBb(wonBb)}` : 'as good'}.${costs.length > 0 ? ` Elsewhere it was right to go on. ${allOf(costs)}.` : ''}`;
 }
 
 /**
@@ -214,26 +231,25 @@ const OTHER_SIZE = 1.2;
 const isWholeCall = (lossBb: number, { potOdds }: SnapshotInput) =>
   potOdds.isFacingBet && lossBb >= potOdds.betAmountBB - 0.05;
 
-function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLabel, string>): string {
+/** "Your call was right. It gave nothing up." One verdict for every question, by what the play gives up. */
+export function gradeWords({ row, action, input }: AskedDecision): string {
   const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
   if (noGrade === 'folds' && action.amountBB)
     return `${NO_GRADE_REASONS.folds} ${foldsNeeded(action.amountBB, input.potOdds.potBB)}`;
   if (!graded || !label) return NO_GRADE_REASONS[noGrade ?? 'line'];
-  const lead = `**${leads[label]}.** You ${pastWords(played)}`;
+  const own = yourWords(played);
   if (noGrade === 'allIn') {
     return label === 'correct'
-      ? `${lead}, which the price asks for.`
-      : `${lead} and gave up ${action.type === 'call' && isWholeCall(evLossBb!, input) ? 'all of it,' : 'at least'} ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
+      ? `**${own} was right.** The price asks for it.`
+      : `**${own} was ${FAULTS[label]}.** It gave up ${action.type === 'call' && isWholeCall(evLossBb!, input) ? 'all of its' : 'at least'} ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
   }
   const best = infinitiveWords(codeWords(bestActionId!));
-  if (label !== 'correct') return `${lead} and gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
+  if (label !== 'correct')
+    return `**${own} was ${FAULTS[label]}.** It gave up ${inBb(evLossBb!)}. The solver would ${best}.`;
   if (roundTo(evLossBb ?? 0, 1) > 0) {
-    // Who names both hears which is better, and that the other one is none the worse for it.
-    if (leads === LEADS.either && !(isSizedAggression(playedActionId!) && isSizedAggression(bestActionId!)))
-      return `**${capitalized(nounWords(codeWords(bestActionId!)))} is a little better, by ${inBb(evLossBb!)}.** You ${pastWords(played)}, which is no mistake: that is ${roundTo((evLossBb! / input.potOdds.potBB) * 100, 1)}% of the pot.`;
     // In a large pot "only" needs its measure.
     const pot = evLossBb! >= 1 ? `, in a pot of ${inBb(input.potOdds.potBB)}` : '';
-    return `${lead}, and the solver would rather ${best}, but that wins only ${inBb(evLossBb!)} more${pot}.`;
+    return `**${own} was no mistake.** The solver would rather ${best}, but that wins only ${inBb(evLossBb!)} more${pot}.`;
   }
   const ownShare = actions.find(({ actionId }) => actionId === playedActionId)?.frequency ?? 0;
   const share = shareInAnySize(actions, playedActionId!);
@@ -242,18 +258,19 @@ function gradeWords({ row, action, input }: AskedDecision, leads: Record<GradeLa
     share > 2 * ownShare && most.actionId !== playedActionId
       ? `The solver ${inThirdPerson(actionKindOf(playedActionId!))} your hand ${percent(share)} of the time, mostly in another size.`
       : `The solver does so with your hand ${percent(ownShare)} of the time.`;
-  const choice = bestPlayOf(actions).best!.actionId;
   // Another play may win a little more, which the solve isn't exact enough to hold against him.
-  if (share >= 0.5) return `${lead}, which gave nothing up. ${ofSolver}`;
-  // Who asks whether he should have done otherwise isn't told that he was right, where the solver mostly does.
-  const isPraised = leads === LEADS.right;
-  const deeds = [choice, playedActionId!].map(code => inThirdPerson(actionKindOf(code)));
+  if (share >= 0.5) return `**${own} was right.** It gave nothing up. ${ofSolver}`;
+  const deeds = [bestPlayOf(actions).best!.actionId, playedActionId!].map(code => inThirdPerson(actionKindOf(code)));
   const told =
     deeds[0] === deeds[1]
       ? ofSolver
       : `The solver mostly ${deeds[0]} with your hand, ${share < PRACTICALLY_NEVER ? 'but this gave nothing up' : `and ${deeds[1]} ${percent(share)} of the time`}.`;
-  return isPraised ? `${lead}, which is no mistake. ${told}` : `**No mistake.** You ${pastWords(played)}. ${told}`;
+  return `**${own} was no mistake.** ${told}`;
 }
+export const FAULTS = { correct: 'right', inaccuracy: 'an inaccuracy', mistake: 'a mistake' } satisfies Record<
+  GradeLabel,
+  string
+>;
 
 const foldsNeeded = (riskBb: number, potBb: number) =>
   `With a hand that never wins a call, it had to work **${percent(riskBb / (riskBb + potBb))}** of the time.`;

@@ -1,4 +1,5 @@
 import { isSizedAggression } from '../../../poker/actionCodes';
+import type { AskedDecision } from '../decisionSpot';
 import { isWholeHand } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { AFTER, OPEN } from './nextStreetAsked';
@@ -15,4 +16,21 @@ export function callsInARow(question: CoachQuestion): CoachQuestion[] {
     { ...question, streets: [first] },
     { ...question, streets: [next], condition: { ...condition, action: 'bet', size: null, street: next, after } },
   ];
+}
+
+export const LATER_FOLD =
+  "**A later fold doesn't make the call wrong.** He won't always bet again, and what you lose when he does is counted in the call.";
+
+export const isOfLaterFold = ({ subject, condition, actions }: CoachQuestion): boolean =>
+  subject === 'comparison' && actions.includes('call') && condition?.by === 'player' && condition.action === 'fold';
+
+/** "Why did I call the flop if I fold the turn anyway?" There is the call, and how often he checks the next street. */
+export function callToFold(question: CoachQuestion, decisions: readonly AskedDecision[]): CoachQuestion[] {
+  if (!isOfLaterFold(question)) return [question];
+  const call = { ...question, condition: null };
+  const next = question.streets[0] && AFTER[question.streets[0]];
+  const checks = { ...call, subject: 'reply', actions: ['check'], isAboutOpponent: true, isPast: false } as const;
+  return decisions.some(({ street }) => street === next)
+    ? [call, { ...checks, actions: ['check'], streets: [next!] }]
+    : [call];
 }

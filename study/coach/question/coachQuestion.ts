@@ -44,8 +44,6 @@ export type CoachQuestion = {
   isOfResult: boolean;
   /** "Should I have called?": it is about what the player has done, and not about what is to come. */
   isPast: boolean;
-  /** "Was the fold right, or did he push me off it?" A "yes" says nothing to that. */
-  isOfTwo: boolean;
   /** It is about the other one's play. */
   isAboutOpponent: boolean;
   /** Null for what really happened. */

@@ -105,7 +105,6 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     isOfCount: false,
     isOfWholeRange: false,
     isOfArrival: false,
-    isOfTwo: false,
     isOfPrizes: false,
     talk: null,
     heard: null,

@@ -19,11 +19,12 @@ export type Talk =
   /** "Is 24/18 good?" */
   | { figures: Figure[] };
 /**
- * What is told of a whole hand in one go: what it brought, what all plays gave up, whether it could have cost less, on which street to
- * bet or raise, who was lucky, and whether it was luck or the player's own fault, which cards it is reckoned with, whether the chips
- * that are in already count, and what the antes change.
+ * What is told of a whole hand in one go: what it brought, what all plays gave up, which one gave up most, whether it could have cost
+ * less, on which street to bet or raise, who was lucky, and whether it was luck or the player's own fault, which cards it is reckoned
+ * with, whether the chips that are in already count, and what the antes change.
  */
-export type HandMatter = 'result' | 'givenUp' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards' | 'putIn' | 'antes';
+export type HandMatter =
+  'result' | 'givenUp' | 'dearest' | 'cheaper' | 'street' | 'luck' | 'fault' | 'cards' | 'putIn' | 'antes';
 /** "Bad luck or bad play?" */
 export const isOfFault = ({ talk }: Pick<CoachQuestion, 'talk'>): boolean =>
   talk !== null && 'ofHand' in talk && talk.ofHand === 'fault';
@@ -62,7 +63,6 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   isOfCount: false,
   isOfWholeRange: false,
   isOfArrival: false,
-  isOfTwo: false,
   isOfPrizes: false,
   talk,
   hisRange: null,

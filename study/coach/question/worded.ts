@@ -20,7 +20,7 @@ import { OF_PRICES } from './wording/ofPrices';
 import { OF_REASONS } from './wording/ofReasons';
 import { OF_SIZES } from './wording/ofSizes';
 import { OF_WHOLE_HAND } from './wording/ofWholeHand';
-import { AFTER_FLOP, JUDGED, type Reading } from './wording/reading';
+import { AFTER_FLOP, type Reading } from './wording/reading';
 
 /** The first that fits counts. */
 const READINGS: readonly Reading[] = [
@@ -55,10 +55,6 @@ const OF_HANDS_PLAYED: readonly AskedSubject[] = ['bettingRange', 'valueBets', '
 /** "Would I have lost less?", "How much would a fold have saved me?" */
 const OF_RESULT =
   /\b(?:los[et]|losing|won|win|made|make|paid|pay|cost)\b[^.?!]{0,20}\b(?:less|more|cheaper)\b|\bsaved?\b|\bcheaper\b|\b(?:would|wouldve|would['’]ve|could) i (?:have |of )?(?:won|lost|win|lose)\b/i;
-
-/** "Was the fold right or did he push me off it?" */
-const WITH_RIVAL =
-  /\b(?:right|correct|ok(?:ay)?|good|best|fine|well|standard|bad|wrong|spew|mistake)\b[^.?!]*\bor\b(?! (?:not|no|so|something|what|nah)\b)/i;
 
 const COMBOS =
   /\bhow many (?:\w+ )*?(?:combos?|combinations?)\b|\bhow many hands\b[^?]*\b(?:beats?|better|count)\b|\bcombos?[- ]wise\b|\bin combos\b|\bnumber of comb/i;
@@ -146,7 +142,6 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     holdings: isOfWholeRange && NOT_THAT_HAND.test(text) ? [] : told.holdings,
     besides: besidesIn(text),
     isOfResult: read.isPast && OF_RESULT.test(text),
-    isOfTwo: JUDGED.includes(read.subject) && WITH_RIVAL.test(text),
     ...sizesSaid(read, text),
     card: cardIn(told, text),
     hisWay,

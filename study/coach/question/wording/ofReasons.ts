@@ -21,6 +21,28 @@ const OWN_CHECK = /\bi (?:\w+ )?check (?:back |behind )?(?:on )?(?:the )?(flop|t
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
+  // "Then why did I call the flop if I fold the turn anyway?"
+  {
+    said: /\b(?:why|the point)\b[^?]*\bcall(?:ed|ing)?\b[^?]*\b(?:if|when|just to|only to|and then) (?:i(?:['’]m| am)? )?(?:\w+ ){0,2}?(?:fold(?:ing)?|giv(?:e|ing) up)\b/i,
+    of: ['comparison', 'choice', 'callWorth', ...JUDGED],
+    isMeant: ({ condition, isAboutOpponent, streets }) => !isAboutOpponent && !condition && streets.length > 0,
+    means: ({ streets }) => ({
+      subject: 'comparison',
+      actions: ['call'],
+      streets: streets.slice(0, 1),
+      condition: {
+        ...{ by: 'player', action: 'fold', raise: null, size: null, street: null },
+        ...{ isInstead: false, seat: null, after: null, isTold: false },
+      },
+    }),
+  },
+  // "What does the solver do with exactly my hand?" asks for all that it does.
+  {
+    said: /\bwhat (?:does|would|do) (?:the )?(?:solver|computer|machine|gto|sim|it) (?:\w+ )?(?:do|play)\b[^?]*\b(?:my|this|that|exact|same) (?:\w+ )?(?:hand|combo|cards|holding)\b/i,
+    of: ['choice'],
+    isMeant: isOfOnePlay,
+    means: { subject: 'frequency', actions: [], isPast: false },
+  },
   // "That's a good call by him." "Because my bet was so small?" What he does against a larger one tells.
   {
     said: /\bbecause (?:my (?:bet|raise)|i (?:bet|raised))\b[^?]*\b(?:small|little|tiny|cheap|big|much|large|huge)\b/i,

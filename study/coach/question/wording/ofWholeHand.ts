@@ -159,10 +159,10 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
       isPast: true,
     }),
   },
-  // "How do I know next time that it's a call?"
+  // "How do I know next time that it's a call?", "It's close, you say. What makes you choose one or the other?"
   {
-    said: /\bhow (?:do|can|should|would|will) i (?:know|choose|tell|decide|recogni[sz]e|see)\b[^?]*\b(?:next time|in (?:the )?future)\b/i,
-    of: [...OF_ANY_PLAY, 'comparison', 'source'],
+    said: /\bhow (?:do|can|should|would|will) i (?:know|choose|tell|decide|recogni[sz]e|see)\b[^?]*\b(?:next time|in (?:the )?future)\b|\b(?:what|which|how)\b[^?]*\b(?:choose|pick|decide|prefer)\b[^?]*\bone or the other\b|\bwhat (?:makes|decides|tips)\b[^?]*\b(?:choose|pick|decide|prefer|one or the other|it|scales?|balance)\b/i,
+    of: [...OF_ANY_PLAY, 'comparison', 'source', 'options'],
     means: { subject: 'turningPoint', actions: [], size: null, isPast: false },
   },
   // "What do I take away from this?"
@@ -216,6 +216,13 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ streets, isAboutOpponent, condition }) => streets.length === 0 && !isAboutOpponent && !condition,
     means: ({ actions }) => ({ ...talkQuestion({ ofHand: 'street' }), actions }),
   },
+  // "Lost 67bb with kings, where should I have got off?", "Did I lose more than I had to?"
+  {
+    said: /\bwhere (?:should|could|must|do|did|was) (?:i|we)\b[^?]*\b(?:get|got|gotten|getting|jump(?:ed)?|bail(?:ed)?) (?:off|out|away)\b|\bwhere (?:should|could|must) (?:i|we) (?:(?:have|of|['’]ve) )?(?:fold|stop|give up|given up|gave up|let)|\b(?:lost|lose) more than (?:i )?(?:had to|ha(?:ve|d) to|need|necessary|should)/i,
+    of: [...OF_LUCK, ...OF_OWN_PLAY, 'source'],
+    isMeant: ({ condition, isAboutOpponent }) => !condition && !isAboutOpponent,
+    means: talkQuestion({ ofHand: 'cheaper' }),
+  },
   // "Could I have lost less?"
   {
     said: /\b(?:lost|lose|losing) (?:less|(?:about |basically )?(?:the|my) (?:minimum|least))\b|\b(?:got|get|gotten|getting|way)\b[^?]{0,12}(?:out|away|off)\b[^?]{0,20}\bcheaper\b|\bsaved? (?:myself )?(?:some|any|a few) (?:money|chips|blinds|bbs?)\b/i,
@@ -224,12 +231,11 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ condition, depthBb, isAboutOpponent }) => !condition && !depthBb && !isAboutOpponent,
     means: talkQuestion({ ofHand: 'cheaper' }),
   },
-  // "Where did I leave the most money?"
+  // "Where did I lose the most, river call or earlier?", "Which street was the worst one?"
   {
-    said: /\b(?:where|which (?:street|play|decision))\b[^?]*\b(?:most|biggest)\b/i,
+    said: /\b(?:where|which (?:street|play|decision|one|part))\b[^?]*\b(?:most|biggest|worst|costliest|dearest)\b|\b(?:biggest|worst|costliest|dearest) (?:mistake|error|play|decision|street)\b/i,
     of: JUDGED,
-    isMeant: ({ actions }) => actions.length === 0,
-    means: talkQuestion({ ofHand: 'givenUp' }),
+    means: talkQuestion({ ofHand: 'dearest' }),
   },
   // "How would you have played it from the flop on?"
   {
