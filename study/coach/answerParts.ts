@@ -328,6 +328,8 @@ export function answerParts(
     if (folds) return { text: folds };
     const width = decision.street === 'preflop' && widthNeeded({ question, hand, decision, equities }, allIn);
     if (width) return { text: width };
+    const ofAllIn = subject === 'neededFolds' && foldsOfAllIn(question, decision);
+    if (ofAllIn) return ofAllIn;
     const ofBet = subject === 'neededFolds' && foldsOfOpenSize(question, decision);
     if (ofBet) return ofBet;
     const chips = (subject === 'commitment' || subject === 'pot') && chipsAfterCall(decision, question, hand);
@@ -425,6 +427,18 @@ function cardsTold({ board, preflopSummary }: HandRecord): string {
     river && `the river **${river}**`,
   ].filter(one => one !== undefined);
   return `${allOf(lying)}. If you have told one of them wrong, tell the hand once more, with "New hand".`;
+}
+
+/** "How often would he have to fold for the shove to be profitable?" The solve knows what the hand wins when it is called. */
+function foldsOfAllIn(question: CoachQuestion, { ref, ...decision }: AskedDecision) {
+  const { actions, condition, size, holdings } = question;
+  const isMeant = [...actions, condition?.by === 'player' && condition.action].includes('all-in') && size === null;
+  return ref && isMeant && holdings.length === 0 && decision.street !== 'preflop'
+    ? {
+        question: { ...question, subject: 'turningPoint' as const, actions: ['all-in' as const], condition: null },
+        decision: { ...decision, ref },
+      }
+    : null;
 }
 
 /** "Does he fold enough?" Without a size the solve's own one is meant, and it knows both how often he must and how often he does. */

@@ -331,7 +331,10 @@ test.each<[messages: string[], answer: RegExp]>([
   ],
   [['what if i had checked ~ comparison past check'], /\*\*A check .*a bet of 1\.8bb/],
   // The solve has no such play here.
-  [['should i have jammed ~ choice past all-in'], /You bet 1\.8bb, and the solver would rather bet/],
+  [
+    ['should i have jammed ~ choice past all-in'],
+    /A bet of 1\.8bb is better\.\*\* The solve has no all-in here: it would risk 97\.5bb for a pot of 5\.5bb/,
+  ],
   [['45% and i need 46 ~ comparison past bet'], /^(?!.*The nearest)/],
 ])('two plays are set against each other: %j', (messages, answer) => {
   expect(askMeant(messages, FLOP_BET, bettorsHand, bettorsAnalysis)).toMatch(answer);
@@ -1011,8 +1014,9 @@ test('another bet than the played one gets the answer to that bet', () => {
   expect(ask('If I raise and he goes all-in, do I call?', FLOP_CALL)[0]).toMatch(
     /After your raise to [\d.]+bb, when BTN goes all-in: .* needs 4\d(?:\.\d)?% equity/,
   );
+  // The solve has no such raise, but knows who goes on against its largest.
   expect(ask('What if I go all-in?', FLOP_CALL)[0]).toMatch(
-    /more than twice the pot\. Its largest one, a raise to .* The solver's choice is/,
+    /\*\*A call is better\.\*\* The solve has no all-in here: it would risk [\d.]+bb .* a raise to [\d.]+bb/,
   );
   expect(ask('What should I do on the river if he checks?')[0]).toContain('nothing to decide');
 });

@@ -3,11 +3,14 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
+import { inBb } from '../commentRules';
 import { reachOf } from '../nodePolicy';
+import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, type WeighedHand } from './makeUp';
 import { percent } from './mix';
 import type { OpponentPlace } from './otherLines';
+import { allInRiskBb } from './ownAllIn';
 import type { Holding } from './question/holdings';
 import { combosOf } from './strangeHand';
 
@@ -35,6 +38,21 @@ function equityOf(node: StreetNode, hands: readonly WeighedHand[]): number | nul
   const equities = hands.flatMap(one => comboEquityVsRange(one.combo, own, node.board)?.equity ?? []);
   return equities.length > 0 ? meanOf(equities, one => one) : null;
 }
+
+/** "If I jam, does K9 fold?" where the solve has no all-in: by the price of all the chips, against the hands with which the player makes its largest bet. */
+export function callOfAllInWords(spot: DecisionSpot, place: OpponentPlace, holding: Holding): string | null {
+  const { decision } = spot;
+  const equity = equityOf(place.node, handsOf(place.node, spot, holding));
+  if (equity === null) return null;
+  const { potBB: potBb, betAmountBB: callBb } = decision.input.potOdds;
+  const riskBb = allInRiskBb(spot);
+  const needed = (riskBb - callBb) / (potBb + 2 * riskBb - callBb);
+  const verdict =
+    Math.abs(equity - needed) < CLOSE ? "It's close" : equity > needed ? 'Most likely a call' : 'Most likely a fold';
+  const bet = nounWords(codeWords(place.node.history.at(-1)!));
+  return `**${verdict}.** To call an all-in of ${inBb(riskBb)}, ${holding} needs ${percent(needed)} equity. It has **${percent(equity)}** against the hands with which you make ${bet}.`;
+}
+const CLOSE = 0.03;
 
 /** Null for a kind of hand, and where he has nothing to call. */
 export function hisPrice({ node, cause }: OpponentPlace, spot: DecisionSpot, holding: Holding): HisPrice | null {

@@ -16,7 +16,7 @@ import { rangeBefore } from '../price/priceAnswer';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { savingCardsWords } from './hisOuts';
-import { hisEquityWords } from './hisPrice';
+import { callOfAllInWords, hisEquityWords } from './hisPrice';
 import {
   beside,
   combosWords,
@@ -34,6 +34,7 @@ import {
 } from './makeUp';
 import { codesOf, mixOf, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { codesMeant, type OpponentPlace, opponentPlaceFor, thirdPerson } from './otherLines';
+import { allInRiskBb, isAllInBeyond } from './ownAllIn';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
 import { combosOf, mixOfAlike } from './strangeHand';
@@ -46,7 +47,8 @@ export const OPPONENT_ANSWERS = {
   reply: (spot, question) => {
     const { actions, condition } = question;
     const place = opponentPlaceFor(spot, actions, condition);
-    return place ? replyAt(place, spot, question) : nothingToDecide(spot, actions, condition);
+    if (!place) return nothingToDecide(spot, actions, condition);
+    return [ofAllIn(spot, place, question), replyAt(place, spot, question)].filter(Boolean).join(' ');
   },
 
   /** "Which hands does he bet?" */
@@ -80,6 +82,7 @@ export const OPPONENT_ANSWERS = {
     if (!asked) return nothingToDecide(spot, actions, condition);
     const { place, type } = asked;
     const { node } = place;
+    const beyond = ofAllIn(spot, place, question);
     // "What does he continue with?"
     const goesOn = wanted.includes('call') && wanted.includes('raise');
     const codes = goesOn ? node.menu.filter(code => code !== 'F') : codesDone(spot, place, type);
@@ -117,6 +120,7 @@ export const OPPONENT_ANSWERS = {
           ].join('\n');
     const guessed = holdings.length > 0 && (partOfPlay(spot, question, wanted) ?? ofEachWords(spot, question, wanted));
     return [
+      ...(beyond ? [beyond, ''] : []),
       ...(guessed ? [guessed, ''] : []),
       `${begin(place, spot)} ${does} ${percent(share)} of his range. Of that, ${partsWords(hands, node.board)}. ${isOfValue ? 'For value' : 'Above all'}:`,
       '',
@@ -249,6 +253,15 @@ export const OPPONENT_ANSWERS = {
     return [told, without, isOfHisBet && enoughWords(spot, bets)].filter(Boolean).join(' ');
   },
 } satisfies Record<string, Answer>;
+
+/** "Would KJ still call if I jam?" Where the solve has only smaller bets, their answers say too little. Null where it has an all-in. */
+function ofAllIn(spot: DecisionSpot, place: OpponentPlace, { condition, holdings }: CoachQuestion): string | null {
+  if (condition?.by !== 'player' || condition.action !== 'all-in' || !isAllInBeyond(spot)) return null;
+  const told = holdings.flatMap(holding => callOfAllInWords(spot, place, holding) ?? []);
+  return told.length > 0
+    ? told.join(' ')
+    : `The solve has no all-in of ${inBb(allInRiskBb(spot))} here. Against that he folds more than against its largest bet.`;
+}
 
 /** Where everybody has a pair by the end, the weak ones are the bluffs. */
 function bluffsIn(bets: readonly WeighedHand[], board: StreetNode['board']) {

@@ -55,7 +55,7 @@ export function againstFolds(spot: DecisionSpot, { holdings, hisWay, condition }
   if (outcomes.length === 0 || all === undefined)
     return withExamples(`${UNKNOWN_PLAYER} So I can't answer that.`, decision);
   const usual = mostPlayed(outcomes.map(({ play }) => play));
-  const named = condition?.size ? codeFor(node, condition.action, condition.size) : null;
+  const named = condition?.size ? codeFor(node, condition.action, condition.size) : decision.row.playedActionId;
   const advised = outcomes.find(({ play }) => play.code === named) ?? outcomes.find(({ play }) => play === usual)!;
   const nameOf = ({ play }: Outcome) => nounWords(codeWords(play.code));
   const mustWork = ({ riskBb }: Outcome) => percent(riskBb / (riskBb + potBb));

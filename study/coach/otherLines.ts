@@ -36,7 +36,7 @@ function placesAfter(
 
 /** Where he answers what the question has the player do. */
 export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): OpponentPlace[] {
-  if (size) return placesAfter(spot, [codeFor(spot.node, action, size)]);
+  if (size) return placesAfter(spot, [codeFor(spot.node, action, size)], size);
   const codes = codesMeant(spot.node.menu, action);
   // What was really played first, or else what he is told to play
   const played = playedCode(spot);
@@ -56,10 +56,6 @@ export function isOtherSize(node: StreetNode, code: string, size: AskedSize | nu
   if ('than' in size) return codesMeant(node.menu, actionKindOf(code)).filter(isChosen).length === 1;
   return Math.abs(Math.log(sizeOf(code, node) / wantedBb(size, node))) > 0.1;
 }
-
-/** Who answers a small raise says nothing of what he does against all the chips. */
-const isNearAllIn = (code: string, { node }: DecisionSpot) =>
-  actionSizeOf(code) > Math.min(node.stack_oop, node.stack_ip) / 3;
 
 /** What the player did here, as the solve has it. Null before he has chosen. */
 function playedCode({ node, decision: { row, action } }: DecisionSpot): string | null {
@@ -110,8 +106,7 @@ export function opponentPlaceFor(
     const code = codeFor(spot.node, action, size, own) ?? codeFor(spot.node, action, size);
     // "If I shove?" where that would be more than the solve has: its largest bet says at least as much.
     const largest = spot.node.menu.findLast(isSizedAggression);
-    if (!code && action === 'all-in' && largest)
-      return isNearAllIn(largest, spot) ? (placesAfter(spot, [largest], ALL_IN)[0] ?? null) : null;
+    if (!code && action === 'all-in' && largest) return placesAfter(spot, [largest], ALL_IN)[0] ?? null;
     const { action: played, row } = spot.decision;
     const isPlayed = !size && code === row.playedActionId && played.amountBB;
     return placesAfter(spot, [code], isPlayed ? { bb: played.amountBB! } : size)[0] ?? null;

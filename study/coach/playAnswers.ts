@@ -2,7 +2,6 @@ import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionSizeOf, inThirdPerson, isBetOrRaise, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
-import { otherSide } from '../../poker/solverNode';
 import { capitalized } from '../../words/forms';
 import { ADVISED_FROM } from '../bestPlay';
 import { inBb } from '../commentRules';
@@ -29,8 +28,9 @@ import {
   shareOfType,
 } from './mix';
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
-import { isBetweenSizes, playsApart } from './playsApart';
-import type { CoachQuestion } from './question/coachQuestion';
+import { allInBeyondWords, isAllInBeyond } from './ownAllIn';
+import { isBetweenSizes, playsApart, sizesMeant } from './playsApart';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
 import { weakestWith } from './rangeAnswers';
@@ -81,6 +81,8 @@ export const PLAY_ANSWERS = {
   choice: (spot, question) => {
     const { holdings, actions, size, isPast, condition } = question;
     const { menu } = spot.node;
+    const ofAllIn = ownAllInWords(spot, question);
+    if (ofAllIn) return ofAllIn;
     // "Bet 3 or check, what's the difference?"
     const apart = isBetweenSizes(question, spot) && playsApart(spot, question, call => reasonWords(spot, call));
     if (apart) return apart;
@@ -99,7 +101,9 @@ export const PLAY_ANSWERS = {
       const next = isOpen ? (done && done !== best ? done : rivalOf(best, mix)) : mostPlayed(asked);
       const verdict = verdictOn(best, name, next);
       // "Should I bet half pot?" wants to know of the other sizes, too.
-      const sizes = size ? ['', '', ...mix.filter(({ code }) => isSizedAggression(code)).map(sizeLine)].join('\n') : '';
+      const isListed = ({ code, type }: Play) =>
+        isSizedAggression(code) || (type === 'check' && actions.includes(type));
+      const sizes = size ? ['', '', ...mix.filter(isListed).map(sizeLine)].join('\n') : '';
       const beside = name === holdings.at(-1) ? besideOwn(spot, holdings) : '';
       if (best.evBb === null || next?.evBb == null || isSlowPlay(spot, holdings, next)) return verdict + beside + sizes;
       return `${verdict} ${besideBest(spot, best, next)}${beside}${sizes}`;
@@ -110,6 +114,8 @@ export const PLAY_ANSWERS = {
   /** "Why bet here?", "What about checking?" */
   comparison: (spot, question): string => {
     const { holdings, actions, condition, size: named, otherSize, follows } = question;
+    const ofAllIn = ownAllInWords(spot, question);
+    if (ofAllIn) return ofAllIn;
     // "Which missed draws are better to shove than AKo?"
     const ofKind = betterOfKind(spot, holdings, actions);
     if (ofKind) return ofKind;
@@ -139,13 +145,7 @@ export const PLAY_ANSWERS = {
       const codes = sized ? [sized] : types.flatMap(one => codesMeant(spot.node.menu, one));
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0 || sized === null) {
-        return [
-          MISSING[type],
-          type === 'all-in' && largestWords(spot, mix),
-          `The solver's choice is ${noun(mostPlayed(mix))}.`,
-        ]
-          .filter(Boolean)
-          .join(' ');
+        return `${MISSING[type]} The solver's choice is ${noun(mostPlayed(mix))}.`;
       }
       const only = holdings.length === 0 && isSizedAggression(asked[0]!.code) && onlySizeFor(spot, mix, size);
       if (only) return only;
@@ -195,7 +195,8 @@ export const PLAY_ANSWERS = {
   },
 
   /** "So a call is fine, too?" It is measured as a grade would be. */
-  asGood: (spot, { holdings, actions }) =>
+  asGood: (spot, { holdings, actions, ...question }) =>
+    ownAllInWords(spot, { ...question, holdings, actions }) ??
     forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
       const codes = actions.flatMap(type => codesMeant(spot.node.menu, type));
@@ -250,6 +251,8 @@ export const PLAY_ANSWERS = {
     if (isAboutOpponent) return largestCall(spot) ?? MISSING.call;
     // "How much on the flop?" "Or check?"
     if (question.actions.join() === 'check') return PLAY_ANSWERS.comparison(spot, question);
+    const ofOneSize = holdings.length === 0 && oneSizeFor(spot, question);
+    if (ofOneSize) return ofOneSize;
     // "15 or 25?" "20 into 30, or rather more?" With several sizes all of them are shown.
     const apart = isBetweenSizes(question, spot) && playsApart(spot, question, call => reasonWords(spot, call));
     const all = (mixOfCombo(spot.node, spot.combo) ?? []).filter(({ code }) => isSizedAggression(code));
@@ -293,6 +296,17 @@ export const PLAY_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
+/** "Why not just shove?", "Shove or call?" where that is more than the solve has. Null for any other question. */
+function ownAllInWords(spot: DecisionSpot, { actions, condition, holdings }: CoachQuestion): string | null {
+  const isAsked = condition ? isOwnAllIn(condition) : actions.includes('all-in');
+  if (!isAsked || holdings.length > 0 || !isAllInBeyond(spot)) return null;
+  const others = actions.filter(type => !isSizedAggression(type));
+  const mix = mixOfCombo(spot.node, spot.combo) ?? [];
+  const asked = mix.filter(({ code }) => others.some(type => codesMeant(spot.node.menu, type).includes(code)));
+  return allInBeyondWords(spot, asked.length > 0 ? mostPlayed(asked) : undefined);
+}
+const isOwnAllIn = ({ by, action }: Condition) => by === 'player' && action === 'all-in';
+
 /**
  * What another play is worth beside the best. Several sizes together can be the solver's choice, though each is worth a little less than
  * another play, and what it mixes in is no mistake. What it would cost there all the same is told to who asks for it.
@@ -325,6 +339,36 @@ function sizeAsked({ decision: { row } }: DecisionSpot, asked: Play, choice: Pla
   if (isOwnAsGood && asked.code !== row.playedActionId) return `No need, though you can ${best}`;
   return asked === choice ? `Yes, ${best}` : `Yes, or ${best}`;
 }
+
+/** "6bb into 17, or smaller?", "Would a third of the pot be better than 5bb?" where the solve has one size for both. Null where it has two. */
+function oneSizeFor(spot: DecisionSpot, { size, otherSize }: CoachQuestion): string | null {
+  const { node, combo, decision } = spot;
+  const mix = mixOfCombo(node, combo) ?? [];
+  const sizes = mix.filter(({ code }) => isSizedAggression(code));
+  const [code, otherCode] = sizesMeant(spot, { size, otherSize });
+  const only = sizes.find(play => play.code === code);
+  if (!only || !size || 'than' in size || !otherSize || (otherCode && otherCode !== code)) return null;
+  const { potBB: potBb } = decision.input.potOdds;
+  const shareOf = (one: AskedSize) =>
+    'bb' in one
+      ? `${inBb(one.bb)} is ${percent(one.bb / potBb)} of the pot`
+      : 'than' in one
+        ? null
+        : `${percent(one.potShare)} of the pot is ${inBb(roundTo(one.potShare * potBb, 1))}`;
+  const shares = [size, otherSize].flatMap(one => shareOf(one) ?? []).join(', and ');
+  const choice = mostPlayed(mix);
+  const isGood = only.share >= OWN_CHOICE_FROM || Math.abs((choice.evBb ?? 0) - (only.evBb ?? 0)) < 0.05;
+  const told =
+    'than' in otherSize
+      ? `**${isGood ? 'The size is fine' : `Rather ${infinitive(choice)}`}.** ${capitalized(shares)}, and the solve has nothing ${otherSize.than} here than ${noun(only)}. ${OTHER_WAY[otherSize.than].replace('he', spot.opponent)}`
+      : `**They are about the same size.** ${capitalized(shares)}. The solve has ${noun(only)} for both.`;
+  return [told, '', ...sizes.map(sizeLine)].join('\n');
+}
+
+const OTHER_WAY = {
+  smaller: 'A smaller one would risk less, but he would fold less often.',
+  larger: 'A larger one would risk more, and he would fold more often.',
+};
 
 /** "Why not smaller?", "What does the extra 2bb do?" where the solve has a single bet, which the player may have made in another size. */
 function missingSize(spot: DecisionSpot, only: Play, choice: Play, than: 'larger' | 'smaller'): string {
@@ -372,28 +416,6 @@ function onlySizeFor(spot: DecisionSpot, mix: readonly Play[], size: AskedSize |
 function foldsWords(spot: DecisionSpot, play: Play): string {
   const his = answerTo(spot, play);
   return his ? `, and ${spot.opponent} folds ${percent(foldsTo(his, spot.combo)[1])}` : '';
-}
-
-/** "What if I shove?" Where that is far too much, the largest bet says which way it goes. */
-function largestWords(spot: DecisionSpot, mix: readonly Play[]): string | null {
-  const [largest] = mix.filter(({ code }) => isSizedAggression(code)).slice(-1);
-  const best = mostPlayed(mix);
-  if (!largest || largest.evBb === null || best.evBb === null) return null;
-  const { potBB, betAmountBB: callBb } = spot.decision.input.potOdds;
-  const { node } = spot;
-  const his = otherSide(node.actor);
-  const riskBb = Math.min(chipsToBb(node[`stack_${node.actor}`]), chipsToBb(node[`stack_${his}`]) + callBb);
-  const answer = answerTo(spot, largest);
-  const folds = answer && `to ${noun(largest)} ${spot.opponent} folds ${percent(foldsTo(answer, spot.combo)[1])}`;
-  const isStrong = (spot.block().handFeatures?.equityVsRange ?? 0) > 50;
-  const risk =
-    isStrong && folds
-      ? `${capitalized(folds)} already, and for ${inBb(riskBb)} fewer worse hands would pay.`
-      : `You would risk ${inBb(riskBb)} for a pot of ${inBb(potBB)}, so a bluff must work ${percent(riskBb / (riskBb + potBB))} of the time${folds ? `, and ${folds}` : ''}.`;
-  if (largest === best) return risk;
-  const lead =
-    largest.evBb > best.evBb ? `is as good as ${noun(best)}` : `wins ${leadWords(largest, best)} than ${noun(best)}`;
-  return `Its largest one, ${noun(largest)}, ${lead}. ${risk}`;
 }
 
 /** "How big a bet would have made me fold?" By the price of a bet, and the equity against those who bet now. Null without a bet. */

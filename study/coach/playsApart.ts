@@ -15,6 +15,7 @@ import { leadWords, mixOf, mixOfCombo, mostPlayed, type Play, percent, resultWor
 import { codeFor, codesMeant, isOtherSize, thirdPerson } from './otherLines';
 import { isFlushDrawPossible } from './priceForHim';
 import type { CoachQuestion } from './question/coachQuestion';
+import type { AskedSize } from './question/sizes';
 
 /** "15 or 25?", "Bet 3 or check?", "Could it be 8?" beside a bet of 4: what a question sets against each other names a size. */
 export const isBetweenSizes = (
@@ -71,9 +72,8 @@ function playsMeant(
 ): { plays: Play[]; played?: Play | undefined } {
   if (condition) return { plays: [] };
   const { playedActionId: own } = decision.row;
-  const sizes = namesOwnBet(actions)
-    ? [size, otherSize].flatMap(one => (one && codeFor(node, 'bet', one, own)) ?? [])
-    : [];
+  const [first, second] = namesOwnBet(actions) ? sizesMeant({ node, decision }, { size, otherSize }) : [];
+  const sizes = [first, second].flatMap(code => code ?? []);
   const types = actions.filter(type => type === 'all-in' || !isSizedAggression(type) || sizes.length === 0);
   const named = types.flatMap(type => {
     const codes = codesMeant(node.menu, type);
@@ -91,6 +91,22 @@ function playsMeant(
   const isMeasured = plays.length === 1 && isOther;
   const played = isMeasured ? mix.find(({ code }) => code === own) : undefined;
   return played && played !== plays[0] ? { plays: [...plays, played], played } : { plays };
+}
+
+/** The sizes of the solve that a question means. What the player has bet is the one that it was taken for, and "or smaller?" is measured by it. */
+export function sizesMeant(
+  { node, decision }: Pick<DecisionSpot, 'node' | 'decision'>,
+  { size, otherSize }: Pick<CoachQuestion, 'size' | 'otherSize'>,
+): [string | null, string | null] {
+  const { row, action } = decision;
+  const { playedActionId: own } = row;
+  const codeOf = (one: AskedSize | null, from: string | undefined) => {
+    if (!one) return null;
+    const isOwn = 'bb' in one && action.amountBB !== null && Math.abs(one.bb - action.amountBB) < 0.05;
+    return isOwn && own && isSizedAggression(own) ? own : codeFor(node, 'bet', one, from);
+  };
+  const first = codeOf(size, own);
+  return [first, codeOf(otherSize, first ?? own)];
 }
 
 /** "Was calling the 8 better than a shove?" names a size of his. */

@@ -216,7 +216,10 @@ const actsFirstOn = (named: BettingStreet | undefined, decisions: readonly Asked
 export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
   const { potOdds } = decision.input;
   const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
-  return depthBb === null || [hand.info.effStack, stackIn(hand, decision), facedBb].some(bb => isNear(depthBb, bb));
+  const ownBb = stackIn(hand, decision);
+  // "I have 20bb left after the call."
+  const stacksBb = [hand.info.effStack, ownBb, ownBb - potOdds.betAmountBB, facedBb];
+  return depthBb === null || stacksBb.some(bb => isNear(depthBb, bb));
 };
 
 /**

@@ -14,7 +14,8 @@ import { rangeBefore } from '../price/priceAnswer';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, kindsOf, madeWords, NO_RANGES, weigh } from './makeUp';
 import { mixOfCombo, mostPlayed, percent, resultWords, shareOfType } from './mix';
-import { codesMeant, NO_ALL_IN } from './otherLines';
+import { codesMeant } from './otherLines';
+import { foldsForAllInWords, isAllInBeyond } from './ownAllIn';
 import type { CoachQuestion } from './question/coachQuestion';
 import { answerTo, foldsTo } from './source/playSums';
 import { comparedWith } from './strengths';
@@ -30,8 +31,8 @@ export const BY_PLAYER = 'Call against who bluffs a lot, and fold against who on
 export function turningWords(spot: DecisionSpot, question: CoachQuestion): string {
   const { actions } = question;
   if (actions.some(isSizedAggression)) {
-    const hasAllIn = codesMeant(spot.node.menu, 'all-in').length > 0;
-    return actions.includes('all-in') && !hasAllIn ? NO_ALL_IN : (foldsToMatch(spot, actions) ?? NO_FOLDS);
+    const isOfAllIn = actions.includes('all-in') && (actions.length === 1 || isAllInBeyond(spot));
+    return isOfAllIn ? foldsForAllInWords(spot) : (foldsToMatch(spot, actions) ?? NO_FOLDS);
   }
   // On the river the hand beats the others or doesn't, and the bluffs decide.
   const isOfFold = actions.includes('fold') && spot.node.board.length < 5;

@@ -339,8 +339,11 @@ const SPOKEN_CLASS = new RegExp(
   `\\b(?:(${RANK}{2})|(ace|king|queen|jack|ten)[- ]?(${Object.keys(RANK_WORDS).join('|')}))(?:[- ](?:(suited|of (?:hearts?|spades?|clubs?|diamonds?)|hearts|spades|clubs|diamonds)|off(?:-?suit(?:ed)?)?))?\\b`,
   'gi',
 );
+/** "Would an overbet have moved K8 off?" says nothing of its suits. */
+const MOVED_OFF =
+  /\b((?:mov|push|forc|knock|blow|tak|driv|chas|get|got|scar)\w* (?:\w+ )?[\w-]+) off(?=\W*$|,| (?:his|her|the|it|that)\b)/gi;
 const inShort = (text: string) =>
-  text.replace(SPOKEN_CLASS, (said, short, high, low, suited) => {
+  text.replace(MOVED_OFF, '$1').replace(SPOKEN_CLASS, (said, short, high, low, suited) => {
     const ranks = short ?? RANK_WORDS[high.toLowerCase()]! + RANK_WORDS[low.toLowerCase()]!;
     // "Ace four of spades" are two cards.
     const suit = /^(?:of )?([hscd])(?!uited)/i.exec(suited ?? '')?.[1]?.toLowerCase();

@@ -1,3 +1,4 @@
+import { withBesideBet } from './besideBet';
 import { cardsMeant } from './cardNamed';
 import type { CoachQuestion } from './coachQuestion';
 import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withCardsSaid } from './handsNamed';
@@ -117,7 +118,7 @@ export function questionsSaid(
       questions.push(
         ...(isHalf && asked.subject !== 'ownCards'
           ? [talkQuestion({ ofWhichHand: asked })]
-          : streetByStreet(asked, text)),
+          : streetByStreet(asked, text).flatMap(one => withBesideBet(one, text))),
       );
   }
   return questions;

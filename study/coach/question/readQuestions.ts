@@ -166,10 +166,13 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
     // "How much do I bet?" "And if he bets 8?" asks what to do.
     const isOfOwnAnswer = subject === 'choice' && one?.subject === 'again' && spelledOut(one, last).subject !== subject;
     const isOfLargestCall = subject === 'sizing' && isAboutOpponent && one?.subject !== 'sizing';
+    // "Would a third of the pot with my whole range be better than 5bb?"
+    const isOfSizes = subject === 'sizing' && one?.subject === 'bettingRange';
     return (
       one &&
       (isOfHisOuts ||
         isOfLargestCall ||
+        isOfSizes ||
         isOfOwnAnswer ||
         (REWORDED.includes(subject) && spelledOut(one, last).subject !== subject))
     );

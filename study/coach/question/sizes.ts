@@ -72,6 +72,13 @@ const TWO_SIZES = new RegExp(
   String.raw`${ONE_SIZE}[^\d.?!]{0,20}${RATHER}[^\d.?!]{0,20}?${ONE_SIZE}|\bbetween[^\d.?!]{0,15}?${ONE_SIZE}[^\d.?!]{0,10}\band\b[^\d.?!]{0,10}?${ONE_SIZE}`,
   'i',
 );
+/** "Would a third of the pot be better than 5bb?" */
+const BETTER_SIZE = new RegExp(
+  String.raw`${ONE_SIZE}[^\d.?!]{0,45}\b(?:better|worse|rather) than[^\d.?!]{0,15}?${ONE_SIZE}`,
+  'i',
+);
+const OR_OTHER =
+  /\b(?:or|than)\b[^\d.?!]{0,20}\b(?:(smaller|less|lower)|(bigger|larger|more)|(over-?bet\w*))\b(?! (?:often|likely|hands|than))/i;
 const ONE_OR_ALL_IN = new RegExp(
   String.raw`${RATHER} (?:(?:a|the|my|just|betting|bet|bet of|normal) ){0,2}${ONE_SIZE}|${ONE_SIZE} (?:or|vs|versus)\b`,
   'i',
@@ -79,8 +86,16 @@ const ONE_OR_ALL_IN = new RegExp(
 
 /** "7 or 14, which one?", "Why 3 instead of 6?", "Half pot or pot?" Null where not two sizes are set against each other. */
 export function twoSizesIn(text: string): [AskedSize, AskedSize] | null {
-  const sizes = (TWO_SIZES.exec(text) ?? []).slice(1).flatMap(said => (said && sizeIn(said)) || []);
+  const match = TWO_SIZES.exec(text) ?? BETTER_SIZE.exec(text) ?? [];
+  const sizes = match.slice(1).flatMap(said => (said && sizeIn(said)) || []);
   return sizes.length === 2 ? [sizes[0]!, sizes[1]!] : null;
+}
+
+/** "6bb into 17, or smaller?", "20 into 30, or is overbetting better?" Null where it names no other way. */
+export function otherWayIn(text: string): AskedSize | null {
+  const [said, smaller, , overbet] = OR_OTHER.exec(text) ?? [];
+  if (!said) return null;
+  return overbet ? sizeIn(overbet) : { than: smaller ? 'smaller' : 'larger' };
 }
 
 /** "Shove or 30bb?", "Why is jamming better than the 15?" */

@@ -1,6 +1,6 @@
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { CoachQuestion } from './coachQuestion';
-import { besideAllInIn, twoSizesIn } from './sizes';
+import { besideAllInIn, otherWayIn, twoSizesIn } from './sizes';
 import { OF_OWN_PLAY } from './wording/reading';
 
 const RAISE_SAID = /\bpre|\bopen|\braise|\bsqueez|\b[2-5]-? ?bet/i;
@@ -11,6 +11,8 @@ export function sizesSaid({ subject, actions, size, holdings, isAboutOpponent, p
   const besideAllIn = actions.join() === 'all-in' && size === null ? besideAllInIn(text) : null;
   if (besideAllIn) return { size: besideAllIn, otherSize: besideAllIn, depthBb: null };
   const sizes = twoSizesIn(text);
+  const otherWay = !sizes && size && !('than' in size) ? otherWayIn(text) : null;
+  if (otherWay) return { otherSize: otherWay };
   if (!sizes) return null;
   const named = { size: sizes[0], otherSize: sizes[1] };
   // "11 or 32?" is no 3-bet unless it says so.

@@ -58,8 +58,8 @@ function subjectOf({
   if (card !== null && (OF_OWN_PLAY.includes(subject) || OF_LATER_PLAY.includes(subject))) return 'nextCards';
   // "Where is the line, is K5 a fold?" says as much of that hand as "Should I fold K5?"
   if (subject === 'bettingRange' && isOfWeakest && holdings.length > 0 && !holdings.some(isKind)) return 'choice';
-  // "Should I have called?"
-  if (isPast && subject === 'choice') return 'verdict';
+  // "Should I have called?" But "Should I have bet smaller, or checked?" is told of all sizes.
+  if (isPast && subject === 'choice' && !(size && 'than' in size)) return 'verdict';
   // Who names a size is told of all: "Should I have bet more?", "Was that too little?"
   return size !== null && (OF_OWN_PLAY.includes(subject) || subject === 'mistakes') ? 'sizing' : subject;
 }

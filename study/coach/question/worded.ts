@@ -109,7 +109,8 @@ const HIS_STACK =
   /\b(?:he|she|they|villain|opponent|the (?:bb|sb|btn|button|blinds?|shover)) (?:only |just )?(?:had|has|have|was|is|sits?)\b/i;
 
 /** "Who calls the big one?" means the biggest, and "Who calls a bigger one?" the next. */
-const THE_MOST = /\bthe (?:big|small|large|tiny|huge)(?:g?er|g?est|r|st)?\b(?! blind)/i;
+const THE_MOST =
+  /\bthe (?:big|small|large|tiny|huge)(?:g?er|g?est|r|st)?\b(?! blind)|\bbet (?:it |really |just )?(?:huge|massive|giant)\b/i;
 const asMost = (size: AskedSize | null) => (size && 'than' in size ? { ...size, isMost: true as const } : size);
 
 /** A question with what its very words tell beside what the model has read. */

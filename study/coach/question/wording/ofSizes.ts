@@ -1,6 +1,7 @@
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
 import { SHOWN } from '../holdings';
+import { twoSizesIn } from '../sizes';
 import { AFTER_FLOP, ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
 
 /** Up to which bet a call pays. */
@@ -19,6 +20,9 @@ const LINE =
   /\bwhere(?:['’]?s| is| are| exactly is)?\b[^?]*\b(?:line|limit|border(?:line)?|cut-?off|threshold|boundary|tipping point)\b|\b(?:where|when|at (?:what|which) point) (?:does|do|did|would|is|will) (?:it|this|that) (?:\w+ )?(?:turn|turns|become|change|flip|switch|start|stop)\w*\b[^?]*\b(?:call|fold)/i;
 const FIGURE_AS_CALL =
   /\b(?:would|is|was|and|so) (\d+(?:\.\d+)?)(?: ?bbs?)? (?:(?:still|also|then|be|have been) )*an? (?:call|fold)\b/i;
+
+const OWN_FIGURE =
+  /\b(?:i|had i) (?:\w+ )?(?:bet|raised?|made it)(?: to)?,? (?:say|like|maybe|about|around),? (\d+(?:\.\d+)?)(?! ?(?:%|x\b|times|percent))/i;
 
 const OTHER_FIGURE =
   /\b(?:could|should|would|can) (?:it|that|this) (?:have been|be|rather be|better be) (\d+(?:\.\d+)?)(?! ?(?:%|x\b|times))/i;
@@ -145,6 +149,33 @@ export const OF_SIZES: readonly Reading[] = [
     isMeant: ({ figures, actions, condition }) =>
       figures.length > 1 && !condition && actions.every(type => type === 'call' || type === 'fold'),
     means: { subject: 'source', explained: 'callWorth', actions: [], size: null },
+  },
+  // "Is 2bb dumb when there's a flush draw?" It lies there, and says nothing of his own hand.
+  {
+    said: /\bthere ?(?:['’]?s|is|are|was|were) (?:an? |two |2 )?(?:flush|straight)?[- ]?draws?\b|\bdraws? (?:possible|out there|around|on (?:the )?(?:board|flop|turn))\b/i,
+    of: ['choice', 'sizing', 'comparison'],
+    isMeant: ({ holdings, isAboutOpponent }) =>
+      !isAboutOpponent && holdings.length > 0 && holdings.every(one => one.endsWith('draw')),
+    means: { holdings: [] },
+  },
+  // "Would a third of the pot with my whole range be better than 5bb?"
+  {
+    said: /\b(?:better|worse|rather) than\b/i,
+    of: ['bettingRange', 'frequency'],
+    isMeant: ({ size, isAboutOpponent }, _, text) => size !== null && !isAboutOpponent && twoSizesIn(text) !== null,
+    means: (_, text) => {
+      const [size, otherSize] = twoSizesIn(text)!;
+      return { subject: 'sizing', actions: ['bet'], holdings: [], size, otherSize };
+    },
+  },
+  // "What would he have done had I bet, say, 20?"
+  {
+    said: OWN_FIGURE,
+    isMeant: ({ condition }) =>
+      condition?.by === 'player' && isSizedAggression(condition.action) && condition.size === null && !condition.after,
+    means: ({ condition }, text) => ({
+      condition: { ...condition!, size: { bb: Number(OWN_FIGURE.exec(text)![1]), unit: 'open' } },
+    }),
   },
   // "Was it better to bet small or to check?"
   {
