@@ -166,7 +166,12 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand)));
     const [first, ...others] = answers;
     if (others.length > 0 && others.every(parts => isDeepStrictEqual(parts, first))) return first!;
-    if (answers.flat().some(part => 'nextStreet' in part)) return null;
+    // "The river bricks and he bets 25. Let it go?" Only one of them may have to be solved, and that is the one that names the card.
+    const plan = answers.find(parts => parts.some(part => 'nextStreet' in part));
+    // "Ugh, the third heart. Do I still bet?" It lies there, and he may mean either.
+    const lying = Object.values(hand.record.board).filter(Boolean).at(-1);
+    const isOfLying = offered.some(({ questions }) => questions.some(({ card }) => card && lying?.includes(card)));
+    if (plan) return isOfLying ? null : plan;
     // "What to do" and "whether a call pays" can have the same answer in the end.
     const texts = await Promise.all(
       answers.map(parts => Promise.all(parts.map(part => ('question' in part ? readSolve(part, hand) : part)))),
@@ -275,6 +280,8 @@ const TOOLS: Record<SolveSubject, string> = {
   defence: 'range_analyzer',
   opponentRange: 'range_analyzer',
   rangeAdvantage: 'range_analyzer',
+  cardForRanges: 'range_analyzer',
+  cardForHand: 'equity_analyzer',
   rangeDuel: 'range_analyzer',
   threeBet: 'range_analyzer',
   valueBets: 'range_analyzer',

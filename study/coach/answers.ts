@@ -12,6 +12,7 @@ import { answerByPrice, isDear, solvedBettors } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { slowPlayWords } from '../slowPlay';
 import { mostLikely } from './byEquity';
+import { cardForHandWords } from './cardThatCame';
 import { checkedThrough } from './checkedThrough';
 import { type DecisionSpot, onArrival } from './decisionSpot';
 import { withExamples } from './examples';
@@ -53,6 +54,11 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   lesson: lessonWords,
   boardLesson: boardLessonWords,
   source: sourceWords,
+  // "Is the king bad for me, should I slow down?"
+  cardForHand: (spot, question) =>
+    [cardForHandWords(spot), question.actions.length > 0 && PLAY_ANSWERS.choice(spot, { ...question, isPast: false })]
+      .filter(Boolean)
+      .join('\n\n'),
   unknown: otherPlayerWords,
   valueBets: (spot, question) =>
     (question.isAboutOpponent ? OPPONENT_ANSWERS.replyHands : RANGE_ANSWERS.valueBets)(spot, question),
@@ -338,7 +344,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const isOfCards = subject === 'ownCards' || (subject === 'comparison' && isOfOther && !holdings.some(isKind));
     if (isOfCards && (isRareSpot(at) || isByPrice)) return highCardFirst(ownCardsWords(at, question), at, holdings);
     if (isRareSpot(at) || (isOfPlay && isByPrice)) {
-      if (subject === 'board') return answerAt(at);
+      if (subject === 'board' || subject === 'cardForRanges' || subject === 'cardForHand') return answerAt(at);
       if (subject === 'source') return highCardFirst(priceSource(at), at);
       const told = answerByCards(at, question) ?? (isOfPlay ? playByPrice(at, question, isOfOther) : null);
       return told ? highCardFirst(told, at) : withExamples(NO_GRADE_REASONS.rare, spot.decision);

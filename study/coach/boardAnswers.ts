@@ -55,7 +55,13 @@ const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, co
     ? drawPriceWords(combo, board, potOdds, stack_bb)
     : null;
 
+/** "Did the queen change anything?" */
+const cardWords: Answer = ({ board, combo, ranges }) =>
+  [lastCardWords(board), standingOn(board, combo, ranges())].join(' ');
+
 const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
+  cardForRanges: cardWords,
+  cardForHand: cardWords,
   board: ({ board }, { holdings }) =>
     [
       possibleWords(board, holdings),

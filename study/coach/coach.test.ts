@@ -167,7 +167,7 @@ test.each<[messages: string[], reply: RegExp]>([
     /\*\*\w+ \(.*\)\*\* is the weakest hand with which the solver mostly calls\./,
   ],
   [['his better pairs ~ standing hands'], /BTN has a pair better than JhJd with \*\*\d+%\*\* of the hands .*\)\.$/],
-  [['did the nine change anything ~ board'], /The 9d makes a straight possible\./],
+  [['did the nine change anything ~ board'], /\*\*The 9d changed little\.\*\* .* It makes a straight possible\./],
   [
     ['does he fold if i raise to 30bb ~ reply fold if I raise size "30bb"'],
     /nearest that the solve has, BTN folds .* A bluff of 30bb must work 46% of the time/,
@@ -296,6 +296,11 @@ test.each<[message: string, decision: number, reply: RegExp]>([
     'did the river help him or me ~ rangeAdvantage river',
     RIVER_FOLD,
     /\*\*The 9d (?:helped BTN|changed little)\.\*\* /,
+  ],
+  [
+    'does the nine help him more ~ rangeAdvantage',
+    RIVER_FOLD,
+    /\*\*The 9d changed little.* Your range had \d+% equity before it/,
   ],
   ['who has more sets ~ rangeAdvantage hands', RIVER_FOLD, /BTN has three of a kind with \*\*\d+%\*\* of the hands/],
   ['whose range is better ~ rangeAdvantage', RIVER_FOLD, /BTN has more often overpairs \(.* Your own hand, JhJd, has/],
@@ -859,6 +864,17 @@ test('who still has to decide hears of a usual card, a good one and a bad one', 
   const cards = [...answer.matchAll(/(?:an ordinary turn, such as|one of the best,|one of the worst,) the (\w\w)/g)];
   expect(new Set(cards.map(([, card]) => card)).size).toBe(3);
   expect(answer).toMatch(/After your call:.*check\.\*\* If BTN bets 5\.5bb, /s);
+});
+
+test.each<[message: string, answer: RegExp]>([
+  [
+    'what if the river was a 2, would you call ~ choice call river card "2"',
+    /like the 2\w, if BTN bets 1[34][.\d]*bb: /,
+  ],
+  ['if i call and a heart comes, am i done ~ nextCards card "heart" if I call', /like the \wh, if BTN bets /],
+  ['which rivers should slow me down ~ nextCards check river', /cards? on the river costs? you/],
+])('another card is met with the bet that was made, or the usual one: %s', (message, answer) => {
+  expect(askMeant([message], TURN_CALL)).toMatch(answer);
 });
 
 test('a card that may come is solved in the suits of the hand', () => {

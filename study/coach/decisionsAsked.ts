@@ -128,6 +128,8 @@ function streetsMeant(
 /** "Should I have bet again on that 5?" It has come at one of these, and is no card to come. */
 export function isOfLyingCard(question: CoachQuestion, decisions: readonly AskedDecision[]): boolean {
   const { subject, card, streets, isPast, condition } = question;
+  // "Why not barrel the 2c?" There is only one.
+  if (!condition && card && decisions.some(({ input }) => input.board.includes(card))) return true;
   // "Does that queen help him or me?"
   const isOfBoard = subject === 'rangeAdvantage' || subject === 'board';
   if (isPast || isOfBoard) return streets.length === 0 && decisions.some(one => hasBrought(question, one));

@@ -1,5 +1,6 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
+import { heroDecisions } from '../heroDecisions';
 import { raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isSuch } from './askable';
@@ -209,20 +210,26 @@ const ofFlop = (question: CoachQuestion, { street }: AskedDecision): CoachQuesti
     ? { ...question, subject: 'nextCards', holdings: [] }
     : question;
 
-/** "Did the king kill my hand?" The street before tells what it changed. */
-function ofCardThatCame(question: CoachQuestion, _: AskedDecision, { board }: HandRecord): CoachQuestion {
-  const { subject, card, isPast, streets } = question;
-  if (subject !== 'nextCards' || !isPast || !card) return question;
+/** "Did the king kill my hand?", "Does the queen help him or me?" What lies there is told of the street on which it came. */
+function ofCardThatCame(question: CoachQuestion, _: AskedDecision, hand: HandRecord): CoachQuestion {
+  const { subject, card, isPast, streets, condition } = question;
+  const isOfHand = subject === 'nextCards' && isPast;
+  if (!card || condition || !(isOfHand || subject === 'rangeAdvantage' || subject === 'board')) return question;
+  const { board } = hand;
+  const isMeant = (lying?: string) =>
+    lying && (card === 'came' || (/^[2-9TJQKA]/.test(card) && lying.startsWith(card)));
   const later = [['turn', board.card4] as const, ['river', board.card5] as const];
   const [street, came] =
-    later.findLast(
-      ([street, lying]) =>
-        lying && (streets.length === 0 || streets.includes(street)) && (card === 'came' || lying.startsWith(card)),
-    ) ?? [];
+    later.findLast(([street, lying]) => isMeant(lying) && (streets.length === 0 || streets.includes(street))) ?? [];
+  // After an all-in nothing is decided there any more, and the street before tells.
+  const hasDecided = heroDecisions(hand).some(decision => decision.street === street);
+  if (street && hasDecided)
+    return { ...question, subject: isOfHand ? 'cardForHand' : 'cardForRanges', card: null, streets: [street] };
+  if (!isOfHand) return question;
   if (street && came) return { ...question, card: came, streets: [street] };
   // Before the flop there is no street to measure it by.
-  const isOfFlop = [board.card1, board.card2, board.card3].some(lying => lying?.startsWith(card));
-  if (isOfFlop && streets.length === 0)
+  const isOfFlop = [board.card1, board.card2, board.card3].some(isMeant);
+  if (isOfFlop && card !== 'came' && streets.length === 0)
     return { ...question, subject: 'rangeAdvantage', card: null, streets: ['flop'] };
   return card === 'came' ? { ...question, card: 'some' } : question;
 }

@@ -3,7 +3,7 @@ import { meanOf, sumOf } from '../../figures/sums';
 import { inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { type Card, countBySuit, rankOf } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
-import { comboEquityVsRange, rangeVsRangeEquity } from '../../poker/rangeEquity';
+import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo, liveCombosOfClass } from '../../poker/startingHands';
 import { allOf, capitalized } from '../../words/forms';
@@ -13,11 +13,11 @@ import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
-import { rangeBefore } from '../price/priceAnswer';
 import type { SolverBlock } from '../solverBlock';
 import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
 import { boardDrawsWords, isImpossible, lastCardWords, possibleWords } from './boardDraws';
+import { cardForRanges, cardForRangesWords } from './cardThatCame';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { hisDrawWords, hisOutsWords } from './hisOuts';
 import {
@@ -73,6 +73,7 @@ type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
   rangeAdvantage,
+  cardForRanges: cardForRangesWords,
 
   threeBet: spot => {
     if (spot.decision.input.pot_type !== '3bp') return 'Nobody has 3-bet in this hand.';
@@ -410,7 +411,7 @@ function rangeAdvantage(spot: DecisionSpot, { card, streets = [] }: Partial<Coac
   const missed = card && node.board.length === 5 ? drawWords(spot) : null;
   const own = block().handFeatures?.equityVsRange;
   return [
-    (card || streets.length === 1) && lastCardMoved(spot),
+    (card || streets.length === 1) && cardForRanges(spot),
     `**${verdict}** Your range has ${edge.heroEquity}% equity${node.menu.includes('F') ? ' against the hands that he bets' : ''}, and ${opponent}'s ${edge.villainEquity}%.`,
     `Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`,
     moreOftenWords(spot, edge.equityDelta < 0),
@@ -420,19 +421,6 @@ function rangeAdvantage(spot: DecisionSpot, { card, streets = [] }: Partial<Coac
     .filter(Boolean)
     .join(' ');
 }
-
-/** "Does the jack on the river help him or me?" The hands with which both came to it tell. Null on the flop. */
-function lastCardMoved({ node, opponent }: DecisionSpot): string | null {
-  const { board, actor } = node;
-  if (board.length < 4) return null;
-  const [own, his] = [rangeBefore(node, actor), rangeBefore(node, otherSide(actor))];
-  const [before, after] = [board.slice(0, -1), board].map(cards => rangeVsRangeEquity(own, his, cards)?.equity);
-  if (before === undefined || after === undefined) return null;
-  const change = after - before;
-  const helped = Math.abs(change) < CHANGED ? 'changed little' : `helped ${change > 0 ? 'you' : opponent}`;
-  return `**The ${board.at(-1)} ${helped}.** Your range had ${percent(before)} equity before it, and ${percent(after)} with it.`;
-}
-const CHANGED = 0.01;
 
 /** "Why is it better for him?" The strong hands that whoever is ahead has more often than the other one. Null where they have them alike. */
 function moreOftenWords({ node, combo, opponent }: DecisionSpot, isHis: boolean): string | null {

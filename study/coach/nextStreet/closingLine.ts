@@ -54,8 +54,10 @@ function usualDeed({ node, combo, decision }: DecisionSpot, { faced }: NextStree
   const mix = mixOfCombo(node, combo) ?? [];
   // Who bets again was called. And who thinks of the next street before he answers a bet mostly means to call.
   const isCall = isFacing && (faced !== null || (shareOfType(mix, 'call') ?? 0) >= ADVISED_FROM);
-  const type = isCall ? 'call' : (mostPlayed(mix)?.type ?? 'check');
-  return { ...deed, action: type === 'fold' ? 'call' : type };
+  const { type } = mostPlayed(mix) ?? { type: 'check' };
+  // Nor does he go all-in, since nothing would be left to plan.
+  if (isCall || (isFacing && (type === 'fold' || type === 'all-in'))) return { ...deed, action: 'call' };
+  return { ...deed, action: type === 'all-in' ? 'bet' : type };
 }
 
 /** Who plans on a play that the solver doesn't make hears of that first of all. */

@@ -7,6 +7,7 @@ import { swapComboCards } from '../../../poker/startingHands';
 import type { StreetArtifact, StreetNode } from '../../../solver/street';
 import { allOf, capitalized } from '../../../words/forms';
 import { ADVISED_FROM } from '../../bestPlay';
+import { inBb } from '../../commentRules';
 import { INACCURACY_FROM_PCT } from '../../grading';
 import { OWN_CHOICE_FROM } from '../../knownValues';
 import { reachOf } from '../../nodePolicy';
@@ -29,7 +30,7 @@ type Way = { when: string | null; spot: DecisionSpot };
 /** What to do on the next street, by the solves of its cards. */
 export function answerNextStreet(
   solved: readonly { planned: PlannedCard; artifact: StreetArtifact }[],
-  { line, caution }: Pick<NextStreetPlan, 'line' | 'caution'>,
+  { line, lead, caution }: Pick<NextStreetPlan, 'line' | 'lead' | 'caution'>,
   heroCards: readonly string[],
   decision: AskedDecision,
   asked: NextStreetAsked,
@@ -53,7 +54,8 @@ export function answerNextStreet(
   );
   const notes = [isCheckBefore && 'You act first then.', caution].filter(Boolean).join(' ');
   return [
-    others.length > 0 && whichWords([first!, ...others], asked.question),
+    others.length > 0 && whichWords([first!, ...others], asked),
+    lead,
     `${capitalized(line)}:${told.length === 1 ? ` ${told[0]}` : ''}`,
     told.length > 1 && told.map(text => `- ${text}`).join('\n'),
     notes,
@@ -65,16 +67,19 @@ export function answerNextStreet(
 /** "Which turns do I give up on?" Of those that are solved, the ones on which he mostly does so. */
 function whichWords(
   solved: readonly (CardAnswer & { card: string })[],
-  { subject, actions: [asked] }: CoachQuestion,
+  { question: { subject, actions }, faced }: NextStreetAsked,
 ): string | null {
-  if (subject !== 'nextCards' || !asked || solved.some(({ type }) => type === null)) return null;
+  const isFacingBet = faced !== null && isSizedAggression(faced.action);
+  const asked = actions[0] ?? (isFacingBet ? 'call' : undefined);
+  // Who acts first checks nearly always, and that says nothing of the card.
+  if (subject !== 'nextCards' || !asked || asked === 'check' || solved.some(({ type }) => type === null)) return null;
   const isAsked = ({ type }: CardAnswer) =>
     type === asked || (asked !== 'all-in' && isSizedAggression(asked) && isSizedAggression(type!));
   const cards = solved.filter(isAsked).map(({ card }) => card);
   const deed = asked === 'all-in' ? 'go all-in' : asked;
   if (cards.length === 0) return `**On none** of the ${solved.length} cards that I have solved do you mostly ${deed}.`;
   return cards.length === solved.length
-    ? `**On all** ${solved.length} cards that I have solved you mostly ${deed}.`
+    ? `**On nearly all.** You mostly ${deed} on each of the ${solved.length} cards that I have solved, even on one of the worst, the ${solved.at(-1)!.card}.`
     : `Of the ${solved.length} cards that I have solved, you mostly ${deed} **on the ${allOf(cards)}**.`;
 }
 
@@ -131,6 +136,9 @@ function worthWords(spot: DecisionSpot, { subject, actions, size }: CoachQuestio
   const resultOf = (play: Play) => `${nounWords(codeWords(play.code))} ${resultWords(play)}`;
   const sizes = size || subject === 'sizing' ? mix.filter(({ code }) => isSizedAggression(code)) : [];
   if (sizes.length > 0) return `${capitalized(allOf(sizes.map(resultOf)))}.${reasonWords(spot, mostPlayed(sizes))}`;
+  // "How much do I make when the queen comes?"
+  if (subject === 'impliedOdds' && best.evBb !== null)
+    return `Then you win **${inBb(best.evBb)}** on average, with ${inBb(chipsToBb(spot.node.pot))} in the pot.`;
   if (subject !== 'comparison' && subject !== 'callWorth') return null;
   const other = mix.find(({ type, evBb }) => type !== best.type && actions.includes(type) && evBb !== null);
   return [other && `${capitalized(resultOf(other))}.`, reasonWords(spot, best).trim()].filter(Boolean).join(' ');

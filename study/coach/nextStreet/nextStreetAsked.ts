@@ -23,6 +23,8 @@ export type NextStreetAsked = {
 };
 
 const OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'sizing', 'frequency', 'callWorth', 'options'];
+/** "A queen", and no kind of card */
+export const isRank = (card: NamedCard | null) => /^[2-9TJQKA]/.test(card ?? '');
 export const AFTER: Partial<Record<BettingStreet, BettingStreet>> = { flop: 'turn', turn: 'river' };
 
 /**
@@ -43,8 +45,16 @@ export function nextStreetAsked(
   const inView = (isCheckSupposed && decisions.findLast(isUnfaced)) || seen;
   const street = AFTER[inView.street];
   // "Which turns do I barrel?"
-  const isOfCards = subject === 'nextCards' && (actions.length > 0 || condition?.by === 'opponent');
-  const isOwnPlay = !isAboutOpponent && (OWN_PLAY.includes(subject) || isOfCards);
+  const named = card === 'some' || card?.startsWith('harmful') ? null : card;
+  // "If I call and a club comes, am I done?"
+  const isOfCards =
+    subject === 'nextCards' &&
+    (actions.length > 0 || condition?.by === 'opponent' || (condition !== null && named !== null));
+  // "If I call and he bombs the turn, am I committed?", "How much do I make when the queen comes?"
+  const isOfChips =
+    (subject === 'commitment' && condition?.by === 'opponent' && isSizedAggression(condition.action)) ||
+    (subject === 'impliedOdds' && isRank(named));
+  const isOwnPlay = !isAboutOpponent && (OWN_PLAY.includes(subject) || isOfCards || isOfChips);
   const isPlay = isOwnPlay || isHisFirstPlay(question);
   if (!street || street !== streetAsked(question, inView) || !isPlay || streets.length > 1) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
@@ -56,13 +66,12 @@ export function nextStreetAsked(
   if (more.length > 0 || (other && !combo)) return null;
 
   const supposed = condition ? partsOf(condition, street, inView) : { own: null, faced: null };
-  const parts = { ...supposed, faced: supposed.faced ?? betToCall(question) };
+  const parts = { ...supposed, faced: supposed.faced ?? betMade(question, street, decisions) ?? betToCall(question) };
   const onStreet = decisions.filter(one => one.street === inView.street);
   // "What if I had bet?" is about his first choice, and what he leaves open went on as it was played.
   const couldBet = parts.own?.action === 'bet' && onStreet.findLast(({ input }) => !input.potOdds.isFacingBet);
   const decision = couldBet || (parts.own ? inView : onStreet.at(-1)!);
   const isOpen = decision.row.played === '';
-  const named = card === 'some' || card?.startsWith('harmful') ? null : card;
   if (!isOpen && !condition && !named && !isOfCards) return null;
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
   // "On which rivers can I call a shove?" asks for others than the one that came.
@@ -122,10 +131,40 @@ function partsOf(
   return { own, faced: { ...condition, after: later, isTold: false, isInstead: later === null } };
 }
 
+/** "What if the river was a 2 and not the queen, would you call then?" Another card changes nothing of the bet that was made. */
+function betMade(
+  { card, actions, condition, subject, size }: CoachQuestion,
+  street: BettingStreet,
+  decisions: readonly AskedDecision[],
+): Condition | null {
+  const there = decisions.filter(one => one.street === street);
+  const met = there.findLast(({ input }) => input.potOdds.isFacingBet);
+  const isOfAnswer = (subject === 'choice' || subject === 'callWorth') && !actions.some(isSizedAggression);
+  if (!met || !card || condition || size || !isOfAnswer || actions.includes('check')) return null;
+  const { potOdds, stack_bb: leftBb, next_to_act: side } = met.input;
+  if (!potOdds.isFacingBet) return null;
+  const own = there[there.indexOf(met) - 1]?.action;
+  const isOverOwnBet = potOdds.isFacingRaise && own?.amountBB;
+  const bet = isOverOwnBet ? { ...OPEN, action: 'bet' as const, size: { bb: own.amountBB! } } : null;
+  const check = side === 'oop' ? { ...OPEN, action: 'check' as const, size: null } : null;
+  return {
+    ...OPEN,
+    by: 'opponent',
+    action: leftBb === 0 ? 'all-in' : bet ? 'raise' : 'bet',
+    size: leftBb === 0 ? null : { bb: potOdds.raiseToBB ?? potOdds.betAmountBB },
+    seat: null,
+    after: bet ?? check,
+    isInstead: (bet ?? check) === null,
+    isTold: false,
+  };
+}
+
 /** "Do I still call 60?", "Which turns do I fold on?" and "Why fold?" speak of a bet. */
-function betToCall({ subject, actions, size }: CoachQuestion): Condition | null {
+function betToCall({ subject, actions, size, condition }: CoachQuestion): Condition | null {
   const isFold = (subject === 'nextCards' || subject === 'comparison') && actions.includes('fold');
-  if (subject !== 'callWorth' && !actions.includes('call') && !isFold) return null;
+  // "If I call and a club comes, am I done?"
+  const isAfterCall = subject === 'nextCards' && condition?.by === 'player' && condition.action === 'call';
+  if (subject !== 'callWorth' && !actions.includes('call') && !isFold && !isAfterCall) return null;
   return { by: 'opponent', action: 'bet', size, ...OPEN, seat: null, after: null, isTold: false };
 }
 

@@ -1,14 +1,20 @@
 import { roundTo } from '../../../figures/rounding';
+import { isSizedAggression } from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { otherSide, type SolveSide } from '../../../poker/solverNode';
+import { swapComboCards } from '../../../poker/startingHands';
 import { type BetSizes, BIG_BLIND_CHIPS, type StreetArtifact, type StreetProblem } from '../../../solver/street';
 import { renameSuits, reverseSuits } from '../../../solver/suits';
+import { inBb } from '../../commentRules';
 import { BET_SIZES } from '../../flopProblem';
 import { withHeroHand } from '../../heroHand';
 import { nextStreet } from '../../nextStreet';
 import { comboInSuits } from '../../nodeSuits';
 import { playedSizes } from '../../playedSizes';
+import { codeWords, nounWords } from '../../playWords';
 import type { AskedDecision, DecisionSpot } from '../decisionSpot';
+import { mixOfCombo, mostPlayed, resultWords } from '../mix';
+import { nextCardsWords } from '../nextCards';
 import type { Condition } from '../question/coachQuestion';
 import { ALL_IN_CALLED, cautionWords, closingOf } from './closingLine';
 import type { NextStreetAsked } from './nextStreetAsked';
@@ -18,6 +24,8 @@ import { type TypicalCard, typicalCards } from './typicalCards';
 export type NextStreetPlan = {
   /** "after your bet of 3bb and BB's call" */
   line: string;
+  /** What can be said without the next street: which cards are bad, or what a check costs now. */
+  lead: string | null;
   /** Where the solver doesn't play this line. */
   caution: string | null;
   cards: PlannedCard[];
@@ -52,8 +60,28 @@ export function planNextStreet(
     const problem = { ...table, betSizes: sizesAgainst(table, held.side, asked.faced) };
     return [{ card, words, problem: withHeroHand(problem, held)?.problem ?? problem }];
   });
-  return planned.length > 0 ? { line, caution: cautionWords(spot, closing), cards: planned } : ALL_IN_CALLED;
+  return planned.length > 0
+    ? { line, lead: leadWords(spot, asked), caution: cautionWords(spot, closing), cards: planned }
+    : ALL_IN_CALLED;
 }
+
+/** "Which turn cards should make me slow down?" "If I check back and a spade comes, do I lose much?" */
+function leadWords(spot: DecisionSpot, { question, own }: NextStreetAsked): string | null {
+  const { subject, actions } = question;
+  const isOfBad = subject === 'nextCards' && !question.card?.match(IS_NAMED) && !actions.some(isSizedAggression);
+  const bad = isOfBad && nextCardsWords(spot, { ...question, card: 'harmful', actions: [], condition: null });
+  if (bad) return bad.replaceAll(spot.combo, swapComboCards(spot.combo));
+  const isOfCheck = subject === 'comparison' && own?.action === 'check' && question.card && !question.condition?.after;
+  const mix = (isOfCheck && mixOfCombo(spot.node, spot.combo)) || [];
+  const check = mix.find(({ type }) => type === 'check');
+  const best = mix.find(play => play === mostPlayed(mix));
+  if (check?.evBb == null || best?.evBb == null) return null;
+  const lossBb = roundTo(best.evBb - check.evBb, 1);
+  return lossBb > 0
+    ? `**A check gives up ${inBb(lossBb)}**, measured over all cards that may come: it ${resultWords(check)}, and ${nounWords(codeWords(best.code))} ${resultWords(best)}.`
+    : `**A check gives nothing up**, measured over all cards that may come: it ${resultWords(check)}.`;
+}
+const IS_NAMED = /^(?!some$|harmful)/;
 
 /** Of the pot, where a question names no size, and where it speaks of a large or a small one. */
 const USUAL = 0.6;

@@ -5,7 +5,7 @@ import type { AskedDecision } from '../decisionSpot';
 import { BEFORE, isOfLyingCard } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { withoutPlayed, withSizesInBb } from '../toldOfHand';
-import { type NextStreetAsked, nextStreetAsked, OPEN } from './nextStreetAsked';
+import { isRank, type NextStreetAsked, nextStreetAsked, OPEN } from './nextStreetAsked';
 
 type PlanAsked = { asked: NextStreetAsked; decision: AskedDecision };
 
@@ -51,8 +51,9 @@ export function planAsked(
   /** "On an ace I bet." "How big then?" The talk stays at the plan as long as it can't be about the decision in view. */
   function inPlan(question: CoachQuestion, plan: PlanAsked): CoachQuestion {
     const { streets, card, condition, isPast } = question;
-    // "Which cards are good for me?"
-    const isOfCards = question.subject === 'nextCards' && question.actions.length === 0 && !condition;
+    // "Which cards are good for me?", "Which ones make me slow down?"
+    const isOfCards =
+      question.subject === 'nextCards' && question.actions.every(type => type === 'check') && !condition;
     const { question: first, own } = plan.asked;
     // "And if he shoves on the king instead?" is about the same king.
     if (streets.length > 1 || (card && card !== first.card) || isPast || isOfCards) return question;
@@ -132,16 +133,7 @@ function beforeAllIn(question: CoachQuestion, from: AskedDecision, decisions: re
   const isOfCall = card !== null && !condition && actions.includes('call') && streets.every(one => one === from.street);
   const before = decisions.findLast(({ street }) => street === BEFORE[from.street]);
   if (!isAllIn || !isOfCall || !before) return { from, question };
-  const allIn = {
-    ...OPEN,
-    by: 'opponent',
-    action: 'all-in',
-    size: null,
-    seat: null,
-    after: null,
-    isTold: false,
-  } as const;
-  return { from: before, question: { ...question, streets: [from.street], condition: allIn } };
+  return { from: before, question: { ...question, streets: [from.street] } };
 }
 
 /** Whether another bet than the one that was made has been supposed in this talk. */
@@ -151,7 +143,7 @@ const isOfOtherBet = ({ condition, follows }: CoachQuestion): boolean =>
 
 /** "What if the river was a heart, would I have been paid?" After the hand another card has bets of its own. */
 const ofBetsPaid = (question: CoachQuestion, inView: AskedDecision | undefined): CoachQuestion =>
-  question.subject === 'impliedOdds' && question.card && inView?.street === 'river'
+  question.subject === 'impliedOdds' && question.card && !isRank(question.card) && inView?.street === 'river'
     ? { ...question, subject: 'comparison', actions: [] }
     : question;
 

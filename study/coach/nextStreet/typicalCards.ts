@@ -1,4 +1,5 @@
-import type { Card } from '../../../poker/cards';
+import { type Card, rankOf } from '../../../poker/cards';
+import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
 import type { DecisionSpot } from '../decisionSpot';
 import { isCardMeant } from '../outs';
 import { isCardNamed } from '../question/cardNamed';
@@ -30,18 +31,31 @@ export function typicalCards(
   // A card may leave the equity as it is and change the play all the same. To who draws a king is a blank, too, but none that he thinks of.
   const isBlank = isCardMeant('blank', combo, node.board);
   const blanks = cards.filter(one => isBlank(one) && isCardNamed(one, 'blank', node.board));
+  if (card && card.named === 'blank' && blanks.length > 0) {
+    const blank = blankest(blanks, node.board);
+    return [{ card: blank, words: `a blank, such as the ${blank}` }];
+  }
   const unpaired = cards.filter(one => !isCardNamed(one, 'pairing', node.board));
   const usual = at(0.5, [blanks, unpaired, cards].find(some => some.length > 0) ?? []);
-  const [best, worst] = [EXTREME, 1 - EXTREME].map(place => at(place, card && blanks.length > 0 ? blanks : cards));
   if (cards.length === 0) return [];
   if (cards.length === 1) return [{ card: cards[0]!, words: `the ${cards[0]}` }];
   const street = node.board.length === 3 ? 'turn' : 'river';
-  if (card && card.named !== 'blank') return [{ card: usual, words: `such a ${street}, like the ${usual}` }];
-  const kind = card ? 'blank' : street;
+  if (card) return [{ card: usual, words: `such a ${street}, like the ${usual}` }];
+  const [best, worst] = [EXTREME, 1 - EXTREME].map(place => at(place, cards));
   return [
-    { card: usual, words: `an ordinary ${kind}, such as the ${usual}` },
-    // Among blanks none is the best card of all.
-    { card: best!, words: card ? `a better one, the ${best}` : `one of the best, the ${best}` },
-    { card: worst!, words: card ? `a worse one, the ${worst}` : `one of the worst, the ${worst}` },
+    { card: usual, words: `an ordinary ${street}, such as the ${usual}` },
+    { card: best!, words: `one of the best, the ${best}` },
+    { card: worst!, words: `one of the worst, the ${worst}` },
   ].filter((one, place, all) => all.findIndex(other => other.card === one.card) === place);
+}
+
+/** Many cards bring a straight to some hand. A blank does so to the fewest, and is low. */
+function blankest(blanks: readonly Card[], board: readonly Card[]): Card {
+  const straightsWith = (card: Card) => {
+    const ranks = new Set([card, ...board].map(rankOf));
+    return STRAIGHT_WINDOWS.filter(
+      ({ ranks: run }) => run.includes(rankOf(card)) && run.filter(rank => ranks.has(rank)).length >= 3,
+    ).length;
+  };
+  return blanks.toSorted((a, b) => straightsWith(a) - straightsWith(b) || rankOf(a) - rankOf(b))[0]!;
 }

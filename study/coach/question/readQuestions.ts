@@ -147,6 +147,8 @@ function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject']
   if (subject === 'calledEquity') return 'equity';
   if (subject === 'enough') return 'odds';
   if (subject === 'hisVerdict') return 'reply';
+  if (subject === 'cardForRanges') return 'rangeAdvantage';
+  if (subject === 'cardForHand') return 'nextCards';
   return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
 }
 

@@ -1,17 +1,46 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
+import type { ActionKind } from '../../../../poker/actionCodes';
 import { cardNamed } from '../cardNamed';
 import { readHoldings } from '../holdings';
+import { ownPlay } from '../inTalk';
 import { OF_OWN_PLAY, type Reading } from './reading';
 
 const RANK = '(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce)';
-const LYING_CARD = new RegExp(`\\b(?:the|that|this) (${RANK})\\b(?![- ]high)`, 'i');
+/** "The queen", "5d", and "Q" where something is said of it. */
+const LYING_CARD = new RegExp(
+  `\\b(?:[Tt]he|[Tt]hat|[Tt]his) (${RANK}|10|[2-9TJQKA])\\b(?![- ]high)|\\b((?:10|[2-9TJQKA])[cdhs])\\b|\\b(${RANK}|[TJQKA]) (?:(?:on the )?(?:turn|river)|is|was|helps?|helped|hits?|changed?s?|favou?rs?|improves?d?)\\b`,
+);
+const cardLying = (text: string) => LYING_CARD.exec(text)!.slice(1).find(Boolean)!;
 const CARD_THAT_CAME = new RegExp(
   `\\b(?:was|did|is) (?:the|that|this) (?:(turn|river)(?: card)?|(${RANK}))\\b[^?]*\\b(?:me|my)\\b`,
   'i',
 );
 
+const PLAY_BEFORE_CARD =
+  /\bif i (check|bet|call|raise)(?: (?:back|behind))?(?: on)?(?: the)? (flop|turn)(?: and|,) (?!he\b|she\b|they\b)/i;
+/** "Should I slow down there?" */
+const GOING_ON = /\b(?:slow(?:ing)? down|give up|giving up|stop|keep (?:betting|going|firing|barrell?ing))\b/i;
+
 /** Cards and streets. The first that fits counts. */
 export const OF_CARDS: readonly Reading[] = [
+  // "Why bet at all if checking sees the river for free?" The bet would be made now.
+  {
+    said: /\bsee(?:s|ing)? the (?:turn|river) (?:card )?for free\b/i,
+    of: OF_OWN_PLAY,
+    isMeant: ({ streets, card, condition }) => streets.length > 0 && !card && !condition,
+    means: { streets: [] },
+  },
+  // "If I check back the turn and a spade comes, do I lose much?" The card comes after that play.
+  {
+    said: PLAY_BEFORE_CARD,
+    of: OF_OWN_PLAY,
+    isMeant: ({ card, condition }) => card !== null && condition === null,
+    means: (_question, text) => {
+      const [, play, street] = PLAY_BEFORE_CARD.exec(text)!.map(word => word?.toLowerCase());
+      const own = { ...ownPlay(play as ActionKind)!, street: street as BettingStreet };
+      return { streets: [street === 'flop' ? 'turn' : 'river'], actions: [], condition: own };
+    },
+  },
   // "What would I need to hit on the river, after the king?" The king lies there.
   {
     said: /\bafter (?:the|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce|[2-9tjqka])\b/i,
@@ -27,7 +56,14 @@ export const OF_CARDS: readonly Reading[] = [
     means: (_question, text) => {
       const [, street, card] = CARD_THAT_CAME.exec(text)!;
       const streets = street ? [street.toLowerCase() as BettingStreet] : [];
-      return { subject: 'nextCards', isPast: true, streets, card: card ? cardNamed(card) : 'came', holdings: [] };
+      return {
+        subject: 'nextCards',
+        isPast: true,
+        streets,
+        card: card ? cardNamed(card) : 'came',
+        holdings: [],
+        actions: GOING_ON.test(text) ? ['check', 'bet'] : [],
+      };
     },
   },
   // "How many outs did I have when he bet?" That bet is no plan for a card to come.
@@ -59,8 +95,8 @@ export const OF_CARDS: readonly Reading[] = [
   {
     said: LYING_CARD,
     of: ['board', 'rangeAdvantage'],
-    isMeant: ({ card, streets }) => card === null && streets.length === 0,
-    means: (_question, text) => ({ card: cardNamed(LYING_CARD.exec(text)![1]!) }),
+    isMeant: ({ card }) => card === null,
+    means: (_question, text) => ({ card: cardNamed(cardLying(text)) }),
   },
   // "On blank turns like a 2, am I still good?" What a card does to his hand is to be known.
   {

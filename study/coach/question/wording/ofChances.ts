@@ -6,6 +6,9 @@ import type { Reading } from './reading';
 const CHANCE = '(?:how (?:often|likely|many times)|chances?|odds|probability|percent(?:age)?)\\b[^.?!]*';
 const RANK = '(?:aces?|kings?|queens?|jacks?|tens?|nines?|eights?|sevens?|six(?:es)?|fives?|fours?|threes?|deuces?)';
 const SET = '(?:sets?|trips|three of a kind)';
+const CARD_HIT =
+  /\bhit\b[^?]*?\b(?:like|say) (?:an? |the )?(ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce)\b/i;
+
 /** "How often do you flop a set?", "How often does an ace come on the flop?", "How often do you hit a set with a small pair?" */
 const OF_ANY_FLOP = new RegExp(
   [
@@ -80,7 +83,11 @@ export const OF_CHANCES: readonly Reading[] = [
   {
     said: /\b(?:hit|get there|make it)\b/i,
     of: ['impliedOdds'],
-    means: ({ streets, actions }) => ({ card: null, actions: streets.includes('river') ? ['call'] : actions }),
+    means: ({ streets, actions }, text) => {
+      // "When I do hit, like a queen?"
+      const [, such] = CARD_HIT.exec(text) ?? [];
+      return { card: such ? cardNamed(such) : null, actions: streets.includes('river') ? ['call'] : actions };
+    },
   },
   // "What were my chances once he turned over the king and queen?"
   {
