@@ -306,7 +306,7 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     { BTN: 'r2' },
     { cards: 'Kc9c', stacks: same(SIX, 18) },
     asked('comparison', { deeds: ['all-in'], streets: ['preflop'] }),
-    /\*\*You can, but a small raise risks less\.\*\* .* K9s has \*\*\d\d%/s,
+    /\*\*A small raise is better\.\*\* .* K9s has \*\*\d\d%/s,
   ],
   [
     'whether he can open with fewer chips',
@@ -346,7 +346,7 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     { SB: 'r2' },
     SHORT,
     asked('comparison', { deeds: ['limp'] }),
-    /an all-in wins .* A limp is not compared\.$/,
+    /\*\*Better not\.\*\* .* the BB can go all-in over it\. .* an all-in wins /,
   ],
   [
     'a tenth of all hands that goes all-in',
