@@ -54,10 +54,12 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
   const known = allInBy(spot);
   if (other.evBb === null || largest?.evBb == null)
     return `${missing} The solver's choice is ${noun(mostPlayed(mix))}.`;
-  const isLess = other.evBb - largest.evBb >= 0.05;
-  const already = isLess && `Already ${noun(largest)}, its largest one, wins ${leadWords(largest, other)}.`;
   const needed = known?.foldsFor(other.evBb) ?? riskBb / (riskBb + potBb);
   const isForValue = known !== null && known.calledBb > potBb;
+  // What folds often enough to a small raise already does so to an all-in, whatever that raise wins.
+  const isEnough = known !== null && !isForValue && needed <= known.foldedShare;
+  const isLess = other.evBb - largest.evBb >= 0.05 && !isEnough;
+  const already = isLess && `Already ${noun(largest)}, its largest one, wins ${leadWords(largest, other)}.`;
   // The other one folds more to an all-in than to any bet of the solve, and who goes on is stronger.
   const isBehind = isLess || (known !== null && (isForValue ? needed < known.foldedShare : needed > known.foldedShare));
   const lead = isBehind

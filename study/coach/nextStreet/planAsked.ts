@@ -16,6 +16,8 @@ export function planAsked(
   inView: AskedDecision | undefined,
   hand: HandRecord,
 ): PlanAsked | null {
+  // "How much would be left then?" is a sum of chips.
+  if (named.subject === 'commitment' && named.isOfCount) return null;
   const before = named.follows && planAsked(named.follows, decisions, inView, hand);
   const asked = afterOwnDeed(ofBetsPaid(before ? inPlan(named, before) : afterCheckCall(named), inView), decisions);
   // "If a king comes on the turn?" begins on the flop, whatever the player looks at.

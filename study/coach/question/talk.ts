@@ -148,7 +148,7 @@ const TELLS_PUT_IN = new RegExp(
     `\\binvested (?:so|too|that) much\\b`,
   ].join('|'),
 );
-const ASKS_PUT_IN = /\bhow (?:much|many)\b|\bcommitted\b/;
+const ASKS_PUT_IN = /\bhow (?:much|many)\b|\bcommitted\b|\bshould/;
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =

@@ -121,6 +121,12 @@ export const OF_CHANCES: readonly Reading[] = [
     of: ['commitment', 'pot', 'odds'],
     means: { subject: 'commitment', isOfCount: true, condition: null, actions: [], size: null },
   },
+  // "If I call and he jams the river?" "How much would be left for that?"
+  {
+    said: /\bhow (?:much|many)\b[^?]*\b(?:behind|left)\b/i,
+    of: ['commitment', 'pot', 'odds'],
+    means: { subject: 'commitment', isOfCount: true, actions: [], size: null },
+  },
   // "So around 22 percent, is that enough to call?"
   {
     said: ENOUGH,
