@@ -4,7 +4,7 @@ import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { isAskable } from '../../study/coach/askable';
-import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
+import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { percentagesIn } from '../../study/coach/question/figuresTold';
 import { goOnReading } from '../../study/coach/question/readQuestions';

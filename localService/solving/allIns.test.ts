@@ -5,7 +5,7 @@ import { handGridNames } from '../../poker/startingHands';
 import { allInSpotAt } from '../../study/allIn/allInSpot';
 import { callAgainstAll } from '../../study/allIn/callAgainstAll';
 import { answerParts } from '../../study/coach/answerParts';
-import { handsAsked, partsAbout } from '../../study/coach/handsAsked';
+import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
 import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
 import type { Holding } from '../../study/coach/question/holdings';
 import { questionOf } from '../../study/coach/question/questionOf';

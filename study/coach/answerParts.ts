@@ -10,9 +10,13 @@ import { whyUnchartedAt } from '../preflop/chartAtTable';
 import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
-import { antesWords } from './antes';
-import { answerByBoard } from './boardAlone';
-import { boardAnswer } from './boardAnswers';
+import { antesWords } from './beforeFlop/antes';
+import { preflopAnswer } from './beforeFlop/preflopAnswers';
+import type { Equities } from './beforeFlop/preflopWorth';
+import { seatOutside } from './beforeFlop/seatOutside';
+import { answerByBoard } from './cards/boardAlone';
+import { boardAnswer } from './cards/boardAnswers';
+import { drawChance } from './cards/outs';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { askedDecisions, BEFORE, decisionsAsked, isLesson, isOfLyingCard, isWholeHand } from './decisionsAsked';
@@ -23,12 +27,18 @@ import { callsInARow, callToFold, isOfLaterFold, LATER_FOLD } from './nextStreet
 import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
+import {
+  againstShown,
+  isOfHiddenHand,
+  luckWords,
+  matchWords,
+  NOT_SHOWN,
+  outcomeOf,
+  shownBy,
+} from './opponent/shownHand';
 import { otherPot } from './otherPot';
-import { drawChance } from './outs';
 import { overOwnBet } from './ownBet';
 import { sunkWords } from './paidBefore';
-import { preflopAnswer } from './preflopAnswers';
-import type { Equities } from './preflopWorth';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
 import { isCardNamed, type NamedCard } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -39,8 +49,6 @@ import { type HandMatter, isOfFault } from './question/talk';
 import { MISTAKES_OF_ALL } from './question/wording/reading';
 import { questionsInView } from './questionsInView';
 import { resultInstead } from './resultInstead';
-import { seatOutside } from './seatOutside';
-import { againstShown, isOfHiddenHand, luckWords, matchWords, NOT_SHOWN, outcomeOf, shownBy } from './shownHand';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';

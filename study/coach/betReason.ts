@@ -10,10 +10,10 @@ import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import { strongestOf } from '../strongest';
+import { shortOutsWords } from './cards/outs';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, type WeighedHand, weigh } from './makeUp';
 import { mixOf, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { shortOutsWords } from './outs';
 import { comparedWith } from './strengths';
 
 /** So much that it chases away whom the player beats. */

@@ -3,8 +3,8 @@ import { handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { preflopAdvice } from '../preflop/advice';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { lowestWords, RAISES, rangeWords } from './beforeFlop/preflopRanges';
 import type { AskedDecision } from './decisionSpot';
-import { lowestWords, RAISES, rangeWords } from './preflopRanges';
 import type { CoachQuestion } from './question/coachQuestion';
 
 /** "Which hands do I squeeze?" Where no chart knows the decision, hand by hand. Null where nobody knows. */

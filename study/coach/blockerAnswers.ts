@@ -6,7 +6,7 @@ import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueA
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { rangeBefore, strongHandsOf } from '../price/priceAnswer';
-import { isImpossible } from './boardDraws';
+import { isImpossible } from './cards/boardDraws';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, kindsOf, madeWords, mostPlayedClasses, NO_RANGES, type WeighedHand, weigh } from './makeUp';
 import { mixOfCombo, mostPlayed, percent } from './mix';

@@ -5,7 +5,7 @@ import { inBb } from '../commentRules';
 import { codeWords, nounWords } from '../playWords';
 import type { DecisionSpot } from './decisionSpot';
 import { mixOfCombo, mostPlayed, percent } from './mix';
-import { handsThat } from './opponentAnswers';
+import { handsThat } from './opponent/opponentAnswers';
 import { codeFor } from './otherLines';
 import type { Condition } from './question/coachQuestion';
 

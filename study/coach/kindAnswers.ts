@@ -7,13 +7,13 @@ import type { AllInAnswer } from '../allIn/allInAnswer';
 import { SMALL_RAISE_FROM_BB } from '../preflop/advice';
 import { gameOf, playedChartAt, whyUnchartedAt } from '../preflop/chartAtTable';
 import { theSeat } from '../seatLabels';
+import { chartsAsked } from './beforeFlop/preflopCharts';
+import { classesAsked, ownClass } from './beforeFlop/preflopClasses';
+import { lowestWords, rangesOf, rangeWords } from './beforeFlop/preflopRanges';
+import { lastRaise, type PreflopFacts } from './beforeFlop/preflopWorth';
 import { rangesBeyond } from './beyondRanges';
+import { chanceNamed, chanceToHit, flopChances, oneOfRank, rankChance } from './cards/flopChances';
 import { opponentIn } from './decisionSpot';
-import { chanceNamed, chanceToHit, flopChances, oneOfRank, rankChance } from './flopChances';
-import { chartsAsked } from './preflopCharts';
-import { classesAsked, ownClass } from './preflopClasses';
-import { lowestWords, rangesOf, rangeWords } from './preflopRanges';
-import { lastRaise, type PreflopFacts } from './preflopWorth';
 import { kindOfRank, type StartingKind } from './question/holdings';
 
 export const NOBODY_RAISED = 'Nobody has raised yet, so whoever sits behind you can still hold everything.';

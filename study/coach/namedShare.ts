@@ -4,8 +4,8 @@ import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import { type AllInAnswer, callAgainst, strongestOf } from '../allIn/allInAnswer';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { neededEquity } from '../price/potOdds';
-import { percentOfDeals, rangeWords } from './preflopRanges';
-import type { PreflopFacts } from './preflopWorth';
+import { percentOfDeals, rangeWords } from './beforeFlop/preflopRanges';
+import type { PreflopFacts } from './beforeFlop/preflopWorth';
 import type { Condition } from './question/coachQuestion';
 
 /** "What if he only shoves 20%?" Before the flop that is a share of all hands, and no size. */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { potOddsOf } from '../price/potOdds';
-import { antesWords } from './antes';
+import { antesWords } from './beforeFlop/antes';
 import type { AskedDecision } from './decisionSpot';
 import { sunkWords } from './paidBefore';
 

@@ -12,8 +12,8 @@ import { isRareLine } from '../rareLine';
 import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { leadWords, mixOf, mixOfCombo, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
+import { isFlushDrawPossible } from './opponent/priceForHim';
 import { codeFor, codesMeant, isOtherSize, thirdPerson } from './otherLines';
-import { isFlushDrawPossible } from './priceForHim';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 

@@ -4,12 +4,12 @@ import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
 import { type GradeLabel, labelOf } from '../grading';
 import { type PotOdds, potOddsOf } from '../price/potOdds';
+import { usualRaise } from './beforeFlop/preflopSizes';
 import type { AskedDecision } from './decisionSpot';
 import { codesOf } from './mix';
+import { priceForHim } from './opponent/priceForHim';
 import { allInBb, blindOf, ownBetAt, stackIn } from './ownBet';
 import { antesIn } from './paidBefore';
-import { usualRaise } from './preflopSizes';
-import { priceForHim } from './priceForHim';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 

@@ -4,7 +4,7 @@ import { heroDecisions } from '../heroDecisions';
 import { raisersBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
 import { isSuch } from './askable';
-import { withCardsKnown } from './cardsKnown';
+import { withCardsKnown } from './cards/cardsKnown';
 import type { AskedDecision } from './decisionSpot';
 import { BEFORE } from './decisionsAsked';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';

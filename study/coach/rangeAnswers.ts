@@ -14,12 +14,13 @@ import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import type { SolverBlock } from '../solverBlock';
+import { classesOf } from './beforeFlop/preflopClasses';
 import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
-import { boardDrawsWords, isImpossible, lastCardWords, possibleWords } from './boardDraws';
-import { cardForRanges, cardForRangesWords } from './cardThatCame';
+import { boardDrawsWords, isImpossible, lastCardWords, possibleWords } from './cards/boardDraws';
+import { cardForRanges, cardForRangesWords } from './cards/cardThatCame';
+import { missingAfter, nextCardsWords } from './cards/nextCards';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
-import { hisDrawWords, hisOutsWords } from './hisOuts';
 import {
   beside,
   classesWords,
@@ -48,10 +49,9 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
-import { missingAfter, nextCardsWords } from './nextCards';
-import { handsThat } from './opponentAnswers';
+import { hisDrawWords, hisOutsWords } from './opponent/hisOuts';
+import { handsThat } from './opponent/opponentAnswers';
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
-import { classesOf } from './preflopClasses';
 import { leastDefence, reachedWords } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';

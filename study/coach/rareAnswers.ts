@@ -12,6 +12,7 @@ import { answerByPrice, openCallAt, rangeBefore, solvedBettors, strongHandsOf } 
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import { blockersOfRareBet } from './blockerAnswers';
+import { drawPriceWords, outsWords } from './cards/outs';
 import type { DecisionSpot } from './decisionSpot';
 import { withExamples } from './examples';
 import {
@@ -27,8 +28,7 @@ import {
   withoutHands,
 } from './makeUp';
 import { PRACTICALLY_NEVER, percent, resultWords } from './mix';
-import { OPPONENT_ANSWERS, possiblyBetter, unpairedWords } from './opponentAnswers';
-import { drawPriceWords, outsWords } from './outs';
+import { OPPONENT_ANSWERS, possiblyBetter, unpairedWords } from './opponent/opponentAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';

@@ -3,8 +3,8 @@ import type { HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { inBb } from '../commentRules';
 import { type AskedDecision, opponentIn } from './decisionSpot';
+import { outcomeAgainst, shownBy } from './opponent/shownHand';
 import type { CoachQuestion } from './question/coachQuestion';
-import { outcomeAgainst, shownBy } from './shownHand';
 
 /**
  * "Would I have lost less if I had only called?" What another play would have brought in this one hand, as far as anybody can know. Null

@@ -7,11 +7,11 @@ import { calledFromAt, playedChartAt } from '../preflop/chartAtTable';
 import { seatOf, tableSeat } from '../preflop/chartSpot';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName, theSeat } from '../seatLabels';
+import { chartsAsked, isEarlier, whoAnswers } from './beforeFlop/preflopCharts';
+import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './beforeFlop/preflopLine';
+import { SHORT_BB, usualRaise } from './beforeFlop/preflopSizes';
 import type { AskedDecision } from './decisionSpot';
 import { shareNamed } from './namedShare';
-import { chartsAsked, isEarlier, whoAnswers } from './preflopCharts';
-import { ALL_IN, type Deed, lineTo, type PreflopLine, playLineOf } from './preflopLine';
-import { SHORT_BB, usualRaise } from './preflopSizes';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 

@@ -12,8 +12,8 @@ import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../
 import type { AskedDecision } from './decisionSpot';
 import { isWholeHand } from './decisionsAsked';
 import { PRACTICALLY_NEVER, percent } from './mix';
+import type { Outcome } from './opponent/shownHand';
 import type { CoachQuestion } from './question/coachQuestion';
-import type { Outcome } from './shownHand';
 
 /**
  * "Was my bet right?", "Should I have bet instead of checking?", "Perhaps I should not have bet?", "Did he push me off it?" The verdict names

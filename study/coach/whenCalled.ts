@@ -10,13 +10,13 @@ import { preflopAdvice } from '../preflop/advice';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
 import { normalizePositionName } from '../seatLabels';
+import { jamAnswer } from './beforeFlop/jamAnswer';
+import { answersBehind, isRaisedSmall } from './beforeFlop/preflopCharts';
+import { percentOfDeals, rangeWords } from './beforeFlop/preflopRanges';
+import { answersToRaise, crushedWords, type PreflopFacts } from './beforeFlop/preflopWorth';
 import { type AskedDecision, opponentIn } from './decisionSpot';
-import { jamAnswer } from './jamAnswer';
 import { percent } from './mix';
 import { allInBb, blindOf } from './ownBet';
-import { answersBehind, isRaisedSmall } from './preflopCharts';
-import { percentOfDeals, rangeWords } from './preflopRanges';
-import { answersToRaise, crushedWords, type PreflopFacts } from './preflopWorth';
 import { OPPONENT } from './question/coachQuestion';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */

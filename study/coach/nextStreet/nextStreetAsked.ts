@@ -2,8 +2,8 @@ import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord'
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { Card } from '../../../poker/cards';
 import { cardsOf } from '../../archetype';
+import { isCardMeant } from '../cards/outs';
 import type { AskedDecision } from '../decisionSpot';
-import { isCardMeant } from '../outs';
 import type { NamedCard } from '../question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition, Deed } from '../question/coachQuestion';
 import { isHolding } from '../question/holdings';

@@ -1,7 +1,7 @@
 import { type Card, rankOf } from '../../../poker/cards';
 import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
+import { isCardMeant } from '../cards/outs';
 import type { DecisionSpot } from '../decisionSpot';
-import { isCardMeant } from '../outs';
 import { isCardNamed } from '../question/cardNamed';
 import type { NextStreetAsked } from './nextStreetAsked';
 

@@ -4,9 +4,9 @@ import { chipsToBb } from '../../../poker/numberFormats';
 import { inBb } from '../../commentRules';
 import { codeWords, nounWords } from '../../playWords';
 import type { PotOdds } from '../../price/potOdds';
+import { chancesOf, missingWhenHit, outsOf, outsWords } from '../cards/outs';
 import type { DecisionSpot } from '../decisionSpot';
 import { type Play, percent } from '../mix';
-import { chancesOf, missingWhenHit, outsOf, outsWords } from '../outs';
 import { shareBeaten } from '../shareBeaten';
 import { answerTo, foldsTo, heldBy, playSum, priceSum } from './playSums';
 

@@ -3,8 +3,8 @@ import { handClassOfCombo, handGridNames } from '../../../poker/startingHands';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { neededEquity } from '../../price/potOdds';
+import { equityWords, type PreflopFacts } from '../beforeFlop/preflopWorth';
 import { percent, resultWords } from '../mix';
-import { equityWords, type PreflopFacts } from '../preflopWorth';
 import type { AskedSubject } from '../question/coachQuestion';
 import { equitySum, foldsSum } from './playSums';
 

@@ -1,0 +1,238 @@
+import { expect, test } from 'vitest';
+import { readShortHand, type ShortHand } from '../../../testing/shortHand';
+import { questionsIn } from '../../../tools/questionReader/meanings';
+import { solvedAnalysis } from '../../handAnalysis';
+import { heroDecisions } from '../../heroDecisions';
+import type { CoachQuestion } from '../question/coachQuestion';
+import { readTalk } from '../question/readQuestions';
+import { handsAsked, partsAbout } from './handsAsked';
+
+const HANDS = {
+  'nobody has raised': { hero: 'BTN', cards: 'KhJh', preflop: 'BTN r2.5, SB f, BB f' },
+  'UTG has opened': { hero: 'BTN', cards: 'Ah9d', preflop: 'UTG r2.5, BTN f' },
+  'the button has opened': { hero: 'BB', cards: 'Kh9d', preflop: 'BTN r2.5, SB f, BB c' },
+  'his open was 3-bet': { hero: 'CO', cards: 'AhQh', preflop: 'CO r2.5, BTN r8, CO f' },
+  'UTG has opened and the cutoff called': { hero: 'BTN', cards: '9h9d', preflop: 'UTG r2.5, CO c, BTN c' },
+  'he opened small with few chips': {
+    hero: 'BTN',
+    cards: 'Ad7d',
+    stacks: { BTN: 18, BB: 18, SB: 18, UTG: 18, MP: 18, CO: 18 },
+    preflop: 'BTN r2, SB f, BB c',
+  },
+  'he has 3-bet': { hero: 'BTN', cards: 'AsKs', preflop: 'CO r2.5, BTN r8, CO c' },
+  'the flop lies there': {
+    hero: 'BB',
+    cards: '8h7h',
+    board: '9h6c2s',
+    preflop: 'BTN r2.5, SB f, BB c',
+    flop: 'BB x, BTN b2, BB c',
+  },
+  'his open was called': {
+    hero: 'BTN',
+    cards: 'AhKh',
+    board: '9h6c2s',
+    preflop: 'BTN r2.5, SB f, BB c',
+    flop: 'BB x, BTN b2, BB f',
+  },
+  'he calls with an ante in the pot': { hero: 'BB', cards: 'Th9d', anteBb: 1, preflop: 'BTN r2, SB f, BB c' },
+  'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
+} satisfies Record<string, ShortHand>;
+
+/** At his last decision. Without what a question was taken for, which hangs on how sure the model is of it. */
+const ask = (name: keyof typeof HANDS, ...questions: string[]) =>
+  answered(
+    name,
+    readTalk(questions).map(question => ({ ...question, heard: null })),
+  );
+
+function answered(name: keyof typeof HANDS, questions: readonly CoachQuestion[]): string {
+  const hand = readShortHand(HANDS[name]);
+  const asked = handsAsked(questions, hand, solvedAnalysis(hand, []), heroDecisions(hand).length - 1);
+  const parts = asked.flatMap(one => partsAbout(one, [], null)) as { text: string }[];
+  return parts.map(({ text }) => text).join(' ');
+}
+
+test.each<[keyof typeof HANDS, string, RegExp]>([
+  ['nobody has raised', 'Should I open this?', /^\*\*Raise\.\*\* With KJs from the BTN/],
+  ['nobody has raised', 'What should I open here?', /^From the BTN the charts raise \*\*40\.6%/],
+  ['nobody has raised', 'Is A9o a 3-bet against UTG?', /^\*\*Fold\.\*\* With A9o from the BTN against UTG/],
+  ['nobody has raised', 'What if the cutoff had opened?', /With KJs from the BTN against the CO/],
+  [
+    'nobody has raised',
+    'What hands should I 3-bet?',
+    /against UTG the charts 3-bet \*\*5\.6%.*against the CO .*9\.9%/s,
+  ],
+  ['nobody has raised', 'What do I do if he calls?', /Then the flop comes, .* on \*\*32%\*\* of all flops/],
+  [
+    'nobody has raised',
+    'Should I fold to a 3-bet?',
+    /^Against a 3-bet:\n\n\|.*Against the SB \| call 100%.*Against the BB \| call 100%/s,
+  ],
+  ['nobody has raised', 'What would you do with KJo in the cutoff?', /With KJo from the CO the charts raise/],
+  ['nobody has raised', 'How often does the big blind 3-bet?', /^From the BB against the BTN the charts 3-bet/],
+  ['nobody has raised', 'How big should I open?', /An open is usually 2 to 2\.5bb/],
+  ['nobody has raised', 'What are his bluffs?', /^Nobody has raised yet/],
+  [
+    'nobody has raised',
+    'When can I play 72?',
+    /72s, with no raise .*From UTG \| fold 100%.*72o, .*From the BTN \| fold 100%/s,
+  ],
+  ['nobody has raised', 'Am I in position?', /^After the flop you act last\./],
+  ['UTG has opened', 'Do I 3-bet UTG with AA?', /^\*\*3-bet\.\*\* With AA from the BTN against UTG/],
+  ['UTG has opened', 'What about AA and 72o?', /^\*\*3-bet\.\*\* With AA .*\*\*Fold\.\*\* With 72o/s],
+  ['UTG has opened', 'How much should I raise?', /A 3-bet is usually some 8bb: three times/],
+  ['UTG has opened', 'What if I raise?', /^\*\*The charts never 3-bet A9o here\.\*\* They fold 100%/],
+  ['UTG has opened', 'Will he fold if I raise?', /^From UTG against the BTN the charts fold/],
+  ['UTG has opened', 'Will he fold to a shove?', /no chart for what UTG answers to an all-in/],
+  ['UTG has opened', 'Should I 4-bet?', /^The next raise here is a 3-bet\.$/],
+  ['UTG has opened', 'What does he call a 3-bet with?', /^From UTG against the BTN the charts call/],
+  ['the button has opened', 'Is it a call once the small blind has folded?', /^\*\*Call\.\*\* With K9o from the BB/],
+  ['the button has opened', 'When the cutoff calls, do I call too?', /Tell me who does what/],
+  ['the button has opened', 'What if he had made it 9bb?', /\*\*Fold K9o\.\*\* .* too dear/],
+  [
+    'his open was 3-bet',
+    'What if he had made it 12bb?',
+    /^\*\*Call\.\*\* With AQs .* needs 37\.3% equity here and not 31\.4%/,
+  ],
+  ['the button has opened', 'And if he opens UTG, is it a call?', /^\*\*Fold\.\*\* With K9o from the BB against UTG/],
+  ['the button has opened', 'What if I was on the button?', /^\*\*Raise\.\*\* With K9o from the BTN/],
+  ['the button has opened', 'How much do I 3-bet to?', /A 3-bet is usually some 10bb/],
+  ['the button has opened', 'Was calling ok?', /^\*\*Yes\.\*\* With K9o/],
+  ['the button has opened', 'can i just jam?', /^\*\*Don't\.\*\* You risk 99bb for a pot of 4bb/],
+  ['the button has opened', 'Which hands am I behind?', /^BTN opens \*\*40\.6%/],
+  ['nobody has raised', 'If the BB 3-bets and the SB folds, do I call?', /With KJs from the BTN against the BB/],
+  ['nobody has raised', 'UTG raises and the CO calls. Do I play?', /Against UTG alone the charts/],
+  ['nobody has raised', 'Is A7 still a raise if I sit two places earlier?', /With A7o from UTG\+1 the charts fold/],
+  ['he has 3-bet', 'QJs against a 3-bet out of position?', /^Against a 3-bet: .* With QJs from the CO against the BTN/],
+  ['his open was 3-bet', 'Could I have gone all in with KK?', /you want calls, and a smaller raise gets more/],
+  [
+    'the flop lies there',
+    'Would you defend 87 offsuit vs the button?',
+    /With 87o from the BB against the BTN the charts/,
+  ],
+  ['the flop lies there', 'Do I call with 87o against the bet of the button?', /^(?!.*the charts)/],
+  [
+    'the flop lies there',
+    'My friend says you never call a raise with 87. Is he right?',
+    /With 87s from the BB against/,
+  ],
+  ['his open was called', 'KK would 3bet before the flop, no?', /With KK from the BB against the BTN the charts 3-bet/],
+  [
+    'he calls with an ante in the pot',
+    'Does the ante make that much difference?',
+    /needs 18\.2% equity, and without 22\.2%\.\*\* .* With T9o it is a call either way/,
+  ],
+  ['the flop lies there', 'What do the antes change?', /^\*\*Antes\.\*\*/],
+  ['his open was 3-bet', 'Was my open right?', /^\*\*Yes\.\*\* With AQs from the CO the charts/],
+  ['his open was 3-bet', 'What if I had AQ offsuit?', /^\*\*[^*]+\*\* With AQo from the CO against the BTN [^*]*$/],
+  ['his open was 3-bet', 'Do I defend enough?', /the charts go on with/],
+  ['his open was 3-bet', 'What if he 4-bets?', /^No chart has that decision/],
+  ['his open was 3-bet', 'Should I call the 3-bet?', /^\*\*Call\.\*\* With AQs from the CO against the BTN/],
+  ['his open was 3-bet', 'How often does he fold to a 4-bet?', /^From the BTN against the CO the charts fold \*\*57%/],
+  [
+    'his open was 3-bet',
+    'What if an ace comes on the flop?',
+    /An ace comes on \*\*17%\*\* .* BTN has an ace \*\*\d\d%/,
+  ],
+  ['his open was called', 'What if he had jammed over my raise?', /^\*\*.* with AKs|AKs is worth a raise|equity/],
+  ['the button has opened', 'Is 87s always a call before the flop?', /call \*\*50%\*\* .*: call 50%, 3-bet 50%\./],
+  ['the button has opened', 'Do I call with 76, not the same suit?', /With 76o from the BB/],
+  ['between two players', 'What do I open?', /charts raise \*\*82\.8%/],
+  ['between two players', 'What if he 3-bets?', /don't know this decision/],
+])('%s: "%s"', (name, question, answer) => expect(ask(name, question)).toMatch(answer));
+
+test('what is supposed of a raise holds for the next question', () =>
+  expect(ask('the button has opened', 'If I 3-bet and he 4-bets to 22bb?', 'Why not go all-in?')).toMatch(
+    /^\*\*The charts never 5-bet K9o here/,
+  ));
+
+test('another seat is asked about in the words of the question before', () =>
+  expect(ask('nobody has raised', 'How big should I open?', 'And from the cutoff?')).toMatch(/With KJs from the CO/));
+
+test.each<[keyof typeof HANDS, meant: string, RegExp]>([
+  ['the button has opened', 'what if the sb had called too ~ choice call if SB call instead', /needs 20% equity/],
+  ['UTG has opened and the cutoff called', 'what do i squeeze ~ preflopRange 3-bet', /Roughly:\n\n- raise: AA-JJ/],
+  [
+    'nobody has raised',
+    'A9s just calls there ~ choice call preflop hands',
+    /^\*\*Call\.\*\* With A9s from the BB against the BTN/,
+  ],
+  ['UTG has opened and the cutoff called', 'which pairs ~ preflopRange 3-bet hands', /- raise: AA-JJ$/],
+  [
+    'UTG has opened and the cutoff called',
+    'if the cutoff had folded ~ choice if CO fold instead',
+    /BTN against UTG the charts/,
+  ],
+  ['UTG has opened and the cutoff called', 'how big ~ sizing 3-bet', /some 10bb: .* as much again for each caller/],
+  ['UTG has opened', 'why less against him ~ comparison vs CO', /CO opens 26\.2% of all hands, and UTG 17\.6%/],
+  [
+    'his open was 3-bet',
+    'which hands fold if i 4-bet ~ replyHands fold if I 4-bet',
+    /fold \*\*57%\*\* of what gets there: 99-55, /,
+  ],
+  ['his open was 3-bet', 'was it a mistake ~ mistakes past fold', /^\*\*A mistake\.\*\* .* the charts don't tell\./],
+  [
+    'the button has opened',
+    'worst hand to defend ~ preflopRange call',
+    /^\*\*The lowest are 22, 43s and 87o\.\*\* .* \(453 combos\)/,
+  ],
+  [
+    'nobody has raised',
+    'what does the bb call ~ preflopRange call from BB',
+    /^From the BB against the BTN the charts call/,
+  ],
+  [
+    'his open was 3-bet',
+    'is 8 too big ~ sizing 3-bet size "8"',
+    /^\*\*8bb is a usual size\.\*\* A 3-bet is usually some 8bb here/,
+  ],
+  ['his open was 3-bet', 'was his 3-bet too big ~ mistakes past 3-bet size "too big"', /^\*\*8bb is a usual size/],
+  [
+    'UTG has opened',
+    'from which seat is it ok ~ preflopRange open',
+    /A9o, with no raise .*From UTG \| fold .*From the BTN \| raise/s,
+  ],
+  [
+    'he opened small with few chips',
+    'is T9o a call in the big blind ~ choice call hands from BB',
+    /^\*\*Call with T9o\.\*\*/,
+  ],
+  [
+    'nobody has raised',
+    'do the blinds fold ~ reply fold',
+    /\*\*48%\*\* of the time\. Alone, the SB 88% and the BB 55%\./,
+  ],
+  [
+    'he has 3-bet',
+    'would he not reraise AK ~ reply 3-bet preflop hands',
+    /^Against a 3-bet: .* With AKs from the CO against the BTN/,
+  ],
+  [
+    'he has 3-bet',
+    'AK, AQ ~ reply 3-bet preflop hands',
+    /The charts mostly \*\*4-bet\*\* AKs .* from the CO against the BTN/,
+  ],
+  ['his open was 3-bet', 'was not reraising it ~ mistakes past 3-bet', /With AQs from the CO against the BTN/],
+  [
+    'his open was 3-bet',
+    'if it came from the big blind ~ choice call vs BB',
+    /With AQs from the CO against the BB .*you act last after the flop/s,
+  ],
+  [
+    'his open was called',
+    'is K5s a call in the bb vs a minraise ~ preflopRange call hands from BB if he raise size "minraise"',
+    /With K5s from the BB against the BTN/,
+  ],
+  [
+    'his open was called',
+    'which aces do i open from the button ~ reply open hands from BTN',
+    /^From the BTN the charts raise, of these hands: AA, AKs/,
+  ],
+  [
+    'his open was called',
+    'has he QQ, or had he raised that ~ opponentRange preflop hands',
+    /With QQ from the BB against the BTN the charts 3-bet/,
+  ],
+])('%s, and this is meant: %s', (name, meant, reply) => {
+  expect(answered(name, questionsIn(meant))).toMatch(reply);
+});

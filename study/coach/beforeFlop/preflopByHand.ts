@@ -1,0 +1,177 @@
+import { sumOf } from '../../../figures/sums';
+import type { HandRecord } from '../../../handHistory/handRecord';
+import { CHART_SETTING } from '../../../poker/preflopCharts';
+import { capitalized } from '../../../words/forms';
+import { inBb } from '../../commentRules';
+import { pastWords } from '../../playWords';
+import { chartAdvice, type PreflopAdvice } from '../../preflop/advice';
+import type { PlayedChart } from '../../preflop/chartAtTable';
+import { mixWords, playedMix, playName } from '../../preflop/chartPlays';
+import type { AskedDecision } from '../decisionSpot';
+import { percent } from '../mix';
+import { allInBb } from '../ownBet';
+import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
+import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
+import { sizeReason, usualRaise, usualSize } from './preflopSizes';
+import { equityWords, foldsToRaise, type PreflopFacts, priceReason, whyNotRaise } from './preflopWorth';
+
+/** "Can I just shove over his raise?" Where a usual raise takes most of the chips, the charts mean that by it. */
+export function isJamAsked(
+  { subject, actions, condition }: CoachQuestion,
+  hand: HandRecord,
+  decision: AskedDecision,
+  isValued: boolean,
+): boolean {
+  // "My husband would have put it all in. Was he right?" judges what was not played.
+  const isOfOther = (subject === 'verdict' || subject === 'mistakes') && !decision.action.allin;
+  const isAsked = subject === 'choice' || subject === 'comparison' || isOfOther;
+  const isPossible = decision.input.stack_bb > 0 && (isValued || !usualRaise(hand, decision)?.isMost);
+  return isAsked && actions.join() === 'all-in' && !condition && isPossible;
+}
+
+/** "Was the shove ok?" With many chips behind it wins a small pot, and is called by what beats it. */
+export function jamVerdict(
+  hand: HandRecord,
+  decision: AskedDecision,
+  charts: PlayedChart | null,
+  [handClass]: readonly string[],
+  lead = 'No',
+): string {
+  const { potBB: potBb } = decision.input.potOdds;
+  const riskBb = allInBb(hand, decision);
+  const callers = NEVER_BEHIND.includes(handClass!)
+    ? '. With such a hand you want calls, and a smaller raise gets more of them'
+    : ', and mostly stronger hands call it';
+  const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
+  return `**${lead}.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called${callers}.${usual}`;
+}
+
+const NEVER_BEHIND: readonly string[] = ['AA', 'KK'];
+
+/** With few chips the charts for more of them are all that there is for a small raise. */
+export function openVerdict(share: number, handClass: string, subject: AskedSubject): string {
+  const lead =
+    subject === 'choice'
+      ? share > 0.5
+        ? 'Raise'
+        : 'Fold'
+      : share < 0.25
+        ? 'No'
+        : subject === 'mistakes'
+          ? 'No mistake'
+          : 'Yes';
+  return `**${lead}.** With ${handClass} the charts for ${CHART_SETTING.stackBb}bb raise ${percent(share)} of the time, and ${lead === 'Fold' ? 'an all-in wins nothing' : 'with fewer chips the worst of these hands are given up'}.`;
+}
+
+export const inAnswer = ({ verdict, sentence }: PreflopAdvice) => (verdict ? `**${verdict}.** ${sentence}` : sentence);
+
+export const adviceWith = (charts: PlayedChart, handClass: string) => chartAdvice({ ...charts, note: null }, handClass);
+
+/** What is done with a hand. */
+export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handClass: string) => string>> = {
+  choice: (facts, handClass) => {
+    const { charts, question } = facts;
+    const advice = inAnswer(adviceWith(charts, handClass));
+    const raises = playedMix(charts, handClass).some(({ play }) => play !== 'call' && play !== 'fold');
+    // "Jam or 4-bet small?"
+    const isOfSize = question.size !== null || question.actions.includes('all-in');
+    const either = question.actions.length > 1 ? mixedWords(charts, handClass) : null;
+    return [advice, isOfSize && raises && usualSize(facts), either].filter(Boolean).join(' ');
+  },
+
+  frequency: ({ charts, question }, handClass) => {
+    const mix = playedMix(charts, handClass);
+    const shares = question.actions.map(type => {
+      const share = shareOfPlay(charts, handClass, type);
+      return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
+    });
+    if (shares.length === 0) return adviceWith(charts, handClass).sentence;
+    // "Is it always a call?" If not, what else?
+    return [...shares, mix.length > shares.length && `All that they do with it: ${mixWords(mix)}.`]
+      .filter(Boolean)
+      .join(' ');
+  },
+
+  options: ({ charts }, handClass) =>
+    [
+      `| With ${handClass} | How often |`,
+      '|---|---|',
+      ...playedMix(charts, handClass).map(({ play, percent }) => `| ${capitalized(play)} | ${percent}% |`),
+    ].join('\n'),
+
+  /** "Was my open right?" */
+  verdict: ({ charts, decision }, handClass) => {
+    const { verdict, sentence } = adviceWith(charts, handClass);
+    const played = decision.action.type === 'raise' ? playName(charts.spot.family, 'raise') : decision.action.type;
+    const percent = sumOf(playedMix(charts, handClass), ({ play, percent }) => (play === played ? percent : 0));
+    // What the charts do now and then is neither.
+    const lead = verdict!
+      .toLowerCase()
+      .split(/, | or /)
+      .includes(played)
+      ? 'Yes'
+      : percent === 0
+        ? 'No'
+        : verdict;
+    return `**${lead}.** ${sentence}`;
+  },
+
+  review: ({ charts, decision }, handClass) => {
+    const { sentence, ranges } = adviceWith(charts, handClass);
+    return [decision.row.played && `You ${pastWords(decision.row.played)}.`, sentence, ranges]
+      .filter(Boolean)
+      .join(' ');
+  },
+};
+
+/** "Was folding a mistake?" */
+BY_HAND.mistakes = (facts, handClass) => {
+  const verdict = BY_HAND.verdict!(facts, handClass);
+  return verdict.startsWith('**No.**')
+    ? `${verdict.replace('**No.**', '**A mistake.**')} What it cost, the charts don't tell.`
+    : verdict.replace('**Yes.**', '**No mistake.**');
+};
+
+BY_HAND.sizing = (facts, handClass) =>
+  [usualSize(facts), sizeReason(facts), adviceWith(facts.charts, handClass).sentence].filter(Boolean).join(' ');
+
+/** "Why not always 3-bet?" Nobody would mix what isn't as good. What decides then is how the others play. */
+export function mixedWords(charts: PlayedChart, handClass: string): string | null {
+  const plays = playedMix(charts, handClass).flatMap(({ play, percent }) => (percent >= 25 ? play : []));
+  if (plays.length < 2) return null;
+  const raise = plays.find(play => play !== 'call' && play !== 'fold');
+  const other = plays.includes('call') ? 'call' : 'fold';
+  const others = charts.versus === null ? 'those behind you fold' : 'he folds';
+  const rule = raise
+    ? `${capitalized(raise)} if ${others} a lot to it, and ${other} if not.`
+    : 'Call if he raises with many hands, and fold if with few.';
+  return `What they mix is worth about the same. ${rule}`;
+}
+
+/** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
+BY_HAND.comparison = (facts, handClass) => {
+  const { charts, question } = facts;
+  const never = question.actions.find(type => shareOfPlay(charts, handClass, type) === 0);
+  const lead = never
+    ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
+    : inAnswer(adviceWith(charts, handClass));
+  // "50 50? Which one do I pick?"
+  const either = question.actions.length === 0 && mixedWords(charts, handClass);
+  if (either) return `${lead} ${either}`;
+  const isRaiseMissed = question.actions.some(type => RAISES.includes(type)) && !!never;
+  const price = priceReason(facts, handClass);
+  const folds = isRaiseMissed ? whyNotRaise(facts, handClass) : foldsToRaise(facts, handClass);
+  const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
+  const reasons = [mixedWords(charts, handClass), unknown, equityWords(facts, handClass), price, folds];
+  return `${lead}\n\n${reasons.filter(Boolean).join(' ')}`;
+};
+
+BY_HAND.callWorth = BY_HAND.choice;
+
+/** "Is it a coin flip?", "Is my hand any good?" */
+BY_HAND.equity = (facts, handClass) => {
+  const { sentence } = adviceWith(facts.charts, handClass);
+  return `${equityWords(facts, handClass) ?? `The charts don't tell how often ${handClass} wins.`} ${sentence}`;
+};
+
+BY_HAND.impliedOdds = BY_HAND.choice;

@@ -1,0 +1,116 @@
+import { roundTo } from '../../../figures/rounding';
+import { sumOf } from '../../../figures/sums';
+import type { ClassWeights } from '../../../poker/rangeText';
+import { allOf, eitherOf } from '../../../words/forms';
+import { shareOfDeals } from '../../preflop/chartReading';
+import { theSeat } from '../../seatLabels';
+import { opponentIn } from '../decisionSpot';
+import { NOBODY_RAISED } from '../kindAnswers';
+import type { AskedSubject } from '../question/coachQuestion';
+import { chartsAsked } from './preflopCharts';
+import { classesOf, ownClass } from './preflopClasses';
+import {
+  dealsWords,
+  foldedPercent,
+  percentOfDeals,
+  place,
+  RAISES,
+  rangesOf,
+  rangeWords,
+  whoPlays,
+} from './preflopRanges';
+import { allFoldWords, answersToRaise, crushedWords, lastRaise, type PreflopFacts, shareHeld } from './preflopWorth';
+
+/** What is done with all hands, and by the others. */
+export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
+  preflopRange: ({ charts, question }) => rangesOf(charts, question),
+  bettingRange: ({ charts, question }) => rangesOf(charts, question),
+
+  defence: ({ charts }) => {
+    if (charts.versus === null) return 'Nobody has raised yet, so there is nothing to defend against.';
+    const shares = charts.plays.map(
+      ({ play, weights }) => `${play} ${percentOfDeals(weights)}% (${rangeWords(weights)})`,
+    );
+    const all = sumOf(charts.plays, ({ weights }) => shareOfDeals(weights));
+    return `${place(charts)} ${whoPlays(charts)} go on with **${roundTo(all * 100, 1)}%** of all hands and fold the rest: ${shares.join(', ')}.`;
+  },
+
+  opponentRange: facts => {
+    const other = lastRaise(facts);
+    if (!other) return NOBODY_RAISED;
+    const asked = facts.question.holdings.flatMap(classesOf);
+    if (asked.length > 0) {
+      const { card1, card2 } = facts.hand.preflopSummary.cards!;
+      const share = shareHeld(other.weights, asked, [card1, card2]);
+      const does = asked.map(one => `${one} ${Math.round((other.weights[one] ?? 0) * 100)}%`);
+      return `**${roundTo(share * 100, 1)}%** of the hands with which ${theSeat(other.seat)} ${other.verb} ${asked.length > 1 ? 'are' : 'is'} ${eitherOf(asked)}. By the charts he ${other.verb} ${allOf(does)} of the time.`;
+    }
+    return `${other.seat} ${other.verb} ${dealsWords(other.weights)} by the charts: ${rangeWords(other.weights)}.`;
+  },
+
+  rangeAdvantage: facts => {
+    const { charts } = facts;
+    const own = roundTo(sumOf(charts.plays, ({ weights }) => shareOfDeals(weights)) * 100, 1);
+    const other = lastRaise(facts);
+    if (!other)
+      return `You are the first to come in, with ${own}% of all hands by the charts. Whose range is ahead shows against the one who answers.`;
+    return `${other.seat} ${other.verb} ${percentOfDeals(other.weights)}% of all hands by the charts, and you go on with ${own}%. The fewer hands somebody plays, the stronger they are: ${own < percentOfDeals(other.weights) ? 'that is you' : `that is ${other.seat}`}.`;
+  },
+
+  reply: facts => {
+    const { hand, decision, charts, question } = facts;
+    const { actions, condition } = question;
+    const opponent = opponentIn(decision.input);
+    if (condition?.action === 'all-in') return `There is no chart for what ${opponent} answers to an all-in.`;
+    // "Why did he raise?"
+    if (!condition && charts.versus !== null && actions.some(type => RAISES.includes(type))) {
+      return BY_RANGE.opponentRange!(facts);
+    }
+    const behind = charts.versus === null && !question.preflop?.seat ? allFoldWords(hand, decision) : null;
+    const isOfFolds = actions.length === 0 || actions.includes('fold');
+    if (behind && isOfFolds && question.subject === 'reply') return behind;
+    const answers = answersToRaise(question, hand, decision);
+    if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
+    // "Which hands go on?"
+    const listed = (weights: ClassWeights) => (question.subject === 'replyHands' ? ` (${rangeWords(weights)})` : '');
+    const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%${listed(weights)}`);
+    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(answers.seat)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
+  },
+};
+
+BY_RANGE.rangeDuel = facts => {
+  const { next_to_act } = facts.decision.input;
+  const last = next_to_act === 'ip' ? 'you act' : `${opponentIn(facts.decision.input)} acts`;
+  return [`After the flop ${last} last.`, positionWords(facts), BY_RANGE.rangeAdvantage!(facts)]
+    .filter(Boolean)
+    .join(' ');
+};
+
+/** "Does position matter that much?" What the charts play from the button and from the small blind tells. */
+function positionWords({ hand, decision, charts, question }: PreflopFacts): string | null {
+  const { versus } = charts;
+  if (versus === null || lastRaise({ hand, decision })?.verb !== 'opens') return null;
+  const told = ['BTN', 'SB'].flatMap(seat => {
+    const preflop = { raises: 1, seat, versus, isRaised: true, isStreetNamed: false, isCalled: false };
+    const there = seat === charts.seat ? [charts] : chartsAsked({ ...question, preflop }, hand, decision);
+    if (typeof there === 'string' || !there?.[0]) return [];
+    const share = sumOf(there[0].plays, ({ weights }) => shareOfDeals(weights));
+    return `${roundTo(share * 100, 1)}% from ${theSeat(seat)}`;
+  });
+  return told.length === 2 ? `Against ${theSeat(versus)} the charts go on with ${allOf(told)}, who acts first.` : null;
+}
+
+/** "What beats me?" */
+BY_RANGE.standing = facts => {
+  const raiser = lastRaise(facts);
+  if (!raiser || !facts.equities) return BY_RANGE.opponentRange!(facts);
+  const those = `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`;
+  return crushedWords(raiser.weights, those, ownClass(facts.hand), facts.equities);
+};
+
+/** "Which hands does he 3-bet?" asks for what he came with, "Which hands does he call?" for what is still to come. */
+BY_RANGE.replyHands = facts => {
+  const { actions } = facts.question;
+  const isPast = actions.includes('raise') || actions.includes('bet');
+  return (isPast ? BY_RANGE.opponentRange! : BY_RANGE.reply!)(facts);
+};

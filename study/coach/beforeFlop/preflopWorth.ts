@@ -1,0 +1,174 @@
+import { sumOf } from '../../../figures/sums';
+import type { HandRecord } from '../../../handHistory/handRecord';
+import type { ClassWeights } from '../../../poker/rangeText';
+import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
+import { allOf, capitalized } from '../../../words/forms';
+import { equitiesAgainst } from '../../allIn/jamOrFold';
+import { inBb } from '../../commentRules';
+import { type PlayedChart, playedChartAt } from '../../preflop/chartAtTable';
+import { playedMix } from '../../preflop/chartPlays';
+import { shareOfDeals } from '../../preflop/chartReading';
+import { raisesBefore, raiseVerb } from '../../preflop/table';
+import { neededEquity } from '../../price/potOdds';
+import { theSeat } from '../../seatLabels';
+import type { AskedDecision } from '../decisionSpot';
+import type { CoachQuestion } from '../question/coachQuestion';
+import { OPPONENT, PLAYER } from '../question/coachQuestion';
+import { answersBehind, chartsAsked } from './preflopCharts';
+import { foldedPercent, rangeWords } from './preflopRanges';
+
+/** A decision before the flop, and what is asked about it. */
+export type PreflopFacts = {
+  hand: HandRecord;
+  decision: AskedDecision;
+  charts: PlayedChart;
+  question: CoachQuestion;
+  equities: Equities | null;
+};
+/** How often each starting hand beats each other one, in 169 rows. */
+export type Equities = ArrayLike<number>;
+
+type EquityFacts = Pick<PreflopFacts, 'hand' | 'decision' | 'equities'>;
+
+/** Against the hands of the last raiser, or against any two cards while nobody has raised. */
+function equityOf(facts: EquityFacts, handClass: string) {
+  const { equities, decision } = facts;
+  const raiser = lastRaise(facts);
+  if (!equities || (!raiser && raisesBefore(facts.hand, decision.actionIndex).length > 0)) return null;
+  const range = raiser?.weights ?? Object.fromEntries(handGridNames.map(name => [name, 1]));
+  return { equities, raiser, range, equity: equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]! };
+}
+
+export function equityWords(facts: EquityFacts, handClass: string): string | null {
+  const known = equityOf(facts, handClass);
+  if (!known) return null;
+  const { equities, raiser, range, equity } = known;
+  const against = raiser
+    ? `the hands with which ${theSeat(raiser.seat)} ${raiser.verb}`
+    : 'any two cards, and nobody has raised yet';
+  return `${handClass} has **${Math.round(equity * 100)}%** equity against ${against}.${raiser ? dominatedWords(range, handClass, equities) : ''}`;
+}
+
+/** "Is it a flip against QQ?" */
+export function matchWords(own: string, other: string, equities: Equities): string {
+  const equity = equities[handGridNames.indexOf(own) * handGridNames.length + handGridNames.indexOf(other)]!;
+  return `${own} has **${Math.round(equity * 100)}%** equity against ${other}.`;
+}
+
+/** How much of a range are these hands, beside the player's own cards: "How often does he have aces?" */
+export function shareHeld(range: ClassWeights, names: readonly string[], cards: readonly string[]): number {
+  const waysOf = (hands: ClassWeights) =>
+    sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
+  return waysOf(Object.fromEntries(names.map(name => [name, range[name] ?? 0]))) / waysOf(range);
+}
+
+/** "How many of those have me crushed?" An even match on the whole can be a bad one against the hands that pay most. */
+function crushing(range: ClassWeights, handClass: string, equities: Equities) {
+  const [own] = liveCombosOfClass(handClass, []);
+  const cards = [own!.slice(0, 2), own!.slice(2)];
+  const row = handGridNames.indexOf(handClass) * handGridNames.length;
+  const waysOf = (hands: ClassWeights) =>
+    sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
+  const beating = (from: number, to: number) =>
+    Object.fromEntries(
+      Object.entries(range).filter(([name]) => {
+        const equity = equities[row + handGridNames.indexOf(name)]!;
+        return equity >= from && equity < to;
+      }),
+    );
+  const hands = beating(0, 1 / 3);
+  return { hands, ahead: beating(1 / 3, 0.495), share: waysOf(hands) / waysOf(range) };
+}
+
+function dominatedWords(range: ClassWeights, handClass: string, equities: Equities): string {
+  const { share } = crushing(range, handClass, equities);
+  return share >= 0.05 ? ` Against ${Math.round(share * 100)}% of them it wins less than one time in three.` : '';
+}
+
+/** "What beats me?" Of `those`, the hands that have this one crushed. */
+export function crushedWords(range: ClassWeights, those: string, handClass: string, equities: Equities): string {
+  const { hands, ahead, share } = crushing(range, handClass, equities);
+  const equityPct = Math.round(equitiesAgainst(range, equities)[handGridNames.indexOf(handClass)]! * 100);
+  const told =
+    share === 0
+      ? `${handClass} wins more than one time in three against each of ${those}.`
+      : `**${Math.round(share * 100)}%** of ${those} have ${handClass} crushed, so that it wins less than one time in three: ${rangeWords(hands)}.`;
+  const others = shareOfDeals(ahead) > 0 ? ` Ahead of it, too, are ${rangeWords(ahead)}.` : '';
+  return `${told}${others} Against all of them it has ${equityPct}% equity.`;
+}
+
+/** From here on a hand wants a larger pot. */
+const AHEAD = 0.55;
+
+/** The price of a call, where it speaks for what the charts do, and else what speaks against it. */
+export function priceReason(facts: PreflopFacts, handClass: string): string | null {
+  const { potOdds, stack_bb: stackBb, next_to_act: side } = facts.decision.input;
+  const known = equityOf(facts, handClass);
+  if (!known || !potOdds.isFacingBet) return null;
+  const mix = playedMix(facts.charts, handClass);
+  // "Why not just call?"
+  const isCallWrong = facts.question.actions.includes('call') && !mix.some(({ play }) => play === 'call');
+  const isFold = mix[0]!.play === 'fold' || isCallWrong;
+  const isEnough = known.equity * 100 > potOdds.impliedOddsPercentage;
+  if (isFold !== isEnough) return neededEquity(potOdds);
+  // "Why not trap with aces?"
+  if (isFold && known.equity > AHEAD)
+    return `A call wins, too. But ${handClass} is ahead, with ${Math.round(known.equity * 100)}% equity, and a raise gets more into the pot while it is.`;
+  // What a call wins without the price has as many reasons as hands.
+  if (!isFold || stackBb === 0) return null;
+  const place = side === 'oop' ? ', above all for who acts first' : '';
+  return `${neededEquity(potOdds)} That would be enough if nothing more were bet. But with ${inBb(stackBb)} behind, later bets keep such a hand from winning its share${place}.`;
+}
+
+/** What a raise wins at once is why hands are raised that are seldom ahead. */
+export function foldsToRaise({ hand, decision, charts, question }: PreflopFacts, handClass: string): string | null {
+  const [{ play } = { play: 'fold' }] = playedMix(charts, handClass);
+  if (play === 'call' || play === 'fold') return null;
+  const answers = answersToRaise(question, hand, decision);
+  if (charts.versus !== null) {
+    return (
+      answers && `${capitalized(theSeat(charts.versus))} folds ${foldedPercent(answers)}% of his hands to a raise.`
+    );
+  }
+  return allFoldWords(hand, decision);
+}
+
+/** "How often do the blinds fold?" Null where somebody has raised, or a chart is missing. */
+export function allFoldWords(hand: HandRecord, decision: AskedDecision): string | null {
+  const behind = answersBehind(hand, decision);
+  const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
+  const each = behind.map(one => `${theSeat(one.seat)} ${foldedPercent(one)}%`);
+  const apart = behind.length > 1 ? ` Alone, ${allOf(each)}.` : '';
+  return behind.length > 0
+    ? `Everybody behind you folds to a raise **${Math.round(allFold * 100)}%** of the time.${apart}`
+    : null;
+}
+
+/** "I'm ahead, so why not 4-bet?" What goes on against a raise is stronger than what was raised. */
+export function whyNotRaise(facts: PreflopFacts, handClass: string): string | null {
+  const { hand, decision, question, charts, equities } = facts;
+  const answers = charts.versus === null ? null : answersToRaise(question, hand, decision);
+  if (!answers || !equities) return null;
+  const going: ClassWeights = {};
+  for (const [name, weight] of answers.plays.flatMap(({ weights }) => Object.entries(weights)))
+    going[name] = (going[name] ?? 0) + weight;
+  const equity = Math.round(equitiesAgainst(going, equities)[handGridNames.indexOf(handClass)]! * 100);
+  return `${capitalized(theSeat(charts.versus!))} folds ${foldedPercent(answers)}% of his hands to a raise, and against those that go on ${handClass} has **${equity}%** equity.`;
+}
+
+/** What the other one does when the player raises now. */
+export function answersToRaise(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): PlayedChart | null {
+  const raises = raisesBefore(hand, decision.actionIndex).length + 1;
+  const preflop = { raises, seat: OPPONENT, versus: PLAYER, isRaised: true, isCalled: false, isStreetNamed: true };
+  const found = chartsAsked({ ...question, preflop }, hand, decision);
+  return typeof found === 'string' ? null : (found?.[0] ?? null);
+}
+
+/** The hands with which the last raiser has raised. */
+export function lastRaise({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>) {
+  const raises = raisesBefore(hand, decision.actionIndex);
+  const last = raises.at(-1);
+  const charts = last && playedChartAt(hand, last.index);
+  const raise = charts?.plays.find(({ play }) => play !== 'call');
+  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
+}

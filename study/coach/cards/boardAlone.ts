@@ -1,0 +1,37 @@
+import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
+import type { Card } from '../../../poker/cards';
+import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { capitalized } from '../../../words/forms';
+import { percent } from '../mix';
+import type { CoachQuestion } from '../question/coachQuestion';
+import { STREET_WORDS } from '../question/questionInWords';
+import { combosOf } from '../strangeHand';
+import { boardDrawsWords, lastCardWords } from './boardDraws';
+
+const CARDS_ON = { preflop: 0, flop: 3, turn: 4, river: 5 };
+
+/** The board of a street. Null where the hand didn't come so far. */
+export function dealtOn(street: BettingStreet, { board }: Pick<HandRecord, 'board'>): Card[] | null {
+  const cards = [board.card1, board.card2, board.card3, board.card4, board.card5].flatMap(card => card ?? []);
+  return cards.length < CARDS_ON[street] ? null : cards.slice(0, CARDS_ON[street]);
+}
+
+/**
+ * "Did the river change much?" "How often do I still win against AT there?" What the cards tell of a street on which the player had
+ * nothing to decide. Null for any other question, and where the hand didn't come so far.
+ */
+export function answerByBoard(
+  street: BettingStreet,
+  { subject, holdings }: CoachQuestion,
+  { board, preflopSummary }: HandRecord,
+): string | null {
+  const cards = dealtOn(street, { board });
+  if (!cards?.length) return null;
+  if (subject === 'board') return [lastCardWords(cards), boardDrawsWords(cards)].filter(Boolean).join(' ');
+  const { card1, card2 } = preflopSummary.cards!;
+  const [other] = subject === 'equity' ? holdings.flatMap(holding => combosOf(holding, { board: cards })) : [];
+  const match = other && comboEquityVsRange(card1 + card2, [{ combo: other, weight: 1 }], cards);
+  return match
+    ? `${capitalized(STREET_WORDS[street])} you have **${percent(match.equity)}** equity against ${holdings[0]}.`
+    : null;
+}
