@@ -221,8 +221,11 @@ test.each<[messages: string[], reply: RegExp]>([
     /If BTN bets 40bb: \*\*Fold\./,
   ],
   [['was my fold ok ~ verdict past fold', 'and with KQ ~ again hands'], /T? ?with KQ|KQ has/],
-  [['what if he bets 40 ~ choice if he bet size "40"', 'and with tens ~ again hands'], /If BTN bets 40bb: .*TT/],
-  // The same call is the one against the bet that he has made.
+  // Another hand is asked about beside the bet that he has made.
+  [
+    ['what if he bets 40 ~ choice if he bet size "40"', 'and with tens ~ again hands'],
+    /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*.* TT /,
+  ],
   [
     ['what if he bets 40 ~ choice if he bet size "40"', 'would tens be the same call ~ again call hands'],
     /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/,

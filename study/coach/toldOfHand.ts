@@ -121,15 +121,23 @@ function isCallBefore(
   );
 }
 
-/** "If he bets only 12?" "Which hands call there?" All of them are asked about beside the bet that he has really made. */
-export function atRealBet(question: CoachQuestion, { input }: AskedDecision): CoachQuestion {
-  const { condition, subject, follows } = question;
+/**
+ * "If he bets only 12?" "Which hands call there?", "And KK?", "What do I need?" Each new question is asked beside the bet that he has
+ * really made.
+ */
+export function atRealBet(question: CoachQuestion, { street, input }: AskedDecision): CoachQuestion {
+  const { condition, subject, holdings, follows } = question;
   const isTakenUp = condition !== null && condition === follows?.condition;
-  const isOfHisBet = condition?.by === 'opponent' && condition.size !== null && !condition.after && !condition.street;
-  return subject === 'bettingRange' && isTakenUp && isOfHisBet && input.potOdds.isFacingBet
-    ? { ...question, condition: null }
-    : question;
+  const isOfHisBet =
+    condition?.by === 'opponent' &&
+    isSizedAggression(condition.action) &&
+    !condition.after &&
+    (condition.street ?? street) === street;
+  const isOfOtherHand = holdings.length > 0 && holdings.join() !== follows?.holdings.join();
+  const isNew = isOfOtherHand || OF_REAL_BET.includes(subject);
+  return isNew && isTakenUp && isOfHisBet && input.potOdds.isFacingBet ? { ...question, condition: null } : question;
 }
+const OF_REAL_BET: readonly AskedSubject[] = ['bettingRange', 'odds', 'neededBluffs'];
 
 /** What somebody tells of the hand is no other line when it was played. */
 export function withoutPlayed(question: CoachQuestion, hand: HandRecord, decision: AskedDecision): CoachQuestion {

@@ -29,15 +29,9 @@ function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, abou
 }
 /** "What if he bets 40?" "And what does it cost to fold now?" "And AK on the same runout?" What was supposed is over. */
 const AS_IT_IS =
-  /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout|spot|place|seat|situation)\b/i;
-/** "If he bets pot?" "Would QQ be the same call?" The bet that was supposed is over then. */
-const SAME_PLAY = /\bsame (?:call|fold|answer|thing|play)\b|\b(?:call|fold),? too\b/i;
-function asItIs(before: CoachQuestion, text: string): CoachQuestion {
-  if (AS_IT_IS.test(text)) return { ...before, ...AS_PLAYED };
-  const { condition } = before;
-  const isOfHisBet = condition?.by === 'opponent' && condition.size !== null && !condition.after && !condition.street;
-  return isOfHisBet && SAME_PLAY.test(text) ? { ...before, condition: null } : before;
-}
+  /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout|spot|place|seat|situation|flop|turn|river)\b/i;
+const asItIs = (before: CoachQuestion, text: string): CoachQuestion =>
+  AS_IT_IS.test(text) ? { ...before, ...AS_PLAYED } : before;
 const AS_PLAYED = { condition: null, card: null, streets: [], preflop: null, seat: null, depthBb: null };
 /** "Which hands does he bet?" "And had the river been another 9?" There nobody's hands are known, but the player's own play is. */
 const OTHER_CARD =
