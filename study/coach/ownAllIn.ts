@@ -48,7 +48,10 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
   const riskBb = allInRiskBb(spot);
   const mix = mixOfCombo(node, combo) ?? [];
   const own = mix.find(({ code, type }) => code === decision.row.playedActionId && type !== 'fold');
-  const other = measured ?? own ?? mostPlayed(mix);
+  const best = mostPlayed(mix);
+  // "Raise to 20, or jam?" beside a call that was a mistake is no question of that call.
+  const isOwnFine = own?.evBb != null && own.evBb >= (best.evBb ?? 0) - 0.05;
+  const other = measured ?? (own && isOwnFine ? own : best);
   const largest = mix.findLast(({ code }) => isSizedAggression(code));
   const missing = `The solve has no all-in here: it would risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}.`;
   const known = allInBy(spot);
