@@ -3,10 +3,10 @@ import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { heroDecisions } from '../heroDecisions';
 import { normalizePositionName } from '../seatLabels';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { JUDGED } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 
 /** Only what was done can be right or wrong, and has a reason. */
-const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 const OF_CALL: readonly AskedSubject[] = ['odds', 'callWorth', 'neededBluffs', 'defence'];
 const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'frequency', 'bettingRange'];
 

@@ -5,6 +5,7 @@ import { chipsToBb } from '../../poker/numberFormats';
 import type { AskedDecision } from './decisionSpot';
 import { isCardNamed } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion } from './question/coachQuestion';
+import { JUDGED } from './question/coachQuestion';
 import { isKind, startingKindOf } from './question/holdings';
 import type { AskedSize } from './question/sizes';
 
@@ -72,9 +73,6 @@ export function decisionMeant(decisions: readonly AskedDecision[], talk: Talk): 
   );
   return decisions[scores.indexOf(Math.max(...scores))];
 }
-
-/** Only what was played can be right or wrong. */
-export const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 
 const OF_NOW: readonly AskedSubject[] = [
   ...(['choice', 'callWorth', 'odds', 'review', 'opponentRange', 'equity', 'standing', 'bluffs', 'ownCards'] as const),

@@ -6,9 +6,10 @@ import { asOpen } from '../openDecision';
 import { raisesBefore } from '../preflop/table';
 import type { HandAnalysis } from '../studyRecords';
 import { unsolvedDecision } from '../studyStreet';
-import { decisionMeant, hasBrought, JUDGED } from './decisionMeant';
+import { decisionMeant, hasBrought } from './decisionMeant';
 import type { AskedDecision } from './decisionSpot';
 import type { CoachQuestion } from './question/coachQuestion';
+import { JUDGED } from './question/coachQuestion';
 
 /** Each decision of the player's, with what the study says of it. */
 export const askedDecisions = (hand: HandRecord, { snapshots, studyDecisions, sizeSubstitutions }: HandAnalysis) =>

@@ -9,7 +9,7 @@ import { raisersBefore } from '../../preflop/table';
 import { theSeat } from '../../seatLabels';
 import { type AskedDecision, opponentIn } from '../decisionSpot';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
-import { OPPONENT, PLAYER } from '../question/coachQuestion';
+import { JUDGED, OPPONENT, PLAYER } from '../question/coachQuestion';
 
 /**
  * The charts of a decision that a question names in place of the hand's own, one for each player whose raise it can answer; or why
@@ -162,7 +162,6 @@ function isOfAnswer(
 export const isRaisedSmall = ({ action, row }: AskedDecision) =>
   row.played !== '' && action.type === 'raise' && !action.allin;
 
-const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
 /** These are about what the player himself does. */
 export const OF_OWN_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'options', 'frequency', 'sizing'];
 

@@ -29,6 +29,9 @@ export type AskedSubject =
   | 'cardForHand'
   | 'talk';
 
+/** Only what was played can be right or wrong. */
+export const JUDGED: readonly AskedSubject[] = ['verdict', 'mistakes'];
+
 /** One thing that a player wants to know of his hand. What he doesn't name is empty. */
 export type CoachQuestion = {
   subject: AskedSubject;

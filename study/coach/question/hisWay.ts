@@ -58,7 +58,8 @@ const WAYS: [said: RegExp, way: HisWay | ((match: RegExpExecArray) => HisWay)][]
 
 const OF_HIM =
   /\b(?:he|she|they|his|him|her|villain|guys?|people|players?|opp(?:onent)?s?|nobody|everybody|everyone|btn|button|cutoff|dude|old man|next time)\b/i;
-export const OF_PRIZES = /\b(?:bubble|icm|pay ?jumps?|prizes?|ladder|final table|bust(?:ed|ing)?|in the money)\b/i;
+export const OF_PRIZES =
+  /\b(?:bubble|icm|pay ?jumps?|prizes?|ladder|final table|bust(?:ed|ing)?|(?:in|near|off|before|close to|from) the money)\b/i;
 
 /** Null where the text doesn't speak of him, or of prizes, too: how he plays isn't all that counts then. */
 export function hisWayIn(text: string): HisWay | null {

@@ -1,6 +1,7 @@
 import { withBesideBet } from './besideBet';
 import { cardsMeant } from './cardNamed';
 import type { CoachQuestion } from './coachQuestion';
+import { JUDGED } from './coachQuestion';
 import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withCardsSaid } from './handsNamed';
 import { asHighCard, type Holding, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
@@ -9,7 +10,6 @@ import type { SaidQuestion } from './saidQuestions';
 import { streetByStreet } from './streetByStreet';
 import { talkQuestion } from './talk';
 import { asWorded, withSuits } from './worded';
-import { JUDGED } from './wording/reading';
 
 /**
  * "KK is just a fold, what about QQ?" is about his own play, whatever was asked before. So are "What if I had QQ?", "With a king, snap?"

@@ -1,8 +1,9 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { CoachQuestion, Condition } from '../coachQuestion';
+import { JUDGED } from '../coachQuestion';
 import { isKind, OWN_HAND, readHoldings, SHOWN } from '../holdings';
-import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+import { OF_OWN_PLAY, type Reading } from './reading';
 
 const isOfHisHands = ({ subject, isAboutOpponent }: CoachQuestion) =>
   isAboutOpponent && ['standing', 'replyHands', 'reply', 'opponentRange', 'bluffs'].includes(subject);

@@ -1,6 +1,7 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
 import type { Condition } from '../coachQuestion';
-import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+import { JUDGED } from '../coachQuestion';
+import { OF_OWN_PLAY, type Reading } from './reading';
 
 const OPEN = { size: null, raise: null, street: null, isInstead: false } as const;
 const OWN_CHECK: Condition = { ...OPEN, by: 'player', action: 'check', seat: null, after: null, isTold: false };

@@ -1,7 +1,8 @@
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { AskedSubject } from '../coachQuestion';
+import { JUDGED } from '../coachQuestion';
 import { ownPlay } from '../inTalk';
-import { JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+import { OF_OWN_PLAY, type Reading } from './reading';
 
 const OF_PRICE: readonly AskedSubject[] = ['odds', 'callWorth'];
 

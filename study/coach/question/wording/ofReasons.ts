@@ -1,8 +1,9 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
 import type { ActionKind } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
+import { JUDGED } from '../coachQuestion';
 import { talkQuestion } from '../talk';
-import { AFTER_FLOP, ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading, SEVERAL_TIMES } from './reading';
+import { AFTER_FLOP, ANY_PLAY, OF_OWN_PLAY, type Reading, SEVERAL_TIMES } from './reading';
 
 /** The answers to these say how often the solver does so. */
 const OF_FREQUENCY: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'asGood'];

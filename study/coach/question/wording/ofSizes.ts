@@ -1,8 +1,9 @@
 import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
+import { JUDGED } from '../coachQuestion';
 import { SHOWN } from '../holdings';
 import { twoSizesIn } from '../sizes';
-import { AFTER_FLOP, ANY_PLAY, JUDGED, OF_OWN_PLAY, type Reading } from './reading';
+import { AFTER_FLOP, ANY_PLAY, OF_OWN_PLAY, type Reading } from './reading';
 
 /** Up to which bet a call pays. */
 const LARGEST_CALL: Partial<CoachQuestion> = {
@@ -33,6 +34,14 @@ const isOfHands = ({ holdings, preflop, streets, figures }: CoachQuestion) =>
 
 /** Bets and raises, and how large they are. The first that fits counts. */
 export const OF_SIZES: readonly Reading[] = [
+  // "Is 2bb on the flop dumb?" Who names a size asks about it.
+  {
+    said: /\bis (?:an? )?\d+(?:\.\d+)?(?: ?bbs?| blinds)?\b[^?]*\b(?:dumb|stupid|silly|bad|ok|okay|fine|good|right)\b/i,
+    not: /\b(?:he|his|call|fold)\b/i,
+    of: JUDGED,
+    isMeant: ({ size, condition }) => size !== null && !condition,
+    means: { subject: 'sizing', holdings: [] },
+  },
   // "Should I have bet huge to get him out?"
   {
     said: /\bto (?:get|push|force|chase|drive|blow|scare|knock|make) (?:him|her|them|villain) (?:out|off|away|fold)\b/i,

@@ -1,10 +1,10 @@
 import type { CoachQuestion } from '../coachQuestion';
+import { JUDGED } from '../coachQuestion';
 import { isKind, readHoldings, SHOWN } from '../holdings';
 import { talkQuestion } from '../talk';
 import {
   AFTER_FLOP,
   ANY_PLAY,
-  JUDGED,
   MISTAKES_OF_ALL,
   OF_ANY_PLAY,
   OF_LUCK,

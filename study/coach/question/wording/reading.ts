@@ -21,7 +21,6 @@ export const OF_ANY_PLAY: readonly AskedSubject[] = [
   ...(['unknown', 'mistakes', 'verdict', 'review', 'choice', 'reply', 'hisReason'] as const),
 ];
 export const OF_LUCK: readonly AskedSubject[] = [...OF_ANY_PLAY, 'nextCards', 'equity'];
-export const JUDGED: readonly AskedSubject[] = ['mistakes', 'verdict'];
 export const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 /** "He called two streets with 77", "Why did he check it twice?" */
 export const SEVERAL_TIMES =
