@@ -239,6 +239,11 @@ export function answerParts(
       const changed = opening && antesWords(hand, opening, allIns[opening.snapshotIndex] ?? null);
       return changed ?? talkAnswer({ terms: [{ word: 'antes' }] });
     }
+    if (matter === 'dearest') {
+      // "Which street was my worst?" What waits can't be.
+      const told = dearestWords(decisions.filter(({ row }) => row.played !== ''));
+      return told && [told, mistakeBefore(question)].filter(Boolean).join('\n\n');
+    }
     if (decisions.at(-1)?.row.played === '') return null;
     const shown = shownBy(opponentIn(input), hand);
     if (matter === 'luck') return luckWords(hand, shown);
@@ -251,10 +256,6 @@ export function answerParts(
     if (matter === 'givenUp') {
       const told = givenUpWords(decisions);
       return told && `${told} ${resultOf(hand)}`;
-    }
-    if (matter === 'dearest') {
-      const told = dearestWords(decisions);
-      return told && [told, mistakeBefore(question)].filter(Boolean).join('\n\n');
     }
     const told = cheaperWords(decisions);
     // "Lost 67bb with KJ, where should I have got off?" What the charts fold was the cheapest way out.

@@ -85,6 +85,9 @@ function isFacedBet({ by, action, size, after, isInstead }: Condition, { input, 
   const isHis = by === 'opponent' && !after && !isInstead;
   // "If he jams?" beside his all-in
   if (isHis && action === 'all-in' && !size && potOdds.isFacingBet && input.stack_bb === 0) return true;
+  // "How many aces does he have when he bets there?"
+  const isBetInto = potOdds.isFacingBet && !potOdds.isFacingRaise && street !== 'preflop';
+  if (isHis && action === 'bet' && !size && isBetInto) return true;
   const isBet = isHis && (action === 'bet' || action === 'raise');
   // "With AJo, do I still call the 11?" Before the flop a bet is the raise that lies there.
   if (!isBet || (street === 'preflop' && action !== 'bet') || !potOdds.isFacingBet || !size || !('bb' in size))
