@@ -3,6 +3,7 @@ import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/acti
 import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf } from '../../words/forms';
 import { codeWords, nounWords } from '../playWords';
+import { comparedWith } from '../strengths';
 import { answerTo } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { madeWords, mostPlayedClasses, weigh } from './makeUp';
@@ -10,7 +11,6 @@ import { mixOfCombo, mixOfHolding, mostPlayed, percent } from './mix';
 import { codeFor } from './otherLines';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
-import { comparedWith } from './strengths';
 
 /** "Bottom pair?? Is that a bluff?" What goes on against the bet tells, and what folds. */
 export function purposeWords(

@@ -9,12 +9,12 @@ import { inBb } from '../commentRules';
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
+import { comparedWith } from '../strengths';
 import { strongestOf } from '../strongest';
 import { shortOutsWords } from './cards/outs';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, type WeighedHand, weigh } from './makeUp';
 import { mixOf, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
-import { comparedWith } from './strengths';
 
 /** So much that it chases away whom the player beats. */
 const MANY_FOLDS = 0.3;

@@ -6,6 +6,7 @@ import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueA
 import { reachOf } from '../nodePolicy';
 import { codeWords, nounWords } from '../playWords';
 import { rangeBefore, strongHandsOf } from '../price/priceAnswer';
+import { comparedWith } from '../strengths';
 import { isImpossible } from './cards/boardDraws';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, kindsOf, madeWords, mostPlayedClasses, NO_RANGES, type WeighedHand, weigh } from './makeUp';
@@ -14,7 +15,6 @@ import type { CoachQuestion } from './question/coachQuestion';
 import { holdingOn, isHolding } from './question/holdings';
 import { isRareSpot } from './rareSpot';
 import { answerTo, foldsTo } from './source/playSums';
-import { comparedWith } from './strengths';
 
 /** "Do I block his flushes?" What the player's cards take away from the other one, and whether that is good. */
 export function blockerWords(spot: DecisionSpot, question: CoachQuestion): string {

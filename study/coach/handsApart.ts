@@ -13,6 +13,7 @@ import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT } from '../grading';
 import { reachOf } from '../nodePolicy';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
+import { comparedWith } from '../strengths';
 import { outcomeOf } from './betReason';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, weigh } from './makeUp';
@@ -20,7 +21,6 @@ import { mixOf, mostPlayed, percent } from './mix';
 import { codesMeant } from './otherLines';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import { answerTo, foldsTo } from './source/playSums';
-import { comparedWith } from './strengths';
 
 /** "QT calls, but my queens fold?" What sets two hands apart that are played differently. Null for kinds of hands. */
 export function handsApart(spot: DecisionSpot, named: readonly Holding[]): string | null {

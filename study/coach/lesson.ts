@@ -8,6 +8,7 @@ import { CLEAR_SHARE } from '../bestPlay';
 import { inBb } from '../commentRules';
 import { holdingWords } from '../holdingWords';
 import { pastWords } from '../playWords';
+import { comparedWith } from '../strengths';
 import type { DecisionSpot } from './decisionSpot';
 import { NO_RANGES, playedByHand } from './makeUp';
 import { mixOf, mixOfCombo, mixOfHolding, mixWords, mostPlayed, type Play, percent, shareOfType } from './mix';
@@ -15,7 +16,6 @@ import { freeChoice, reasonWords } from './playAnswers';
 import type { CoachQuestion } from './question/coachQuestion';
 import type { Holding } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
-import { comparedWith } from './strengths';
 import { BY_PLAYER } from './turningPoint';
 import { isMisstep } from './verdicts';
 

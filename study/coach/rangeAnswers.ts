@@ -14,6 +14,7 @@ import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import type { SolverBlock } from '../solverBlock';
+import { comparedWith } from '../strengths';
 import { classesOf } from './beforeFlop/preflopClasses';
 import { purposeWords, weakestForValue } from './betPurpose';
 import { blockerWords } from './blockerAnswers';
@@ -57,7 +58,6 @@ import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, holdingOn, holdingsOn, isHolding, isKind } from './question/holdings';
 import { shareBeaten } from './shareBeaten';
-import { comparedWith } from './strengths';
 
 /** "He bet when I checked. How often has he a queen there?" Empty where the player has not checked to him. */
 function amongBets({ node, combo, decision, nodeAfter, isArrival }: DecisionSpot, holding: Holding): string {

@@ -11,6 +11,7 @@ import { neededEquity } from '../price/potOdds';
 import { answerByPrice, openCallAt, rangeBefore, solvedBettors, strongHandsOf } from '../price/priceAnswer';
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
+import { comparedWith } from '../strengths';
 import { blockersOfRareBet } from './blockerAnswers';
 import { drawPriceWords, outsWords } from './cards/outs';
 import type { DecisionSpot } from './decisionSpot';
@@ -33,7 +34,6 @@ import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isDraw, isHolding } from './question/holdings';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { combosOf } from './strangeHand';
-import { comparedWith } from './strengths';
 
 const RARELY_PLAYED = 'The solver practically never plays so, and this is what he can have had before it.';
 

@@ -1,8 +1,8 @@
 import { otherSide } from '../../poker/solverNode';
 import { reachOf } from '../nodePolicy';
+import { comparedWith } from '../strengths';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, weigh } from './makeUp';
-import { comparedWith } from './strengths';
 
 /** How many of the other one's hands the player's beats before more cards come. */
 export function shareBeaten({ combo, node }: DecisionSpot): number {

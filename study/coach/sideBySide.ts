@@ -9,12 +9,12 @@ import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
 import { answerByPrice, isDear } from '../price/priceAnswer';
+import { comparedWith } from '../strengths';
 import { blockedBeside, type Side } from './blockerAnswers';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { equitiesAgainstBet } from './rareAnswers';
 import { isRareSpot } from './rareSpot';
-import { comparedWith } from './strengths';
 
 /** Which of some hands is better here, and whether they are played alike: first in a word, then each for itself. */
 export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {

@@ -11,6 +11,7 @@ import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, nounWords } from '../playWords';
 import { neededEquity, type PotOdds } from '../price/potOdds';
 import { rangeBefore } from '../price/priceAnswer';
+import { comparedWith } from '../strengths';
 import type { DecisionSpot } from './decisionSpot';
 import { beside, kindsOf, madeWords, NO_RANGES, weigh } from './makeUp';
 import { mixOfCombo, mostPlayed, percent, resultWords, shareOfType } from './mix';
@@ -18,7 +19,6 @@ import { codesMeant } from './otherLines';
 import { foldsForAllInWords, isAllInBeyond } from './ownAllIn';
 import type { CoachQuestion } from './question/coachQuestion';
 import { answerTo, foldsTo } from './source/playSums';
-import { comparedWith } from './strengths';
 
 type FacedOdds = Extract<PotOdds, { isFacingBet: true }>;
 

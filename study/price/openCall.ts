@@ -6,7 +6,7 @@ import { swapComboCards } from '../../poker/startingHands';
 import type { WeightedCombo } from '../../poker/weightedCombos';
 import { orderedCombo } from '../../solver/hands';
 import { handArchetypeOf } from '../archetype';
-import { comparedWith } from '../coach/strengths';
+import { comparedWith } from '../strengths';
 import type { PotOdds } from './potOdds';
 
 /** A call that wins against bluffs and loses to strong hands, and so hangs on how many of each he bets. */

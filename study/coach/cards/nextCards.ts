@@ -7,13 +7,13 @@ import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { cardsOf, handArchetypeOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { reachOf } from '../../nodePolicy';
+import { comparedWith } from '../../strengths';
 import { type DecisionSpot, hisHandsWords } from '../decisionSpot';
 import { beside, kindsOf, madeWords, mostPlayedClasses, type WeighedHand, weigh } from '../makeUp';
 import { percent } from '../mix';
 import type { NamedCard } from '../question/cardNamed';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { isDraw } from '../question/holdings';
-import { comparedWith } from '../strengths';
 import { oneOfRank } from './flopChances';
 import { cardsInWords, isCardMeant, missingWhenHit, outsWords } from './outs';
 

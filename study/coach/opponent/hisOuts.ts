@@ -4,13 +4,13 @@ import { otherSide } from '../../../poker/solverNode';
 import { capitalized, countOf } from '../../../words/forms';
 import { cardsOf } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
+import { comparedWith } from '../../strengths';
 import { groupedWords } from '../cards/nextCards';
 import type { DecisionSpot } from '../decisionSpot';
 import { beside, type WeighedHand, weigh } from '../makeUp';
 import { percent } from '../mix';
 import { type Holding, isHolding } from '../question/holdings';
 import { combosOf, heldThere } from '../strangeHand';
-import { comparedWith } from '../strengths';
 
 /**
  * "What chance did he have to get there?" The next cards that put his hand before the player's own one. Null where nothing comes any more,

@@ -13,6 +13,7 @@ import { heldWords } from '../../holdingWords';
 import { reachOf } from '../../nodePolicy';
 import { codeWords, nounWords } from '../../playWords';
 import { rangeBefore } from '../../price/priceAnswer';
+import { comparedWith } from '../../strengths';
 import { type DecisionSpot, hisHandsWords } from '../decisionSpot';
 import { withExamples } from '../examples';
 import {
@@ -36,7 +37,6 @@ import { allInRiskBb, isAllInBeyond } from '../ownAllIn';
 import type { CoachQuestion, Condition } from '../question/coachQuestion';
 import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from '../question/holdings';
 import { combosOf, mixOfAlike } from '../strangeHand';
-import { comparedWith } from '../strengths';
 import { savingCardsWords } from './hisOuts';
 import { callOfAllInWords, hisEquityWords } from './hisPrice';
 
@@ -465,41 +465,44 @@ function playAsked(spot: DecisionSpot, wanted: readonly ActionKind[], condition:
   return place && type ? { place, type } : null;
 }
 
-/** "How many combos of AQ call?" Null where he can't do so. */
-function countedOf(
-  spot: DecisionSpot,
-  { holdings, condition }: CoachQuestion,
-  wanted: readonly ActionKind[],
-): string | null {
+type AskedPlay = [spot: DecisionSpot, question: CoachQuestion, wanted: readonly ActionKind[]];
+
+/** All with which he does what is asked, in the size that he has chosen, and which of it are the hands that are named. */
+function heldWhen(...[spot, { holdings, condition }, wanted]: AskedPlay) {
   const asked = playAsked(spot, wanted, condition);
   if (!asked) return null;
-  const { place, type } = asked;
-  const { node } = place;
-  const hands = beside(spot.combo, handsThat(node, codesDone(spot, place, type)));
-  const range = beside(spot.combo, reachOf(node, node.actor));
-  const counts = holdings.map(holding => {
-    const held = hands.filter(one => isHolding(holding, one.combo, node.board));
-    return `**${weigh(held) > 0 ? combosWords(held, range) : 'no combo'}** of ${holding}`;
-  });
+  const { node } = asked.place;
+  const hands = beside(spot.combo, handsThat(node, codesDone(spot, asked.place, asked.type)));
+  const named = holdings.map(holding => ({
+    holding,
+    held: hands.filter(one => isHolding(holding, one.combo, node.board)),
+  }));
+  return { ...asked, hands, named };
+}
+
+/** "How many combos of AQ call?" Null where he can't do so. */
+function countedOf(...asked: AskedPlay): string | null {
+  const [spot] = asked;
+  const play = heldWhen(...asked);
+  if (!play) return null;
+  const { place, type, named } = play;
+  const range = beside(spot.combo, reachOf(place.node, place.node.actor));
+  const counts = named.map(
+    ({ holding, held }) => `**${weigh(held) > 0 ? combosWords(held, range) : 'no combo'}** of ${holding}`,
+  );
   return `${begin(place, spot)} ${doesWith(type)} ${allOf(counts)}.`;
 }
 
 /** "What does he raise with?" "How many of those are draws?" Null for a hand that is no kind. */
-function partOfPlay(
-  spot: DecisionSpot,
-  { holdings, condition }: CoachQuestion,
-  wanted: readonly ActionKind[],
-): string | null {
-  const asked = holdings.every(isKind) ? playAsked(spot, wanted, condition) : null;
-  if (!asked) return null;
-  const { place, type } = asked;
-  const hands = beside(spot.combo, handsThat(place.node, codesOf(place.node.menu, type)));
-  if (weigh(hands) < PRACTICALLY_NEVER) return null;
-  const shares = holdings.map(holding => {
-    const held = hands.filter(one => isHolding(holding, one.combo, place.node.board));
-    return `**${percent(weigh(held) / weigh(hands))}** is ${holding}${handsWords(held, weigh(hands))}`;
-  });
-  return `Of all that he ${doesWith(type)}, ${allOf(shares)}.`;
+function partOfPlay(...asked: AskedPlay): string | null {
+  const [, { holdings }] = asked;
+  const play = holdings.every(isKind) ? heldWhen(...asked) : null;
+  if (!play || weigh(play.hands) < PRACTICALLY_NEVER) return null;
+  const all = weigh(play.hands);
+  const shares = play.named.map(
+    ({ holding, held }) => `**${percent(weigh(held) / all)}** is ${holding}${handsWords(held, all)}`,
+  );
+  return `Of all that he ${doesWith(play.type)}, ${allOf(shares)}.`;
 }
 
 /** "Does he call with two pair or a set?" Null where he can't do so. */

@@ -9,13 +9,13 @@ import { cardsOf, handArchetypeOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { raisesBefore } from '../../preflop/table';
 import { normalizePositionName } from '../../seatLabels';
+import { comparedWith } from '../../strengths';
 import { isSuch } from '../askable';
 import { dealtOn } from '../cards/boardAlone';
 import { BEFORE, isWholeHand } from '../decisionsAsked';
 import { percent } from '../mix';
 import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQuestion';
 import { type Holding, isDraw, isHolding, isKind, SHOWN } from '../question/holdings';
-import { comparedWith } from '../strengths';
 import { savingCardsWords } from './hisOuts';
 
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];

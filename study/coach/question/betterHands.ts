@@ -1,6 +1,6 @@
 import { type Card, countBySuit, RANKS, rankOf, suitOf } from '../../../poker/cards';
 import { cardsOf, handArchetypeOf } from '../../archetype';
-import { comparedWith } from '../strengths';
+import { comparedWith } from '../../strengths';
 import type { Holding } from './holdings';
 
 const BETTER = '(?:better|bigger|higher|stronger)';
