@@ -37,6 +37,12 @@ async function openHand(id: number) {
   await isGone('[aria-label=Hands]');
   await app.page.evaluate(() => location.assign('#/session/1'));
   await app.page.locator('::-p-aria(Hands[role="tab"])').click();
+  // A place in the list says nothing before all are there.
+  await app.page.waitForFunction(
+    count => document.querySelectorAll('[aria-label=Hands] li').length >= count,
+    {},
+    HANDS.length,
+  );
   await app.page.locator(`[aria-label=Hands] li:nth-of-type(${id}) button`).click();
   await shows('.player-slot');
 }
