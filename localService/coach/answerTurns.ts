@@ -7,6 +7,7 @@ import { isAskable } from '../../study/coach/askable';
 import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { percentagesIn } from '../../study/coach/question/figuresTold';
+import { handInWords } from '../../study/coach/question/handInWords';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { withOpenDecision } from '../../study/openDecision';
@@ -131,13 +132,16 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
   function askedIn({ id, chat_id, question, focus_index }: StoredTurn, hand: AskedHand): CoachQuestion[] {
     const record = withOpen(hand);
-    const isPossible = (asked: CoachQuestion) => isAskable(asked, record);
+    const beside = {
+      words: handInWords(record, hand.openStreet !== null),
+      isAskable: (asked: CoachQuestion) => isAskable(asked, record),
+    };
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     const last = before.at(-1);
     const known = read.get(chat_id);
     // "So 74 continue?" takes up a figure of the reply before it.
     const readOn = (text: string, begun: AskedBefore | null, reply: string | null | undefined) =>
-      goOnReading([text], begun && { ...begun, told: percentagesIn(reply ?? '') }, isPossible);
+      goOnReading([text], begun && { ...begun, told: percentagesIn(reply ?? '') }, beside);
     // What was read before the service started is read again, as far back as it may matter.
     const begun =
       known && known.turnId === last?.id

@@ -1,4 +1,4 @@
-import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { heroDecisions } from '../heroDecisions';
 import { normalizePositionName } from '../seatLabels';
@@ -40,11 +40,11 @@ export function isAskable(question: CoachQuestion, hand: HandRecord): boolean {
       !entry.isNewStreet &&
       (entry.playerIndex === hand.info.heroSeatIndex) === isOfHero &&
       isOn(entry.street) &&
-      actions.some(type => isSuch(type, entry)),
+      actions.some(type => isSuch(type, entry.action)),
   );
 }
 
-export const isSuch = (type: ActionKind, { action }: ScriptAction) =>
+export const isSuch = (type: ActionKind, action: { type: string; allin?: boolean }) =>
   type === 'all-in'
     ? Boolean(action.allin)
     : type === action.type || (isSizedAggression(type) && isSizedAggression(action.type));

@@ -26,6 +26,7 @@ import { askedDecisions } from './decisionsAsked';
 import { answerNextStreet } from './nextStreet/nextStreetAnswer';
 import { planNextStreet } from './nextStreet/nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
+import { handInWords } from './question/handInWords';
 import { readQuestions } from './question/readQuestions';
 import { type AskedBefore, beforeNext } from './question/signsInTalk';
 import { withSizesInBb } from './toldOfHand';
@@ -57,8 +58,10 @@ const sizes = { bets: [33, 66], raisePcts: [60] };
 const betSizes = { oop: sizes, ip: sizes };
 const SUITS = { c: 'c', d: 'd', h: 'h', s: 's' } as const;
 
+const beside = (played: HandRecord) => ({ words: handInWords(played, false), isAskable: () => true });
 /** Without what the question was taken for, which hangs on how sure the model is of it. */
-const asUnderstood = (text: string) => readQuestions(text).map(question => ({ ...question, heard: null }));
+const asUnderstood = (text: string, played: HandRecord) =>
+  readQuestions(text, null, beside(played)).map(question => ({ ...question, heard: null }));
 
 /** Each street solved by itself, for a few hands. */
 const streets = (['flop', 'turn', 'river'] as const).map((street, i) => {
@@ -110,7 +113,7 @@ function answerPlan({ nextStreet: asked, decision }: Extract<AnswerPart, { nextS
   return answerNextStreet(solved, plan, cardsOf(spot.combo), decision, asked);
 }
 const askOn = (played: HandRecord, about: HandAnalysis, text: string, focusIndex: number | null) =>
-  answersTo(asUnderstood(text), played, about, focusIndex);
+  answersTo(asUnderstood(text, played), played, about, focusIndex);
 const answersTo = (
   questions: readonly CoachQuestion[],
   played: HandRecord,
@@ -127,7 +130,11 @@ const askMeant = (messages: readonly string[], focusIndex: number, played = hand
   const before = messages.slice(0, -1).reduce<AskedBefore | null>((before, line) => {
     return beforeNext(line, questionsIn(line, before), before);
   }, null);
-  return answersTo(questionsIn(messages.at(-1)!, before), played, about, focusIndex).join('\n');
+  const last = messages.at(-1)!;
+  // Which decision it sounds like is heard as ever.
+  const [heard] = readQuestions(last.split(' ~ ')[0]!, before, beside(played));
+  const asked = questionsIn(last, before).map(question => ({ ...question, chancesAt: heard?.chancesAt ?? null }));
+  return answersTo(asked, played, about, focusIndex).join('\n');
 };
 const ask = (text: string, focusIndex: number | null = FLOP_CALL) => askOn(hand, analysis, text, focusIndex);
 
@@ -1586,7 +1593,7 @@ test('on which cards to bet is more than this solve knows', () => {
 test('what is bet in a game for money may be told in money', () => {
   const dear = { ...hand, header: { ...hand.header, bb: 2 } };
   const sizeOf = (text: string) => {
-    const [question] = asUnderstood(text);
+    const [question] = asUnderstood(text, hand);
     const { decision } = (answerParts([question!], hand, analysis, RIVER_FOLD) as { decision: SolvedDecision }[])[0]!;
     return withSizesInBb(question!, dear, decision).condition!.size;
   };

@@ -50,11 +50,11 @@ export function decisionsAsked(
     return judged ? [judged, ...waiting] : waiting;
   }
   if (subject === 'preflopRange') return decisions.filter(({ street }) => street === 'preflop').slice(-1);
-  // "Did I play the flop well?" "How often is that a raise?" All that was judged was on one street.
-  const isOfOneStreet = spoken.length > 0 && spoken.every(({ street }) => street === spoken[0]!.street);
-  const talk = { question, before: isOfOneStreet ? spoken.at(-1) : decisions[focusIndex ?? -1], inView };
+  // Once another one was spoken of, what the player still looks at tells nothing.
+  const viewed = focusIndex === null ? undefined : decisions[focusIndex];
+  const looksAt = spoken.length === 0 || spoken.includes(viewed!) ? viewed : undefined;
   const streets = streetsMeant(question, decisions, inView);
-  if (streets.length === 0) return [decisionMeant(decisions, talk)!];
+  if (streets.length === 0) return [decisionMeant(decisions, question, looksAt)!];
   // "Did I play the turn well?" "Was slowplaying the flop and the turn right?" All of it is judged.
   const isJudged = JUDGED.includes(subject) || subject === 'review';
   const isOfStreet = isJudged && (actions.length === 0 || streets.length > 1) && !size;
@@ -65,7 +65,7 @@ export function decisionsAsked(
     );
     const judged = there.filter(({ action }) => actions.length === 0 || actions.includes(action.type as ActionKind));
     if (isOfStreet && judged.length > 0) return judged;
-    return decisionMeant(there, talk) ?? [];
+    return decisionMeant(there, question, looksAt) ?? [];
   });
   // What the river can bring is asked on the flop, too, and what the flop can before it.
   const isToCome = subject === 'nextCards' && (inView.street === 'flop' || question.streets.includes('flop'));

@@ -194,11 +194,12 @@ export const PLAY_ANSWERS = {
     return [compared, apart].filter(Boolean).join('\n\n');
   },
 
-  /** "So a call is fine, too?" It is measured as a grade would be. */
+  /** "So a call is fine, too?", "Is it close?" It is measured as a grade would be. */
   asGood: (spot, { holdings, actions, ...question }) =>
     ownAllInWords(spot, { ...question, holdings, actions }) ??
     forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
+      if (actions.length === 0) return howClose(spot, best, rivalOf(best, mix), name);
       const codes = actions.flatMap(type => codesMeant(spot.node.menu, type));
       const asked = mix.filter(({ code }) => codes.includes(code));
       if (asked.length === 0) return `${MISSING[actions[0] ?? 'call']} The solver's choice is ${noun(best)}.`;
@@ -295,6 +296,15 @@ export const PLAY_ANSWERS = {
     });
   },
 } satisfies Record<string, Answer>;
+
+/** "Is it close or clear?" */
+function howClose(spot: DecisionSpot, best: Play, other: Play | undefined, name: string): string {
+  const does = `The solver ${thirdPerson(best.code)} with ${name} ${howOften(best)}.`;
+  if (!other || best.evBb === null || other.evBb === null) return does;
+  const leadPct = ((best.evBb - other.evBb) / chipsToBb(spot.node.pot)) * 100;
+  const isClose = leadPct < INACCURACY_FROM_PCT || isOwnChoice(other.share, leadPct);
+  return `**It's ${isClose ? 'close' : 'clear'}.** ${does} ${besideBest(spot, best, other)}`;
+}
 
 /** "Why not just shove?", "Shove or call?" where that is more than the solve has. Null for any other question. */
 function ownAllInWords(spot: DecisionSpot, { actions, condition, holdings }: CoachQuestion): string | null {

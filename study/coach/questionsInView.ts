@@ -91,7 +91,7 @@ function ofBettor(question: CoachQuestion, { actionScript, info }: HandRecord): 
         (entry.playerIndex === info.heroSeatIndex) === isHero &&
         // Who calls an all-in hasn't made it, and a bet is no raise.
         (entry.action.type === 'raise' || (entry.action.type === 'bet' && actions.includes('all-in'))) &&
-        actions.some(type => isSuch(type, entry)),
+        actions.some(type => isSuch(type, entry.action)),
     );
   return hasDone(false) && !hasDone(true)
     ? { ...question, isAboutOpponent: true, subject: subject === 'bettingRange' ? 'replyHands' : subject }

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { readSigns, type Sign } from '../../handHistory/told/reader/signs';
 import type { CoachQuestion } from '../../study/coach/question/coachQuestion';
+import { isOwnDeed } from '../../study/coach/question/handInWords';
 import { questionsSaid } from '../../study/coach/question/questionsSaid';
 import {
   DETAILS,
@@ -16,50 +17,72 @@ import { type AskedBefore, beforeNext, signsInTalk } from '../../study/coach/que
 
 /** What the model is to say of a text: words, and signs that it points at. */
 export type Meant = (QuestionWord | { sign: number })[];
-export type Example = { signs: Sign[]; said: Meant };
+export type Example = {
+  signs: Sign[];
+  said: Meant;
+  /** Only the decision is to be learned. */
+  isUntaught: boolean;
+  /** The sign of the hand that stands for the decision which is meant. */
+  decision: number | null;
+};
 
 const PASSAGES = ['size', 'card', 'deep'];
 const SEATED = ['from', 'vs', 'folded'];
 const OF_PLAY: readonly string[] = ['size', ...SAID_STREETS, 'instead'];
 
-/** A message with its meaning, and what stands before it in the same talk. */
-export type Told = { line: string; before: AskedBefore | null };
+/** A message with its meaning, what stands before it in the same talk, and the hand that it was written beside, in words. */
+export type Told = { line: string; before: AskedBefore | null; hand: string };
 
-/** The messages of a file, one a line. Where empty lines part them into talks, what stands behind ">" is only there to be taken up. */
+/**
+ * The messages of a file, one a line. Where empty lines part them into talks, what stands behind ">" is only there to be taken up, and a
+ * hand behind "=" is the one of the talk.
+ */
 export function readMessages(path: string): Told[] {
   const text = readFileSync(path, 'utf8').trim();
   const isTalk = text.includes('\n\n');
   const messages: Told[] = [];
   let before: AskedBefore | null = null;
+  let hand = '';
   for (const line of text.split('\n')) {
+    if (!line || line.startsWith('= ')) {
+      [hand, before] = [line.slice(2), null];
+      continue;
+    }
     const [said] = line.split(' ~ ') as [string];
-    const questions: CoachQuestion[] = isTalk && said !== line ? questionsIn(line, before) : [];
-    if (said !== line) messages.push({ line, before });
+    const questions: CoachQuestion[] = isTalk && said !== line ? questionsIn(line, before, hand) : [];
+    if (said !== line) messages.push({ line, before, hand });
     const asked = said.replace(/^> /, '');
-    before = isTalk && asked ? beforeNext(asked, questions, before) : null;
+    before = isTalk ? beforeNext(asked, questions, before) : null;
   }
   return messages;
 }
 
 /** The meaning of such a line as the coach takes it. */
-export function questionsIn(line: string, before: AskedBefore | null = null): CoachQuestion[] {
-  const { signs, said } = exampleOf(line);
+export function questionsIn(line: string, before: AskedBefore | null = null, hand = ''): CoachQuestion[] {
+  const { signs, said } = exampleOf(line, null, hand);
   return questionsSaid(saidQuestions(codesOf(said), signs), line.split(' ~ ')[0]!, before?.about ?? null);
 }
 
 export const codesOf = (said: Meant) =>
   said.map(one => (typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : QUESTION_WORDS.length + one.sign));
 
-/** Reads "how often do i bet JJ ~ frequency bet hands": a text and its meaning, in the order of the grammar. Throws for what is no such line. */
-export function exampleOf(line: string, before: AskedBefore | null = null): Example {
-  const [text, meaning, ...more] = line.split(' ~ ');
-  if (!text || !meaning || more.length > 0) throw new Error(`No text with a meaning: ${line}`);
-  const signs = signsInTalk(text, before);
+/**
+ * Reads "how often do i bet JJ ~ frequency bet hands": a text and its meaning, in the order of the grammar. Beside a hand, " ~ 2" behind
+ * it says that the player's second decision is meant, and a meaning in brackets isn't taught. Throws for what is no such line.
+ */
+export function exampleOf(line: string, before: AskedBefore | null = null, hand = ''): Example {
+  const [text, written, number, ...more] = line.split(' ~ ');
+  if (!text || !written || more.length > 0) throw new Error(`No text with a meaning: ${line}`);
+  const isUntaught = written.startsWith('(');
+  const meaning = isUntaught ? written.slice(1, -1) : written;
+  const signs = signsInTalk(text, before, hand);
+  const decision = number ? signs.flatMap((sign, at) => (isOwnDeed(sign) ? at : []))[Number(number) - 1] : null;
+  if (decision === undefined) throw new Error(`No decision ${number} in "${hand}": ${line}`);
   const own = signs.filter(({ said }) => !said);
   const said = meaning
     .split(/ \+ /)
     .flatMap((one, place) => [...(place > 0 ? (['and'] as const) : []), ...saidOf(one)]);
-  return { signs, said };
+  return { signs, said, isUntaught, decision };
 
   function saidOf(question: string): Meant {
     const tokens = question.match(/"[^"]*"|\S+/g)!;

@@ -53,8 +53,12 @@ def work(core, cores, out, minutes, words, held, paths, start_from, shared, barr
     torch.manual_seed(1)
     model = Reader(words, **SHAPE)
     own = model.state_dict()
-    known = {name: table for name, table in read(start_from or TOLD).items() if name in own and table.shape == own[name].shape}
-    model.load_state_dict(own | known)
+    for name, table in read(start_from or TOLD).items():
+        if name in own and table.shape == own[name].shape:
+            own[name] = table
+        elif name in ("words.weight", "word_bias") and start_from and len(table) < words:
+            own[name][: len(table)] = table  # words that it learns now stand behind the others
+    model.load_state_dict(own)
     torch.manual_seed(core + 7)
     rng = np.random.default_rng(core + 7)
     parameters = list(model.parameters())

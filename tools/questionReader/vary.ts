@@ -1,10 +1,11 @@
 export type Chance = () => number;
 
-/** The same message in another player's manner: what the model must not learn by heart. */
-export function vary(line: string, chance: Chance): string {
-  const [text, meaning] = otherSeats(line, chance).split(' ~ ') as [string, string];
+/** The same message in another player's manner: what the model must not learn by heart. Beside a hand, its cards and seats stay. */
+export function vary(line: string, chance: Chance, isOfAnyHand = true): string {
+  const [text, ...meanings] = (isOfAnyHand ? otherSeats(line, chance) : line).split(' ~ ') as [string, string];
+  const meaning = meanings.join(' ~ ');
   const quoted = [...meaning.matchAll(/"([^"]*)"/g)].map(([, words]) => words!.toLowerCase());
-  const varied = surround(slip(otherWords(text, chance), chance), chance);
+  const varied = surround(slip(otherWords(text, chance, isOfAnyHand), chance), chance);
   // What the meaning points at must still stand there.
   return quoted.every(words => varied.toLowerCase().includes(words)) ? `${varied} ~ ${meaning}` : line;
 }
@@ -72,12 +73,14 @@ const ALIKE = [
 
 const SAID_ALIKE = ALIKE.map(words => ({
   words,
+  isOfCards: /kings|KK|^A[KJ]|flush/.test(words.join()),
   said: new RegExp(`(?<![\\w'])(?:${words.toSorted((a, b) => b.length - a.length).join('|')})(?![\\w'])`),
 }));
 
-const otherWords = (text: string, chance: Chance): string =>
+const otherWords = (text: string, chance: Chance, isOfAnyHand: boolean): string =>
   SAID_ALIKE.reduce(
-    (varied, { words, said }) => (chance() < 0.6 ? varied : varied.replace(said, pick(words, chance))),
+    (varied, { words, said, isOfCards }) =>
+      chance() < 0.6 || (isOfCards && !isOfAnyHand) ? varied : varied.replace(said, pick(words, chance)),
     text,
   );
 

@@ -4,7 +4,7 @@ import { featuresOf } from '../../handHistory/told/reader/features';
 import { QUESTION_WORDS } from '../../study/coach/question/questionWords';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { WORD_PIECES } from '../toldReader/wordPieces';
-import { exampleOf, readMessages } from './meanings';
+import { exampleOf, readMessages, type Told } from './meanings';
 import { type Chance, joined, tellFirst, vary } from './vary';
 
 /**
@@ -20,6 +20,8 @@ const ALONE_SHARE = 0.12;
 /** The model must also do without what it is told of the talk before the last message. */
 const UNTOLD_SHARE = 0.15;
 const CHANGED_SHARE = 0.3;
+/** Most messages were written beside no hand, and are understood beside any. */
+const ANY_HAND_SHARE = 0.5;
 
 let state = Number(seed) >>> 0 || 1;
 const chance: Chance = () => {
@@ -32,13 +34,15 @@ const chance: Chance = () => {
 
 const messages = files.flatMap(file => {
   const [path, times = '1'] = file.split('*');
-  return Array.from({ length: Number(times) }, () => readMessages(path!)).flat();
+  const read = readMessages(path!);
+  return Array.from({ length: Number(times) }, () => read).flat();
 });
 const stories = ['told', 'plain'].flatMap(name =>
   readFileSync(join(import.meta.dirname, `data/told/${name}.txt`), 'utf8')
     .trim()
     .split('\n'),
 );
+const hands = [...new Set(messages.flatMap(({ hand }) => hand || []))];
 const one = <T>(list: readonly T[]) => list[Math.floor(chance() * list.length)]!;
 
 /** What stands before the message: what it takes up, or anything else. */
@@ -56,8 +60,9 @@ function asBefore(before: AskedBefore | null): AskedBefore | null {
   };
 }
 
-/** The message, now and then behind a story or before another one. */
-function asAsked(line: string): string {
+/** The message, now and then behind a story or before another one. Beside a hand these would contradict it. */
+function asAsked({ line, hand }: Told): string {
+  if (hand) return line;
   const share = chance();
   if (share < JOINED_SHARE) return joined(line, one(messages).line, chance) ?? line;
   return share < JOINED_SHARE + STORY_SHARE ? (tellFirst(one(stories), line, chance) ?? line) : line;
@@ -74,24 +79,29 @@ function keepFeatures() {
   features = [];
 }
 const targets: number[] = [];
-function add(line: string, before: AskedBefore | null) {
-  const { signs, said } = exampleOf(line, before);
-  counts.push(signs.length, said.length + 1);
+function add(line: string, before: AskedBefore | null, hand: string) {
+  const { signs, said, isUntaught, decision } = exampleOf(line, before, hand);
+  counts.push(signs.length, said.length + (decision === null ? 1 : 2));
   for (let at = 0; at < signs.length; at++) {
     const rows = featuresOf(signs, at, WORD_PIECES);
     featureCounts.push(rows.length);
     for (const row of rows) features.push(row);
   }
   if (features.length > MOST_KEPT) keepFeatures();
-  for (const one of said) targets.push(typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : POINTER + one.sign);
-  targets.push(QUESTION_WORDS.indexOf('end'));
+  const meaning = said.map(one => (typeof one === 'string' ? QUESTION_WORDS.indexOf(one) : POINTER + one.sign));
+  const codes = [...meaning, QUESTION_WORDS.indexOf('end')];
+  // What is below zero is heard, and not learned.
+  for (const code of codes) targets.push(isUntaught ? -1 - code : code);
+  if (decision !== null) targets.push(POINTER + decision);
 }
 let dropped = 0;
 for (let turn = 0; turn < Math.max(1, Number(variants)); turn++) {
-  for (const { line, before } of messages) {
+  for (const message of messages) {
+    const { line, before, hand } = message;
     try {
-      if (Number(variants)) add(vary(asAsked(line), chance), asBefore(before));
-      else add(line, before);
+      const beside = hand || (chance() < ANY_HAND_SHARE ? one(hands) : '');
+      if (Number(variants)) add(vary(asAsked(message), chance, !hand), asBefore(before), beside);
+      else add(line, before, hand);
     } catch (error) {
       dropped += 1;
       if (!Number(variants)) console.error(String(error));

@@ -74,10 +74,12 @@ class Examples:
         wanted = np.full((len(which), length), -1, np.int64)
         for k, i in enumerate(which):
             target = self.targets[self.first_said[i] : self.first_said[i + 1]].astype(np.int64)
+            heard = target < 0  # not to be learned
+            target = np.where(heard, -1 - target, target)
             shown = np.where(target == EITHER, 0, target)
             said[k, 1 : len(target)] = shown[:-1]
             known[k, : len(target)] = self.known[self.first_said[i] : self.first_said[i + 1]]
-            wanted[k, : len(target)] = np.where(target == EITHER, -1, np.where(target >= POINTER, target - POINTER + words, target))
+            wanted[k, : len(target)] = np.where((target == EITHER) | heard, -1, np.where(target >= POINTER, target - POINTER + words, target))
         t = torch.from_numpy
         # What each sign is pointed at for: his cards, the turn, a stack, or the unit of a bet.
         roles = np.full((len(which), longest), -1, np.int64)

@@ -15,8 +15,11 @@ export type Grammar<Place> = {
   known?: (place: Place) => readonly number[];
 };
 
-/** A line as the model says it: the numbers of words, and behind them those of the signs that it points at. */
-export type SaidLine = { codes: number[]; logChance: number };
+/**
+ * A line as the model says it: the numbers of words, and behind them those of the signs that it points at. `pointBehind` tells for each
+ * sign how likely it points there once all is said, as a logarithm. It can be asked until the next text is read.
+ */
+export type SaidLine = { codes: number[]; logChance: number; pointBehind: () => Float32Array };
 
 const MOST_CODES = 150;
 /** What is so much less likely than the best, as a logarithm, is given up. */
@@ -58,7 +61,7 @@ export function sayLines<Place>(
     for (const { way, said, code, logChance } of steps.slice(0, width)) {
       if (logChance < least) break;
       const codes = [...way.codes, code];
-      if (code === 0) done.push({ codes: way.codes, logChance });
+      if (code === 0) done.push({ codes: way.codes, logChance, pointBehind: () => pointBehind(said) });
       else {
         const place = grammar.placeAfter(way.place, words[code] ?? { sign: code - words.length });
         ways.push({ codes, logChance, said, place });
@@ -72,6 +75,11 @@ export function sayLines<Place>(
       break;
   }
   return done.sort((a, b) => b.logChance - a.logChance).slice(0, width);
+
+  function pointBehind(said: Said): Float32Array {
+    const [next] = reading.next([said], [0], [[]]);
+    return next!.logChances.subarray(words.length);
+  }
 }
 
 function bestCodes(logChances: Float32Array, count: number, isAllowed: (code: number) => boolean): number[] {

@@ -7,8 +7,11 @@ export type Sign = {
   kind: 'word' | 'cards' | 'figure' | 'mark';
   /** Nothing parts it from the sign before. */
   isGlued: boolean;
-  /** In a talk, signs of what was said before only help to understand the message: of the one before it, what that meant, and the first of three. */
-  said?: 'earlier' | 'meant' | 'first';
+  /**
+   * In a talk, signs of what was said before only help to understand the message: of the one before it, what that meant, and the first of
+   * three. So do those of the hand beside it.
+   */
+  said?: 'earlier' | 'meant' | 'first' | 'hand';
 };
 
 type Piece = { length: number; kind: Sign['kind']; text?: string };

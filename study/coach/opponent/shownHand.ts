@@ -255,7 +255,9 @@ function streetOf({ by, action, street }: Condition, { actionScript, info, playe
       ),
     );
   // Whoever speaks of a raise means no bet, where there was one.
-  return streetWhere(entry => entry.action.type === action) ?? streetWhere(entry => isSuch(action, entry)) ?? null;
+  return (
+    streetWhere(entry => entry.action.type === action) ?? streetWhere(entry => isSuch(action, entry.action)) ?? null
+  );
 }
 type HisPlay = { street: BettingStreet; type: ActionKind; raises: number; sizeBb: number };
 
@@ -266,7 +268,7 @@ function hisPlays(
   { streets, actions, size, condition, figures }: PlaysMeant,
 ): HisPlay[] {
   const player = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === seat);
-  const isNamed = (entry: ScriptAction) => actions.length === 0 || actions.some(type => isSuch(type, entry));
+  const isNamed = (entry: ScriptAction) => actions.length === 0 || actions.some(type => isSuch(type, entry.action));
   const all = (streets.length > 0 ? streets : ALL_STREETS).flatMap((street): HisPlay[] => {
     const own = hand.actionScript.flatMap((entry, place) =>
       !entry.isNewStreet && entry.street === street && entry.playerIndex === player ? { entry, place } : [],

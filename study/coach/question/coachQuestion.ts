@@ -96,6 +96,8 @@ export type CoachQuestion = {
   heard: string | null;
   /** It may hang on what nobody at this hand can know: "He's tilting, jam?" */
   isHedged: boolean;
+  /** How likely each of the player's decisions is meant, as the message reads beside the hand. Null where no hand was told. */
+  chancesAt: readonly number[] | null;
 };
 
 /** What somebody does, as a question tells it: "bets half pot", "a 3-bet". */

@@ -1,8 +1,10 @@
 import { sum } from '../../../figures/sums';
 import { sayLines } from '../../../handHistory/told/reader/sayLines';
+import type { Sign } from '../../../handHistory/told/reader/signs';
 import { withCardTalkedOf } from './cardsTalkedOf';
 import type { CoachQuestion } from './coachQuestion';
 import { withoutSharesTold } from './figuresTold';
+import { isOwnDeed } from './handInWords';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionsSaid } from './questionsSaid';
 import { type SaidQuestion, saidQuestions } from './saidQuestions';
@@ -13,7 +15,12 @@ import { withStreetSaid } from './worded';
 
 const WAYS = 6;
 
-export type IsAskable = (question: CoachQuestion) => boolean;
+/** The hand that a message stands beside. */
+export type HandBeside = {
+  words: string;
+  /** Whether it may be asked there at all. */
+  isAskable: (question: CoachQuestion) => boolean;
+};
 
 /** What a message may mean. */
 export type Meaning = {
@@ -30,28 +37,26 @@ const tenths = (chance: number) => Math.round(10 * chance);
 /** What can't be asked beside the hand is so much less likely. */
 const IMPOSSIBLE = 0.02;
 
-/**
- * What the model may read in a text behind another, the likeliest first. What the answer to one of them tells isn't another one.
- * `isAskable` says what the hand rules out.
- */
+/** What the model may read in a text behind another, the likeliest first. What the answer to one of them tells isn't another one. */
 export function readMeanings(
   text: string,
   before: AskedBefore | null = null,
-  isAskable: IsAskable = () => true,
+  hand: HandBeside | null = null,
 ): Meaning[] {
-  const signs = signsInTalk(text, before);
+  const signs = signsInTalk(text, before, hand?.words);
   const lines = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
   const about = before?.about ?? null;
-  const ways = lines.map(({ codes, logChance }) => {
+  const ways = lines.map(({ codes, logChance, pointBehind }) => {
     const read = withStreetSaid(saidQuestions(codes, signs), text, about);
     const said = read.map(one => withoutSharesTold(withCardTalkedOf(one, text, about), before?.told ?? []));
     const questions = questionsSaid(said, text, about);
     return {
       said,
       questions,
-      chance: Math.exp(logChance) * (questions.every(isAskable) ? 1 : IMPOSSIBLE),
+      chance: Math.exp(logChance) * (!hand || questions.every(hand.isAskable) ? 1 : IMPOSSIBLE),
       // "And with AK?" may be said in two ways, and mean one thing.
       meant: JSON.stringify(questions),
+      pointBehind,
     };
   });
   // What isn't among the likeliest is spread over a thousand lines, and says nothing.
@@ -70,5 +75,16 @@ export function readMeanings(
       .filter(
         ({ questions }, place, sorted) => sorted.findIndex(other => isToldBy(other.questions, questions)) === place,
       )
+      .map(({ questions, pointBehind, ...way }) => {
+        const chancesAt = hand && chancesAtDecisions(signs, pointBehind());
+        return { ...way, questions: questions.map(question => ({ ...question, chancesAt })) };
+      })
   );
+}
+
+/** Behind the meaning, the model points at the decision of the hand that it is about. */
+function chancesAtDecisions(signs: readonly Sign[], pointed: Float32Array): number[] {
+  const chances = signs.flatMap((sign, at) => (isOwnDeed(sign) ? Math.exp(pointed[at]!) : []));
+  const all = sum(chances);
+  return chances.map(chance => chance / all);
 }

@@ -1,12 +1,12 @@
 import { eitherOf } from '../../../words/forms';
 import { cardNamed } from './cardNamed';
 import type { Holding } from './holdings';
-import type { SaidDeed, SaidSeat, SaidStreet, SaidSubject, Subject } from './questionWords';
+import type { SaidDeed, SaidSeat, SaidStreet, SaidSubject, Subject, WiderSubject } from './questionWords';
 import type { SaidPlay, SaidQuestion } from './saidQuestions';
 import { sizeIn } from './sizes';
 
 /** What the coach can't answer needs no repeating. */
-type ToldSubject = Exclude<Subject, 'unknown'>;
+type ToldSubject = Exclude<Subject, 'unknown'> | WiderSubject;
 type Asked = { said: SaidQuestion; deeds: string; held: string };
 
 /** What a question was taken for: "how often he folds on the turn if you bet". Null where it has no subject of its own. */
@@ -80,6 +80,16 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
     (asked.said.isHis || asked.said.from
       ? `which hands ${hisDeeds(asked, 'plays')}`
       : `which hands to ${asked.deeds || 'play'}`) + (asked.said.streets.length > 0 ? '' : ` ${STREET_WORDS.preflop}`),
+  hisVerdict: ({ deeds, held }) => withHeld(deeds ? `whether he should ${deeds}` : 'whether he played it right', held),
+  lesson: () => 'what to remember from this hand',
+  luck: ({ said }) => (said.isHis ? 'whether he was lucky' : 'whether it was bad luck or your own play'),
+  ownCards: () => 'whether another card in your hand would matter',
+  turningPoint: () => 'what the decision hangs on',
+  asGood: ({ deeds }) => (deeds ? `whether to ${deeds} is as good` : 'how close it is'),
+  cheaper: () => 'how to lose less',
+  winMore: () => 'how to win more',
+  dearest: () => 'which play was the worst',
+  givenUp: () => 'what all your mistakes cost together',
 };
 
 /** "if he bets half pot", "after you raise" */

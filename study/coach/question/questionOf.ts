@@ -109,6 +109,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     talk: null,
     heard: null,
     isHedged: false,
+    chancesAt: null,
   };
 }
 

@@ -35,6 +35,24 @@ export const SUBJECTS = [
   'unknown',
 ] as const;
 
+/**
+ * What is asked of the whole hand, or beside a play: whether the other one played right, a rule to remember, luck, whether another card in
+ * his hand would matter, what a decision hangs on, whether another play is as good, how to lose less or win more, which play was the worst,
+ * and what all mistakes cost together.
+ */
+export const WIDER_SUBJECTS = [
+  'hisVerdict',
+  'lesson',
+  'luck',
+  'ownCards',
+  'turningPoint',
+  'asGood',
+  'cheaper',
+  'winMore',
+  'dearest',
+  'givenUp',
+] as const;
+
 /** The same as before, nothing about the hand, and another language than English. */
 const OTHER_SUBJECTS = ['again', 'nothing', 'foreign'] as const;
 
@@ -87,13 +105,16 @@ export const QUESTION_WORDS = [
   'he',
   'I',
   ...SAID_SEATS,
+  // The model has learned these last, and knows its words by their places.
+  ...WIDER_SUBJECTS,
 ] as const;
 
 export type Subject = (typeof SUBJECTS)[number];
-export type SaidSubject = Subject | (typeof OTHER_SUBJECTS)[number];
+export type WiderSubject = (typeof WIDER_SUBJECTS)[number];
+export type SaidSubject = Subject | (typeof OTHER_SUBJECTS)[number] | WiderSubject;
 export type SaidDeed = (typeof SAID_DEEDS)[number];
 export type SaidStreet = (typeof SAID_STREETS)[number];
 export type SaidSeat = (typeof SAID_SEATS)[number];
 export type QuestionWord = (typeof QUESTION_WORDS)[number];
 
-export const SAID_SUBJECTS: readonly SaidSubject[] = [...SUBJECTS, ...OTHER_SUBJECTS];
+export const SAID_SUBJECTS: readonly SaidSubject[] = [...SUBJECTS, ...OTHER_SUBJECTS, ...WIDER_SUBJECTS];

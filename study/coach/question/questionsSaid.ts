@@ -6,9 +6,11 @@ import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withCardsSai
 import { asHighCard, type Holding, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
+import type { Subject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { streetByStreet } from './streetByStreet';
 import { talkQuestion } from './talk';
+import { isWider, READ_AS } from './widerSubjects';
 import { asWorded, withSuits } from './worded';
 
 /**
@@ -76,12 +78,11 @@ export function questionsSaid(
     // "Does he do this with garbage?" Where nobody can tell which hands these are, all that he does it with are shown.
     const isOfAll = subject === 'reply' && one.hasHands && holdings[place]!.length + hands.length === 0;
     // Alone, "And with AK?" asks what to do.
-    const question = questionOf(
-      { ...one, subject: isOfAll ? 'replyHands' : subject === 'again' ? 'choice' : subject },
-      hands,
-    );
+    const wider = isWider(subject) ? subject : null;
+    const readAs = wider ? READ_AS[wider] : subject === 'again' ? 'choice' : (subject as Subject);
+    const question = questionOf({ ...one, subject: isOfAll ? 'replyHands' : readAs }, hands);
     const ofCards = subject === 'nextCards' ? { ...question, card: cardsMeant(question.card, text) } : question;
-    const worded = asWorded(ofCards, text, before);
+    const worded = asWorded(ofCards, text, before, wider);
     if (worded.talk) {
       questions.push(worded);
       continue;

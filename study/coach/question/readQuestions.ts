@@ -3,12 +3,13 @@ import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import { withPercentages } from './figuresTold';
 import { holdingsOf } from './handsNamed';
 import { isKind, readHoldings } from './holdings';
-import { type IsAskable, type Meaning, readMeanings } from './meanings';
+import { type HandBeside, type Meaning, readMeanings } from './meanings';
 import { questionInWords } from './questionInWords';
 import type { SaidQuestion } from './saidQuestions';
 import { SENTENCE_END } from './sentences';
 import { type AskedBefore, beforeNext } from './signsInTalk';
 import { courtesyIn, courtesyToRemark, isOfFault, talkIn, talkQuestion } from './talk';
+import { isWider } from './widerSubjects';
 
 /** What is less likely to tell him what he wants to know is asked back. */
 const CLEAR_FROM = 0.85;
@@ -32,11 +33,11 @@ const SURE_FROM = 0.97;
 export const readTalk = (messages: readonly string[]) => goOnReading(messages, null).questions;
 
 /** The same with what stands before them, and with what the next message can take up. */
-export function goOnReading(messages: readonly string[], begun: AskedBefore | null, isAskable?: IsAskable) {
+export function goOnReading(messages: readonly string[], begun: AskedBefore | null, hand: HandBeside | null = null) {
   let questions: CoachQuestion[] = [];
   let before = begun;
   for (const text of messages) {
-    questions = readQuestions(text, before, isAskable);
+    questions = readQuestions(text, before, hand);
     before = beforeNext(text, questions, before);
   }
   return { questions, before };
@@ -49,7 +50,7 @@ export function goOnReading(messages: readonly string[], begun: AskedBefore | nu
 export function readQuestions(
   typed: string,
   before: AskedBefore | null = null,
-  isAskable?: IsAskable,
+  hand: HandBeside | null = null,
 ): CoachQuestion[] {
   const text = withPercentages(typed.replace(SPELLED_2, 'to'), before?.told ?? []);
   const last = before?.last ?? null;
@@ -63,15 +64,15 @@ export function readQuestions(
   const about = sentences.filter((_, place) => !talks[place]).join('');
   const questions = [
     ...talks.flatMap(talk => (talk ? talkQuestion(talk) : [])),
-    ...(about.trim() ? questionsAbout(about, before, isAskable) : []),
+    ...(about.trim() ? questionsAbout(about, before, hand) : []),
   ];
   const remark = questions.length === 0 ? courtesyToRemark(text) : null;
   return remark ? [talkQuestion({ courtesy: remark })] : questions;
 }
 
-function questionsAbout(text: string, before: AskedBefore | null, isAskable?: IsAskable): CoachQuestion[] {
+function questionsAbout(text: string, before: AskedBefore | null, hand: HandBeside | null): CoachQuestion[] {
   const last = before?.about ?? null;
-  const [best, ...others] = readMeanings(text, before, isAskable);
+  const [best, ...others] = readMeanings(text, before, hand);
   if (!best) return [];
   // "He's tilting, jam?" The answer for any opponent is one, as long as it says so.
   const unknown = others.find(
@@ -141,15 +142,12 @@ function spelledOut(said: SaidQuestion, last: CoachQuestion | null): SaidQuestio
 
 /** The model knows its own subjects alone. */
 function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject'] {
-  if (subject === 'asGood') return 'choice';
-  if (subject === 'lesson' || subject === 'boardLesson') return 'mistakes';
-  if (subject === 'ownCards') return 'blockers';
+  if (subject === 'boardLesson') return 'lesson';
   if (subject === 'calledEquity') return 'equity';
   if (subject === 'enough') return 'odds';
-  if (subject === 'hisVerdict') return 'reply';
   if (subject === 'cardForRanges') return 'rangeAdvantage';
   if (subject === 'cardForHand') return 'nextCards';
-  return subject === 'hisReason' || subject === 'turningPoint' || subject === 'difference' ? 'comparison' : subject;
+  return subject === 'hisReason' || subject === 'difference' ? 'comparison' : subject;
 }
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
@@ -164,6 +162,7 @@ function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text
     if (card?.startsWith('-')) return true;
     if (hisWay?.bets || hisWay?.folds != null) return true;
     const one = said[place];
+    if (one && isWider(one.subject)) return false;
     const isOfHisOuts = subject === 'nextCards' && isAboutOpponent;
     // "How much do I bet?" "And if he bets 8?" asks what to do.
     const isOfOwnAnswer = subject === 'choice' && one?.subject === 'again' && spelledOut(one, last).subject !== subject;

@@ -20,9 +20,10 @@ export type AskedBefore = {
 const MOST_EARLIER = 40;
 const MOST_FIRST = 25;
 
-/** "So that's what percent?" is understood by what stands before it, which follows here behind the text. */
-export function signsInTalk(text: string, before: AskedBefore | null): Sign[] {
-  if (!before) return readSigns(text);
+/** "So that's what percent?" is understood by what stands before it and by the hand, which follow here behind the text. */
+export function signsInTalk(text: string, before: AskedBefore | null, hand = ''): Sign[] {
+  const ofHand = readSigns(hand).map((sign): Sign => ({ ...sign, said: 'hand' }));
+  if (!before) return [...readSigns(text), ...ofHand];
   const { text: earlier, topic, first } = before;
   const signsOf = (said: Sign['said'], some: Sign[], most: number) =>
     some.slice(0, most).map(sign => ({ ...sign, said }));
@@ -32,19 +33,12 @@ export function signsInTalk(text: string, before: AskedBefore | null): Sign[] {
     ...signsOf('earlier', readSigns(earlier), MOST_EARLIER),
     ...meant.map((word): Sign => ({ text: word, kind: 'word', isGlued: false, said: 'meant' })),
     ...signsOf('first', readSigns(first ?? ''), MOST_FIRST),
+    ...ofHand,
   ];
 }
 
 /** The model knows its own subjects alone. */
-const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = {
-  asGood: 'choice',
-  turningPoint: 'comparison',
-  difference: 'comparison',
-  ownCards: 'blockers',
-  hisVerdict: 'reply',
-  lesson: 'mistakes',
-  boardLesson: 'mistakes',
-};
+const AS_READ: Partial<Record<AskedSubject, AskedSubject>> = { difference: 'comparison', boardLesson: 'lesson' };
 
 /** "neededFolds" is two words to the model. */
 const inWords = (subject: AskedSubject) => (AS_READ[subject] ?? subject).replace(/([A-Z])/g, ' $1').toLowerCase();

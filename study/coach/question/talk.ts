@@ -69,6 +69,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   hisWay: null,
   heard: null,
   isHedged: false,
+  chancesAt: null,
 });
 
 const COURTESIES: [said: RegExp, courtesy: Courtesy][] = [

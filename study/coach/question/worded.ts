@@ -7,9 +7,11 @@ import { hisRangeIn } from './hisRange';
 import { type HisWay, hisWayIn, isHisWaySupposed, OF_PRIZES } from './hisWay';
 import { isKind, readHoldings } from './holdings';
 import { ownPlay } from './inTalk';
+import type { WiderSubject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import type { AskedSize } from './sizes';
 import { sizesSaid } from './sizesSaid';
+import { asWider } from './widerSubjects';
 import { OF_PREFLOP } from './wording/beforeFlop';
 import { OF_CARDS } from './wording/ofCards';
 import { OF_CHANCES } from './wording/ofChances';
@@ -114,15 +116,25 @@ const THE_MOST =
 const asMost = (size: AskedSize | null) => (size && 'than' in size ? { ...size, isMost: true as const } : size);
 
 /** A question with what its very words tell beside what the model has read. */
-export function asWorded(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
-  const meant = asRead(read, text, before);
+export function asWorded(
+  read: CoachQuestion,
+  text: string,
+  before: CoachQuestion | null,
+  wider: WiderSubject | null,
+): CoachQuestion {
+  const meant = asRead(read, text, before, wider);
   const worded = meant.subject === 'equity' && OUTS.test(text) ? { ...meant, isOfCount: true } : meant;
   if (!THE_MOST.test(text)) return worded;
   const { size, condition } = worded;
   return { ...worded, size: asMost(size), condition: condition && { ...condition, size: asMost(condition.size) } };
 }
 
-function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null): CoachQuestion {
+function asRead(
+  read: CoachQuestion,
+  text: string,
+  before: CoachQuestion | null,
+  wider: WiderSubject | null,
+): CoachQuestion {
   const told = FIRST_IN.test(text) ? asFirstIn(read) : read;
   const hisWay = read.subject === 'unknown' || isHisWaySupposed(text) ? hisWayIn(text) : null;
   const isOfCount = COUNTED.includes(read.subject) && COMBOS.test(text);
@@ -150,6 +162,7 @@ function asRead(read: CoachQuestion, text: string, before: CoachQuestion | null)
     condition: conditionIn(told.condition, hisWay, text),
     isOfWeakest: OF_HANDS_PLAYED.includes(read.subject) && WEAKEST.test(text),
   };
+  if (wider) return asWider(wider, question, text, before);
   const reading = READINGS.find(
     ({ said, not, of, isMeant }) =>
       (of?.includes(question.subject) ?? question.subject !== 'source') &&

@@ -14,7 +14,7 @@ import {
 } from './reading';
 
 /** "Was his call on the turn ok?" "Is it a good call with A9?" Another question beside it stays as it was read. */
-function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: string): Partial<CoachQuestion> {
+export function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: string): Partial<CoachQuestion> {
   const judged = readPlays(HIS_PLAY_JUDGED.exec(text)?.[0] ?? '');
   if (actions.length > 0 && judged.length > 0 && !actions.some(type => judged.includes(type))) return {};
   return {
@@ -60,7 +60,7 @@ const highCardsIn = (text: string) =>
   );
 
 /** "One rule for draws?", "What do I remember for ace-high boards?", "A heuristic for the river?" */
-function lessonIn(_question: CoachQuestion, message: string): Partial<CoachQuestion> {
+export function lessonIn(_question: CoachQuestion, message: string): Partial<CoachQuestion> {
   // What stands before it belongs to something else.
   const text = message.split(/[.!?]+\s+/).findLast(sentence => sentence.trim()) ?? message;
   const streets = AFTER_FLOP.filter(street => new RegExp(`\\b${street}s?\\b`, 'i').test(text));

@@ -1,0 +1,65 @@
+import type { CoachQuestion } from './coachQuestion';
+import { oneCardIn } from './handsNamed';
+import { isKind, SHOWN } from './holdings';
+import { type Subject, WIDER_SUBJECTS, type WiderSubject } from './questionWords';
+import { talkQuestion } from './talk';
+import { OF_OWN_CARDS } from './wording/ofOwnCards';
+import { lessonIn, ofHisPlay } from './wording/ofWholeHand';
+import { MISTAKES_OF_ALL } from './wording/reading';
+
+/** The narrower question in whose form it is read. */
+export const READ_AS: Record<WiderSubject, Subject> = {
+  hisVerdict: 'reply',
+  lesson: 'mistakes',
+  luck: 'mistakes',
+  ownCards: 'blockers',
+  turningPoint: 'comparison',
+  asGood: 'choice',
+  cheaper: 'mistakes',
+  winMore: 'mistakes',
+  dearest: 'mistakes',
+  givenUp: 'mistakes',
+};
+
+export const isWider = (subject: string): subject is WiderSubject =>
+  (WIDER_SUBJECTS as readonly string[]).includes(subject);
+
+type Means = (question: CoachQuestion, text: string, before: CoachQuestion | null) => Partial<CoachQuestion>;
+
+const MEANS: Record<WiderSubject, Means> = {
+  lesson: lessonIn,
+  // "Or was he just lucky?"
+  luck: ({ isAboutOpponent }) => talkQuestion({ ofHand: isAboutOpponent ? 'luck' : 'fault' }),
+  cheaper: () => talkQuestion({ ofHand: 'cheaper' }),
+  dearest: () => talkQuestion({ ofHand: 'dearest' }),
+  givenUp: () => talkQuestion({ ofHand: 'givenUp' }),
+  winMore: () => MISTAKES_OF_ALL,
+  turningPoint: () => ({ subject: 'turningPoint', actions: [], size: null, isPast: false }),
+  asGood: () => ({ subject: 'asGood', isPast: false }),
+  hisVerdict(question, text) {
+    // "Did he play it well?" All that he did is judged.
+    const isOfAll = question.actions.length + question.streets.length === 0;
+    const ofAll = { ...MISTAKES_OF_ALL, subject: 'hisVerdict' as const, holdings: [SHOWN], isAboutOpponent: true };
+    return { ...(isOfAll ? ofAll : ofHisPlay(question, text)), isPast: true, condition: null, size: null };
+  },
+  ownCards(question, text, before) {
+    const reading = OF_OWN_CARDS.find(
+      ({ said, not, isMeant }) => said.test(text) && !not?.test(text) && (isMeant?.(question, before, text) ?? true),
+    );
+    if (reading) return typeof reading.means === 'function' ? reading.means(question, text, before) : reading.means;
+    return {
+      subject: 'ownCards',
+      holdings: [oneCardIn(text) ?? question.holdings.filter(one => !isKind(one))].flat(),
+      actions: [],
+      isPast: false,
+    };
+  },
+};
+
+/** What such a question asks for, with what its very words tell. */
+export const asWider = (
+  subject: WiderSubject,
+  question: CoachQuestion,
+  text: string,
+  before: CoachQuestion | null,
+): CoachQuestion => ({ ...question, ...MEANS[subject](question, text, before) });
