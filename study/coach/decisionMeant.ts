@@ -19,8 +19,9 @@ const SIGNS: readonly { weight: number; holds: (question: CoachQuestion, decisio
   // "Was my bet right?" beside the raise that came over it
   { weight: 1.1, holds: wasPlayed },
 ];
-/** For the decision that the player looks at, where it can be asked there. */
+/** For the decision that the player looks at, and less for another one on its street. */
 const LOOKED_AT = 4;
+const NEAR_LOOKED_AT = 2;
 /** No decision is less likely, however the message reads. */
 const LEAST_CHANCE = 0.03;
 
@@ -33,7 +34,11 @@ export function decisionMeant(
   const scores = decisions.map(
     one =>
       Math.log(Math.max(LEAST_CHANCE, question.chancesAt?.[one.snapshotIndex] ?? 0)) +
-      (one === looksAt && canBeAsked(question, one) ? LOOKED_AT : 0) +
+      (looksAt?.street === one.street && canBeAsked(question, one)
+        ? one === looksAt
+          ? LOOKED_AT
+          : NEAR_LOOKED_AT
+        : 0) +
       sumOf(SIGNS, ({ weight, holds }) => (holds(question, one) ? weight : 0)),
   );
   // Where nothing else tells, the last one counts.
