@@ -1,4 +1,4 @@
-import { actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
+import { type ActionKind, actionSizeOf, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { handClassOfCombo } from '../../poker/startingHands';
@@ -19,6 +19,8 @@ import { type DecisionSpot, onArrival } from './decisionSpot';
 import { withExamples } from './examples';
 import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
 import { mixOf, mixOfCombo, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
+import { sameWorthWords } from './onlySize';
+import { answeredSizes } from './opponent/answeredSizes';
 import { hisReason } from './opponent/hisReason';
 import { hisVerdict } from './opponent/hisVerdict';
 import { mostBluffed, OPPONENT_ANSWERS, standingAgainst } from './opponent/opponentAnswers';
@@ -30,6 +32,7 @@ import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
+import { ownPlay } from './question/inTalk';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { answerByCards, handsOfBettor, inAnswer, onlyForOwnHand, playByPrice, rangeByPrice } from './rareAnswers';
 import { isRareSpot } from './rareSpot';
@@ -47,6 +50,21 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   ...PLAY_ANSWERS,
   ...RANGE_ANSWERS,
   ...OPPONENT_ANSWERS,
+  // "And a smaller raise, like to 60, so he calls more?"
+  reply: (spot, question) => {
+    const { condition, holdings } = question;
+    const isOfOwn = condition?.by === 'player' && holdings.length === 0;
+    return [isOfOwn && sameWorthWords(spot, condition.size), OPPONENT_ANSWERS.reply(spot, question)]
+      .filter(Boolean)
+      .join(' ');
+  },
+  // "How much must I bet to get KT to fold?" Without a table of it, one bet tells.
+  sizing: (spot, question) => {
+    const isOfAnswer = question.holdings.length > 0 && !question.isAboutOpponent && question.actions.some(isAnswer);
+    if (!isOfAnswer) return PLAY_ANSWERS.sizing(spot, question);
+    const reply = { ...question, isAboutOpponent: true, condition: ownPlay('bet') };
+    return answeredSizes(spot, question) ?? OPPONENT_ANSWERS.reply(spot, reply);
+  },
   hisReason,
   hisVerdict,
   turningPoint: turningWords,
@@ -77,6 +95,8 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
     return `${NO_GRADE_REASONS[noGrade]} With your whole range it plays ${mixWords(mixOf(node)!)}.`;
   },
 };
+
+const isAnswer = (type: ActionKind) => type === 'call' || type === 'fold';
 
 /** These say what one play wins more than another. */
 const COMPARING = new Set<SolveSubject>(['choice', 'comparison', 'options', 'asGood']);

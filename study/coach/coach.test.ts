@@ -355,6 +355,22 @@ test.each<[messages: string[], answer: RegExp]>([
   expect(askMeant(messages, FLOP_BET, bettorsHand, bettorsAnalysis)).toMatch(answer);
 });
 
+test.each<[message: string, answer: RegExp]>([
+  [
+    'how much must I bet to get top pair to fold ~ sizing bet hands',
+    /\*\*No size does that\.\*\*.*- Against a bet of 7bb: folds \d+%/s,
+  ],
+  ['how big a bet does second pair still pay ~ reply call hands', /\*\*Even a bet of 13\.9bb\.\*\*.*: goes on \d+%/s],
+])('which size a hand of his folds to or pays: %s', (message, answer) => {
+  expect(askMeant([message], RIVER_BET, bettorsHand, bettorsAnalysis)).toMatch(answer);
+});
+
+test('who asks for a size hears one, and that another play is better', () => {
+  expect(askMeant(['how big would the raise be ~ sizing raise'], RIVER_FOLD)).toMatch(
+    /\*\*Raise to 43\.2bb, if at all\*\* with JhJd\. But a call is better/,
+  );
+});
+
 test.each<[message: string, decision: number, answer: RegExp]>([
   [
     'how much would a fold have saved me ~ comparison past fold turn',
@@ -1559,6 +1575,20 @@ test('in a limped pot, which has no charts, it is all that somebody can hold', (
   expect(askOn(limped, solvedAnalysis(limped, []), 'What beats me?', null)).toEqual([
     expect.stringContaining('**0.3%** of all hands that somebody can hold beat it as it stands: sets (99)'),
   ]);
+});
+
+test('a bet that no solve knows is measured by the pot, and by what a flush draw pays', () => {
+  const limped = readShortHand({
+    hero: 'BB',
+    cards: '7c7h',
+    board: '9h7d2h',
+    preflop: 'CO c, BTN f, SB f, BB x',
+    flop: 'BB b2, CO c',
+  });
+  const reply = askMeant(['was 2 too small ~ mistakes past bet size "2"'], 1, limped, solvedAnalysis(limped, []));
+  expect(reply).toMatch(
+    /\*\*A big one\.\*\* 2bb is 80% of the pot\. A flush draw needs 31% .* 19% of the time, so it pays more/,
+  );
 });
 
 test('a 3-bet against a bet after the flop is a raise there, unless another street or hand is named', () => {

@@ -9,7 +9,7 @@ import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
-import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
+import { betFault, betOutcome, betReason, checkReason } from './betReason';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { betterOfKind, betterOfTwo, handsApart } from './handsApart';
@@ -27,9 +27,10 @@ import {
   resultWords,
   shareOfType,
 } from './mix';
+import { missingSize, oneSizeFor, onlySizeFor, sizeLine } from './onlySize';
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import { allInBeyondWords, isAllInBeyond } from './ownAllIn';
-import { isBetweenSizes, playsApart, sizesMeant } from './playsApart';
+import { isBetweenSizes, playsApart } from './playsApart';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
@@ -282,6 +283,8 @@ export const PLAY_ANSWERS = {
         `The solve has no ${size.than === 'larger' ? 'larger' : 'smaller'} one.`;
       // "Why so big?"
       const isWhy = size !== null && holdings.length === 0 && isSizedAggression(choice.code);
+      if (size === null && !sizes.includes(choice) && best.evBb !== null)
+        return [sizeAnyway(spot, best, choice, name), '', ...sizes.map(sizeLine)].join('\n');
       const reason = [isNone || (isCompared && comparisonWords(choice, other)), isWhy && betReason(spot, choice.code)]
         .filter(Boolean)
         .join(' ');
@@ -350,76 +353,16 @@ function sizeAsked({ decision: { row } }: DecisionSpot, asked: Play, choice: Pla
   return asked === choice ? `Yes, ${best}` : `Yes, or ${best}`;
 }
 
-/** "6bb into 17, or smaller?", "Would a third of the pot be better than 5bb?" where the solve has one size for both. Null where it has two. */
-function oneSizeFor(spot: DecisionSpot, { size, otherSize }: CoachQuestion): string | null {
-  const { node, combo, decision } = spot;
-  const mix = mixOfCombo(node, combo) ?? [];
-  const sizes = mix.filter(({ code }) => isSizedAggression(code));
-  const [code, otherCode] = sizesMeant(spot, { size, otherSize });
-  const only = sizes.find(play => play.code === code);
-  if (!only || !size || 'than' in size || !otherSize || (otherCode && otherCode !== code)) return null;
-  const { potBB: potBb } = decision.input.potOdds;
-  const shareOf = (one: AskedSize) =>
-    'bb' in one
-      ? `${inBb(one.bb)} is ${percent(one.bb / potBb)} of the pot`
-      : 'than' in one
-        ? null
-        : `${percent(one.potShare)} of the pot is ${inBb(roundTo(one.potShare * potBb, 1))}`;
-  const shares = [size, otherSize].flatMap(one => shareOf(one) ?? []).join(', and ');
-  const choice = mostPlayed(mix);
-  const isGood = only.share >= OWN_CHOICE_FROM || Math.abs((choice.evBb ?? 0) - (only.evBb ?? 0)) < 0.05;
-  const told =
-    'than' in otherSize
-      ? `**${isGood ? 'The size is fine' : `Rather ${infinitive(choice)}`}.** ${capitalized(shares)}, and the solve has nothing ${otherSize.than} here than ${noun(only)}. ${OTHER_WAY[otherSize.than].replace('he', spot.opponent)}`
-      : `**They are about the same size.** ${capitalized(shares)}. The solve has ${noun(only)} for both.`;
-  return [told, '', ...sizes.map(sizeLine)].join('\n');
-}
-
-const OTHER_WAY = {
-  smaller: 'A smaller one would risk less, but he would fold less often.',
-  larger: 'A larger one would risk more, and he would fold more often.',
-};
-
-/** "Why not smaller?", "What does the extra 2bb do?" where the solve has a single bet, which the player may have made in another size. */
-function missingSize(spot: DecisionSpot, only: Play, choice: Play, than: 'larger' | 'smaller'): string {
-  const { action, row } = spot.decision;
-  const deed = spot.node.menu.includes('F') ? 'raise' : 'bet';
-  const times = (action.amountBB ?? 0) > 0 ? chipsToBb(actionSizeOf(only.code)) / action.amountBB! : 1;
-  const isOwnOther = row.playedActionId === only.code && times !== 1 && times > 1 === (than === 'larger');
-  if (isOwnOther && row.label) {
-    const reason = betReason(spot, only.code);
-    const lossBb = roundTo(row.evLossBb ?? 0, 1);
-    return `${reason ? `${reason} ` : ''}The solve has only ${noun(only)} here, and beside that your ${inBb(action.amountBB!)} gave up **${lossBb > 0 ? inBb(lossBb) : 'nothing'}**.`;
-  }
-  const missing = `**The solve has no ${than} ${deed} here** than ${noun(only)}`;
-  if (only === choice) return [`${missing}.`, betReason(spot, only.code)].filter(Boolean).join(' ');
-  const others =
-    than === 'larger'
-      ? `would risk more, and ${spot.opponent} would fold more often`
-      : `would risk less, but ${spot.opponent} would fold less often`;
-  const lead = choice.type === 'fold' || only.evBb === null ? '' : `, ${leadWords(only, choice)} than ${noun(choice)}`;
-  return `${missing}, which ${resultWords(only)}${lead}. A ${than} one ${others}.`;
-}
-
-/** "Could go smaller, no? Like 4." Beside the only bet that the solve has, the folds tell what another one needs. Null for any other size. */
-function onlySizeFor(spot: DecisionSpot, mix: readonly Play[], size: AskedSize | null): string | null {
-  const { node, opponent } = spot;
-  const [only, ...more] = mix.filter(({ code }) => isSizedAggression(code));
-  const isOpen = !size || !('bb' in size) || node.menu.includes('F') || !only || more.length > 0;
-  if (isOpen || !isOtherSize(node, only.code, size)) return null;
-  const outcome = outcomeOf(spot, only.code);
-  const onlyBb = chipsToBb(actionSizeOf(only.code));
-  const than = size.bb < onlyBb ? 'smaller' : 'larger';
-  const missing = missingSize(spot, only, mostPlayed(mix), than);
-  if (!outcome) return missing;
-  const { foldedShare, equity } = outcome;
-  const potBb = chipsToBb(node.pot);
-  const calledBb = (betBb: number) => equity * (potBb + 2 * betBb) - betBb;
-  const worthBb = foldedShare * potBb + (1 - foldedShare) * calledBb(onlyBb);
-  const neededShare = (worthBb - calledBb(size.bb)) / (potBb - calledBb(size.bb));
-  // Who is glad to be called needs no folds.
-  if (equity > 0.5 || neededShare <= 0 || neededShare >= 1) return missing;
-  return `**${capitalized(inBb(size.bb))} is as good if ${opponent} still folds ${percent(neededShare)} of his hands.** The solve has only ${noun(only)} here, and to that he folds ${percent(foldedShare)}. A ${than} one risks ${than === 'smaller' ? 'less, but makes fewer' : 'more, but makes more'} hands fold.`;
+/** "How much?" beside a hand that rather checks: the size all the same, and what speaks against it. */
+function sizeAnyway({ node }: DecisionSpot, bet: Play, choice: Play, name: string): string {
+  const leadBb = (choice.evBb ?? 0) - bet.evBb!;
+  const isClear = (leadBb / chipsToBb(node.pot)) * 100 >= INACCURACY_FROM_PCT;
+  const lead = `**${capitalized(infinitive(bet))}${isClear ? ', if at all' : ''}** with ${name}.`;
+  if (leadBb < 0.05) return `${lead} ${capitalized(noun(choice))} is as good.`;
+  if (choice.type === 'fold') return `${lead} But a fold is better: ${noun(bet)} ${resultWords(bet)}.`;
+  return isClear
+    ? `${lead} But ${noun(choice)} is better: it wins ${leadWords(choice, bet)}.`
+    : `${lead} ${capitalized(noun(choice))} wins ${leadWords(choice, bet)}, which is little.`;
 }
 
 /** ", folds 40%": what another size is good for. */
@@ -491,10 +434,6 @@ function playedWell(spot: DecisionSpot, asked: readonly ActionKind[]): string | 
         : `**No need.** You ${pastWords(row.played)}, which ${(other?.evBb ?? 0) - (own?.evBb ?? 0) < 0.05 ? 'gave nothing up' : 'is no mistake'}.`;
   return `${verdict} All the solver does with ${combo}: ${mixWords(mix)}.`;
 }
-
-/** "- Bet 3bb: 40% of the time, wins 5.2bb" */
-const sizeLine = (play: Play) =>
-  `- ${capitalized(codeWords(play.code))}: ${percent(play.share)} of the time${play.evBb === null ? '' : `, ${resultWords(play)}`}`;
 
 const MISSING: Record<ActionKind, string> = {
   call: 'Nobody has bet, so there is nothing to call.',

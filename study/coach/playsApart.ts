@@ -136,11 +136,12 @@ function verdictBetween({ node }: DecisionSpot, first: Play, second: Play, mix: 
   const isOfBest = best === first || best === second;
   const [better, worse] = second.evBb! > first.evBb! ? [second, first] : [first, second];
   const beyondBb = isOfBest || best.evBb === null ? 0 : best.evBb - better.evBb!;
+  // Both figures are told, so what is printed alike can't be better.
   const beyond = isOfBest
     ? ''
-    : beyondBb < EVEN_BB
+    : beyondBb < EVEN_BB || resultWords(best) === resultWords(better)
       ? ` ${capitalized(noun(best))} is as good.`
-      : ` But ${noun(best)} is better than both: it ${resultWords(best)}.`;
+      : ` But ${noun(best)} is ${isSizedAggression(best.code) && (beyondBb / chipsToBb(node.pot)) * 100 < INACCURACY_FROM_PCT ? 'a little better' : 'better than both'}: it ${resultWords(best)}.`;
   const leadPct = ((better.evBb! - worse.evBb!) / chipsToBb(node.pot)) * 100;
   const names = `${capitalized(noun(first))} and ${noun(second)}`;
   if (better.evBb! - worse.evBb! < EVEN_BB)

@@ -130,9 +130,10 @@ function shareOfPot({ isFacingRaise, betAmountBB: callBb, potBB, potBeforeBetBB 
 
 function besidePot(odds: FacedOdds): string {
   const share = odds.betAmountBB / (odds.isFacingRaise ? odds.potBB - odds.betAmountBB : odds.potBeforeBetBB);
-  const [, words] = BET_SIZES.find(([below]) => share < below)!;
-  return `**${words}.** ${shareOfPot(odds)}`;
+  return `**${sizeWords(share)}.** ${shareOfPot(odds)}`;
 }
+/** "A usual size": how large a bet is beside the pot, from 0. */
+export const sizeWords = (potShare: number): string => BET_SIZES.find(([below]) => potShare < below)![1];
 const BET_SIZES: [below: number, words: string][] = [
   [0.4, 'A small one'],
   [0.7, 'A usual size'],

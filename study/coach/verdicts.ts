@@ -23,8 +23,9 @@ export const verdictOn = (decision: AskedDecision, question: CoachQuestion): str
   question.actions.length > 1
     ? gradeWords(decision)
     : withSizes(
-        // "Was the first bet of 7 a good idea?" asks for the bet, and not for its size.
-        (question.size && 'than' in question.size && sizeVerdict(question, decision)) || gradeWords(decision),
+        // "Was the first bet of 7 a good idea?" asks for the bet, and "Is 26 right, or bigger?" for its size.
+        (question.size && ('than' in question.size || question.otherSize) && sizeVerdict(question, decision)) ||
+          gradeWords(decision),
         question,
         decision,
       );

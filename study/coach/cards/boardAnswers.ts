@@ -14,6 +14,8 @@ import { type BroughtRange, rangesBrought, sharesWords } from '../broughtRanges'
 import { type AskedDecision, opponentIn } from '../decisionSpot';
 import { beside, kindsOf, listKinds, madeWords, type WeighedHand, weigh } from '../makeUp';
 import { percent } from '../mix';
+import { isFlushDrawPossible } from '../opponent/priceForHim';
+import { sizeWords } from '../priceAnswers';
 import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQuestion';
 import { type Holding, isDraw, isHolding } from '../question/holdings';
 import { boardDrawsWords, lastCardWords, possibleWords } from './boardDraws';
@@ -27,6 +29,8 @@ type Answer = (spot: UnsolvedSpot, question: CoachQuestion) => string | null;
 type UnsolvedSpot = Pick<SnapshotInput, 'board' | 'potOdds' | 'stack_bb'> & {
   combo: string;
   opponent: string;
+  /** What the player has bet here. */
+  betBb: number | null;
   /** Of the seat that is named, or else of all who are still in. */
   ranges: (seat?: string) => BroughtRange[];
 };
@@ -44,6 +48,7 @@ export function boardAnswer(question: CoachQuestion, hand: HandRecord, decision:
     ...decision.input,
     combo: card1 + card2,
     opponent: normalizePositionName(opponentIn(decision.input)),
+    betBb: isSizedAggression(decision.action.type) ? decision.action.amountBB : null,
     ranges: (seat?: string) => rangesBrought(hand, decision, named ?? seat ?? null),
   };
   return BOARD_ANSWERS[question.subject]?.(spot, question) ?? null;
@@ -58,6 +63,19 @@ const callByPrice: Answer = ({ combo, board, potOdds, stack_bb }, { holdings, co
 /** "Did the queen change anything?" */
 const cardWords: Answer = ({ board, combo, ranges }) =>
   [lastCardWords(board), standingOn(board, combo, ranges())].join(' ');
+
+/** "Is 30 too much? I wanted to charge the draws." Beside the pot a bet is large or small, and a flush draw has its price. */
+function sizeByPrice({ board, potOdds, betBb: ownBb }: UnsolvedSpot, { size }: CoachQuestion): string | null {
+  const betBb = size && 'bb' in size ? size.bb : ownBb;
+  if (!size || !betBb || potOdds.isFacingBet) return null;
+  const { potBB: potBb } = potOdds;
+  const needed = betBb / (potBb + 2 * betBb);
+  const hit = 9 / (52 - board.length - 2);
+  const draw = isFlushDrawPossible(board)
+    ? ` A flush draw needs ${percent(needed)} equity to call it and hits the next card ${percent(hit)} of the time, so ${needed > hit ? 'it pays more than that is worth' : 'that is cheap for it'}.`
+    : '';
+  return `**${sizeWords(betBb / potBb)}.** ${inBb(betBb)} is ${percent(betBb / potBb)} of the pot.${draw} Whether another size wins more, only a solve could tell.`;
+}
 
 const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   cardForRanges: cardWords,
@@ -74,8 +92,14 @@ const BOARD_ANSWERS: Partial<Record<AskedSubject, Answer>> = {
 
   callWorth: callByPrice,
   /** "How much is half pot?" */
-  sizing: ({ potOdds }, { size }) =>
-    size && 'potShare' in size ? `That is **${inBb(size.potShare * potOdds.potBB)}**.` : null,
+  sizing: (spot, question) => {
+    const { size } = question;
+    return size && 'potShare' in size
+      ? `That is **${inBb(size.potShare * spot.potOdds.potBB)}**.`
+      : sizeByPrice(spot, question);
+  },
+  mistakes: sizeByPrice,
+  verdict: sizeByPrice,
   choice: (spot, question) => {
     const { actions } = question;
     const price = actions.some(type => type === 'call' || type === 'fold') && callByPrice(spot, question);

@@ -309,6 +309,7 @@ function asHisAnswer(question: CoachQuestion, shown: string, own: string): Coach
   const isOfPlay = subject === 'choice' || subject === 'sizing';
   const isBefore = streets.includes('preflop') || preflop?.raises != null;
   if (!isShown || !isAnswer || !isOfPlay || isBefore || condition?.after) return null;
+  if (subject === 'sizing') return { ...question, isAboutOpponent: false, holdings: [shown] };
   return {
     ...question,
     subject: 'reply',

@@ -191,7 +191,7 @@ function inSameCase(question: CoachQuestion, earlier: CoachQuestion): CoachQuest
     OF_PLAY.includes(before) &&
     OF_SAME_CASE.includes(subject)
   )
-    return { ...question, condition, preflop };
+    return { ...question, condition, preflop, isPast: earlier.isPast };
   // "If he 4-bets me?" "Why a call and no all-in?" Before the flop there is one raise over the other.
   const isBeforeFlop = [earlier.streets, streets].every(some => some.every(street => street === 'preflop'));
   const isOverRaise = isFaced && isBeforeFlop && earlier.streets.length > 0 && preflop?.isRaised === true;

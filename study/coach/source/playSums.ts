@@ -89,7 +89,7 @@ export function foldsTo(his: StreetNode, combo: string): [all: number, left: num
 }
 
 /** Where the other one answers a bet. Null where nobody has learned to. */
-export function answerTo({ node, nodeAfter }: DecisionSpot, { code }: Play) {
+export function answerTo({ node, nodeAfter }: DecisionSpot, { code }: Pick<Play, 'code'>) {
   const his = nodeAfter(code, node);
   return his?.menu.includes('F') && !isRareLine(his) ? his : null;
 }

@@ -43,7 +43,8 @@ export const OF_PRICES: readonly Reading[] = [
   // "My flop bet was 1.8. Isn't that giving the flush draw a present?"
   {
     said: /\b(?:giv(?:e|ing)|let(?:ting)?|too cheap for|charg(?:e|ing))\b[^?]*\bdraws?\b/i,
-    not: /\b(?:he|she|they|villain|fold|call with|my (?:\w+ )?draw)\b/i,
+    // "Is 30 too much? I wanted to charge the draws" asks for the size.
+    not: /\b(?:he|she|they|villain|fold|call with|my (?:\w+ )?draw|bigger|larger|more|too (?:much|big|large))\b/i,
     of: ['odds', 'comparison', 'mistakes', 'verdict', 'sizing'],
     isMeant: ({ condition, isAboutOpponent, actions }) =>
       !condition && !isAboutOpponent && actions.every(isSizedAggression),

@@ -46,9 +46,27 @@ export const OF_SIZES: readonly Reading[] = [
   {
     said: /\bto (?:get|push|force|chase|drive|blow|scare|knock|make) (?:him|her|them|villain) (?:out|off|away|fold)\b/i,
     of: ['choice', 'sizing', 'comparison'],
-    isMeant: ({ isPast, actions, streets, condition }) =>
-      isPast && actions.some(isSizedAggression) && !streets.includes('preflop') && condition === null,
+    isMeant: ({ subject, size, isPast, actions, streets, condition }) =>
+      (size !== null || subject === 'sizing') &&
+      isPast &&
+      actions.some(isSizedAggression) &&
+      !streets.includes('preflop') &&
+      condition === null,
     means: { subject: 'sizing', holdings: [SHOWN] },
+  },
+  // "How much must I bet to get KT to fold?", "What size does a king still pay?"
+  {
+    said: /\b(?:how (?:big|much|large|small)|(?:what|which) (?:\w+ )?siz(?:e|ing))\b[^?]*\b(?:fold|call|pay)/i,
+    of: ['sizing', 'reply'],
+    isMeant: ({ subject, holdings, condition, isAboutOpponent }) =>
+      holdings.length > 0 && condition?.by !== 'opponent' && !(subject === 'sizing' && isAboutOpponent),
+    means: (_, text) => ({
+      subject: 'sizing',
+      isAboutOpponent: false,
+      actions: [/\bfold/i.test(text) ? 'fold' : 'call'],
+      size: null,
+      condition: null,
+    }),
   },
   // "So 6 is a call and 16 is a fold, where's the line?" The answer tells it of the bet and of the hands.
   {
