@@ -53,6 +53,7 @@ import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { atNamedPlay, atOtherStacks, atRealBet, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
+import { unsolvedAnswer, unsolvedMistakes } from './unsolved/unsolvedAnswers';
 import {
   cheaperWords,
   dearestWords,
@@ -285,6 +286,12 @@ export function answerParts(
     return verdict.startsWith('**No.** ') ? verdict.replace('**No.** ', '**Before the flop you went wrong.** ') : null;
   }
 
+  /** "Where did I go wrong?" in a pot that no solve knows. Null for any other. */
+  function mistakesUnsolved(question: CoachQuestion): string | null {
+    const after = decisions.at(-1)?.row.played === '' ? null : unsolvedMistakes(hand, decisions);
+    return after && [mistakeBefore(question), after].filter(Boolean).join('\n\n');
+  }
+
   function foldedBefore(question: CoachQuestion): string | null {
     const opening = decisions.findLast(({ street }) => street === 'preflop');
     const allIn = opening ? (allIns[opening.snapshotIndex] ?? null) : null;
@@ -303,16 +310,21 @@ export function answerParts(
     const subject = isOfOtherHand(question, hand, decision) ? 'choice' : subjectFor(question, decision);
     if (subject === 'talk') {
       const talk = question.talk!;
-      const text = 'ofHand' in talk ? ofWholeHand(talk.ofHand, decision, asked) : talkAnswer(talk);
+      const text =
+        'ofHand' in talk ? (ofWholeHand(talk.ofHand, decision, asked) ?? mistakesUnsolved(asked)) : talkAnswer(talk);
       return text ? { text } : answerAbout({ ...asked, talk: null, subject: 'mistakes' }, decision);
     }
     const unanswered = (reason: string) => ({ text: withExamplesAt(decision, reason) });
-    if (question.card && !isOfAnyCard(question.card, subject, decision) && !liesThere(question, decision))
-      return ifItComes(decision, question) ?? unanswered(OTHER_CARD);
+    if (question.card && !isOfAnyCard(question.card, subject, decision) && !liesThere(question, decision)) {
+      const other = unsolvedAnswer({ ...question, subject }, hand, decision);
+      return other ? { text: other } : (ifItComes(decision, question) ?? unanswered(OTHER_CARD));
+    }
     const isUnknown = subject === 'unknown' || !isDepthOf(question, hand, decision) || isBettorOut(question, decision);
     if (isUnknown) {
       const atStacks = ref && atOtherStacks(question, hand, decision);
       if (atStacks) return { question: { ...question, subject: 'callWorth' }, decision: { ...atStacks, ref } };
+      const unsolved = question.depthBb !== null && unsolvedAnswer({ ...question, subject }, hand, decision);
+      if (unsolved) return { text: unsolved };
       // "He only does that with a set or a flush. Still a call?", "He never folds a king. Can I bluff?"
       const isOfPrizes =
         question.isOfPrizes && hand.header.gametype !== 'cashgame' && decision.input.potOdds.isFacingBet;
@@ -386,7 +398,12 @@ export function answerParts(
       // The price is a lesson, too.
       const price = isLesson(question) && priceForAnybody(potOdds, street);
       if (price) return { text: `${reason} ${price}` };
-      const byCards = boardAnswer(question, hand, decision) ?? priceOfOtherBet(question, hand, decision);
+      const wrong = subject === 'mistakes' && isWholeHand(question) && mistakesUnsolved(question);
+      if (wrong) return { text: wrong };
+      const byCards =
+        unsolvedAnswer({ ...question, subject }, hand, decision) ??
+        boardAnswer(question, hand, decision) ??
+        priceOfOtherBet(question, hand, decision);
       return byCards ? { text: byCards } : unanswered(reason);
     }
     if (subject === 'mistakes') {

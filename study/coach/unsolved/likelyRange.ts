@@ -1,0 +1,73 @@
+import type { BettingStreet, HandRecord, ScriptAction } from '../../../handHistory/handRecord';
+import { isSizedAggression } from '../../../poker/actionCodes';
+import type { Card } from '../../../poker/cards';
+import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { preflopAdvice } from '../../preflop/advice';
+import { callWorthOf } from '../../preflop/callWorth';
+import { raisersBefore } from '../../preflop/table';
+import type { WeighedHand } from '../makeUp';
+
+/** Whoever comes in cheaply, or calls, where the charts would not, has hands between these worths, by the number of raises before. */
+const CALLED = [
+  { from: 0.25, below: 0.54 },
+  { from: 0.39, below: 0.72 },
+  { from: 0.43, below: 0.72 },
+];
+/** Of hands with which nobody goes on gladly, so many do. */
+const SELDOM = 0.2;
+
+/**
+ * What a player is likely to hold at an action after the flop, where no chart knows the pot: what one plays before the flop as he did, and of
+ * that what goes on as he did on the streets before this one. A few do so with nothing.
+ */
+export function likelyRange(hand: HandRecord, player: number, actionIndex: number): WeighedHand[] {
+  const { street } = hand.actionScript[actionIndex] as ScriptAction;
+  const deeds = hand.actionScript.slice(0, actionIndex).flatMap((entry, index) => {
+    const isHis = !entry.isNewStreet && entry.playerIndex === player && entry.street !== street;
+    return isHis ? { ...entry, index } : [];
+  });
+  const classes = deeds
+    .filter(deed => deed.street === 'preflop')
+    .reduce<readonly string[]>((left, deed) => {
+      const such = playedSo(hand, deed, deed.index, left);
+      return such.length > 0 ? such : left;
+    }, handGridNames);
+  const { card1, card2, card3, card4, card5 } = hand.board;
+  const board = [card1, card2, card3, card4, card5].filter(card => card !== undefined);
+  const lying = board.slice(0, LYING[street as BettingStreet]);
+  const later = (['flop', 'turn'] as const).map(name => ({
+    types: deeds.filter(deed => deed.street === name).map(({ action }) => action.type),
+    board: board.slice(0, LYING[name]),
+  }));
+  return classes
+    .flatMap(name => liveCombosOfClass(name, lying))
+    .map(combo => ({
+      combo,
+      weight: later.reduce((weight, { types, board }) => weight * keptOf(types, combo, board), 1),
+    }));
+}
+const LYING: Record<BettingStreet, number> = { preflop: 0, flop: 3, turn: 4, river: 5 };
+
+/** How much of a hand is left after what he did on a street. */
+function keptOf(types: readonly string[], combo: string, board: readonly Card[]): number {
+  if (!types.some(type => type === 'call' || isSizedAggression(type))) return 1;
+  const archetype = handArchetypeOf(combo, board);
+  const isDrawing = archetype.drawFlags.some(flag => flag !== 'BACKDOOR_FD' && flag !== 'GUTSHOT');
+  const isWeakPair = archetype.madeTier === 'Pair' && !isValueArchetype(archetype);
+  return isDrawing || isValueArchetype(archetype) || (isWeakPair && !types.includes('raise')) ? 1 : SELDOM;
+}
+
+/** The hands with which people do before the flop what was done. */
+function playedSo(hand: HandRecord, { action }: ScriptAction, index: number, classes: readonly string[]): string[] {
+  const adviceOn = (name: string) => preflopAdvice(hand, index, null, name)?.play ?? '';
+  if (isSizedAggression(action.type)) return classes.filter(name => /raise|bet|all-in/.test(adviceOn(name)));
+  if (action.type !== 'call') return classes.filter(name => adviceOn(name) !== 'raise');
+  const { from, below } = CALLED[raisersBefore(hand, index).length] ?? CALLED.at(-1)!;
+  const called = classes.filter(name => adviceOn(name).includes('call'));
+  return called.length >= FEWEST
+    ? called
+    : classes.filter(name => callWorthOf(name) >= from && callWorthOf(name) < below);
+}
+/** Who calls although nearly nothing should has other hands than these. */
+const FEWEST = 12;

@@ -1,0 +1,148 @@
+import type { ActionKind } from '../../../poker/actionCodes';
+import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { otherSide } from '../../../poker/solverNode';
+import { swapComboCards } from '../../../poker/startingHands';
+import type { WeightedCombo } from '../../../poker/weightedCombos';
+import { orderedCombo } from '../../../solver/hands';
+import { allOf } from '../../../words/forms';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { inBb } from '../../commentRules';
+import { openCallOf, wantedWords } from '../../price/openCall';
+import { answerByPrice, rangeBefore, strongHandsOf } from '../../price/priceAnswer';
+import { comparedWith } from '../../strengths';
+import { strongestOf, withoutCards } from '../../strongest';
+import { drawPriceWords, missingWhenHit, shortOutsWords } from '../cards/outs';
+import type { DecisionSpot } from '../decisionSpot';
+import { kindsOf, madeWords, mostPlayedClasses, weigh } from '../makeUp';
+import { percent } from '../mix';
+import { isDraw } from '../question/holdings';
+
+export type UnsolvedPlay = {
+  /** What is right there. Several where they are about as good. */
+  best: ActionKind[];
+  /** "Bet for value" */
+  headline: string;
+  reason: string;
+};
+
+/** What to do with a hand where no solve knows the pot: by the price of a bet, and else by what is likely to pay one. */
+export const playUnsolved = (spot: DecisionSpot): UnsolvedPlay =>
+  spot.decision.input.potOdds.isFacingBet ? answerToBet(spot) : ownBet(spot);
+
+/** Who wins so often against strong hands raises before the river, too. */
+const RAISE_FROM = 0.6;
+/** In equity. What one wants beyond the price while more can be bet. */
+const FOR_LATER = 0.05;
+
+function answerToBet({ node, combo, decision: { input } }: DecisionSpot): UnsolvedPlay {
+  const { potOdds, stack_bb: leftBb } = input;
+  const { board } = node;
+  const priced = answerByPrice(node, combo, input, []);
+  if (priced) {
+    const isEither = priced.headline.startsWith('Call or raise');
+    const best =
+      priced.best === null ? (['call', 'fold'] as const) : isEither ? (['call', 'raise'] as const) : [priced.best];
+    return { best: [...best], headline: priced.headline, reason: priced.sentence };
+  }
+  if (!potOdds.isFacingBet) throw new Error('answerToBet: nobody has bet');
+  const draw = isDraw(handArchetypeOf(combo, board)) && missingWhenHit(combo, board, potOdds, leftBb);
+  const ofDraw = draw && drawPriceWords(combo, board, potOdds, leftBb);
+  if (draw && ofDraw) {
+    const isCall = draw.missingBb <= Math.min(leftBb, potOdds.potBB);
+    return {
+      best: [isCall ? 'call' : 'fold'],
+      headline: isCall ? 'Call' : 'Fold',
+      reason: ofDraw.replaceAll('**', ''),
+    };
+  }
+  const all = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
+  const strong = strongHandsOf(node, combo, potOdds);
+  const [most, least] = [all, strong].map(range => equityOf(combo, range, board)) as [number, number];
+  const name = nameOf(combo);
+  const needed = potOdds.requiredEquity;
+  const figures = `A call needs ${potOdds.impliedOddsPercentage}% equity. ${name} has **${percent(most)}** against all that he is likely to have, and **${percent(least)}** against strong hands alone.`;
+  if (least >= RAISE_FROM && leftBb > 0)
+    return {
+      best: ['raise'],
+      headline: 'Raise',
+      reason: `${figures} So worse hands pay a raise, and draws don't get the next card cheaply.`,
+    };
+  if (least >= needed + FOR_LATER) return { best: ['call'], headline: 'Call', reason: figures };
+  if (most < needed + FOR_LATER) return { best: ['fold'], headline: 'Fold', reason: figures };
+  const open = openCallOf(combo, board, potOdds, { all, strong, solved: [] });
+  const lean = open?.lean ?? null;
+  return {
+    best: lean ? [lean] : ['call', 'fold'],
+    headline: lean ? `Rather ${lean}` : "It's close",
+    reason: open ? `${figures} ${wantedWords(open)} ${open.reason}` : figures,
+  };
+}
+
+/** Of all hands, so many go on against a bet of half the pot, and of the whole pot. */
+const PAYS = { half: 2 / 3, whole: 1 / 2 };
+/** Who wins half of the time when called is paid by worse hands as often as by better ones. */
+const VALUE_FROM = 0.5;
+const CLEAR_VALUE_FROM = 0.6;
+/** So much a hand wins at a showdown that it needs no bluff. */
+const SHOWDOWN_FROM = 0.4;
+/** A bluff of half the pot pays when it works so often. */
+const BLUFF_WORKS_FROM = 1 / 3;
+
+/** With which hands he is likely to call a bet of half or the whole pot: those that win the most. */
+export const payersOf = ({ node, combo }: DecisionSpot, pot: keyof typeof PAYS): WeightedCombo[] =>
+  strongestOf(
+    withoutCards(rangeBefore(node, otherSide(node.actor)), combo),
+    rangeBefore(node, node.actor),
+    node.board,
+    PAYS[pot],
+  );
+
+function ownBet(spot: DecisionSpot): UnsolvedPlay {
+  const { node, combo, opponent, decision } = spot;
+  const { board } = node;
+  const name = nameOf(combo);
+  const archetypeOf = (one: string) => handArchetypeOf(one, board);
+  const his = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
+  const payers = payersOf(spot, 'half');
+  const [paid, all] = [payers, his].map(range => equityOf(combo, range, board)) as [number, number];
+  const against = `${name} has **${percent(paid)}** against the hands with which ${opponent} is likely to call half the pot`;
+  const isMade = archetypeOf(combo).madeTier !== 'HighCard';
+  if (paid >= VALUE_FROM && isMade) {
+    const differenceOf = comparedWith(combo, board);
+    const worse = payers.filter(one => differenceOf(one.combo) < 0 && archetypeOf(one.combo).madeTier !== 'HighCard');
+    const kinds = kindsOf(worse, one => madeWords(one.combo, board)).slice(0, MOST_TOLD);
+    const paying = kinds.map(({ name, some }) => `${name} like ${mostPlayedClasses(some)[0]}`);
+    const isLarge =
+      isValueArchetype(archetypeOf(combo)) && equityOf(combo, payersOf(spot, 'whole'), board) >= CLEAR_VALUE_FROM;
+    const { potBB } = decision.input.potOdds;
+    const size = isLarge
+      ? `Some two thirds of the pot is a good size: ${inBb((potBB * 2) / 3)}.`
+      : `Half the pot is enough: ${inBb(potBB / 2)}.`;
+    const paidBy = paying.length > 0 ? ` Worse hands that pay are ${allOf(paying)}.` : '';
+    return { best: ['bet'], headline: 'Bet for value', reason: `${against}.${paidBy} ${size}` };
+  }
+  if (all >= SHOWDOWN_FROM && (isMade || board.length === 5))
+    return {
+      best: ['check'],
+      headline: 'Check',
+      reason: `${against}, and **${percent(all)}** against all that he is likely to have. So mostly better hands pay a bet, and a cheap showdown suits yours.`,
+    };
+  const unpaired = his.filter(one => archetypeOf(one.combo).madeTier === 'HighCard');
+  const share = weigh(unpaired) / weigh(his);
+  const isBluff = share >= BLUFF_WORKS_FROM;
+  return {
+    best: isBluff ? ['bet', 'check'] : ['check'],
+    headline: isBluff ? 'Bet half the pot as a bluff, or check' : 'Check',
+    reason:
+      `Such a bluff has to work **33%** of the time, and ${opponent} has no pair in **${percent(share)}** of the hands that he is likely to hold. ${shortOutsWords(combo, board)}`
+        .replace('Such a bluff', isBluff ? 'Such a bluff' : 'A bluff of half the pot')
+        .trim(),
+  };
+}
+const MOST_TOLD = 3;
+
+/** "AcKd", as everywhere else. */
+export const nameOf = (combo: string) => swapComboCards(orderedCombo(combo));
+
+const equityOf = (combo: string, range: readonly WeightedCombo[], board: readonly string[]) =>
+  comboEquityVsRange(combo, range, board)?.equity ?? 1;
