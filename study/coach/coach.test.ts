@@ -784,6 +784,40 @@ test('the next question is about the plan, until another one is meant', () => {
 });
 
 test.each<[messages: string[], answer: RegExp]>([
+  [
+    ['what if the river is a 4 ~ choice river card "4"', 'would you call with QT ~ choice call hands'],
+    /^\*\*On the river, against BTN's bet of 14bb/,
+  ],
+  [
+    [
+      'what if the river is a ten ~ choice river card "ten"',
+      'what if he shoves instead of 14 ~ again if he all-in instead',
+    ],
+    /^\*\*On the river, .*If BTN goes all-in: /s,
+  ],
+  [['what if he bets 5 ~ choice if he bet size "5"', 'with QT the same fold ~ choice fold hands'], /^(?!.*5bb: ).*QT/s],
+  [['would QT be a call ~ choice call hands', 'and if he only bets 5 ~ again if he bet size "5"'], /bets 5bb: .*JhJd/s],
+  // What names nothing else goes on from there.
+  [['on a king river do I bet ~ choice bet river card "king"', 'how big ~ sizing'], /On such a river, like the K/],
+  [
+    ['on a king river, three streets? ~ choice bet all-streets card "king"', 'how big ~ sizing'],
+    /On such a river, like the K/,
+  ],
+  [['what if he bets 5 ~ choice if he bet size "5"', 'so a call? ~ choice call'], /If BTN bets 5bb: /],
+])('one thing is supposed at a time: %j', (messages, answer) => {
+  expect(askMeant(messages, RIVER_FOLD)).toMatch(answer);
+});
+
+test.each<[message: string, answer: RegExp]>([
+  ['if i check and he bets the river ~ choice if I check if he bet river', /After your check:.*if BB bets/s],
+  ['he calls the turn and a king lands, bet? ~ choice bet turn card "king" if he call turn', /river, like the K/],
+])('what comes before the next card ends the street: %s', (message, answer) => {
+  const line = { flop: 'BB x, BTN b1.8, BB c', turn: 'BB x, BTN b6, BB r20, BTN f', river: undefined };
+  const played = readShortHand({ ...shortHand, hero: 'BTN', cards: 'AcAd', board: 'Qs7s2c5h', ...line });
+  expect(askMeant([message], 3, played, analysisOf(played))).toMatch(answer);
+});
+
+test.each<[messages: string[], answer: RegExp]>([
   // Any flop is meant, though one lies there.
   [['how often do you flop a set anyway ~ nextCards flop'], /^A pocket pair makes three of a kind on \*\*12%\*\*/],
   [['how often do i flop a flush draw ~ nextCards flop hands'], /^Two cards of a suit .* \*\*11%\*\*/],

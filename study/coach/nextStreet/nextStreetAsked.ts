@@ -41,8 +41,16 @@ export function nextStreetAsked(
   // "If he checks the turn?" where he bet there
   const isCheckSupposed =
     condition?.by === 'opponent' && condition.action === 'check' && condition.street === seen.street;
+  // "And if I check and he bets the river?" Who acts last checks before the card comes.
+  const isCheckBehind = condition?.after?.action === 'check' && seen.input.next_to_act === 'ip';
   const isUnfaced = ({ street, input }: AskedDecision) => street === seen.street && !input.potOdds.isFacingBet;
-  const inView = (isCheckSupposed && decisions.findLast(isUnfaced)) || seen;
+  // "If I just call and a heart comes?" After an all-in no card matters, so it was the bet before.
+  const isOpenTo = ({ street, input }: AskedDecision) =>
+    street === seen.street && input.potOdds.isFacingBet && !isLastBet(input);
+  const inView =
+    ((isCheckSupposed || isCheckBehind) && decisions.findLast(isUnfaced)) ||
+    (isLastBet(seen.input) && decisions.findLast(isOpenTo)) ||
+    seen;
   const street = AFTER[inView.street];
   // "Which turns do I barrel?"
   const named = card === 'some' || card?.startsWith('harmful') ? null : card;
@@ -84,6 +92,8 @@ export function nextStreetAsked(
   const held = combo ? cardsOf(combo) : null;
   return { asked: { question, ...parts, held, card: isSameCard ? { came } : named ? { named } : null }, decision };
 }
+
+const isLastBet = ({ potOdds, stack_bb: leftBb }: AskedDecision['input']) => potOdds.isFacingBet && leftBb === 0;
 
 /** "How often does he bet again on the river?" */
 const isHisFirstPlay = ({ subject, actions, condition }: CoachQuestion) =>
@@ -140,7 +150,9 @@ function betMade(
   const there = decisions.filter(one => one.street === street);
   const met = there.findLast(({ input }) => input.potOdds.isFacingBet);
   const isOfAnswer = (subject === 'choice' || subject === 'callWorth') && !actions.some(isSizedAggression);
-  if (!met || !card || condition || size || !isOfAnswer || actions.includes('check')) return null;
+  // "What if the turn is a 2?" after the hand asks for all of his play there, where he acts first.
+  const isOfAll = met?.row.played !== '' && met?.input.next_to_act === 'oop' && actions.length === 0;
+  if (!met || !card || condition || size || !isOfAnswer || isOfAll || actions.includes('check')) return null;
   const { potOdds, stack_bb: leftBb, next_to_act: side } = met.input;
   if (!potOdds.isFacingBet) return null;
   const own = there[there.indexOf(met) - 1]?.action;

@@ -2,23 +2,27 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import { hasBrought } from '../decisionMeant';
 import type { AskedDecision } from '../decisionSpot';
-import { BEFORE, isOfLyingCard } from '../decisionsAsked';
+import { BEFORE, isOfLyingCard, isWholeHand } from '../decisionsAsked';
 import type { CoachQuestion } from '../question/coachQuestion';
+import { isSupposedAnew } from '../question/supposed';
 import { withoutPlayed, withSizesInBb } from '../toldOfHand';
-import { isRank, type NextStreetAsked, nextStreetAsked, OPEN } from './nextStreetAsked';
+import { AFTER, isRank, type NextStreetAsked, nextStreetAsked, OPEN } from './nextStreetAsked';
 
 type PlanAsked = { asked: NextStreetAsked; decision: AskedDecision };
 
 /** The plan that a question asks for in its talk, and the decision that it begins with. Null for any other question. */
 export function planAsked(
-  named: CoachQuestion,
+  read: CoachQuestion,
   decisions: readonly AskedDecision[],
   inView: AskedDecision | undefined,
   hand: HandRecord,
 ): PlanAsked | null {
+  // "So on a blank river I go for three streets?" is about the last of them.
+  const named: CoachQuestion = read.card && isWholeHand(read) ? { ...read, streets: ['river'] } : read;
   // "How much would be left then?" is a sum of chips.
   if (named.subject === 'commitment' && named.isOfCount) return null;
-  const before = named.follows && planAsked(named.follows, decisions, inView, hand);
+  const { follows } = named;
+  const before = follows && !isSupposedAnew(named, follows) ? planAsked(follows, decisions, inView, hand) : null;
   const asked = afterOwnDeed(ofBetsPaid(before ? inPlan(named, before) : afterCheckCall(named), inView), decisions);
   // "If a king comes on the turn?" begins on the flop, whatever the player looks at.
   const isOfRiver = (asked.card || asked.subject === 'nextCards') && inView?.street === 'river';
@@ -63,8 +67,8 @@ export function planAsked(
     const spoken = question.subject === 'nextCards' ? null : first.card;
     // "How big on the turn, then?"
     const isNamed = streets.length > 0 && BEFORE[streets[0]!] === plan.decision.street;
-    // After the hand no other decision waits.
-    const isOver = decisions.at(-1)?.row.played !== '';
+    // After the hand no other decision waits, but he may speak of one that was made.
+    const isOver = decisions.at(-1)?.row.played !== '' && isReadAt(question, plan.decision);
     // "No, I check, call, and THEN he shoves."
     const isAgain = own?.action === 'call' && condition?.after?.action === 'check' && condition.by === 'opponent';
     // "If BTN bets 16.5bb, fold." "Why fold with 48%?"
@@ -118,6 +122,9 @@ function afterOwnDeed(question: CoachQuestion, decisions: readonly AskedDecision
     condition?.by === 'opponent' && isSizedAggression(condition.action) && condition.after?.action === 'check';
   if (isBetInto && !own!.street && there[0]?.input.next_to_act === 'oop' && others.length === 0)
     return { ...question, condition: { ...condition, after: { ...condition.after!, street: named! } } };
+  // "He calls the turn and a third spade lands": a call ends the street.
+  const isAfterCall = card && condition?.action === 'call' && condition.street === named && named && AFTER[named];
+  if (isAfterCall && others.length === 0) return { ...question, streets: [isAfterCall] };
   if (!own || !next || others.length > 0) return question;
   // "If I check the flop and he bets the turn?" names both.
   const isOfBoth = condition?.street === named && own.street !== named;
@@ -149,11 +156,15 @@ const ofBetsPaid = (question: CoachQuestion, inView: AskedDecision | undefined):
     ? { ...question, subject: 'comparison', actions: [] }
     : question;
 
+/** Whether the message reads as if it went on from this decision, as far as that can be told. */
+const isReadAt = ({ chancesAt }: CoachQuestion, { snapshotIndex }: AskedDecision) =>
+  !chancesAt || chancesAt[snapshotIndex] === Math.max(...chancesAt);
+
 const BY_PLAYER = { by: 'player', seat: null, after: null, isTold: false } as const;
 
 /** What is asked of a plan rather than of the decision in view, where nobody names either. */
 function isOfPlan(
-  { subject, actions, condition, isAboutOpponent }: CoachQuestion,
+  { subject, actions, size, condition, isAboutOpponent }: CoachQuestion,
   inView: AskedDecision | undefined,
 ): boolean {
   // "What if he had bet less?" is about a bet that was made.
@@ -164,7 +175,8 @@ function isOfPlan(
     !isAboutOpponent && actions.some(type => (isFacingBet ? type === 'bet' || type === 'check' : type === 'call'));
   // "How big?", "Why?" But "What if I shove?" can be done now.
   const isOfSame =
-    actions.length === 0 && (subject === 'sizing' || subject === 'comparison' || subject === 'frequency');
+    (actions.length === 0 && (subject === 'comparison' || subject === 'frequency')) ||
+    (subject === 'sizing' && (actions.length === 0 || (!size && !isAboutOpponent)));
   // "If I bet and he shoves?" can happen now.
   return isImpossible || isOfSame || (condition?.by === 'opponent' && !condition.after);
 }

@@ -1,5 +1,6 @@
-import { type Card, rankOf } from '../../../poker/cards';
+import { type Card, countBySuit, rankOf, suitOf } from '../../../poker/cards';
 import { STRAIGHT_WINDOWS } from '../../../poker/straightWindows';
+import { cardsOf } from '../../archetype';
 import { isCardMeant } from '../cards/outs';
 import type { DecisionSpot } from '../decisionSpot';
 import { isCardNamed } from '../question/cardNamed';
@@ -30,7 +31,9 @@ export function typicalCards(
   const at = (place: number, some: readonly Card[]) => some[Math.floor(place * some.length)]!;
   // A card may leave the equity as it is and change the play all the same. To who draws a king is a blank, too, but none that he thinks of.
   const isBlank = isCardMeant('blank', combo, node.board);
-  const blanks = cards.filter(one => isBlank(one) && isCardNamed(one, 'blank', node.board));
+  const blanks = cards.filter(
+    one => isBlank(one) && isCardNamed(one, 'blank', node.board) && !isFlushDrawWith(one, combo, node.board),
+  );
   if (card && card.named === 'blank' && blanks.length > 0) {
     const blank = blankest(blanks, node.board);
     return [{ card: blank, words: `a blank, such as the ${blank}` }];
@@ -48,6 +51,10 @@ export function typicalCards(
     { card: worst!, words: `one of the worst, the ${worst}` },
   ].filter((one, place, all) => all.findIndex(other => other.card === one.card) === place);
 }
+
+/** The 3s gives 8s7s a flush draw on 9c6d2s. */
+const isFlushDrawWith = (card: Card, combo: string, board: readonly Card[]) =>
+  board.length === 3 && countBySuit([card, ...cardsOf(combo), ...board])[suitOf(card)] === 4;
 
 /** Many cards bring a straight to some hand. A blank does so to the fewest, and is low. */
 function blankest(blanks: readonly Card[], board: readonly Card[]): Card {

@@ -5,8 +5,9 @@ export const BEFORE_FLOP =
   /\bpre-?flop\b|(?<!\bwho \w+ )\bpre\b(?!-)|\bbefore the flop\b|\bfrom (?:that|this) (?:seat|position)\b|\bout of the (?:(?:big|small) )?blinds?\b|\b(?:call|fold)(?:ing|ed)?(?: (?:to|the|his|her|that|a)){0,2} [3-5][- ]?bet\b|\b(?:vs\.?|versus|against|over) (?:an? |the |his )?(?:\w+ )?open\b/i;
 const SEAT =
   '(?:utg|under the gun|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|(?:small |big )?blinds?|first position|(?:early|middle|late) position|seat)';
+/** "Would you have folded KT in my seat?" means in his place. */
 const BESIDE_SEAT = new RegExp(
-  `\\b(?:from|in|out of|on|vs\\.?|versus|against) (?:(?:the|my|his|her|that|this|which) )?${SEAT}\\b(?!['’]s)`,
+  `\\b(?!in (?:my|his|her) seat\\b)(?:from|in|out of|on|vs\\.?|versus|against) (?:(?:the|my|his|her|that|this|which) )?${SEAT}\\b(?!['’]s)`,
   'i',
 );
 const BET_SAID = /\b(?:here\b|bet|c-?bet|barrel|check|lead|shov|jam|push|all[- ]?in|board|pot|hit)/i;

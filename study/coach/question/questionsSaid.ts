@@ -9,6 +9,7 @@ import { questionOf } from './questionOf';
 import type { Subject } from './questionWords';
 import type { SaidQuestion } from './saidQuestions';
 import { streetByStreet } from './streetByStreet';
+import { asPlayed, isSupposedAnew } from './supposed';
 import { talkQuestion } from './talk';
 import { isWider, READ_AS } from './widerSubjects';
 import { asWorded, withSuits } from './worded';
@@ -29,12 +30,9 @@ function playSaid({ subject, hasHands, deeds }: SaidQuestion, text: string, abou
     ? (play.toLowerCase() as 'fold' | 'call')
     : null;
 }
-/** "What if he bets 40?" "And what does it cost to fold now?" "And AK on the same runout?" What was supposed is over. */
+/** "What if he bets 40?" "And what does it cost to fold now?" "Are those calls on this river?" What was supposed is over. */
 const AS_IT_IS =
   /\bright now\b|(?<!\b(?:what|and|so) )\bnow\W*$|\b(?:same|this) (?:board|runout|spot|place|seat|situation|flop|turn|river)\b/i;
-const asItIs = (before: CoachQuestion, text: string): CoachQuestion =>
-  AS_IT_IS.test(text) ? { ...before, ...AS_PLAYED } : before;
-const AS_PLAYED = { condition: null, card: null, streets: [], preflop: null, seat: null, depthBb: null };
 /** "Which hands does he bet?" "And had the river been another 9?" There nobody's hands are known, but the player's own play is. */
 const OTHER_CARD =
   /\b(?:if|had) (?:the )?(?:turn|river)\b|\b(?:heart|spade|club|diamond|blank|brick) (?:on the )?(?:turn|river)\b/i;
@@ -94,7 +92,11 @@ export function questionsSaid(
       (subject === 'comparison' && worded.subject === 'standing') ||
       ((subject === 'again' || subject === 'source') && worded.subject !== question.subject);
     const asked = asNotPlayed(
-      inTalk(worded, isReworded ? { ...one, subject: 'choice' } : one, before && asItIs(before, text)),
+      inTalk(
+        worded,
+        isReworded ? { ...one, subject: 'choice' } : one,
+        before && (AS_IT_IS.test(text) || isSupposedAnew(worded, before)) ? asPlayed(before) : before,
+      ),
     );
     const told = questions.at(-1);
     // "Do I want the Td here? It blocks flush draws.", "So his jam is bad? Should be a call" ask one thing.
