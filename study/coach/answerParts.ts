@@ -23,7 +23,7 @@ import { askedDecisions, BEFORE, decisionsAsked, isLesson, isOfLyingCard, isWhol
 import { endedBefore } from './endedBefore';
 import { withExamples } from './examples';
 import { widthNeeded } from './namedShare';
-import { callsInARow, callToFold, isOfLaterFold, LATER_FOLD } from './nextStreet/callsInARow';
+import { afterOwnCall, callsInARow, callToFold, isOfLaterFold, LATER_FOLD } from './nextStreet/callsInARow';
 import { ofInvitedBet } from './nextStreet/invitedBet';
 import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
@@ -39,6 +39,7 @@ import {
 import { otherPot } from './otherPot';
 import { overOwnBet } from './ownBet';
 import { sunkWords } from './paidBefore';
+import { lineWords, MOST_WON, ofEachStreet, ofMoreWon } from './playedLine';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
 import { isCardNamed, type NamedCard } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -88,6 +89,7 @@ const NOT_UNDERSTOOD = "That isn't about this hand, or I don't understand it.";
 const KNOWN = 'I know only the cards, stacks and bets of this hand, and an opponent who plays as well as the solver.';
 const PRIZES = "Prize money isn't counted. Near it a bust costs more than the chips say, so fold what is close.";
 const UNKNOWN_CONDITION = `${KNOWN} So I can't answer that.`;
+const WRONG_BEFORE = '**Before the flop you went wrong.**';
 const OTHER_CARD = 'I can tell how to play after another card only when it lies there.';
 const LEFT_SOLVE = 'The hand had left the lines that the solve knows by then, so I have no figures for this decision.';
 
@@ -110,7 +112,13 @@ export function answerParts(
         .flatMap(question => callToFold(question, decisions))
         .flatMap(question => questionsInView(question, hand, inView))
         .flatMap(question => ofInvitedBet(question, decisions))
+        .map(question => afterOwnCall(question, inView))
         .flatMap(callsInARow)
+        .map(question => ofEachStreet(question, decisions))
+        .flatMap(question => {
+          const ofMore = ofMoreWon(question, decisions);
+          return ofMore && question.talk && mistakeBefore(question) ? [ofMore, question] : [ofMore ?? question];
+        })
         .map(question => atNamedPlay(question, hand, decisions))
     : read;
   const plans = questions.map(nextStreetPart);
@@ -130,6 +138,8 @@ export function answerParts(
     if (match) return isTold ? [] : [{ heading: '', text: match }];
     const asked = withPreflopLesson(question, decisionsAsked(question, decisions, focusIndex));
     if (isToldByReason(question, questions[place + 1], asked)) return [];
+    const ofLine = lineTold(question, asked);
+    if (ofLine) return [{ heading: '', text: ofLine }];
     const missing =
       isWholeHand(question) || isLesson(question)
         ? []
@@ -254,6 +264,7 @@ export function answerParts(
       return fault && [fault, before, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
     }
     if (matter === 'street') return streetWords(decisions, question.actions);
+    if (matter === 'winMore') return hasGrades(decisions) ? (mistakeBefore(question) ?? MOST_WON) : null;
     if (matter === 'givenUp') {
       const told = givenUpWords(decisions);
       return told && `${told} ${resultOf(hand)}`;
@@ -270,6 +281,16 @@ export function answerParts(
     return lostBb > 0 ? `${resultOf(hand)} Your mistakes gave up **${inBb(lostBb)}**.` : resultOf(hand);
   }
 
+  /** "Did I play it well?" Several plays are judged in one go. */
+  function lineTold(question: CoachQuestion, asked: readonly AskedDecision[]): string | null {
+    const played = asked.filter(({ street, row }) => street !== 'preflop' && row.played !== '');
+    if (question.subject !== 'verdict' || question.size || question.holdings.length > 0 || played.length < 2)
+      return null;
+    const told = lineWords(played);
+    const before = isWholeHand(question) && verdictBefore(question);
+    return told && [told, before].filter(Boolean).join('\n\n');
+  }
+
   /** Where nothing was wrong later, the mistake before the flop has the lesson. */
   function withPreflopLesson(question: CoachQuestion, asked: AskedDecision[]): AskedDecision[] {
     const isOfMistake = asked.some(({ row }) => row.played === '' || isMisstep(row));
@@ -279,11 +300,17 @@ export function answerParts(
 
   /** What the charts would never have played has no grade, but belongs to what was wrong. */
   function mistakeBefore(question: CoachQuestion): string | null {
+    const verdict = verdictBefore(question);
+    return verdict?.startsWith(WRONG_BEFORE) ? verdict : null;
+  }
+
+  function verdictBefore(question: CoachQuestion): string | null {
     const opening = decisions.findLast(({ street, row }) => street === 'preflop' && row.played !== '');
     if (!opening) return null;
     const asked = { ...question, subject: 'verdict' as const, actions: [], streets: ['preflop' as const] };
     const verdict = preflopAnswer(asked, hand, opening, allIns[opening.snapshotIndex] ?? null, equities);
-    return verdict.startsWith('**No.** ') ? verdict.replace('**No.** ', '**Before the flop you went wrong.** ') : null;
+    const told = verdict.replace('**No.**', WRONG_BEFORE).replace('**Yes.**', 'Before the flop you were right, too.');
+    return told === verdict ? null : told;
   }
 
   /** "Where did I go wrong?" in a pot that no solve knows. Null for any other. */

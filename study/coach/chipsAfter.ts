@@ -37,7 +37,7 @@ export function chipsAfterCall(
       ? ', so you will hardly ever have a good fold'
       : neededPct >= FREE_PCT
         ? ', so you can still fold'
-        : '';
+        : ', so only a weak hand can still fold';
     const needed = subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity${bound}.` : '';
     const rest = ownLeftBb - leftBb < 0.05 ? '' : ` You have ${inBb(ownLeftBb)} yourself.`;
     return `Then the pot is **${inBb(potAfterBb)}**, and the smaller stack has **${inBb(leftBb)}** left.${rest}${needed}`;

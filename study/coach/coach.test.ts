@@ -636,7 +636,7 @@ test.each<[messages: string[], focusIndex: number, answer: RegExp]>([
     FLOP_BET,
     /What counts is what a play gives up\*\*/,
   ],
-  [['so slowplaying was right? ~ comparison past'], FLOP_BET, /On the flop, .*On the turn, /s],
+  [['so slowplaying was right? ~ comparison past'], FLOP_BET, /^\*\*Your bets on the flop and turn were fine\.\*\*/],
 ])('a reason is told for what was spoken of: %j', (messages, focusIndex, answer) => {
   expect(askMeant(messages, focusIndex, bettorsHand, bettorsAnalysis)).toMatch(answer);
 });
@@ -767,6 +767,11 @@ test.each([
     'if i check the turn and he bets ~ choice turn if I check if he bet',
     { turn: 'BB b6, BTN c', river: 'BB x, BTN x', hero: 'BB' },
     /^\*\*On the turn, .*After your check, when BTN bets/s,
+  ],
+  [
+    'if i check and he shoves the river ~ choice river if I check if he all-in river',
+    { board: 'Qs7s2c5h', turn: 'BB x, BTN b6, BB r20, BTN f', river: undefined },
+    /^\*\*On the turn, with no bet .*After your check:.* if BB goes all-in: /is,
   ],
 ])('what the other one does on the river hangs on the turn: %s', (message, line, answer) => {
   const played = readShortHand({ ...shortHand, hero: 'BTN', cards: 'AcAd', ...line });
@@ -924,6 +929,7 @@ test('who still has to decide hears of a usual card, a good one and a bad one', 
   const cards = [...answer.matchAll(/(?:an ordinary turn, such as|one of the best,|one of the worst,) the (\w\w)/g)];
   expect(new Set(cards.map(([, card]) => card)).size).toBe(3);
   expect(answer).toMatch(/After your call:.*check\.\*\* If BTN bets 5\.5bb, /s);
+  expect(askMeant(['call and then? ~ choice flop if I call'], FLOP_CALL, open, asked)).toContain('After your call:');
 });
 
 test.each<[message: string, answer: RegExp]>([
@@ -1389,6 +1395,13 @@ test('what the whole hand gave up, and what would have been cheaper, is told by 
   expect(told('why did i call the flop if i fold the turn anyway ~ comparison past call flop', {})).toMatch(
     /^\*\*A later fold doesn't make the call wrong\.\*\*/,
   );
+  const calledDown = 'i called down like a donkey. how bad ~ mistakes past call';
+  expect(told(calledDown, { [FLOP_CALL]: 1.1, [TURN_CALL]: 2.9 })).toMatch(
+    /^\*\*Your call on the turn was a mistake\.\*\* .*gave up 2\.9bb\..*\*\*Your call on the flop was a mistake\.\*\*/,
+  );
+  const ofLastCall = 'called him down. was the turn call bad ~ mistakes past call turn';
+  expect(told(ofLastCall, { [FLOP_CALL]: 1.1, [TURN_CALL]: 2.9 })).toMatch(/^\*\*On the turn, against/);
+  expect(told('how do i get paid with these ~ winMore', { [TURN_CALL]: 2.9 })).toMatch(/^\*\*On the turn, against/);
   const luck = 'so he got lucky on the last card ~ equity his river';
   expect(told(luck, {}, '9c9h')).toMatch(/^\*\*Yes, you had the better hand until the river\.\*\* BTN showed 9h9c/);
   expect(told(luck, {}, 'KhQc')).toMatch(/^\*\*No\.\*\* He had the better hand from the flop on/);

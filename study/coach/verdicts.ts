@@ -80,7 +80,7 @@ export function mistakesIn(
 }
 
 /** As it is printed, so that the parts make the whole. */
-const lossOf = ({ row }: AskedDecision) => (row.graded && row.label ? roundTo(row.evLossBb ?? 0, 1) : 0);
+export const lossOf = ({ row }: AskedDecision) => (row.graded && row.label ? roundTo(row.evLossBb ?? 0, 1) : 0);
 
 /** What all plays gave up together, where that is more than the one that is spoken of. */
 function allGivenUp(decision: AskedDecision, decisions: readonly AskedDecision[]): string | null {
@@ -100,7 +100,7 @@ export function dearestWords(decisions: readonly AskedDecision[]): string | null
   return `**The ${most.street}.** You ${pastWords(most.row.played)} there and gave up ${inBb(lossOf(most))}${isMisstep(most.row) ? '' : ', which is too little for a mistake'}. The solver would ${infinitiveWords(codeWords(most.row.bestActionId!))}. ${rest.length > 0 ? `You gave up ${allOf(rest)}.` : 'Nothing else after the flop gave anything up.'}${ungraded}`;
 }
 
-const whenOf = ({ row, street }: AskedDecision) => `when you ${pastWords(row.played)} on the ${street}`;
+export const whenOf = ({ row, street }: AskedDecision) => `when you ${pastWords(row.played)} on the ${street}`;
 
 /** "What did all my mistakes cost me?" */
 export function givenUpWords(decisions: readonly AskedDecision[]): string | null {

@@ -18,6 +18,15 @@ export function callsInARow(question: CoachQuestion): CoachQuestion[] {
   ];
 }
 
+/** "Call and then?" asks for the street after it. */
+export function afterOwnCall(question: CoachQuestion, { street, row }: AskedDecision): CoachQuestion {
+  const { subject, condition, actions, streets, card } = question;
+  const next = AFTER[street];
+  const isCall = condition?.by === 'player' && condition.action === 'call' && !condition.isTold;
+  const isOpen = actions.length === 0 && !card && streets.every(one => one === street) && row.played === '';
+  return subject === 'choice' && isCall && isOpen && next ? { ...question, streets: [next] } : question;
+}
+
 export const LATER_FOLD =
   "**A later fold doesn't make the call wrong.** He won't always bet again, and what you lose when he does is counted in the call.";
 

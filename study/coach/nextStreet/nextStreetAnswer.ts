@@ -147,9 +147,10 @@ function worthWords(spot: DecisionSpot, { subject, actions, size }: CoachQuestio
 /** "BTN bets 40% of the time", with all hands that come there. Who acts first is checked to. */
 function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions, condition }: CoachQuestion): CardAnswer {
   const mix = mixOf(before?.node ?? nodeAfter('X')!)!;
-  const told = actions.flatMap(type => {
-    const share = shareOfType(mix, type);
-    return share === null ? [] : `${inThirdPerson(type)} ${percent(share)} of the time`;
+  // "Does he mostly shove then?" Where the solve has only a smaller bet, that is what he makes.
+  const told = actions.map(type => {
+    const asked = type === 'all-in' && shareOfType(mix, type) === null ? 'bet' : type;
+    return `${inThirdPerson(asked)} ${percent(shareOfType(mix, asked) ?? 0)} of the time`;
   });
   // "Does my check make him bluff more?" where he did bet
   const isInvited =

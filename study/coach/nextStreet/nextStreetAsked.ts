@@ -41,8 +41,10 @@ export function nextStreetAsked(
   // "If he checks the turn?" where he bet there
   const isCheckSupposed =
     condition?.by === 'opponent' && condition.action === 'check' && condition.street === seen.street;
-  // "And if I check and he bets the river?" Who acts last checks before the card comes.
-  const isCheckBehind = condition?.after?.action === 'check' && seen.input.next_to_act === 'ip';
+  // "If I check and he shoves a blank turn?" Who acts last checks behind, where he did bet.
+  const first = condition?.by === 'player' ? condition : condition?.after;
+  const isCheckBehind =
+    first?.action === 'check' && (first.street ?? seen.street) === seen.street && seen.input.next_to_act === 'ip';
   const isUnfaced = ({ street, input }: AskedDecision) => street === seen.street && !input.potOdds.isFacingBet;
   // "If I just call and a heart comes?" After an all-in no card matters, so it was the bet before.
   const isOpenTo = ({ street, input }: AskedDecision) =>
@@ -74,14 +76,21 @@ export function nextStreetAsked(
   if (more.length > 0 || (other && !combo)) return null;
 
   const supposed = condition ? partsOf(condition, street, inView) : { own: null, faced: null };
-  const parts = { ...supposed, faced: supposed.faced ?? betMade(question, street, decisions) ?? betToCall(question) };
+  const parts = {
+    own: supposed.own ?? callSpokenOf(question, inView),
+    faced: supposed.faced ?? betMade(question, street, decisions) ?? betToCall(question),
+  };
   const onStreet = decisions.filter(one => one.street === inView.street);
   // "What if I had bet?" is about his first choice, and what he leaves open went on as it was played.
   const couldBet = parts.own?.action === 'bet' && onStreet.findLast(({ input }) => !input.potOdds.isFacingBet);
-  const decision = couldBet || (parts.own ? inView : onStreet.at(-1)!);
+  // "If I just call and a heart comes?" where he raised and faced an all-in. That call was the one before.
+  const isAfterCall = parts.own?.action === 'call' && inView.input.stack_bb === 0;
+  const couldCall = isAfterCall && onStreet.findLast(({ input }) => input.potOdds.isFacingBet && input.stack_bb > 0);
+  const decision = couldBet || couldCall || (parts.own ? inView : onStreet.at(-1)!);
   const isOpen = decision.row.played === '';
-  if (!isOpen && !condition && !named && !isOfCards) return null;
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
+  // "And then on the river, what do I do?" where the hand ended before it
+  if (!isOpen && (came || subject !== 'choice') && !condition && !named && !isOfCards) return null;
   // "On which rivers can I call a shove?" asks for others than the one that came.
   const isSameCard = came && (named ? isCardMeant(named, card1 + card2, board)(came) : !isOfCards);
   // "What if he only calls and that king comes?" where he raised
@@ -179,6 +188,12 @@ function betToCall({ subject, actions, size, condition }: CoachQuestion): Condit
   if (subject !== 'callWorth' && !actions.includes('call') && !isFold && !isAfterCall) return null;
   return { by: 'opponent', action: 'bet', size, ...OPEN, seat: null, after: null, isTold: false };
 }
+
+/** "So I must call the turn and not raise?" "And on the river?" */
+const callSpokenOf = ({ follows, condition }: CoachQuestion, { input, row }: AskedDecision): Deed | null =>
+  row.played !== '' && !condition && input.potOdds.isFacingBet && follows?.actions[0] === 'call'
+    ? { ...OPEN, action: 'call', size: null }
+    : null;
 
 /** "If I had raised?" where he called */
 function isOtherPlay(own: Deed | null, { action }: AskedDecision): boolean {

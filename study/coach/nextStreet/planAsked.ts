@@ -31,7 +31,12 @@ export function planAsked(
   const seen = begins && begins.street !== inView?.street ? begins : inView;
   const { from, question } = seen ? beforeAllIn(asked, seen, decisions) : { from: seen, question: asked };
   // "Back on the turn: if I raise and he shoves?" That one waits.
-  const isOfEarlierPlay = question.condition?.isInstead && question.condition.street === from?.street;
+  const { condition } = question;
+  const own = condition?.by === 'player' ? condition : condition?.after;
+  const isOfEarlierPlay =
+    (condition?.isInstead && condition.street === from?.street) ||
+    // "If I had checked the turn, would I call a river bet?"
+    (own?.street === from?.street && own?.action !== from?.action.type);
   const isWaiting =
     inView?.row.played === '' && question.streets[0] === inView.street && !question.card && !isOfEarlierPlay;
   if (!from || isWaiting || isOfPlayedStreet(question, decisions) || isOfLyingCard(question, decisions)) return null;

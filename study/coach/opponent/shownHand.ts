@@ -115,7 +115,7 @@ export function askedOfShown(
   if (subject === 'reply' && isSupposed && holdings.length === 0 && !question.streets.includes('preflop'))
     return [{ ...question, holdings: [shown] }, question];
   // "Did I play it badly, or was it bad luck?"
-  if (isWholeHand(question) && (subject === 'mistakes' || subject === 'verdict'))
+  if (isWholeHand(question) && actions.length === 0 && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
   // "Three barrels with AK and he looks me up with T9, a good call?"
   const named = holdings.filter(one => !isKind(one) && !isHolding(one, card1 + card2, []));

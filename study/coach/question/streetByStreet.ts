@@ -1,14 +1,18 @@
 import type { BettingStreet } from '../../../handHistory/handRecord';
 import type { ActionKind } from '../../../poker/actionCodes';
-import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import { type AskedSubject, type CoachQuestion, JUDGED } from './coachQuestion';
+import { AFTER_FLOP, SEVERAL_TIMES } from './wording/reading';
 
-const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 const OF_PLAY: readonly AskedSubject[] = ['choice', 'comparison', 'verdict', 'mistakes', 'frequency', 'unknown'];
 
 /** What a question asks of each street, where it speaks of several. Else the question itself. */
 export function streetByStreet(question: CoachQuestion, text: string): CoachQuestion[] {
   const sizes = sizesInTurn(question, text);
   if (sizes.length > 1) return sizes;
+  // "So on a blank river I go for three streets?" The last of them is what is open.
+  if (question.card && question.streets.length > AFTER_FLOP.length && !question.isAboutOpponent)
+    return [{ ...question, streets: [] }];
+  if (isOfEachTime(question, text)) return [{ ...question, streets: ALL_STREETS }];
   if (!OF_PLAY.includes(question.subject) || question.isAboutOpponent) return [question];
   const asked = { ...question, holdings: [], size: null, isPast: false, condition: null };
   const line = lineIn(text.toLowerCase());
@@ -23,6 +27,16 @@ export function streetByStreet(question: CoachQuestion, text: string): CoachQues
     { ...asked, streets: later!, actions: [] },
   ];
 }
+
+/** "I called down like a donkey. How bad?" But "Triple barreled. Was the last one spew?" is about that one. */
+const isOfEachTime = ({ subject, actions, isPast, isAboutOpponent, condition, size }: CoachQuestion, text: string) =>
+  JUDGED.includes(subject) &&
+  actions.length > 0 &&
+  isPast &&
+  !(isAboutOpponent || condition || size) &&
+  SEVERAL_TIMES.test(text) &&
+  !/\b(?:flop|turn|river|last|final|end)\b/i.test(text);
+const ALL_STREETS: BettingStreet[] = ['preflop', ...AFTER_FLOP];
 
 const OF_OWN_SIZE: readonly AskedSubject[] = ['sizing', 'verdict', 'mistakes'];
 const IN_TURN = /(?<![\w.])\d+(?:\.\d+)?(?: ?bbs?)?(?:,? (?:and )?then \d+(?:\.\d+)?(?: ?bbs?)?)+/i;

@@ -33,7 +33,13 @@ const MEANS: Record<WiderSubject, Means> = {
   cheaper: () => talkQuestion({ ofHand: 'cheaper' }),
   dearest: () => talkQuestion({ ofHand: 'dearest' }),
   givenUp: () => talkQuestion({ ofHand: 'givenUp' }),
-  winMore: () => MISTAKES_OF_ALL,
+  // "How do I get the most out of him if the five comes?" That can still be played.
+  winMore: ({ streets, card, condition }) =>
+    card || condition
+      ? { subject: 'choice', isPast: false }
+      : streets.length === 1
+        ? { subject: 'mistakes', actions: [], isPast: true }
+        : talkQuestion({ ofHand: 'winMore' }),
   turningPoint: () => ({ subject: 'turningPoint', actions: [], size: null, isPast: false }),
   asGood: () => ({ subject: 'asGood', isPast: false }),
   hisVerdict(question, text) {

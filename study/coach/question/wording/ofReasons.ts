@@ -150,11 +150,11 @@ export const OF_REASONS: readonly Reading[] = [
       !isAboutOpponent && condition === null && holdings.length === 0,
     means: { subject: 'source', actions: ['call'], explained: 'callWorth' },
   },
-  // "So slowplaying was right?" That was on the first streets.
+  // "So slowplaying was right?" "Was it right to wait until the river with the raise?" That was on the first streets.
   {
-    said: /\bslow[- ]?play/i,
+    said: /\bslow[- ]?play|\bwait(?:ed|ing)? (?:until|till?) the river\b/i,
     of: ['comparison', 'choice', 'asGood', ...JUDGED],
-    isMeant: ({ isPast, streets }) => isPast && streets.length === 0,
+    isMeant: ({ isPast, streets }, _, text) => isPast && (streets.length === 0 || /\bwait/i.test(text)),
     means: { subject: 'verdict', streets: ['flop', 'turn'], actions: ['check', 'call'], holdings: [], size: null },
   },
   // "Why not? Top pair is top pair." He speaks of his own hand.

@@ -254,7 +254,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     said: /\b(?:won|win) more with (?:this|that|it)\b|\b(?:get|got|gotten|win|won|make|made) more (?:out of|from|off) (?:him|her|them|it|this|that)\b|\bmore value\b/i,
     not: /\b(?:bet|siz|rais|call|check)/i,
     of: OF_ANY_PLAY,
-    means: MISTAKES_OF_ALL,
+    means: talkQuestion({ ofHand: 'winMore' }),
   },
   // "Did I play it ok apart from the river?"
   {

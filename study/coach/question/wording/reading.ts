@@ -22,9 +22,9 @@ export const OF_ANY_PLAY: readonly AskedSubject[] = [
 ];
 export const OF_LUCK: readonly AskedSubject[] = [...OF_ANY_PLAY, 'nextCards', 'equity'];
 export const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
-/** "He called two streets with 77", "Why did he check it twice?" */
+/** "He called two streets with 77", "Why did he check it twice?", "I called down", "My triple barrel" */
 export const SEVERAL_TIMES =
-  /\b(?:twice|both (?:times|streets|of)|(?:two|2|three|3|all|every|each) (?:\w+ )?(?:times?|streets?)|all the way|me down)\b/i;
+  /\bcall(?:s|ed|ing)? (?:(?:him|her|them|it|that) )?down\b|\b(?:double|triple)[- ]barrel|\b(?:twice|both (?:times|streets|of)|(?:two|2|three|3|all|every|each) (?:\w+ )?(?:times?|streets?)|all the way|me down)\b/i;
 export const ANY_PLAY: ActionKind[] = ['check', 'call', 'fold', 'bet', 'raise'];
 export const MISTAKES_OF_ALL: Partial<CoachQuestion> = {
   subject: 'mistakes',
