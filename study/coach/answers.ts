@@ -31,7 +31,7 @@ import { laterWords, PLAY_ANSWERS } from './playAnswers';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
-import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from './question/holdings';
+import { asPocketPair, type Holding, holdingsOn, isHolding, isKind, startingKindOf } from './question/holdings';
 import { ownPlay } from './question/inTalk';
 import { RANGE_ANSWERS } from './rangeAnswers';
 import { answerByCards, handsOfBettor, inAnswer, onlyForOwnHand, playByPrice, rangeByPrice } from './rareAnswers';
@@ -230,6 +230,10 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "Couldn't I have QJ, too?"
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };
+  // "But a hand like KQ never calls this?" Where the player has no bet to call, the other one has.
+  const isOfHisCall = isOfCall && !isFacingBet && !condition && subject === 'frequency';
+  if (isOfHisCall && holdings.some(one => !isHolding(one, spot.combo, node.board)))
+    return { ...asked, subject: 'reply', isAboutOpponent: true };
   // "Does he bluff with a flush draw?"
   const isOfOwnHand = holdings.every(holding => isHolding(holding, spot.combo, node.board));
   if (subject !== 'bluffs' || holdings.length === 0 || holdings.includes('nothing')) return null;
@@ -440,7 +444,9 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   const others = holdings.filter(holding => !isHolding(holding, combo, node.board));
   // "Does he do this with pairs alone, or with draws like me?"
   if (subject === 'replyHands' && holdings.every(isKind)) return holdings;
-  if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 ? others : holdings;
+  // "Would he do that with a queen, or only with a nine?" is about both, whatever the player holds.
+  const isOfRanks = holdings.every(one => startingKindOf(one));
+  if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 && !isOfRanks ? others : holdings;
   const isOfEach = OF_EACH_HAND.includes(subject);
   // "Why only call with my set, when there are flush draws?"
   const isOfHighCards = holdings.every(holding => holding.endsWith(' high'));

@@ -524,6 +524,17 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
   ],
   [['so i was 50 50 with jacks ~ equity hands'], ['Kh', 'Qc'], /BTN showed KhQc\. Against it JhJd had/],
   [['why did he bet with nothing ~ comparison his bet hands'], ['Kh', 'Qc'], /You fold \d+% .* KhQc has \d+% equity/],
+  [
+    ['he had top pair, can he ever fold that ~ reply fold hands if I raise'],
+    ['Kh', 'Qc'],
+    /folds .* with top pair\..*folds .* with KhQc\./s,
+  ],
+  [
+    ['shouldnt he have called somewhere with his KQ ~ hisVerdict call all-streets hands'],
+    ['Kh', 'Qc'],
+    /^(?!.*Before the flop).*On the flop, .*On the turn, .* with KhQc/s,
+  ],
+  [['how much must i raise for KQ to fold ~ sizing raise hands'], ['Kh', 'Qc'], /BTN folds .* with KhQc\./],
 ])('%j: his play and his hand are judged from his side', (messages, [card1, card2], answer) => {
   const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1, card2 } }] };
   expect(askMeant(messages, TURN_CALL, shown)).toMatch(answer);
@@ -1204,9 +1215,39 @@ test.each([
   expect(ask(text, FLOP_CALL)[0]).toMatch(answer);
 });
 
+test.each<[message: string, decision: number, answer: RegExp]>([
+  [
+    'how many pairs does he have ~ opponentRange hands',
+    TURN_CALL,
+    /BTN has a pair .* \*\*\d+%\*\* of these beat JhJd \(/,
+  ],
+  ['what does he bet and then fold ~ replyHands bet fold', TURN_CALL, /^.*After your raise to [\d.]+bb.*, BTN folds/],
+])('what is asked of his hands is told of those that matter: %s', (message, decision, answer) => {
+  expect(askMeant([message], decision)).toMatch(answer);
+});
+
+test('who asks whether a certain hand folds is told up to which bet it goes on', () => {
+  expect(
+    askMeant(['would QT fold on the flop ~ reply fold flop hands'], FLOP_BET, bettorsHand, bettorsAnalysis),
+  ).toMatch(/BB folds .* with QT\..*(?:He mostly folds it to \*\*a bet of|No size that the solve has)/s);
+});
+
+test('where the player has no bet to call, the other one is meant', () => {
+  const flop = 'BB x, BTN b1.8, BB f';
+  const won = readShortHand({ hero: 'BTN', cards: 'AcAd', board: 'Qs7s2c', preflop: 'BTN r2.5, BB c', flop });
+  expect(
+    askMeant(
+      ['a hand like QT never calls this on the flop ~ frequency call flop hands'],
+      FLOP_BET,
+      won,
+      analysisOf(won),
+    ),
+  ).toMatch(/After your bet of 1\.8bb, BB calls .* with QT/);
+});
+
 test('who has no bet to answer folds nothing out but hands of the other one', () => {
   expect(ask('Which hands am I folding out?', TURN_CALL - 1)[0]).toMatch(
-    /After your bet of 3bb, BTN folds \d+% of his/,
+    /After your bet of 6bb, BTN folds \d+% of his/,
   );
 });
 

@@ -1,3 +1,4 @@
+import { sumOf } from '../../figures/sums';
 import { type ActionKind, actionKindOf, actionSizeOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { BIG_BLIND_CHIPS, type StreetNode } from '../../solver/street';
@@ -40,9 +41,11 @@ export function placesAfterOwn(spot: DecisionSpot, { action, size }: Deed): Oppo
   const codes = codesMeant(spot.node.menu, action);
   // What was really played first, or else what he is told to play
   const played = playedCode(spot);
-  const own = played && codes.includes(played) ? played : advisedBet(spot);
+  const own = played && codes.includes(played) ? played : likelyBet(spot);
   return placesAfter(spot, [...codes.filter(code => code === own), ...codes.filter(code => code !== own)]);
 }
+
+const SOMETIMES = 0.1;
 
 /** Far more than any bet that the solve has. */
 const ALL_IN: AskedSize = { bb: 10_000 };
@@ -67,9 +70,9 @@ function playedCode({ node, decision: { row, action } }: DecisionSpot): string |
 function placesAfterAny(spot: DecisionSpot): OpponentPlace[] {
   const { action, row } = spot.decision;
   const size = row.played && isSizedAggression(action.type) && action.amountBB ? { bb: action.amountBB } : null;
-  const own = playedCode(spot) ?? advisedBet(spot);
+  const own = playedCode(spot) ?? likelyBet(spot);
   // Who has checked and asks about a bet has that one in mind which he was told of.
-  const advised = advisedBet(spot);
+  const advised = likelyBet(spot);
   const others = spot.node.menu
     .filter(code => code !== own)
     .toSorted((a, b) => Number(b === advised) - Number(a === advised));
@@ -81,6 +84,13 @@ function advisedBet({ node, combo }: DecisionSpot): string | undefined {
   const bets = mixOfCombo(node, combo)?.filter(({ code }) => isSizedAggression(code)) ?? [];
   const best = bets.length > 0 ? mostPlayed(bets) : undefined;
   return best && best.share >= PRACTICALLY_NEVER ? best.code : undefined;
+}
+
+/** "Would KT even call?" after a check. The bet with which that is compared is meant, and no all-in that the solver hardly ever makes. */
+function likelyBet(spot: DecisionSpot): string | undefined {
+  const bets = mixOfCombo(spot.node, spot.combo)?.filter(({ code }) => isSizedAggression(code)) ?? [];
+  if (sumOf(bets, ({ share }) => share) >= SOMETIMES) return advisedBet(spot);
+  return bets.filter(({ code }) => isChosen(code)).toSorted((a, b) => (b.evBb ?? 0) - (a.evBb ?? 0))[0]?.code;
 }
 
 /** Where he chooses what is asked: what he did before this decision, or else what he may do after it. */
@@ -101,7 +111,8 @@ export function opponentPlaceFor(
     const { playedActionId = '' } = spot.decision.row;
     // "Would he have called a bet?" where he checked, and "What would he fold to that?" beside another one that was advised
     const isOther = condition.isInstead && !size;
-    const own = isSizedAggression(playedActionId) && !isOther ? playedActionId : advisedBet(spot);
+    const own =
+      isSizedAggression(playedActionId) && !isOther ? playedActionId : size ? advisedBet(spot) : likelyBet(spot);
     // "That huge bet" is the largest, where none is larger.
     const code = codeFor(spot.node, action, size, own) ?? codeFor(spot.node, action, size);
     // "If I shove?" where that would be more than the solve has: its largest bet says at least as much.

@@ -135,15 +135,16 @@ export const RANGE_ANSWERS = {
         const counted = (isKind(holding) ? classesWords : combosWords)(held, hands);
         if (isOfCount && his >= PRACTICALLY_NEVER)
           return `${capitalized(holding)}: **${counted}**${allowedWords(holding, [...node.board, ...cardsOf(combo)])}, ${percent(his)} of ${hisHandsWords(spot)}.`;
-        // What beats his hand, the player can't have himself.
-        const beside = betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
+        // "Who has more straights here?"
+        const beside =
+          question.isAboutOpponent || betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
         // "Does it matter that he could have a flush draw?"
         const match =
           isKind(holding) && !betterApart(holding).own && held.length > 0
             ? comboEquityVsRange(combo, held, node.board)
             : null;
         const equity = match
-          ? ` Against ${held.length === 1 ? 'it' : 'these'} ${combo} has **${percent(match.equity)}** equity.`
+          ? `${higherWords(spot, holding, held, hands)} Against ${held.length === 1 ? 'it' : 'these'} ${combo} has **${percent(match.equity)}** equity.`
           : '';
         return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.${amongBets(spot, holding)}${equity}`;
       })
@@ -369,6 +370,21 @@ export const RANGE_ANSWERS = {
       .join(' ');
   },
 } satisfies Record<string, Answer>;
+
+/** "How many flushes has he?" Who has one himself fears only the higher ones. Empty where he has none, or all of them are. */
+function higherWords(
+  { combo, node: { board } }: DecisionSpot,
+  holding: Holding,
+  held: readonly WeighedHand[],
+  range: readonly WeighedHand[],
+): string {
+  const differenceOf = comparedWith(combo, board);
+  const higher = held.filter(one => one.weight > 0 && differenceOf(one.combo) > 0);
+  if (!isHolding(holding, combo, board) || higher.length === held.length) return '';
+  return weigh(higher) === 0
+    ? ` None of these beats ${combo}.`
+    : ` **${percent(weigh(higher) / weigh(held))}** of these beat ${combo} (${classesWords(higher, range)}).`;
+}
 
 /** "How many AK combos are there when I hold a king and one lies there?" Empty for a kind of hand. */
 function allowedWords(holding: Holding, gone: readonly Card[]): string {

@@ -18,7 +18,7 @@ import { answerForFlop, answerForKind } from '../kindAnswers';
 import { largestRaise } from '../largestRaise';
 import { answerForShare } from '../namedShare';
 import { ANY_SEAT, type AskedSubject, type CoachQuestion, OPPONENT } from '../question/coachQuestion';
-import { OFFSUIT, SUITED, startingKindOf } from '../question/holdings';
+import { asPocketPair, OFFSUIT, SUITED, startingKindOf } from '../question/holdings';
 import { answerWhenCalled } from '../whenCalled';
 import { jamAnswer, TOO_SHORT } from './jamAnswer';
 import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } from './preflopByHand';
@@ -72,6 +72,10 @@ export function preflopAnswer(
   const kinds = isOfNamed ? [] : question.holdings.flatMap(one => startingKindOf(one) ?? []);
   if (kinds.length > 0) return kinds.map(kind => answerForKind({ hand, decision, question }, allIn, kind)).join(' ');
   if (asked.length === 0) {
+    // "Should I worry about queens?" There is no single one to pair yet.
+    const pairs = question.holdings.map(asPocketPair);
+    if (pairs.join() !== question.holdings.join())
+      return preflopAnswer({ ...question, holdings: pairs }, hand, decision, allIn, equities);
     // "What are his bluffs?"
     return holding === 'nothing' ? withExamples(NO_ANSWER, decision, true) : `Before the flop nobody has ${holding}.`;
   }

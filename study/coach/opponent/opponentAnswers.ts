@@ -1,6 +1,12 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
-import { type ActionKind, actionKindOf, inThirdPerson, isSizedAggression } from '../../../poker/actionCodes';
+import {
+  type ActionKind,
+  actionKindOf,
+  actionSizeOf,
+  inThirdPerson,
+  isSizedAggression,
+} from '../../../poker/actionCodes';
 import { chipsToBb } from '../../../poker/numberFormats';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
@@ -55,7 +61,12 @@ export const OPPONENT_ANSWERS = {
   replyHands: (spot, question): string => {
     const { actions, condition, holdings } = question;
     // Who bets against a bet raises.
-    const wanted: ActionKind[] = actions.length > 0 && !actions.includes('bet') ? actions : ['bet', 'raise'];
+    const isBetGivenUp = actions.includes('bet') && actions.includes('fold') && spot.node.menu.includes('F');
+    const wanted: ActionKind[] = isBetGivenUp
+      ? ['fold'] // "What does he bet there and then fold?"
+      : actions.length > 0 && !actions.includes('bet')
+        ? actions
+        : ['bet', 'raise'];
     // "Does he play A5 like this?"
     if (holdings.length > 0 && !question.isGuess) {
       const counted = question.isOfCount && countedOf(spot, question, wanted);
@@ -619,7 +630,20 @@ function inOtherSizes(
   const answered = node.menu.filter(isSizedAggression).map(code => ({ code, next: nodeAfter(code, node) }));
   const isAnySize = answered.some(({ next }) => next?.node_index === place.node.node_index);
   const [holding, ...more] = holdings;
-  // "How big must I bet for KT to fold?"
+  const isOfAnswer = (action === 'fold' || action === 'call') && condition?.action !== 'all-in' && answered.length > 1;
+  if (isOfAnswer && isAnySize && holding && more.length === 0 && !isKind(holding) && !condition?.size) {
+    // "How big must I bet for KT to fold?", "How much would T9 have called?"
+    const folding = answered
+      .toSorted((a, b) => actionSizeOf(a.code) - actionSizeOf(b.code))
+      .map(({ code, next }) => ({
+        code,
+        share: (next && shareOfType(mixOfHolding(next, holding) ?? [], 'fold')) ?? 0,
+      }));
+    const first = folding.find(({ share }) => share > 0.5);
+    if (!first) return 'No size that the solve has here makes him fold it most of the time.';
+    const isLargest = first === folding.at(-1);
+    return `He mostly folds it to **${nounWords(codeWords(first.code))}**${isLargest ? '' : ' or more'}.`;
+  }
   const isOfHand = holding && (action !== 'fold' || condition?.action === 'all-in');
   if (!action || more.length > 0 || !isAnySize || (!own && (isOfHand || condition?.size))) return null;
   const mixAt = (at: StreetNode) => (holding ? mixOfHolding(at, holding) : mixOf(at)) ?? [];

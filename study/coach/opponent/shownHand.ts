@@ -15,7 +15,7 @@ import { dealtOn } from '../cards/boardAlone';
 import { BEFORE, isWholeHand } from '../decisionsAsked';
 import { percent } from '../mix';
 import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQuestion';
-import { type Holding, isDraw, isHolding, isKind, SHOWN } from '../question/holdings';
+import { type Holding, isDraw, isHolding, isKind, SHOWN, startingKindOf } from '../question/holdings';
 import { savingCardsWords } from './hisOuts';
 
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
@@ -114,6 +114,11 @@ export function askedOfShown(
     !actions.some(type => type === 'check' || type === 'bet');
   if (subject === 'reply' && isSupposed && holdings.length === 0 && !question.streets.includes('preflop'))
     return [{ ...question, holdings: [shown] }, question];
+  // "He had a set on the end, can he ever fold that?" All sets are told, and the one that he showed.
+  const [made, ...more] = holdings;
+  const isOfMade = made !== undefined && more.length === 0 && isHad(made) && !startingKindOf(made);
+  if (subject === 'reply' && isOfMade && !question.streets.includes('preflop'))
+    return [question, { ...question, holdings: [shown] }];
   // "Did I play it badly, or was it bad luck?"
   if (isWholeHand(question) && actions.length === 0 && (subject === 'mistakes' || subject === 'verdict'))
     return [question, { ...question, ...OF_MATCH, streets: [], holdings: [shown] }];
@@ -177,11 +182,17 @@ export function askedOfHisPlays(
   if (!holding) return [question];
   const seat = normalizePositionName(his && holding === shown ? his.pos : opponent);
   const asked = playsMeant(hisPlays(hand, seat, question), question, viewed);
+  // "Shouldn't he have raised his nines somewhere earlier?" His open is not what is meant.
+  const isOfLater = isWholeHand(question) && question.actions.length > 0;
   // "Should he have raised the turn?" What he did there instead was right or wrong.
   const isOnlyBet = question.actions.join() === 'raise' && asked.every(({ type }) => type === 'bet');
-  const isOther = question.isPast && (asked.length === 0 || isOnlyBet);
-  const streets = asked[0] ? [asked[0].street] : question.streets;
-  const plays = isOther ? hisPlays(hand, seat, { ...OF_ALL_PLAYS, streets }).slice(-1) : asked;
+  const isOnlyOpen = isOfLater && asked.every(({ street }) => street === 'preflop');
+  const isOther = question.isPast && (asked.length === 0 || isOnlyBet || isOnlyOpen);
+  const streets = asked[0] && !isOnlyOpen ? [asked[0].street] : question.streets;
+  const done = isOther ? hisPlays(hand, seat, { ...OF_ALL_PLAYS, streets }) : asked;
+  const later = done.filter(({ street }) => street !== 'preflop');
+  // "He never raised with his KT. Did he play it properly?"
+  const plays = isOther && later.length > 0 ? later : done;
   // "Would that have been a bad call?" beside his fold
   if (plays.length === 0) return [{ ...question, subject: 'reply', holdings: [holding] }];
   return plays.map(({ street, type, raises }) => ({
@@ -286,7 +297,9 @@ function hisPlays(
   const ofSize = all.filter(({ sizeBb }) => sizesBb.includes(sizeBb));
   // "Was that a bad call?" is hardly about the one before the flop, where others followed.
   const later = actions.length > 0 ? all.filter(({ street }) => street !== 'preflop') : [];
-  return [ofSize, later, all].find(some => some.length > 0) ?? [];
+  // "Does he normally raise 77 there?" His all-in is meant only where he made no smaller raise.
+  const exact = later.filter(({ type }) => actions.includes(type));
+  return [ofSize, exact, later, all].find(some => some.length > 0) ?? [];
 }
 const ALL_STREETS: readonly BettingStreet[] = ['preflop', ...AFTER_FLOP];
 const NO_VERSUS = { versus: null, isRaised: false, isCalled: false, isStreetNamed: true };
@@ -306,9 +319,11 @@ function asHisAnswer(question: CoachQuestion, shown: string, own: string): Coach
   const isNamed = holding && others.length === 0 && !isKind(holding);
   const isShown = isNamed && isHolding(holding, shown, []) && !isHolding(holding, own, []);
   const isAnswer = actions.length > 0 && actions.every(type => type === 'call' || type === 'fold');
+  // "How much would I have to bet to get AJ to fold?"
+  const isToFold = subject === 'sizing' && actions.length > 0 && actions.every(isSizedAggression);
   const isOfPlay = subject === 'choice' || subject === 'sizing';
   const isBefore = streets.includes('preflop') || preflop?.raises != null;
-  if (!isShown || !isAnswer || !isOfPlay || isBefore || condition?.after) return null;
+  if (!isShown || !(isAnswer || isToFold) || !isOfPlay || isBefore || condition?.after) return null;
   if (subject === 'sizing') return { ...question, isAboutOpponent: false, holdings: [shown] };
   return {
     ...question,

@@ -120,7 +120,7 @@ export function isGuessed(text: string): boolean {
   return readHoldings(open).length === 0 && readHoldings(guess.join(' ')).length > 0;
 }
 const ASKED_OPENLY =
-  /\b(?:what(?! if| about| are the (?:odds|chances))|wat|who|which (?:\w+ )?(?:hands?|ones?|combos?))\b(.*)/is;
+  /\b(?:what(?:['’]?s)?(?! if| about| are the (?:odds|chances))|wat|who|which (?:\w+ )?(?:hands?|ones?|combos?))\b(.*)/is;
 
 /** "Which suits?", "Which combos?", "Which 87 doesn't raise?" */
 export const isOfSuits = (text: string): boolean =>

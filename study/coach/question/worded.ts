@@ -75,11 +75,15 @@ const HIS_BET_WAS =
 
 const CHECKED_STREET = /\bi (?:\w+ )?check(?: (?:back|behind))?(?: on)?(?: the)? (flop|turn|river)\b/i;
 
+const SO_LARGE = /\b(?:so|that|this) (?:big|small|large|little|much|tiny|huge)\b/i;
 const ALL_IN_WITH_PAIR = /\b(?:jam|shove|push)(?:e?s|ed)? ([2-9])\1\b(?! ?(?:b|\$|chips|in))/i;
 
 function conditionIn(read: Condition | null, hisWay: HisWay | null, text: string): Condition | null {
   // "If he jams 55" names a pair.
   if (read?.action === 'all-in' && read.size && ALL_IN_WITH_PAIR.test(text)) return { ...read, size: null };
+  // "How often has he an overpair when he bets so small?" is about the bet that he has made.
+  if (read?.by === 'opponent' && read.size && 'than' in read.size && SO_LARGE.test(text))
+    return { ...read, size: null };
   // "And if his raise was only to 14?" is about the one that he has made.
   // "If I check the flop and he bets, how many streets do I call?"
   const [, street] = (read?.after?.action === 'check' && !read.after.street && CHECKED_STREET.exec(text)) || [];
