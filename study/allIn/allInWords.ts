@@ -38,6 +38,8 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null && answer.open) return `${LEANS[answer.open.lean ?? 'close']} ${handClass}`;
+  const lean = best === null ? leanOf(answer, handClass) : null;
+  if (lean) return `${LEANS[lean]} ${handClass}`;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
   if (isClose(answer, handClass)) return `It's close with ${handClass}`;
   const isSole = !hasOtherPlays(answer, handClass);
@@ -47,6 +49,14 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
   if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
   return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+}
+
+/** Where what he has decides, but speaks for the same play either way. Null where it doesn't, or for several opponents. */
+function leanOf({ hands, neededPct }: ToldAnswer, handClass: string): 'call' | 'fold' | null {
+  const { equityPcts } = hands[handClass]!;
+  if (neededPct === null || equityPcts.length === 0) return null;
+  if (equityPcts.every(pct => pct > neededPct)) return 'call';
+  return equityPcts.every(pct => pct < neededPct) ? 'fold' : null;
 }
 
 const LEANS = { call: 'Rather call with', fold: 'Rather fold', close: "It's close with" };
@@ -133,7 +143,7 @@ function verdictOnSeveral(best: string | null, callsBb: number[], handClass: str
   return `${figures} against all that they may hold and ${strong} against strong hands alone, ${conclusion(best, isSame, 'what they hold')}.`;
 }
 
-const TOO_LITTLE = 'which is too little to be sure';
+const TOO_LITTLE = 'which is close';
 /** `isSame`: both figures speak for the same play, though perhaps not clearly. */
 function conclusion(best: string | null, isSame: boolean, unknown: string): string {
   if (best) return `so a ${best} is right either way`;

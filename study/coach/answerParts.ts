@@ -11,6 +11,7 @@ import { normalizePositionName } from '../seatLabels';
 import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
 import { antesWords } from './beforeFlop/antes';
+import { callNearPrizes } from './beforeFlop/callNearPrizes';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
 import { seatOutside } from './beforeFlop/seatOutside';
@@ -359,6 +360,8 @@ export function answerParts(
         question.hisWay !== null || isOfPrizes || (question.holdings.length > 0 && question.holdings.every(isKind));
       if (subject === 'unknown' && ref && isOfHisWay)
         return { question: { ...question, subject }, decision: { ...decision, ref } };
+      const atBubble = isOfPrizes && street === 'preflop' && callNearPrizes(allIns[decision.snapshotIndex], hand);
+      if (atBubble) return { text: atBubble };
       // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.
       const price = subject === 'unknown' && street !== 'preflop' && priceForAnybody(decision.input.potOdds, street);
       const prizes = hand.header.gametype === 'cashgame' ? null : PRIZES;
@@ -391,6 +394,9 @@ export function answerParts(
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       if (text) return { text };
+      // "How much do I lose with this call?"
+      if (subject === 'difference' && street === 'preflop' && question.isPast)
+        return { text: preflopAnswer({ ...question, subject: 'mistakes' }, hand, decision, allIn, equities) };
       // "If I bet and he shoves, what do I need?" The solve knows both sizes.
       const isAnswered = ref && subject === 'odds' && question.condition?.after;
       return isAnswered
@@ -684,7 +690,9 @@ function subjectFor(
   // "Should I have bet?" asks whether it was right, where he did.
   const isOfOwn = subject === 'choice' && isPast && holdings.length === 0 && condition === null;
   // "So I should have bet 34?" where he bet 18
-  if (isOfOwn && size && isSized) return actions.includes('check') ? 'choice' : 'sizing';
+  // "Should I have just shoved instead of 24?" asks for another play than that one.
+  const isOtherJam = street === 'preflop' && actions.includes('all-in') && !action.allin;
+  if (isOfOwn && size && isSized && !isOtherJam) return actions.includes('check') ? 'choice' : 'sizing';
   if (isOfOwn && actions.length > 0 && !isOther && row.label) return 'verdict';
   // "So I went wrong there. What did it cost me not to 4-bet?"
   const isRaiseMissed = street === 'preflop' && isPast && row.played !== '' && actions.every(isSizedAggression);

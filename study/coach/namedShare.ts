@@ -20,9 +20,10 @@ export function answerForShare(
   allIn: AllInAnswer | null,
   asked: readonly string[],
 ): string | null {
-  const share = shareNamed(question.condition);
-  if ((share === null && question.hisRange === null) || !equities) return null;
-  const named = question.hisRange === null ? null : rangeTextToWeights(question.hisRange);
+  const { condition, hisRange } = question;
+  const share = hisRange?.endsWith('%') ? Number.parseInt(hisRange, 10) / 100 : shareNamed(condition);
+  if ((share === null && hisRange === null) || !equities) return null;
+  const named = share !== null || hisRange === null ? null : rangeTextToWeights(hisRange);
   const range = named ?? strongestOf(Object.fromEntries(handGridNames.map(name => [name, 1])), share!, equities);
   const equityOf = equitiesAgainst(range, equities);
   const against = `${named ? '' : 'the best '}${percentOfDeals(range)}% of all hands (${rangeWords(range)})`;

@@ -156,7 +156,7 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
   }
   const isLimp = condition?.raise === 0 || (condition?.isInstead && (raises.length === 0 || hasRaised(versus)));
   if (condition?.action === 'call' && !condition.after && isLimp) {
-    const limper = versus ?? raises.at(-1)?.playerIndex ?? lastBefore(hand);
+    const limper = versus ?? raises.at(-1)?.playerIndex ?? limperIn(line) ?? lastBefore(hand);
     if (limper === null || limper === line.hero) return null;
     withoutRaises(line, raises);
     line.deeds[limper] = ['call'];
@@ -192,6 +192,11 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
 }
 
 const isBlind = (hand: HandRecord, player: number) => ['SB', 'BB'].includes(seatOf(hand, player).pos);
+
+const limperIn = ({ deeds, hero }: PreflopLine): number | null => {
+  const limper = deeds.findLastIndex(([first], player) => player !== hero && first === 'call');
+  return limper === -1 ? null : limper;
+};
 
 /** Who acts just before the hero, if anybody does. */
 function lastBefore(hand: HandRecord): number | null {

@@ -102,7 +102,7 @@ export function handsAsked(
       !isOfHisPlay ||
       hand.info.effStack > MOST_JAMMED_BB ||
       decision?.street !== 'preflop' ||
-      !question.streets.includes('preflop')
+      !(question.streets.includes('preflop') || question.actions.includes('all-in'))
     )
       return [];
     const shown = shownBy(opponentIn(decision.input), hand)?.cards;
@@ -133,6 +133,8 @@ export function handsAsked(
           isPast: false,
           follows: null,
           figures: [],
+          // It pointed at a decision of the hand that was played.
+          chancesAt: null,
         },
       ],
       hand: other.hand,

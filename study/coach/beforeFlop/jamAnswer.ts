@@ -20,11 +20,28 @@ type JamFacts = { hand: HandRecord; decision: AskedDecision; question: CoachQues
 export function jamAnswer(facts: JamFacts, allIn: AllInAnswer, handClass: string): string | null {
   const { actions, size, subject } = facts.question;
   const isOfSmall = allIn.versus === null && size !== null && actions.includes('raise');
-  if (allIn.play !== 'all-in' || subject === 'sizing' || !(isOfSmall || actions.includes('all-in'))) return null;
+  if (allIn.play !== 'all-in' || subject === 'sizing') return null;
+  const ofCall = allIn.versus !== null && actions.includes('call') && !actions.includes('all-in');
+  if (ofCall) return callBesideJam(facts, allIn, handClass);
+  if (!(isOfSmall || actions.includes('all-in'))) return null;
   const lead = allIn.versus === null ? leadOfOpen(facts, allIn, handClass) : leadOverRaise(facts, allIn, handClass);
   // What the lead has compared needn't be said to be left out.
   const versus = lead.includes(CALL_WINS_LESS) || lead.includes(CALL_WINS) ? null : allIn.versus;
   return `${lead} ${allInSentence({ ...allIn, opens: null, versus }, handClass)}`;
+}
+
+/** "Or just call and hope for a six?" Over a raise, with few chips. Its price tells what a call is worth. */
+function callBesideJam({ hand, decision }: JamFacts, allIn: AllInAnswer, handClass: string): string | null {
+  const call = beyondCharts(hand, decision.actionIndex, handClass);
+  if (!call) return null;
+  const { best, evBb } = allIn.hands[handClass]!;
+  const isFold = call.play === 'fold';
+  const lead = isFold
+    ? `**Don't call.** ${call.reason}`
+    : best === 'all-in' && evBb! > call.callWinsBb
+      ? `**The all-in is better.** By its price, a call wins some ${inBb(Math.max(0, call.callWinsBb))} more than a fold.`
+      : `**A call is better.** ${CALL_WINS} ${inBb(Math.max(0, call.callWinsBb))} more than a fold.`;
+  return `${lead} ${allInSentence({ ...allIn, opens: null, versus: null }, handClass)}`;
 }
 
 function leadOfOpen({ hand, decision, question }: JamFacts, { hands, opens }: AllInAnswer, handClass: string): string {

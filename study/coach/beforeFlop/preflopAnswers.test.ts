@@ -233,6 +233,38 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     'has he QQ, or had he raised that ~ opponentRange preflop hands',
     /With QQ from the BB against the BTN the charts 3-bet/,
   ],
+  [
+    'the button has opened',
+    'is K9o a normal call from the big blind ~ hisVerdict call preflop hands',
+    /With K9o from the BB against the BTN/,
+  ],
+  ['his open was 3-bet', 'only 5.5 more ~ callWorth', /^\*\*Call\.\*\* .* A call needs 31\.4% equity\./],
+  [
+    'his open was 3-bet',
+    'has he aces when he 3-bets ~ opponentRange preflop hands',
+    /^\*\*[\d.]+%\*\* of the hands with which the BTN 3-bets are AA\./,
+  ],
+  [
+    'his open was 3-bet',
+    'does my ace matter ~ blockers',
+    /^\*\*Yes, a little\.\*\* .* 3 combos of AA and not 6, 3 combos of QQ and not 6 and 12 combos of AK and not 16/,
+  ],
+  [
+    'his open was 3-bet',
+    'weakest ace i go on with ~ preflopRange call hands',
+    /charts call, of these hands: .*4-bet, of/s,
+  ],
 ])('%s, and this is meant: %s', (name, meant, reply) => {
   expect(answered(name, questionsIn(meant))).toMatch(reply);
+});
+
+test('a hand that is supposed has decisions of its own, whichever of the real ones the question sounds like', () => {
+  const asked = questionsIn('and if he shoves over that ~ choice fold preflop if I 4-bet if he all-in');
+  const reply = (chancesAt: number[]) =>
+    answered(
+      'his open was 3-bet',
+      asked.map(one => ({ ...one, chancesAt })),
+    );
+  expect(reply([0, 1])).toBe(reply([0, 0, 1]));
+  expect(reply([0, 1])).not.toMatch(/the charts call/);
 });

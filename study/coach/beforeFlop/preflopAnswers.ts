@@ -37,7 +37,15 @@ import {
   whoPlays,
 } from './preflopRanges';
 import { sizeOfHis, usualRaise, usualSize } from './preflopSizes';
-import { allFoldWords, crushedWords, type Equities, equityWords, lastRaise } from './preflopWorth';
+import {
+  allFoldWords,
+  bluffsRaised,
+  crushedWords,
+  type Equities,
+  equityWords,
+  heldWords,
+  lastRaise,
+} from './preflopWorth';
 
 /** The answer to a question about a decision before the flop: from the charts, or from what an all-in is worth. */
 export function preflopAnswer(
@@ -91,6 +99,11 @@ export function preflopAnswer(
   if (ofShare) return ofShare;
   const largest = subject === 'sizing' && question.isAboutOpponent && largestRaise(question, hand, decision, asked[0]!);
   if (largest) return largest;
+  const isOfRaise =
+    question.preflop?.raises == null || question.preflop.raises === raisesBefore(hand, actionIndex).length - 1;
+  const isOfBluffs = question.subject === 'bluffs' && question.isAboutOpponent && !holding && !condition && isOfRaise;
+  const bluffs = isOfBluffs && !allIn && bluffsRaised({ hand, decision, equities });
+  if (bluffs) return bluffs;
   const called = answerWhenCalled({ hand, decision, question, equities }, allIn, asked);
   if (called) return called;
   const isOtherSize = condition?.by === 'opponent' && condition.action === 'raise' && condition.size;
@@ -125,7 +138,8 @@ export function preflopAnswer(
     return typeof others === 'string'
       ? others
       : [
-          answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked),
+          heldElsewhere(others, { ...question, subject }, hand) ??
+            answerElsewhere(others, { ...question, subject, actions: actionsMeant(question) }, asked),
           raisersCompared(others[0]!, { ...question, subject }, hand, decision),
         ]
           .filter(Boolean)
@@ -158,7 +172,7 @@ export function preflopAnswer(
   if (isJam && (subject === 'verdict' || subject === 'mistakes')) return jamVerdict(hand, decision, charts, asked);
 
   if (charts && !allIn?.isOnlyChoice && isJamAsked(question, hand, decision, allIn?.play === 'all-in')) {
-    if (allIn?.play !== 'all-in') return jamVerdict(hand, decision, charts, asked, "Don't");
+    if (allIn?.play !== 'all-in') return jamVerdict(hand, decision, charts, asked, question.isPast ? 'No' : "Don't");
     const worth = asked.map(one => jamAnswer({ hand, decision, question }, allIn, one));
     return [...worth, ...asked.map(one => adviceWith(charts, one).sentence)].filter(Boolean).join(' ');
   }
@@ -235,6 +249,19 @@ const LIMPERS =
 /** "If he 3-bets, has he aces?" is about those raises alone. */
 const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>
   actions.length === 0 && isAboutOpponent && condition?.by === 'opponent' ? [condition.action] : actions;
+
+/** "How often does he have aces when he 4-bets?" Null for any other question. */
+function heldElsewhere(
+  [charts, ...others]: readonly PlayedChart[],
+  { subject, holdings, actions }: CoachQuestion,
+  hand: HandRecord,
+): string | null {
+  const asked = holdings.map(asPocketPair).flatMap(classesOf);
+  const play = charts!.plays.find(one => (one.play === 'call') === (actions.join() === 'call'));
+  return subject === 'opponentRange' && asked.length > 0 && others.length === 0 && play
+    ? heldWords({ seat: charts!.seat, verb: `${play.play}s`, weights: play.weights }, asked, hand)
+    : null;
+}
 
 /** From the charts of a decision that isn't the hand's own. */
 function answerElsewhere(all: readonly PlayedChart[], question: CoachQuestion, asked: readonly string[]): string {

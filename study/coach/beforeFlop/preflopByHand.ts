@@ -7,11 +7,12 @@ import { pastWords } from '../../playWords';
 import { chartAdvice, type PreflopAdvice } from '../../preflop/advice';
 import type { PlayedChart } from '../../preflop/chartAtTable';
 import { mixWords, playedMix, playName } from '../../preflop/chartPlays';
+import { neededEquity } from '../../price/potOdds';
 import type { AskedDecision } from '../decisionSpot';
 import { percent } from '../mix';
 import { allInBb } from '../ownBet';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
-import { nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
+import { foldedPercent, nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
 import { sizeReason, usualRaise, usualSize } from './preflopSizes';
 import { equityWords, foldsToRaise, type PreflopFacts, priceReason, whyNotRaise } from './preflopWorth';
 
@@ -87,7 +88,10 @@ export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handCla
     });
     if (shares.length === 0) return adviceWith(charts, handClass).sentence;
     // "Is it always a call?" If not, what else?
-    return [...shares, mix.length > shares.length && `All that they do with it: ${mixWords(mix)}.`]
+    // "How often do I end up folding when he 3-bets?" can be about all that he has opened.
+    const isOfAll = question.holdings.length === 0 && question.actions.includes('fold');
+    const all = isOfAll && `Of all the hands that get there, they fold **${foldedPercent(charts)}%**.`;
+    return [...shares, all, mix.length > shares.length && `All that they do with it: ${mixWords(mix)}.`]
       .filter(Boolean)
       .join(' ');
   },
@@ -166,7 +170,11 @@ BY_HAND.comparison = (facts, handClass) => {
   return `${lead}\n\n${reasons.filter(Boolean).join(' ')}`;
 };
 
-BY_HAND.callWorth = BY_HAND.choice;
+/** "I only need to put in 5.5 more, isn't that cheap?" */
+BY_HAND.callWorth = (facts, handClass) => {
+  const price = priceReason(facts, handClass) ?? neededEquity(facts.decision.input.potOdds);
+  return [BY_HAND.choice!(facts, handClass), price].filter(Boolean).join(' ');
+};
 
 /** "Is it a coin flip?", "Is my hand any good?" */
 BY_HAND.equity = (facts, handClass) => {

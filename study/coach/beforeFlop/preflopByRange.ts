@@ -1,7 +1,7 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
 import type { ClassWeights } from '../../../poker/rangeText';
-import { allOf, eitherOf } from '../../../words/forms';
+import { allOf } from '../../../words/forms';
 import { shareOfDeals } from '../../preflop/chartReading';
 import { theSeat } from '../../seatLabels';
 import { opponentIn } from '../decisionSpot';
@@ -19,7 +19,15 @@ import {
   rangeWords,
   whoPlays,
 } from './preflopRanges';
-import { allFoldWords, answersToRaise, crushedWords, lastRaise, type PreflopFacts, shareHeld } from './preflopWorth';
+import {
+  allFoldWords,
+  answersToRaise,
+  blockedWords,
+  crushedWords,
+  heldWords,
+  lastRaise,
+  type PreflopFacts,
+} from './preflopWorth';
 
 /** What is done with all hands, and by the others. */
 export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
@@ -39,14 +47,11 @@ export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => str
     const other = lastRaise(facts);
     if (!other) return NOBODY_RAISED;
     const asked = facts.question.holdings.flatMap(classesOf);
-    if (asked.length > 0) {
-      const { card1, card2 } = facts.hand.preflopSummary.cards!;
-      const share = shareHeld(other.weights, asked, [card1, card2]);
-      const does = asked.map(one => `${one} ${Math.round((other.weights[one] ?? 0) * 100)}%`);
-      return `**${roundTo(share * 100, 1)}%** of the hands with which ${theSeat(other.seat)} ${other.verb} ${asked.length > 1 ? 'are' : 'is'} ${eitherOf(asked)}. By the charts he ${other.verb} ${allOf(does)} of the time.`;
-    }
+    if (asked.length > 0) return heldWords(other, asked, facts.hand);
     return `${other.seat} ${other.verb} ${dealsWords(other.weights)} by the charts: ${rangeWords(other.weights)}.`;
   },
+
+  blockers: facts => blockedWords(facts) ?? NOBODY_RAISED,
 
   rangeAdvantage: facts => {
     const { charts } = facts;

@@ -38,16 +38,28 @@ export function rangesOf(
   if (actions.includes('fold'))
     return `${place(charts)} ${whoPlays(charts)} fold **${foldedPercent(charts)}%** of what gets there: ${rangeWords(foldedOf(charts))}.`;
   const isNamed = (play: string) => actions.some(type => (RAISES.includes(type) ? play !== 'call' : play === type));
-  const named = charts.plays.filter(({ play }) => isNamed(play));
-  return (named.length > 0 ? named : charts.plays)
-    .map(({ play, weights }) => {
-      const asked = isAsked ? only(weights, isAsked) : weights;
-      const lowest = isOfWeakest ? lowestWords(asked) : '';
-      return isAsked
-        ? `${lowest}${place(charts)} ${whoPlays(charts)} ${play}, of these hands: ${rangeWords(asked)}.`
-        : `${lowest}${place(charts)} ${whoPlays(charts)} ${play} ${dealsWords(asked)}: ${rangeWords(asked)}.`;
-    })
-    .join('\n\n');
+  // "What's the weakest ace that I continue with?" It may be one to raise.
+  const isOfAll = isOfWeakest && !actions.some(type => RAISES.includes(type));
+  const named = isOfAll ? [] : charts.plays.filter(({ play }) => isNamed(play));
+  const plays = (named.length > 0 ? named : charts.plays).map(({ play, weights }) => ({
+    play,
+    weights: isAsked ? only(weights, isAsked) : weights,
+  }));
+  const lowest = isOfWeakest ? lowestWords(together(plays.map(({ weights }) => weights))) : '';
+  const told = plays.map(({ play, weights }) =>
+    isAsked
+      ? `${place(charts)} ${whoPlays(charts)} ${play}, of these hands: ${rangeWords(weights)}.`
+      : `${place(charts)} ${whoPlays(charts)} ${play} ${dealsWords(weights)}: ${rangeWords(weights)}.`,
+  );
+  return lowest + told.join('\n\n');
+}
+
+/** All hands that are played in one of several ways. */
+export function together(ranges: readonly ClassWeights[]): ClassWeights {
+  const all: ClassWeights = {};
+  for (const [name, weight] of ranges.flatMap(weights => Object.entries(weights)))
+    all[name] = (all[name] ?? 0) + weight;
+  return all;
 }
 
 const only = (weights: ClassWeights, isAsked: (handClass: string) => boolean): ClassWeights =>

@@ -17,6 +17,17 @@ export const SHORT_BB = 25;
 export function usualSize(facts: SizeFacts): string {
   const { hand, decision } = facts;
   const usual = usualRaise(hand, decision);
+  const { size } = facts.question;
+  const stackBb = decision.input.stack_bb + decision.input.potOdds.betAmountBB;
+  if (
+    usual?.isMost &&
+    size &&
+    'bb' in size &&
+    size.unit !== 'times' &&
+    size.bb > usual.facedBb &&
+    size.bb < stackBb / 3
+  )
+    return `**You can, but all-in is better as a rule.** A ${usual.name} to ${inBb(size.bb)} puts in a good part of your chips, and when somebody goes all-in over it, you lose them or have to call for the rest.`;
   if (usual?.isMost)
     return `A ${usual.name} of a usual size would take more than a third of the stacks, so it goes all-in.`;
   if (usual) {

@@ -1,8 +1,9 @@
+import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { ClassWeights } from '../../../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
-import { allOf, capitalized } from '../../../words/forms';
+import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { inBb } from '../../commentRules';
 import { type PlayedChart, playedChartAt } from '../../preflop/chartAtTable';
@@ -15,7 +16,7 @@ import type { AskedDecision } from '../decisionSpot';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { OPPONENT, PLAYER } from '../question/coachQuestion';
 import { answersBehind, chartsAsked } from './preflopCharts';
-import { foldedPercent, rangeWords } from './preflopRanges';
+import { foldedPercent, rangeWords, together } from './preflopRanges';
 
 /** A decision before the flop, and what is asked about it. */
 export type PreflopFacts = {
@@ -61,6 +62,52 @@ export function shareHeld(range: ClassWeights, names: readonly string[], cards: 
     sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
   return waysOf(Object.fromEntries(names.map(name => [name, range[name] ?? 0]))) / waysOf(range);
 }
+
+/** "How often does he have aces when he 4-bets?" */
+export function heldWords(
+  { seat, verb, weights }: { seat: string; verb: string; weights: ClassWeights },
+  asked: readonly string[],
+  { preflopSummary }: HandRecord,
+): string {
+  const { card1, card2 } = preflopSummary.cards!;
+  const share = shareHeld(weights, asked, [card1, card2]);
+  const does = asked.map(one => `${one} ${Math.round((weights[one] ?? 0) * 100)}%`);
+  return `**${roundTo(share * 100, 1)}%** of the hands with which ${theSeat(seat)} ${verb} are ${eitherOf(asked)}. By the charts he ${verb} ${allOf(does)} of the time.`;
+}
+
+/** "How many bluffs are in his 4-bets?" Those that are well behind the hands that go on. Null where nobody knows them. */
+export function bluffsRaised(facts: Omit<PreflopFacts, 'charts' | 'question'>): string | null {
+  const { hand, decision, equities } = facts;
+  const raise = lastRaise(facts);
+  const charts = playedChartAt(hand, decision.actionIndex);
+  if (!raise || raise.verb === 'opens' || !charts || !equities) return null;
+  const equityOf = equitiesAgainst(together(charts.plays.map(({ weights }) => weights)), equities);
+  const bluffs = Object.keys(raise.weights).filter(name => equityOf[handGridNames.indexOf(name)]! < BEHIND);
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const share = shareHeld(raise.weights, bluffs, [card1, card2]);
+  const range = Object.fromEntries(bluffs.map(name => [name, raise.weights[name]!]));
+  return `**Some ${Math.round(share * 100)}%** of the hands with which ${theSeat(raise.seat)} ${raise.verb} are bluffs: ${rangeWords(range)}. They are well behind what goes on against the raise, and want a fold.`;
+}
+/** In equity. */
+const BEHIND = 0.42;
+
+/** "Does it matter that I hold an ace?" Which of his strong hands the player's own cards make rarer. */
+export function blockedWords(facts: Pick<PreflopFacts, 'hand' | 'decision'>): string | null {
+  const { card1, card2 } = facts.hand.preflopSummary.cards!;
+  const raise = lastRaise(facts);
+  if (!raise) return null;
+  const fewer = STRONGEST.flatMap(names => {
+    const [all, left] = [[], [card1, card2]].map(cards => sumOf(names, name => liveCombosOfClass(name, cards).length));
+    return left! < all! ? `${left} combos of ${names[0]!.slice(0, 2)} and not ${all}` : [];
+  });
+  const strong = STRONGEST.flat();
+  const [was, now] = [[], [card1, card2]].map(cards => Math.round(shareHeld(raise.weights, strong, cards) * 100));
+  const those = `of the hands with which ${theSeat(raise.seat)} ${raise.verb}`;
+  return fewer.length > 0
+    ? `**Yes, a little.** With your cards he can have ${allOf(fewer)}. So AA, KK, QQ and AK are ${now}% ${those}, and not ${was}%.`
+    : `**No.** Your cards make none of AA, KK, QQ and AK rarer. They are ${now}% ${those}.`;
+}
+const STRONGEST = [['AA'], ['KK'], ['QQ'], ['AKs', 'AKo']];
 
 /** "How many of those have me crushed?" An even match on the whole can be a bad one against the hands that pay most. */
 function crushing(range: ClassWeights, handClass: string, equities: Equities) {
@@ -149,9 +196,7 @@ export function whyNotRaise(facts: PreflopFacts, handClass: string): string | nu
   const { hand, decision, question, charts, equities } = facts;
   const answers = charts.versus === null ? null : answersToRaise(question, hand, decision);
   if (!answers || !equities) return null;
-  const going: ClassWeights = {};
-  for (const [name, weight] of answers.plays.flatMap(({ weights }) => Object.entries(weights)))
-    going[name] = (going[name] ?? 0) + weight;
+  const going = together(answers.plays.map(({ weights }) => weights));
   const equity = Math.round(equitiesAgainst(going, equities)[handGridNames.indexOf(handClass)]! * 100);
   return `${capitalized(theSeat(charts.versus!))} folds ${foldedPercent(answers)}% of his hands to a raise, and against those that go on ${handClass} has **${equity}%** equity.`;
 }

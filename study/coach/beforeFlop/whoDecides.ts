@@ -2,8 +2,9 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import { normalizePositionName } from '../../seatLabels';
 import type { AskedDecision } from '../decisionSpot';
 import { type AskedSubject, type CoachQuestion, OPPONENT, PLAYER } from '../question/coachQuestion';
-import { isKind } from '../question/holdings';
+import { isKind, SHOWN } from '../question/holdings';
 import { isRaisedSmall, whoAnswers } from './preflopCharts';
+import { classesOf, ownClass } from './preflopClasses';
 
 /** Before the flop the hand tells whose play a question is about, and which raise he answers. */
 export function ofWhoDecides(
@@ -14,6 +15,7 @@ export function ofWhoDecides(
   const last = decisions.findLast(({ street }) => street === 'preflop');
   if (!last) return question;
   return (
+    ofOwnHand(question, hand) ??
     stillAboutHim(question, last) ??
     ofReraise(question, last, decisions) ??
     fromOwnSeat(question, hand) ??
@@ -23,6 +25,15 @@ export function ofWhoDecides(
 }
 
 const isSeatOpen = ({ preflop, condition }: CoachQuestion) => !preflop?.seat && !preflop?.versus && !condition;
+
+/** "Is Q5 suited a normal call from the big blind?" Who holds it himself asks about his own call. */
+function ofOwnHand(question: CoachQuestion, hand: HandRecord): CoachQuestion | null {
+  const named = question.holdings.filter(holding => holding !== SHOWN);
+  const isOwn = named.length > 0 && named.flatMap(classesOf).join() === ownClass(hand);
+  return question.subject === 'hisVerdict' && isOwn
+    ? { ...question, subject: 'choice', holdings: named, isAboutOpponent: false, heard: null, isHedged: false }
+    : null;
+}
 
 /** "Would he not reraise AK? So it is only AQ and AJ?" */
 function stillAboutHim(question: CoachQuestion, last: AskedDecision): CoachQuestion | null {

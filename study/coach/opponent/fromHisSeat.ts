@@ -1,4 +1,5 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
+import { allInSpotAt } from '../../allIn/allInSpot';
 import { inBb } from '../../commentRules';
 import { heroDecisions } from '../../heroDecisions';
 import { raisesBefore } from '../../preflop/table';
@@ -46,9 +47,10 @@ export function fromHisSeat(question: CoachQuestion, hand: HandRecord, decision:
       street === 'preflop' && (raises === null || raisesBefore(hand, actionIndex).length === raises),
   );
   if (!asked) return null;
-  // Who calls an all-in of the player's is known already.
+  // Who calls an all-in of the player's is known already where that was worked out.
   const isBehind = asked.actionIndex > decision.actionIndex;
-  if (isBehind ? decision.action.allin : !question.isAboutOpponent) return null;
+  const isKnown = decision.action.allin && allInSpotAt(hand, decision.actionIndex)?.play === 'all-in';
+  if (isBehind ? isKnown : !question.isAboutOpponent) return null;
   return {
     hand: { ...seen, actionScript: hand.actionScript.slice(0, asked.actionIndex + 1) },
     words: `From ${theSeat(seat)}${isBehind ? `, against your raise to ${inBb(decision.action.amountBB!)}` : ''}`,

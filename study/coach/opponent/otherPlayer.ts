@@ -30,7 +30,7 @@ const BY_PRICE: readonly DecisionSpot['decision']['noGrade'][] = ['allIn', 'line
 const NEARLY = 0.01;
 
 /** So much more than its price a call wants in equity, where a bust costs more than the chips say. */
-const FOR_PRIZES = 0.1;
+export const FOR_PRIZES = 0.1;
 
 function againstBet(spot: DecisionSpot, { holdings, hisWay, isOfPrizes }: CoachQuestion): string {
   const { node, combo, opponent, decision } = spot;

@@ -37,6 +37,9 @@ const ONE_HAND = /\b(ak|aq|aj|kq)(s|o)?\b/gi;
 /** "He only jams pairs and big aces." Null where the text tells no range of the other one's. */
 export function hisRangeIn(text: string): string | null {
   if (!OF_HIM.test(text) || !HAS.test(text)) return null;
+  // "Only the top 20 percent"
+  const share = /\b(?:top|best) (\d+) ?(?:%|percent|pct)/i.exec(text);
+  if (share) return `${share[1]}%`;
   let left = text;
   const told: string[] = [];
   for (const [said, range] of KINDS) {
