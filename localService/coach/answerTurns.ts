@@ -261,6 +261,7 @@ const TOOLS: Record<SolveSubject, string> = {
   hisVerdict: 'strategy_engine',
   unknown: 'strategy_engine',
   asGood: 'strategy_engine',
+  playReason: 'strategy_engine',
   lesson: 'strategy_engine',
   boardLesson: 'strategy_engine',
   turningPoint: 'strategy_engine',

@@ -139,6 +139,7 @@ test('each part of a pot is shared by those who have paid for it', () => {
 test.each<[string, string, string[], string, Record<string, string>, Partial<Record<string, number>>, string]>([
   ['a deep all-in', '9h6h', SIX, 'BB', { BTN: 'r100' }, {}, 'Fold 96s'],
   ['one that depends', 'KhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'A call with KJo depends on his hands'],
+  ['a close one, whatever he holds', 'JhJd', SIX, 'BB', { BTN: 'r100' }, {}, 'Rather call with JJ'],
   ['a short all-in', 'KhJd', SIX, 'BB', { UTG: 'r15' }, same(SIX, 15), 'Fold KJo'],
   ['a shorter one', 'AhQd', SIX, 'BB', { BTN: 'r10' }, same(SIX, 10), 'Call with AQo'],
   ['of one short stack', '5h5d', SIX, 'BB', { UTG: 'r5' }, { UTG: 5 }, 'Call with 55'],

@@ -38,8 +38,8 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
   const { best, evBb, callsBb } = hands[handClass]!;
   if (best === null && answer.open) return `${LEANS[answer.open.lean ?? 'close']} ${handClass}`;
-  const lean = best === null ? leanOf(answer, handClass) : null;
-  if (lean) return `${LEANS[lean]} ${handClass}`;
+  const leaning = leaningTo(answer, handClass);
+  if (leaning) return `${LEANS[leaning]} ${handClass}`;
   if (best === null) return `A call with ${handClass} depends on ${opponents > 1 ? 'their' : 'his'} hands`;
   if (isClose(answer, handClass)) return `It's close with ${handClass}`;
   const isSole = !hasOtherPlays(answer, handClass);
@@ -51,20 +51,20 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
 }
 
-/** Where what he has decides, but speaks for the same play either way. Null where it doesn't, or for several opponents. */
-function leanOf({ hands, neededPct }: ToldAnswer, handClass: string): 'call' | 'fold' | null {
-  const { equityPcts } = hands[handClass]!;
-  if (neededPct === null || equityPcts.length === 0) return null;
-  if (equityPcts.every(pct => pct > neededPct)) return 'call';
-  return equityPcts.every(pct => pct < neededPct) ? 'fold' : null;
-}
-
 const LEANS = { call: 'Rather call with', fold: 'Rather fold', close: "It's close with" };
 const RAISE_NAMES = { better: 'Raise', 'as good': 'Call or raise', worse: 'Call' };
 const RAISE_SENTENCES = {
   better: (name: string) => ` A raise wins more than a call: ${name} beats most hands that pay it, too.`,
   'as good': (name: string) => ` A raise is as good: ${name} beats half of the hands that pay it, too.`,
 };
+
+/** What the price speaks for against whatever he holds, though not clearly. Null where it is clear, or depends on his hands. */
+function leaningTo({ hands, neededPct }: ToldAnswer, handClass: string): 'call' | 'fold' | null {
+  const { best, equityPcts } = hands[handClass]!;
+  if (best !== null || neededPct === null || equityPcts.length === 0) return null;
+  if (equityPcts.every(pct => pct > neededPct)) return 'call';
+  return equityPcts.every(pct => pct < neededPct) ? 'fold' : null;
+}
 
 /** Both plays are worth as much, or a call has what it needs to a point of equity: nobody knows the hands of others better. */
 function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
@@ -102,10 +102,9 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
   return [verdictOn(answer, handClass), compared, raised, also, counted].filter(Boolean).join('');
 }
 
-function verdictOn(
-  { play, hands, neededPct, against, opponents, bets = 'goes all-in', raise, bluffShare, solvedPct, open }: ToldAnswer,
-  handClass: string,
-): string {
+function verdictOn(answer: ToldAnswer, handClass: string): string {
+  const { play, hands, neededPct, against, opponents, bets = 'goes all-in' } = answer;
+  const { raise, bluffShare, solvedPct, open } = answer;
   const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     const folds = Math.round(unansweredPct!);
@@ -125,8 +124,10 @@ function verdictOn(
     return `${figures}. Against the hands with which the solver makes such a bet it has ${percent(solvedPct)}, so it is a ${best}.`;
   if (open) return `${figures}. ${wantedWords(open)} ${open.reason}`;
   if (raise === 'better') return `${figures}, so a fold is wrong either way.`;
-  const isSame = most > neededPct! === least > neededPct!;
-  return `${figures}, ${conclusion(best, isSame, `what he ${bets} with`)}.`;
+  const leaning = leaningTo(answer, handClass);
+  if (leaning)
+    return `${figures}, so it is a ${leaning} even ${leaning === 'call' ? 'then' : 'against all'}, if only just.`;
+  return `${figures}, ${conclusion(best, false, `what he ${bets} with`)}.`;
 }
 
 /** Each part of the pot has its own price, so what counts is what is left in the end. */

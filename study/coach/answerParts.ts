@@ -153,6 +153,7 @@ export function answerParts(
           ...foldsBeside(question, decision),
           ...bluffsBeside(question, decision),
           ...reasonBeside(question, decision),
+          ...ofOwnPlay(question, decision),
         ].map(
           (one): AnswerPart => ({
             heading:
@@ -565,6 +566,17 @@ const bluffsBeside = (question: CoachQuestion, { ref, noGrade, input, street }: 
 const reasonBeside = (question: CoachQuestion, { ref, row }: AskedDecision): CoachQuestion[] =>
   question.subject === 'mistakes' && isWholeHand(question) && ref && row.played !== '' && !isMixedIn(row)
     ? [{ ...question, subject: row.graded ? 'comparison' : 'choice', actions: [], size: null, isPast: false }]
+    : [];
+
+/** "I had nothing, so I had to bet, no?" He has a reason of his own, so the verdict needs one, too. */
+const ofOwnPlay = (question: CoachQuestion, decision: AskedDecision): CoachQuestion[] =>
+  question.subject === 'choice' &&
+  decision.street !== 'preflop' &&
+  decision.ref &&
+  decision.row.graded &&
+  !decision.noGrade &&
+  subjectFor(question, decision) === 'verdict'
+    ? [{ ...question, subject: 'playReason', actions: [], size: null, isPast: false }]
     : [];
 
 /** How to play after a card nobody knows before it lies there, but what it changes. */

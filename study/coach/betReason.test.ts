@@ -6,7 +6,7 @@ import type { DecisionSpot } from './decisionSpot';
 const BOARD = ['Kh', '7s', '2d'];
 
 /** The opponent answers a bet, folding each hand so often. */
-function reasonWith(combo: string, folds: Record<string, number>, board = BOARD) {
+function reasonWith(combo: string, folds: Record<string, number>, board = BOARD, pot = 0) {
   const hands = Object.entries(folds).map(([one, share]) => ({
     combo: one,
     input_weight: 1,
@@ -15,7 +15,7 @@ function reasonWith(combo: string, folds: Record<string, number>, board = BOARD)
   const reach = hands.map(({ combo }) => ({ combo, reach: 1, root_weight: 1 }));
   const his = { board, menu: ['F', 'C'], combos: { all: hands }, range_oop: reach, range_ip: reach };
   const spot = {
-    node: { board, menu: ['X', 'B 18'] },
+    node: { board, menu: ['X', 'B 18'], pot },
     combo,
     opponent: 'BB',
     nodeAfter: () => his as unknown as StreetNode,
@@ -38,6 +38,14 @@ test('a hand with nothing bets for the folds, and for what it can become', () =>
   expect(reasonWith('AcQd', { Jc9c: 1, KcJc: 0 })).toMatch(
     /folds \*\*50%\*\* of his hands to a bet, which would still win 2\d% of the pots against yours/,
   );
+});
+
+test('a bluff is told what it needs where enough folds', () => {
+  const folds = { '3c3d': 1, Tc9c: 1, KcJc: 0, '7c7d': 0 };
+  expect(reasonWith('AcQd', folds, BOARD, 36)).toContain(
+    'That alone pays for the bet, which must work 33% of the time.',
+  );
+  expect(reasonWith('AcQd', folds, BOARD, 17)).not.toContain('pays for the bet');
 });
 
 test('where nobody folds, or only worse hands on the river, no reason is made up', () => {

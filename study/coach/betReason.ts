@@ -48,9 +48,13 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
     betterFolded >= MANY_BETTER
       ? `, and ${percent(betterFolded)} of these are better than yours`
       : `, which would still win ${percent(stillWon)} of the pots against yours`;
+  const atRisk = actionSizeOf(code) / (actionSizeOf(code) + node.pot);
+  const isPaidByFolds = !node.menu.includes('F') && folded / (folded + going) > atRisk;
   return [
     `${opponent} folds **${percent(foldedShare)}** of his hands${left} to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
-    worseGoing >= MANY_WORSE && `Of those that go on, ${percent(worseGoing)} are worse than yours.`,
+    isPaidByFolds
+      ? `That alone pays for the bet, which must work ${percent(atRisk)} of the time.`
+      : worseGoing >= MANY_WORSE && `Of those that go on, ${percent(worseGoing)} are worse than yours.`,
     shortOutsWords(combo, node.board),
   ]
     .filter(Boolean)

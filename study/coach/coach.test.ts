@@ -1572,6 +1572,19 @@ test('advice for a hand that nobody expects says why the page has no grade for i
   expect(askOf('What should I do with QTs?', unexpected)).not.toContain('reckon');
 });
 
+test('where only the price tells, a raise and the play that was made are judged by it, too', () => {
+  const unexpected =
+    (played: string) =>
+    (found: DecisionSpot): DecisionSpot => ({
+      ...found,
+      decision: { ...found.decision, noGrade: 'hand', row: { ...found.decision.row, played } },
+    });
+  expect(askOf('Can I raise?', unexpected(''))).toMatch(
+    /^\*\*Call, and don't raise.* A raise is worse: .* has \d+%\.$/s,
+  );
+  expect(askOf('Should I have folded?', unexpected('call'))).toMatch(/^\*\*Your call was right\.\*\*/);
+});
+
 test('where the solve has no play to advise, the equity against his bet is the same in the advice and in its sum', () => {
   const unlearned = (found: DecisionSpot): DecisionSpot => ({
     ...found,

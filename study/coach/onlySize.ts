@@ -52,7 +52,8 @@ export function missingSize(spot: DecisionSpot, only: Play, choice: Play, than: 
   if (isOwnOther && row.label) {
     const reason = betReason(spot, only.code);
     const lossBb = roundTo(row.evLossBb ?? 0, 1);
-    return `${reason ? `${reason} ` : ''}The solve has only ${noun(only)} here, and beside that your ${inBb(action.amountBB!)} gave up **${lossBb > 0 ? inBb(lossBb) : 'nothing'}**.`;
+    const verdict = `A ${than} ${deed} was ${lossBb > 0 ? 'a little better' : 'no better'}`;
+    return `**${verdict}.** The solve has only ${noun(only)} here, and beside that your ${inBb(action.amountBB!)} gave up ${lossBb > 0 ? inBb(lossBb) : 'nothing'}.${reason ? ` ${reason}` : ''}`;
   }
   const missing = `**The solve has no ${than} ${deed} here** than ${noun(only)}`;
   if (only === choice) return [`${missing}.`, betReason(spot, only.code)].filter(Boolean).join(' ');

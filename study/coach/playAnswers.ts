@@ -10,6 +10,7 @@ import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
 import { betFault, betOutcome, betReason, checkReason } from './betReason';
+import { freeCardWords } from './cards/freeCard';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { betterOfKind, betterOfTwo, handsApart } from './handsApart';
@@ -162,17 +163,24 @@ export const PLAY_ANSWERS = {
       const instead = isOtherSize(spot.node, play.code, size) ? nearestWords(play) : '';
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < OWN_CHOICE_FROM;
       const isBetBehind = isBehind && isSizedAggression(play.code);
-      const fault = isBetBehind ? (betFault(spot, play.code) ?? betOutcome(spot, play.code)) : null;
+      const best = mostPlayed(mix);
+      const inAnySize = isOfAnySize ? { ...play, share: shareOfType(mix, type) ?? play.share } : play;
+      const isFine = isAsGood(spot, inAnySize, best);
+      // "Why does a bluff work there? He can have an ace, too."
+      const fault = isBetBehind
+        ? (isFine && betReason(spot, play.code)) || (betFault(spot, play.code) ?? betOutcome(spot, play.code))
+        : null;
       // The price and the equity speak against a fold as well as for it, and "Why is a check wrong?" asks what a bet is good for.
       const isReasoned = !isBehind || play.type === 'fold' || (play.type === 'call' && isTooDear(spot));
       const missed =
         isBehind && play.type === 'check' && other && isSizedAggression(other.code) && betReason(spot, other.code);
       const against = missed || fault;
-      const inAnySize = isOfAnySize ? { ...play, share: shareOfType(mix, type) ?? play.share } : play;
-      const reason =
-        holdings.length > 0 ? '' : isReasoned ? reasonWords(spot, inAnySize) : against ? ` ${against}` : '';
+      // "But if I check, his draws see a card for free."
+      const free = holdings.length === 0 && actions.join() === 'check' && freeCardWords(spot);
+      const ofPlay = isReasoned ? reasonWords(spot, inAnySize) : against ? ` ${against}` : '';
+      const reason = holdings.length > 0 ? '' : `${ofPlay}${free ? ` ${free}` : ''}`;
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
-      const isBest = play === mostPlayed(mix);
+      const isBest = play === best;
       const behindPct = isCompared ? ((other.evBb! - play.evBb!) / chipsToBb(spot.node.pot)) * 100 : 0;
       const besideOther = isUncertainCost(play, behindPct)
         ? 'That is no mistake.'
@@ -188,11 +196,28 @@ export const PLAY_ANSWERS = {
       // What waits is no mistake, as is told behind it.
       if (play.share < PRACTICALLY_NEVER && isSlowPlay(spot, holdings, play))
         return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.${holdings.length > 0 ? '' : reasonWords(spot, mostPlayed(mix))}`;
-      return play.share < PRACTICALLY_NEVER
-        ? `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`
-        : `${instead}${capitalized(noun(play))} is what the solver plays with ${name} ${howOften(play)}.${compared}${reason}`;
+      if (play.share < PRACTICALLY_NEVER)
+        return `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`;
+      const isNoMistake = lossPctOf(spot, play, best) < INACCURACY_FROM_PCT;
+      const verdict = isFine
+        ? `**${capitalized(noun(play))} is fine, too.**`
+        : `**Rather ${infinitive(best)}**${isNoMistake ? `, though ${noun(play)} is no mistake` : ''}.`;
+      return `${instead}${verdict}${reason} The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.${compared}`;
     });
     return [compared, apart].filter(Boolean).join('\n\n');
+  },
+
+  /** "Was the king a good card to keep betting?" What speaks for the play that he made, or against it, beside its verdict. */
+  playReason: spot => {
+    const mix = mixOfCombo(spot.node, spot.combo) ?? [];
+    const play = mix.find(({ code }) => code === spot.decision.row.playedActionId);
+    if (!play) return `The solver never gets here with ${spot.combo}.`;
+    const best = mostPlayed(mix);
+    const inAnySize = { ...play, share: shareOfType(mix, play.type) ?? play.share };
+    const isGood = isAsGood(spot, inAnySize, best);
+    const ofBet = isSizedAggression(play.code) && !isGood && (betFault(spot, play.code) ?? betOutcome(spot, play.code));
+    const ofMissedBet = play.type === 'check' && !isGood && betReason(spot, best.code);
+    return ofBet || ofMissedBet || reasonWords(spot, inAnySize).trim() || `All the solver does: ${mixWords(mix)}.`;
   },
 
   /** "So a call is fine, too?", "Is it close?" It is measured as a grade would be. */
@@ -334,6 +359,16 @@ function besideBest({ node }: DecisionSpot, best: Play, other: Play, isCostAsked
       ? `, though it wins ${leadWords(other, best)}, ${roundTo(leadPct, 1)}% of the pot`
       : '';
   return `${capitalized(noun(other))} is no mistake either: the solver does so ${howOften(other)}${cost}.`;
+}
+
+const lossPctOf = ({ node }: DecisionSpot, play: Play, best: Play) =>
+  (((best.evBb ?? 0) - (play.evBb ?? 0)) / chipsToBb(node.pot)) * 100;
+
+/** What the solver mixes in, or what gives up nothing beside its choice. */
+function isAsGood(spot: DecisionSpot, play: Play, best: Play): boolean {
+  const lossPct = lossPctOf(spot, play, best);
+  const isOften = play.share >= ADVISED_FROM && lossPct < INACCURACY_FROM_PCT;
+  return isOften || isOwnChoice(play.share, lossPct) || (best.evBb ?? 0) - (play.evBb ?? 0) < 0.05;
 }
 
 /** Who mixes two plays is indifferent. Where one wins clearly more in the solve all the same, its values aren't exact. */
@@ -495,11 +530,14 @@ function atOwnPrice({ block, before, decision: { input }, node }: DecisionSpot, 
   const { potBB, betAmountBB } = input.potOdds;
   const equityPct = block().handFeatures?.equityVsRange;
   const isLast = node.board.length === 5 || input.stack_bb === 0;
-  if (!before || !isLast || equityPct == null || !isOtherBet({ decision: { input } }, before.code)) return null;
+  if (!before || !isLast || equityPct == null) return null;
+  const isHis = isOtherBet({ decision: { input } }, before.code);
+  const isOwn = Math.abs(solvedPricePct(node) - input.potOdds.requiredEquity * 100) >= 0.5;
+  if (!isHis && !isOwn) return null;
   const evBb = (equityPct / 100) * (potBB + betAmountBB) - betAmountBB;
   return Math.abs(evBb - callBb) < CLEARLY_OTHER_BB
     ? null
-    : ` The solve reckons with ${nounWords(codeWords(before.code))} instead: at the price that you really get, the same equity ${resultWords({ evBb, isRough: false })}.`;
+    : ` The solve reckons with ${isHis ? `${nounWords(codeWords(before.code))} instead` : 'another size of your own bet before it'}: at the price that you really get, the same equity ${resultWords({ evBb, isRough: false })}.`;
 }
 const CLEARLY_OTHER_BB = 0.3;
 
@@ -542,7 +580,9 @@ export function reasonWords(spot: DecisionSpot, { code, type, share }: Play): st
   const reason = isPlayedBet && betReason(spot, code);
   if (reason) return ` ${reason}`;
   const price = type === 'call' || type === 'fold' ? neededEquity(spot.decision.input.potOdds) : null;
-  const later = price ? laterWords(spot, mixOfCombo(spot.node, spot.combo) ?? []) : '';
+  const mix = price ? (mixOfCombo(spot.node, spot.combo) ?? []) : [];
+  const callBb = mix.find(one => one.type === 'call')?.evBb;
+  const later = (callBb != null && atOwnPrice(spot, callBb)) || laterWords(spot, mix);
   const bet = type === 'check' ? betInstead(spot) : null;
   const against = bet && checkReason(spot, bet);
   return [price && ` ${price}`, equityWords(spot, []), later, against && ` ${against}`].filter(Boolean).join('');

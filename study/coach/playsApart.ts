@@ -10,6 +10,7 @@ import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
 import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
+import { freeCardWords } from './cards/freeCard';
 import type { DecisionSpot } from './decisionSpot';
 import { leadWords, mixOf, mixOfCombo, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { isFlushDrawPossible } from './opponent/priceForHim';
@@ -56,6 +57,7 @@ export function playsApart(spot: DecisionSpot, question: CoachQuestion, reasonOf
     reasonBetween(spot, better, worse, isEven(better, worse, mix), reasonOfCall),
     question.actions.length > 1 && raisedWords(spot, plays),
     question.actions.join() === 'check' && afterCheck(spot),
+    question.actions.join() === 'check' && freeCardWords(spot),
   ]
     .filter(Boolean)
     .join(' ');
@@ -148,6 +150,9 @@ function verdictBetween({ node }: DecisionSpot, first: Play, second: Play, mix: 
     return `**${names} are worth the same**: each ${resultWords(better)}.${beyond}`;
   if (isEven(better, worse, mix))
     return `**${names} are about as good.** The solve has ${noun(better)} ahead by ${leadWords(better, worse).replace(' more', '')}, but plays it less often.${beyond}`;
+  // Who mixes two plays is indifferent, so what they win apart is not exact.
+  if (isOfBest && isOwnChoice(worse.share, leadPct) && leadPct >= INACCURACY_FROM_PCT)
+    return `**${names} are both fine.** The solver ${thirdPerson(better.code)} ${percent(better.share)} of the time, and ${thirdPerson(worse.code)} ${percent(worse.share)}.`;
   const measure = isOwnChoice(worse.share, leadPct)
     ? ` Both are fine: the solver ${thirdPerson(worse.code)} ${percent(worse.share)} of the time.`
     : ` The difference is ${percent(leadPct / 100)} of the pot${leadPct < INACCURACY_FROM_PCT ? ', so neither is a mistake' : ''}.`;

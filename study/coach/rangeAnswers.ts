@@ -70,6 +70,8 @@ function amongBets({ node, combo, decision, nodeAfter, isArrival }: DecisionSpot
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
 
+const CLEARLY_LESS = 0.02;
+
 /** What both players can hold, and what that means. */
 export const RANGE_ANSWERS = {
   rangeAdvantage,
@@ -239,7 +241,13 @@ export const RANGE_ANSWERS = {
     if (!potOdds.isFacingBet) {
       return `There is no bet to defend against yet. The solver checks ${percent(shareOfType(mix, 'check')!)} of your range here, so that strong hands stand behind the check when ${opponent} bets.`;
     }
-    const told = `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(1 - shareOfType(mix, 'fold')!)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.`;
+    const goingOn = 1 - shareOfType(mix, 'fold')!;
+    // "Isn't that exploitable?" Who could still win by a check gives that up when he bluffs.
+    const isLess = node.board.length < 5 && goingOn < potOdds.mdf_if_heads_up - CLEARLY_LESS;
+    const less = isLess
+      ? ` Less than ${percent(potOdds.mdf_if_heads_up)} is enough here, since his weak hands could win something by a check, too.`
+      : '';
+    const told = `${leastDefence(potOdds, opponent)} The solver goes on with ${percent(goingOn)} of yours: ${mixWords(mix.filter(({ type }) => type !== 'fold'))}.${less}`;
     // "So I'm overfolding if I fold T9?"
     const own = holdings.length === 0 ? mixOfCombo(node, combo) : null;
     if (own) return `${told} It folds your ${combo} ${percent(shareOfType(own, 'fold')!)} of the time.`;

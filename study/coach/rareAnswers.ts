@@ -1,6 +1,7 @@
 import { actionKindOf, isSizedAggression } from '../../poker/actionCodes';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
+import type { StreetNode } from '../../solver/street';
 import { allOf, eitherOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
 import { heldWords } from '../holdingWords';
@@ -12,6 +13,7 @@ import { answerByPrice, openCallAt, rangeBefore, solvedBettors, strongHandsOf } 
 import { isRareLine } from '../rareLine';
 import { theSeat } from '../seatLabels';
 import { comparedWith } from '../strengths';
+import { strongestOf } from '../strongest';
 import { blockersOfRareBet } from './blockerAnswers';
 import { drawPriceWords, outsWords } from './cards/outs';
 import type { DecisionSpot } from './decisionSpot';
@@ -84,7 +86,7 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   const { combo, node, decision } = spot;
   const { input } = decision;
   // How he bets is known, though he doesn't reckon with this hand.
-  if (decision.noGrade === 'hand' && !isOfOther) return callByEquity(spot);
+  if (decision.noGrade === 'hand' && !isOfOther) return callByEquity(spot, question);
   // "Would I still call with A9, or JJ?" One of its combos stands for each.
   const others = isOfOther ? holdings.flatMap(one => combosOf(one, node).slice(0, 1)) : [];
   const ofOthers = others.flatMap(other => inAnswer(answerByPrice(node, other, input)) ?? []);
@@ -95,7 +97,7 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
     // A draw has its price whatever he holds.
     const isOfCall = subject === 'callWorth' || subject === 'choice';
     const ofDraw = isOfCall && drawPriceWords(combo, node.board, input.potOdds, input.stack_bb);
-    return ofDraw || callByEquity(spot);
+    return ofDraw || callByEquity(spot, question);
   }
   if (isOfOther) return onlyForOwnHand(spot, holdings);
   const amounts = subject === 'callWorth' && callAmounts(spot);
@@ -207,7 +209,7 @@ export function bluffsSum(spot: DecisionSpot): string | null {
   return `Against strong hands a call still wins ${percent(strong)} of the time, and against such a bluff ${against}. With ${percent(share)} of bluffs among his bets the two make the ${percent(spot.decision.input.potOdds.requiredEquity)} that it needs.`;
 }
 
-type AgainstBet = { words: string; equity: number };
+type AgainstBet = { words: string; range: WeighedHand[]; equity: number };
 
 /**
  * What the player's hand has against a bet before the river. What he bets with is known where the solver does so at times: otherwise it
@@ -229,7 +231,7 @@ export function equitiesAgainstBet({ combo, node, opponent, decision }: Decision
         ];
   const told = against.flatMap(({ words, range }) => {
     const equity = comboEquityVsRange(combo, range, node.board)?.equity;
-    return equity === undefined ? [] : { words, equity };
+    return equity === undefined ? [] : { words, range, equity };
   });
   return told.length === against.length ? told : null;
 }
@@ -239,8 +241,8 @@ const FOR_LATER = 0.1;
 
 const LEANS = { call: '**Rather call.**', fold: '**Rather fold.**', close: "**It's close.**" };
 
-/** Null without a bet. */
-function callByEquity(spot: DecisionSpot): string | null {
+/** Null without a bet. `question` is one about the player's own hand: whether his play was right, or a raise would be better. */
+function callByEquity(spot: DecisionSpot, question?: CoachQuestion): string | null {
   const { combo, node, decision } = spot;
   const { potOdds, stack_bb: leftBb } = decision.input;
   const against = equitiesAgainstBet(spot);
@@ -248,15 +250,20 @@ function callByEquity(spot: DecisionSpot): string | null {
   const isLast = node.board.length === 5 || leftBb === 0;
   const needed = potOdds.requiredEquity;
   const open = against.length > 1 ? openCall(spot) : null;
-  const lead = against.every(({ equity }) => equity >= needed + (isLast ? 0 : FOR_LATER))
-    ? '**Call.**'
+  const sure = against.every(({ equity }) => equity >= needed + (isLast ? 0 : FOR_LATER))
+    ? 'call'
     : against.every(({ equity }) => equity < needed)
-      ? isLast
-        ? '**Fold.**'
-        : '**Fold**, unless later bets can pay for it.'
-      : against.length > 1
-        ? LEANS[open?.lean ?? 'close']
-        : "**It's close**, since more can be bet later.";
+      ? 'fold'
+      : null;
+  const advice = sure
+    ? SURE[sure === 'fold' && !isLast ? 'foldForNow' : sure]
+    : against.length > 1
+      ? LEANS[open?.lean ?? 'close']
+      : "**It's close**, since more can be bet later.";
+  const raise = question?.actions.some(isSizedAggression) && leftBb > 0 ? raiseByEquity(combo, node, against) : null;
+  const lead =
+    (question?.isPast && ownPlayWords(decision.row.played, sure, advice)) ||
+    (raise && sure === 'call' ? raise.lead : advice);
   const reason =
     decision.noGrade === 'hand'
       ? `The solver hardly ever gets here with ${combo}, and its opponent doesn't reckon with it`
@@ -264,9 +271,34 @@ function callByEquity(spot: DecisionSpot): string | null {
         ? 'The solver has learned too little of what follows here'
         : 'The solver practically never sees this bet';
   const told = against.map(({ words, equity }) => `**${percent(equity)}** against ${words}`);
-  const price = `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.`;
-  const isOpen = open && Object.values(LEANS).includes(lead);
-  return isOpen ? `${price} ${wantedWords(open)} ${open.reason}` : price;
+  return [
+    `${lead} ${reason}, so the price has to tell. ${neededEquity(potOdds)} ${combo} has ${allOf(told)}.`,
+    open && !sure && `${wantedWords(open)} ${open.reason}`,
+    raise?.reason,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+const SURE = { call: '**Call.**', fold: '**Fold.**', foldForNow: '**Fold**, unless later bets can pay for it.' };
+
+/** "Please tell me that my fold was right." Null where another play was better. */
+function ownPlayWords(played: string, sure: 'call' | 'fold' | null, advice: string): string | null {
+  if (played !== 'call' && played !== 'fold') return null;
+  if (sure) return sure === played ? `**Your ${played} was right.**` : null;
+  const isOther = advice === LEANS[played === 'call' ? 'fold' : 'call'];
+  return isOther ? null : `**Your ${played} was fine.** ${advice.replaceAll('**', '')}`;
+}
+
+/** "Can I reraise, to protect it?" Who raises is called by the better half of the hands that have bet. */
+function raiseByEquity(combo: string, node: StreetNode, against: readonly AgainstBet[]) {
+  const bettors = beside(combo, against.at(-1)!.range);
+  const callers = strongestOf(bettors, rangeBefore(node, node.actor), node.board, 0.5);
+  const equity = comboEquityVsRange(combo, callers, node.board)?.equity;
+  if (equity === undefined) return null;
+  const figure = `against the better half of these hands, which would pay a raise, ${combo} has ${percent(equity)}`;
+  return equity >= 0.5
+    ? { lead: '**Call or raise.**', reason: `A raise is as good: even ${figure}.` }
+    : { lead: "**Call, and don't raise.**", reason: `A raise is worse: ${figure}.` };
 }
 
 /** The same decision against all hands with which the opponent came to a play that the solver never makes. */

@@ -147,7 +147,7 @@ function asSaid(subject: Exclude<AskedSubject, 'talk'>): SaidQuestion['subject']
   if (subject === 'enough') return 'odds';
   if (subject === 'cardForRanges') return 'rangeAdvantage';
   if (subject === 'cardForHand') return 'nextCards';
-  return subject === 'hisReason' || subject === 'difference' ? 'comparison' : subject;
+  return subject === 'hisReason' || subject === 'playReason' || subject === 'difference' ? 'comparison' : subject;
 }
 
 function wordsFor({ said, questions }: Pick<Meaning, 'said' | 'questions'>, text: string, last: CoachQuestion | null) {
