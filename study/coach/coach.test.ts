@@ -799,6 +799,32 @@ test('the next question is about the plan, until another one is meant', () => {
   expect(after('was the flop call ok ~ verdict past call flop')).not.toMatch(/like the A/);
 });
 
+test.each<[message: string, cards: [Card, Card], decision: number, answer: RegExp]>([
+  // A draw is behind nearly everything, and what counts is who still beats it once it is there.
+  [
+    'what beats me ~ standing',
+    ['Ks', 'Ts'],
+    FLOP_CALL,
+    /as it stands.*Your flush is .* When it comes, \*\*\d+%\*\*.*a higher flush/s,
+  ],
+  [
+    'what if a spade comes ~ nextCards card "spade"',
+    ['Ks', 'Ts'],
+    FLOP_CALL,
+    /helps you.*Your flush is .*a higher flush/s,
+  ],
+  // Those of his that missed would fold.
+  [
+    'do i want a spade in my hand ~ blockers',
+    ['Jd', 'Jh'],
+    RIVER_CHECK,
+    /Without a spade: .*Having no spade speaks for a bluff\.\*\* You take away none/s,
+  ],
+])('what the suits of the player do: %s', (message, [card1, card2], decision, answer) => {
+  const held: HandRecord = { ...hand, preflopSummary: { ...hand.preflopSummary, cards: { card1, card2 } } };
+  expect(askMeant([message], decision, held, analysisOf(held))).toMatch(answer);
+});
+
 test.each<[messages: string[], answer: RegExp]>([
   [
     ['what if the river is a 4 ~ choice river card "4"', 'would you call with QT ~ choice call hands'],

@@ -76,7 +76,7 @@ export function classesWords(hands: readonly WeighedHand[], range: readonly Weig
 const MOST_CLASSES = 5;
 
 /** The largest first. */
-export const kindsOf = (hands: readonly WeighedHand[], kindOf: (hand: WeighedHand) => string) =>
+export const kindsOf = <Hand extends WeighedHand>(hands: readonly Hand[], kindOf: (hand: Hand) => string) =>
   [...groupBy(hands, kindOf)]
     .map(([name, some]) => ({ name, some, weight: weigh(some) }))
     .sort((a, b) => b.weight - a.weight);

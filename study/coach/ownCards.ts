@@ -1,6 +1,6 @@
 import { groupBy } from '../../figures/groupBy';
 import { type ActionKind, inThirdPerson } from '../../poker/actionCodes';
-import { type Card, countBySuit, rankOf } from '../../poker/cards';
+import { type Card, countBySuit, rankOf, SUITS, type Suit } from '../../poker/cards';
 import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo, liveCombosOfClass, swapComboCards } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
@@ -11,7 +11,7 @@ import { SUIT_WORDS } from '../commentRules';
 import { type GradeLabel, labelOf } from '../grading';
 import { heldWords } from '../holdingWords';
 import { codeWords, infinitiveWords, nounWords } from '../playWords';
-import { blockerWords, type Side } from './blockerAnswers';
+import { blockerWords, type Side, suitWords } from './blockerAnswers';
 import type { DecisionSpot } from './decisionSpot';
 import { madeWords } from './makeUp';
 import { mixOf, mixOfCombo, mostPlayed, percent, resultWords, shareOfType } from './mix';
@@ -45,7 +45,11 @@ export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): stri
   if (card === ANY_SUIT && !suit) return NO_FLUSH;
   if (card) {
     const sides = withAndWithout(spot, suit ?? card) ?? withOtherRank(spot, card);
-    if (sides) return sideBySide(spot, sides);
+    const named = suit ?? card;
+    const ofSuit = isSuit(named) ? suitWords(spot, named) : null;
+    // Against a bet the hands that each of them takes away are told there already.
+    if (sides) return [sideBySide(spot, sides), !node.menu.includes('F') && ofSuit].filter(Boolean).join('\n\n');
+    if (ofSuit) return ofSuit;
     return [neverHeld(spot, suit ?? card), blockerWords(spot, { ...question, card: null })].filter(Boolean).join(' ');
   }
   const kickers = kickerWords(spot, actions);
@@ -53,6 +57,8 @@ export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): stri
   const isOfFold = actions.includes('fold') && node.menu.includes('F');
   return isOfFold ? `${kickers}\n\n${turningWords(spot, { ...question, actions: [] })}` : kickers;
 }
+
+const isSuit = (card: string): card is Suit => SUITS.some(suit => suit === card);
 
 /** All with which the solver comes here, or else some that can be held. */
 function combosNamed({ node }: DecisionSpot, holding: Holding): string[] {

@@ -21,6 +21,7 @@ import { ANY_SEAT, type AskedSubject, type CoachQuestion, OPPONENT } from '../qu
 import { asPocketPair, OFFSUIT, SUITED, startingKindOf } from '../question/holdings';
 import { answerWhenCalled } from '../whenCalled';
 import { jamAnswer, TOO_SHORT } from './jamAnswer';
+import { preflopBlockers } from './preflopBlockers';
 import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
@@ -73,6 +74,8 @@ export function preflopAnswer(
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
   if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  if (subject === 'blockers') return preflopBlockers([card1, card2], question.holdings);
   // "And with it suited?" is about his own ranks, "The suited ones, too?" about a whole range.
   const isOfOwnRanks = (holding === SUITED || holding === OFFSUIT) && !isOfRange(question);
   // "What about small pairs, 22 or 33?" names the ones that are meant.

@@ -1,21 +1,23 @@
 import { groupBy } from '../../../figures/groupBy';
 import { roundTo } from '../../../figures/rounding';
 import { meanOf } from '../../../figures/sums';
-import { type Card, remainingDeck, SUITS, suitOf } from '../../../poker/cards';
+import { type Card, SUITS, suitOf } from '../../../poker/cards';
 import { otherSide } from '../../../poker/solverNode';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
-import { cardsOf, handArchetypeOf } from '../../archetype';
+import { handArchetypeOf } from '../../archetype';
 import { heldWords } from '../../holdingWords';
 import { reachOf } from '../../nodePolicy';
 import { comparedWith } from '../../strengths';
 import { type DecisionSpot, hisHandsWords } from '../decisionSpot';
 import { beside, kindsOf, madeWords, mostPlayedClasses, type WeighedHand, weigh } from '../makeUp';
 import { percent } from '../mix';
+import { betterApart } from '../question/betterHands';
 import type { NamedCard } from '../question/cardNamed';
 import type { CoachQuestion } from '../question/coachQuestion';
-import { isDraw } from '../question/holdings';
+import { isDraw, isHolding } from '../question/holdings';
 import { oneOfRank } from './flopChances';
-import { cardsInWords, isCardMeant, missingWhenHit, outsWords } from './outs';
+import { onceMadeWords } from './onceMade';
+import { cardsInWords, isCardMeant, missingWhenHit, outsOf, outsWords } from './outs';
 
 const NEXT_SOLVE = 'What is played then, the solve of the next street tells.';
 const MOST_CARDS_LISTED = 4;
@@ -40,6 +42,10 @@ export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): str
   const [meant, except] = named?.split('-') ?? [];
   const cards = named && except ? all.filter(({ card }) => isCardMeant(`-${except}`, combo, node.board)(card)) : all;
   if (meant === 'harmful') return harmfulWords(spot, cards, outlook.startingEquity, !except);
+  // "Some of those hearts are no good if he has a bigger flush draw, right?"
+  const isOfBetter = holdings.some(holding => betterApart(holding).own);
+  const onceMade = isOfBetter && onceMadeWords(spot, named ? isCardMeant(named, combo, node.board) : undefined);
+  if (onceMade) return onceMade;
   const came = question.isPast && all.find(({ card }) => card === named);
   if (came) return cameWords(spot, came, outlook.startingEquity);
   if (named && meant && meant !== 'some') return namedWords(spot, cards, outlook.startingEquity, named);
@@ -58,7 +64,18 @@ export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): str
     outs.length > 0 && isDraw(handArchetypeOf(combo, node.board))
       ? `, and after one of these cards **${meanAfter(outs)}%** on average, from ${listed(outs.slice(-1))} to ${listed(outs.slice(0, 1))}.`
       : `. On the ${street} the best cards for it are ${best}, the worst ${worst}.`;
-  return `${first}${outsWords(combo, node.board, holdings)}${missingAfter(spot)} ${now}${after}`;
+  return `${first}${outsBefore(combo, node.board) ?? outsWords(combo, node.board, holdings)}${missingAfter(spot)} ${now}${after}`;
+}
+
+/** "What were the chances to hit the straight?" Who has it since the turn asks how likely it was on the flop. Null for any other hand. */
+function outsBefore(combo: string, board: readonly Card[]): string | null {
+  const flop = board.slice(0, 3);
+  const hit = ['a straight', 'a flush'].find(
+    kind => isHolding(kind, combo, board) && !isHolding(kind, combo, flop) && outsOf(combo, flop).made.length > 0,
+  );
+  return hit
+    ? `You have ${hit} already. ${outsWords(combo, flop, [hit]).replace('You have', 'On the flop you had').replace('brings one', 'brought one')}`
+    : null;
 }
 
 const listed = (some: readonly Impact[]) => some.map(({ card, equityAfter }) => `${card} (${equityAfter}%)`).join(', ');
@@ -162,7 +179,7 @@ function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, n
   function reason(): string {
     const { card } = asked[Math.floor(asked.length / 2)]!;
     if (delta >= LITTLE)
-      return `On the ${card} you have ${heldWords(combo, [...node.board, card])}${beatenBy(combo, [...node.board, card])}.`;
+      return onceMadeWords(spot, isMeant) ?? `On the ${card} you have ${heldWords(combo, [...node.board, card])}.`;
     return delta <= -LITTLE
       ? overtakenWords(combo, opponent, reachOf(node, otherSide(node.actor)), [...node.board, card])
       : '';
@@ -175,20 +192,6 @@ export function worseWords(worse: number, all: number): string | null {
   return worse <= all * FEW_WORSE ? `Only ${worse} of ${all} cards ${worse === 1 ? 'is' : 'are'} worse for you.` : null;
 }
 const FEW_WORSE = 0.15;
-
-/** "Is my straight the nuts then?" Empty where many kinds of hands beat it. */
-function beatenBy(combo: string, board: readonly Card[]): string {
-  const left = remainingDeck([...cardsOf(combo), ...board]);
-  const differenceOf = comparedWith(combo, board);
-  const beating = left
-    .flatMap((one, place) => left.slice(place + 1).map(other => one + other))
-    .filter(other => differenceOf(other) > 0);
-  if (beating.length === 0) return ', the nuts: no hand beats it';
-  const own = madeWords(combo, board);
-  const made = new Set(beating.map(other => madeWords(other, board)));
-  const kinds = [...(made.delete(own) ? ['a better one'] : []), ...made];
-  return kinds.length <= 2 ? `, and only ${eitherOf(kinds)} can beat it` : '';
-}
 
 /** "Why is the king bad?" Which hands are behind the player's now, and beat it after the card. */
 export function overtakenWords(

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
+import type { HandRecord } from '../../../handHistory/handRecord';
 import { potOddsOf } from '../../price/potOdds';
+import type { CoachQuestion } from '../question/coachQuestion';
+import { answerByBoard } from './boardAlone';
 import { drawPriceWords, outsWords } from './outs';
 
 const cardsIn = (text: string) => text.match(/../g)!;
@@ -53,4 +56,19 @@ test('on the river nothing is drawn to, and on a paired board, where a flush may
   expect(drawPriceWords('9h8h', cardsIn('JhJc2h'), potOdds, 90)).toMatch(
     /^A call needs 9\.1% equity\. You have \*\*9 outs/,
   );
+});
+
+test('a card that came has its chance, and what the player had before it', () => {
+  const shown = { pos: 'CO', cards: { card1: 'Ac', card2: 'Ks' } };
+  const hand = {
+    board: { card1: '7c', card2: '4d', card3: '2s', card4: 'Jh', card5: 'Ad' },
+    preflopSummary: { cards: { card1: 'Kd', card2: 'Kh' } },
+    spoilers: [shown],
+  } as unknown as HandRecord;
+  const asked = (card: string | null, follows: object | null = null) =>
+    ({ subject: 'nextCards', holdings: [], card, follows }) as unknown as CoachQuestion;
+  const odds = /^\*\*7%\*\*: 3 of the 44 cards .* \*\*93%\*\* equity against AcKs/;
+  expect(answerByBoard('river', asked('A'), hand)).toMatch(odds);
+  expect(answerByBoard('turn', asked(null, { card: 'A' }), hand)).toMatch(odds);
+  expect(answerByBoard('river', asked('Q'), hand)).toBeNull();
 });

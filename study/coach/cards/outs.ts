@@ -37,7 +37,11 @@ export function outsWords(
   const made = asked.length > 0 ? asked : all;
   const isMissed = asked.length === 0 && !named.some(kind => isHolding(kind, combo, board));
   const backdoor = named.includes('a flush') ? backdoorWords(combo, board) : null;
-  const first = backdoor ?? (named.length > 0 && isMissed ? `No single card makes ${eitherOf(named)}. ` : '');
+  const first = backdoor
+    ? `${backdoor} `
+    : named.length > 0 && isMissed
+      ? `No single card makes ${eitherOf(named)}. `
+      : '';
   if (made.length + pairing.length === 0 && handArchetypeOf(combo, board).madeTier === 'HighCard') {
     const own = remainingDeck([...cardsOf(combo), ...board]).filter(card =>
       cardsOf(combo).some(one => rankOf(one) === rankOf(card)),
@@ -58,6 +62,7 @@ export function outsWords(
     `${first}You have **${countOf(made.length, 'out')}**: ${allOf(told)}.`,
     chanceWords(made.length, board, isTrips(combo, board) ? PAIRING_TURN : 0),
     pairing.length > 0 && made === all && `${pairing.length} more pair your ${paired}, if a pair is enough.`,
+    made === all && !backdoor && isSuited(combo) && backdoorWords(combo, board),
   ]
     .filter(Boolean)
     .join(' ');
@@ -70,8 +75,10 @@ function backdoorWords(combo: string, board: readonly Card[]): string | null {
   const suit = SUITS.find(suit => counts[suit] === 3 && own.some(card => suitOf(card) === suit));
   if (board.length !== 3 || !suit) return null;
   const chance = (10 / 47) * (9 / 46);
-  return `Two more ${SUIT_WORDS[suit]}s make you a flush, and both come **${percent(chance)}** of the time, so that helps only a little. `;
+  return `Two more ${SUIT_WORDS[suit]}s make you a flush, and both come **${percent(chance)}** of the time, so that helps only a little.`;
 }
+
+const isSuited = (combo: string) => new Set(cardsOf(combo).map(suitOf)).size === 1;
 
 /** What a hand can still become when its bet is called. Empty where nothing more comes. */
 export function shortOutsWords(combo: string, board: readonly Card[]): string {

@@ -25,7 +25,7 @@ export function hisOutsWords({ node, combo }: DecisionSpot, holding: Holding): s
   const match = his && comboEquityVsRange(his.combo, [{ combo, weight: 1 }], board);
   if (!his || !match || board.length === 5) return null;
   const isAhead = (cards: typeof board) => comparedWith(combo, cards)(his.combo) > 0;
-  const equity = `${capitalized(holding)} has **${percent(match.equity)}** equity against ${combo}`;
+  const equity = `${capitalized(holding)} has **${percent(match.equity)}** equity against ${combo}, which has ${percent(1 - match.equity)}`;
   if (isAhead(board)) return `He needs none: ${holding} beats ${combo} already. ${equity}.`;
   const next = remainingDeck([...cardsOf(his.combo), ...cardsOf(combo), ...board]).map(card => ({ card }));
   const outs = next.filter(({ card }) => isAhead([...board, card]));

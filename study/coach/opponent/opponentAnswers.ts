@@ -20,6 +20,7 @@ import { reachOf } from '../../nodePolicy';
 import { codeWords, nounWords } from '../../playWords';
 import { rangeBefore } from '../../price/priceAnswer';
 import { comparedWith } from '../../strengths';
+import { onceMadeWords } from '../cards/onceMade';
 import { type DecisionSpot, hisHandsWords } from '../decisionSpot';
 import { withExamples } from '../examples';
 import {
@@ -144,7 +145,7 @@ export const OPPONENT_ANSWERS = {
 
   /** "What beats me?", "Which worse hands call?" */
   standing: (spot, question) => {
-    const { subject, actions, condition, isOfCount, holdings } = question;
+    const { subject, actions, condition, isOfCount, holdings, follows } = question;
     const { node, combo, opponent } = spot;
     const place = actions.length > 0 ? opponentPlaceFor(spot, actions, condition) : null;
     if (actions.length > 0 && !place) return nothingToDecide(spot, actions, condition);
@@ -189,9 +190,9 @@ export const OPPONENT_ANSWERS = {
     const isOfEquity = subject === 'calledEquity';
     const equity =
       isOfEquity || (place && node.board.length < 5) ? comboEquityVsRange(combo, others, node.board) : null;
-    const told = equity && `${combo} has **${percent(equity.equity)}** equity`;
-    const first = told && isOfEquity ? `${told} against the hands that call. ` : '';
-    const own = told && !isOfEquity ? ` Against these ${told}.` : '';
+    const against = equity && `${combo} has **${percent(equity.equity)}** equity`;
+    const first = against && isOfEquity ? `${against} against the hands that call. ` : '';
+    const own = against && !isOfEquity ? ` Against these ${against}.` : '';
     const ties = weigh(others.filter(one => differenceOf(one.combo) === 0)) / total;
     const split = ties >= 0.01 ? ` With ${percent(ties)} the pot is split.` : '';
     const beats = weigh(others.filter(one => differenceOf(one.combo) > 0)) > 0 ? `${better} beats` : 'nothing beats';
@@ -213,7 +214,11 @@ export const OPPONENT_ANSWERS = {
           ? ofEachWords(spot, question, actions)
           : onlyTheseWords(spot, holdings, others);
     const lead = guessed ? `${guessed} ` : '';
-    return `${lead}${counted}${first}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}${byCards}`;
+    const told = `${lead}${counted}${first}${all}, ${beats} ${combo} as it stands, and ${worse} is worse.${split}${own}${byCards}`;
+    // "My flush is tiny, do I fear a bigger one?" Nearly all is ahead of a draw, so it counts how it stands when it gets there.
+    const isOfDraw = !place && handArchetypeOf(combo, node.board).madeTier === 'HighCard';
+    const onceMade = isOfDraw ? onceMadeWords(spot) : null;
+    return (follows?.card ? [onceMade, told] : [told, onceMade]).filter(Boolean).join('\n\n');
   },
 
   /** What stands behind the bets of whoever is asked about. */

@@ -345,6 +345,9 @@ export function againstShown(question: CoachQuestion, hand: HandRecord): string 
   const shown = hand.spoilers?.find(({ cards }) => orderedCombo(cards.card1 + cards.card2) === holdings[0]);
   if (subject === 'nextCards' && shown && !question.isAboutOpponent) return savingWords(question, hand, shown);
   if (!isOfMatch || !shown || holdings.length > 1 || condition) return null;
+  // "How many outs did I still have against T9?"
+  const saving = subject === 'equity' && question.isOfCount ? savingWords(question, hand, shown) : null;
+  if (saving) return saving;
   if (subject === 'bluffs') return bluffWords(question, hand, shown);
   return actions.length > 0 ? null : (matchThen(question, hand, shown) ?? matchWords(hand, shown));
 }
