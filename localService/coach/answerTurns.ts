@@ -3,11 +3,10 @@ import type { CoachStreamEvents } from '../../bridge/service';
 import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
-import { isAskable } from '../../study/coach/askable';
 import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
+import { handBeside } from '../../study/coach/handBeside';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { percentagesIn } from '../../study/coach/question/figuresTold';
-import { handInWords } from '../../study/coach/question/handInWords';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { withOpenDecision } from '../../study/openDecision';
@@ -132,10 +131,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
   function askedIn({ id, chat_id, question, focus_index }: StoredTurn, hand: AskedHand): CoachQuestion[] {
     const record = withOpen(hand);
-    const beside = {
-      words: handInWords(record, hand.openStreet !== null),
-      isAskable: (asked: CoachQuestion) => isAskable(asked, record),
-    };
+    const beside = handBeside(record, hand.openStreet !== null);
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     const last = before.at(-1);
     const known = read.get(chat_id);

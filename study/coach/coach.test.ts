@@ -23,10 +23,10 @@ import { type AnswerPart, answerParts, type SolvedDecision } from './answerParts
 import { answerFromSolve } from './answers';
 import { type DecisionSpot, decisionSpotOf } from './decisionSpot';
 import { askedDecisions } from './decisionsAsked';
+import { handBeside } from './handBeside';
 import { answerNextStreet } from './nextStreet/nextStreetAnswer';
 import { planNextStreet } from './nextStreet/nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
-import { handInWords } from './question/handInWords';
 import { readQuestions } from './question/readQuestions';
 import { type AskedBefore, beforeNext } from './question/signsInTalk';
 import { withSizesInBb } from './toldOfHand';
@@ -58,7 +58,7 @@ const sizes = { bets: [33, 66], raisePcts: [60] };
 const betSizes = { oop: sizes, ip: sizes };
 const SUITS = { c: 'c', d: 'd', h: 'h', s: 's' } as const;
 
-const beside = (played: HandRecord) => ({ words: handInWords(played, false), isAskable: () => true });
+const beside = (played: HandRecord) => ({ ...handBeside(played, false), isAskable: () => true });
 /** Without what the question was taken for, which hangs on how sure the model is of it. */
 const asUnderstood = (text: string, played: HandRecord) =>
   readQuestions(text, null, beside(played)).map(question => ({ ...question, heard: null }));
@@ -676,10 +676,10 @@ test.each<[messages: string[], answer: RegExp]>([
     /If BTN bets 5bb: \*\*Call\.\*\* A call needs 16\.1% equity\. JhJd has [\d.]+% against/,
   ],
   [['so I call 14, yes? ~ choice call size "14"'], /bet of 14bb\*\*\s+\*\*/],
-  // What was touched in between is over: which hands go on is asked of the largest bet.
-  [['what can he have ~ opponentRange turn', 'do aces fold, too ~ choice fold hands'], /^\*\*On the river/],
+  // Which hands go on is asked of the bet that was spoken of.
+  [['what can he have ~ opponentRange turn', 'do aces fold, too ~ choice fold hands'], /^\*\*On the turn/],
   [['was my flop play ok ~ verdict past flop', 'how often is it a raise ~ frequency raise'], /^\*\*On the flop/],
-  [['how much do I bet there ~ sizing bet flop', 'fold kings, too? ~ again fold hands'], /^\*\*On the river/],
+  [['how much do I bet there ~ sizing bet flop', 'fold kings, too? ~ again fold hands'], /^\*\*On the flop/],
   [['do I even defend 87 against the button ~ choice call hands vs BTN'], /^\*\*Before the flop/],
   [['and AJ against the button here ~ choice call hands vs BTN'], /^\*\*On the river/],
 ])('the decision and the bet that most speaks for are meant: %j', (messages, answer) => {
@@ -1352,9 +1352,9 @@ test('what can not be answered is said', () => {
   expect(ask('How often do I call with QsQd?')[0]).toContain('The Qs lies on the board');
   // Beside the check, the bet that came is called.
   expect(ask('How often do I call?', 1)[0]).toMatch(/^\*\*On the flop, against .*the solver calls/s);
-  expect(askMeant(['how often do I call ~ frequency call'], FLOP_BET, bettorsHand, bettorsAnalysis)).toContain(
-    'There is no call to choose here.',
-  );
+  expect(
+    askMeant(['how often do I call there ~ frequency call flop'], FLOP_BET, bettorsHand, bettorsAnalysis),
+  ).toContain('There is no call to choose here.');
   expect(ask('Which hands does CO bet here?')[0]).toContain('CO has no part in this decision. Your opponent is BTN.');
   expect(ask('I lost three pots before this, so fold?', RIVER_FOLD)[0]).toMatch(
     /I know only .* a call if at least \*\*28\.5%\*\* of his bets are bluffs\. If he never bluffs, it loses the 14bb/,

@@ -1,5 +1,5 @@
 import { sumOf } from '../../figures/sums';
-import { actionSizeOf } from '../../poker/actionCodes';
+import { type ActionKind, actionSizeOf } from '../../poker/actionCodes';
 import { chipsToBb } from '../../poker/numberFormats';
 import { isSuch } from './askable';
 import type { AskedDecision } from './decisionSpot';
@@ -16,12 +16,13 @@ const SIGNS: readonly { weight: number; holds: (question: CoachQuestion, decisio
   { weight: 1.5, holds: hasSize },
   // "Should I have bet again on that 5?"
   { weight: 1.2, holds: hasBrought },
+  // "And why did I fold?" That is done once.
+  { weight: 3, holds: (question, one) => one.action.type === 'fold' && wasPlayed(question, one) },
   // "Was my bet right?" beside the raise that came over it
   { weight: 1.1, holds: wasPlayed },
 ];
-/** For the decision that the player looks at, and less for another one on its street. */
+/** For the decision that the player looks at, or else for another one of its street: "How often do I call?" beside a check. */
 const LOOKED_AT = 4;
-const NEAR_LOOKED_AT = 2;
 /** No decision is less likely, however the message reads. */
 const LEAST_CHANCE = 0.03;
 
@@ -31,14 +32,13 @@ export function decisionMeant(
   question: CoachQuestion,
   looksAt: AskedDecision | undefined,
 ): AskedDecision | undefined {
+  const isAskedThere = looksAt !== undefined && canBeAsked(question, looksAt);
+  const isLookedAt = (one: AskedDecision) =>
+    isAskedThere ? one === looksAt : one.street === looksAt?.street && canBeAsked(question, one);
   const scores = decisions.map(
     one =>
       Math.log(Math.max(LEAST_CHANCE, question.chancesAt?.[one.snapshotIndex] ?? 0)) +
-      (looksAt?.street === one.street && canBeAsked(question, one)
-        ? one === looksAt
-          ? LOOKED_AT
-          : NEAR_LOOKED_AT
-        : 0) +
+      (isLookedAt(one) ? LOOKED_AT : 0) +
       sumOf(SIGNS, ({ weight, holds }) => (holds(question, one) ? weight : 0)),
   );
   // Where nothing else tells, the last one counts.
@@ -84,8 +84,7 @@ export function hasBrought({ card, subject }: CoachQuestion, { street, input: { 
 }
 
 /** "Should I have bet?" was left undone. */
-const isOfPlayed = ({ subject, isPast }: CoachQuestion) =>
-  JUDGED.includes(subject) || (isPast && subject !== 'choice' && subject !== 'comparison');
+const isOfPlayed = ({ subject, isPast }: CoachQuestion) => JUDGED.includes(subject) || (isPast && subject !== 'choice');
 
 function wasPlayed(question: CoachQuestion, { row, action }: AskedDecision): boolean {
   const { actions, isAboutOpponent } = question;
@@ -95,11 +94,13 @@ function wasPlayed(question: CoachQuestion, { row, action }: AskedDecision): boo
 
 /** "Was the fold right?" beside a check or a call is about another decision. */
 function canBeAsked(question: CoachQuestion, decision: AskedDecision): boolean {
-  const { actions, isAboutOpponent, condition } = question;
-  if (isAboutOpponent || condition || actions.length === 0) return true;
-  if (isOfPlayed(question)) return wasPlayed(question, decision);
+  const { subject, actions, isAboutOpponent, condition } = question;
+  if (JUDGED.includes(subject) && actions.length > 0) return wasPlayed(question, decision);
+  // "If I check the river, and he does, too?"
+  const supposed = condition?.by === 'player' ? condition : condition?.action === 'check' ? condition.after : null;
+  const own = supposed ? [supposed.action] : condition || isAboutOpponent || subject === 'sizing' ? [] : actions;
   const { isFacingBet } = decision.input.potOdds;
-  return actions.some(type =>
-    type === 'call' || type === 'fold' ? isFacingBet : type === 'raise' || type === 'all-in' || !isFacingBet,
-  );
+  const isPossible = (type: ActionKind) =>
+    type === 'call' || type === 'fold' ? isFacingBet : type === 'raise' || type === 'all-in' || !isFacingBet;
+  return own.length === 0 || own.some(isPossible);
 }

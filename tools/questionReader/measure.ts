@@ -17,7 +17,7 @@ const rows = process.argv.slice(2).flatMap(file =>
     const [{ said: questions, questions: read, toldChance: chance } = NOTHING_READ] = readMeanings(
       line.split(' ~ ')[0]!,
       before,
-      hand ? { words: hand, isAskable: () => true } : null,
+      hand ? { words: hand, cards: '', isAskable: () => true } : null,
     );
     const chances = read[0]?.chancesAt;
     if (decision !== null && chances) {

@@ -57,7 +57,7 @@ export function matchWords(own: string, other: string, equities: Equities): stri
 }
 
 /** How much of a range are these hands, beside the player's own cards: "How often does he have aces?" */
-export function shareHeld(range: ClassWeights, names: readonly string[], cards: readonly string[]): number {
+function shareHeld(range: ClassWeights, names: readonly string[], cards: readonly string[]): number {
   const waysOf = (hands: ClassWeights) =>
     sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
   return waysOf(Object.fromEntries(names.map(name => [name, range[name] ?? 0]))) / waysOf(range);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { readShortHand } from '../../../testing/shortHand';
 import { withOpenDecision } from '../../openDecision';
+import { handBeside } from '../handBeside';
 import { handInWords } from './handInWords';
 import { readQuestions } from './readQuestions';
 
@@ -34,7 +35,7 @@ test.each([
   ['Was it right to reraise him?', 0],
   ['How many of his hands have a nine when he calls the first bet?', 1],
 ])('beside a hand a message is heard to mean one of its decisions: %s', (text, decision) => {
-  const [question] = readQuestions(text, null, { words: handInWords(played, false), isAskable: () => true });
+  const [question] = readQuestions(text, null, handBeside(played, false));
   const chances = question!.chancesAt!;
   expect(chances.indexOf(Math.max(...chances))).toBe(decision);
 });

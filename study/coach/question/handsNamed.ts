@@ -6,6 +6,7 @@ import {
   asPocketPair,
   type Holding,
   inSuits,
+  isHolding,
   isKind,
   OFFSUIT,
   ofCard,
@@ -213,3 +214,21 @@ export const isHalfNamed = (
       !(size || card || deep || from || vs) &&
       !(before?.holdings.length === 0 && SHOWING_ALL.includes(before.subject))
     : OF_ONE_HAND.includes(subject) && !isHis && ONE_CARD.test(text);
+
+/** What can be asked of any hand. */
+const OF_ANY_HAND: readonly SaidQuestion['subject'][] = [
+  ...(['choice', 'comparison', 'frequency', 'callWorth', 'defence', 'again', 'reply', 'hisVerdict'] as const),
+];
+/** These ask for a hand as one of many, also where it is the player's own. */
+const OF_ONE_OF_MANY: readonly SaidQuestion['subject'][] = ['frequency', 'defence'];
+
+/** "How often do I call with TT?" The model sees that a hand is typed, but not whether it is the player's own. */
+export function withHandTyped(said: readonly SaidQuestion[], text: string, cards: string): SaidQuestion[] {
+  const typed = readHoldings(text).filter(holding => !isKind(holding));
+  const isOther = typed.some(holding => !isHolding(holding, cards, []));
+  const isTyped = ({ subject }: SaidQuestion) =>
+    (isOther && OF_ANY_HAND.includes(subject)) || (typed.length > 0 && OF_ONE_OF_MANY.includes(subject));
+  return said.some(({ hasHands }) => hasHands)
+    ? [...said]
+    : said.map(one => (isTyped(one) ? { ...one, hasHands: true } : one));
+}

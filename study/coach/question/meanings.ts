@@ -5,6 +5,7 @@ import { withCardTalkedOf } from './cardsTalkedOf';
 import type { CoachQuestion } from './coachQuestion';
 import { withoutSharesTold } from './figuresTold';
 import { isOwnDeed } from './handInWords';
+import { withHandTyped } from './handsNamed';
 import { QUESTION_GRAMMAR } from './questionGrammar';
 import { questionsSaid } from './questionsSaid';
 import { type SaidQuestion, saidQuestions } from './saidQuestions';
@@ -18,6 +19,8 @@ const WAYS = 6;
 /** The hand that a message stands beside. */
 export type HandBeside = {
   words: string;
+  /** The player's own ones, "KhQh" */
+  cards: string;
   /** Whether it may be asked there at all. */
   isAskable: (question: CoachQuestion) => boolean;
 };
@@ -47,7 +50,8 @@ export function readMeanings(
   const lines = sayLines(trainedNetwork(), QUESTION_GRAMMAR, signs, WAYS);
   const about = before?.about ?? null;
   const ways = lines.map(({ codes, logChance, pointBehind }) => {
-    const read = withStreetSaid(saidQuestions(codes, signs), text, about);
+    const heard = saidQuestions(codes, signs);
+    const read = withStreetSaid(hand ? withHandTyped(heard, text, hand.cards) : heard, text, about);
     const said = read.map(one => withoutSharesTold(withCardTalkedOf(one, text, about), before?.told ?? []));
     const questions = questionsSaid(said, text, about);
     return {

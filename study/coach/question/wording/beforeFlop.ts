@@ -1,6 +1,5 @@
 import { ANY_SEAT, type CoachQuestion, OPPONENT, SEATS_BEFORE } from '../coachQuestion';
 import { isKind } from '../holdings';
-import { ownPlay } from '../inTalk';
 import type { Reading } from './reading';
 
 /** A text with each of these in it, in any order. */
@@ -67,40 +66,12 @@ export const OF_PREFLOP: readonly Reading[] = [
       },
     }),
   },
-  // "Why does he just call with 55? I'd jam that"
-  {
-    said: /\b(?:i['’]?d|i would|why not|why didn['’]?t (?:he|she|they)) (?:\w+ )?(?:jam|shove|push)\b/i,
-    of: ['hisReason'],
-    isMeant: ({ streets, holdings }) => streets.join() === 'preflop' && holdings.length > 0,
-    means: { actions: ['all-in'] },
-  },
-  // "What does somebody call UTG with on the button?"
-  {
-    said: /\bcalls? (?:an? )?(?:utg|under the gun|hj|hijack|co|cut-?off|btn|button)\b/i,
-    of: ['replyHands'],
-    isMeant: ({ preflop, condition }) => Boolean(preflop?.seat && preflop.versus) && !condition,
-    means: { subject: 'preflopRange', streets: ['preflop'], isAboutOpponent: false },
-  },
   // "And if I was sitting further up, like first to act?"
   {
     said: /\b(?:first to act|(?:further|farther) up|earl(?:y|ier) (?:position|seat))\b/i,
     not: /\b(?:utg|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|bb|blinds?)\b/i,
     isMeant: ({ preflop, isAboutOpponent }) => Boolean(preflop?.seat) && !isAboutOpponent,
     means: ({ preflop }) => ({ seat: 'UTG', preflop: preflop && { ...preflop, seat: 'UTG' } }),
-  },
-  // "QJs vs a btn 3bet jam, fold right?" He goes all-in over the player's open.
-  {
-    said: /\b3-?bet[- ](?:jam|shove|all[- ]?in)\b|\b(?:jam|shove|all[- ]?in) over (?:my|an?|the) (?:open|raise)\b/i,
-    not: /\b(?:i|we|should(?:['’]?ve)?) (?:\w+ ){0,2}3-?bet/i,
-    of: ['choice', 'verdict', 'callWorth'],
-    isMeant: ({ condition, actions }) => !condition && actions.every(type => type === 'call' || type === 'fold'),
-    means: ({ preflop }) => ({
-      subject: 'choice',
-      streets: ['preflop'],
-      isPast: false,
-      preflop: null,
-      condition: { ...ownPlay('all-in'), by: 'opponent', seat: preflop?.versus ?? null, after: ownPlay('raise') },
-    }),
   },
   // "KK, QQ would 3bet pre, no?" The player speaks of himself as "I".
   {
@@ -123,24 +94,6 @@ export const OF_PREFLOP: readonly Reading[] = [
       holdings.length > 0 && !holdings.some(isKind) && !condition && streets.length === 0,
     means: { subject: 'choice', streets: ['preflop'] },
   },
-  // "Why does he not raise me before with ace jack?"
-  {
-    said: /\b(?:raise|reraise|re-raise|3-?bet)\w* me (?:before|earlier)\b(?! the (?:turn|river))/i,
-    not: /\b(?:bet|check|call)/i,
-    of: ['hisReason'],
-    isMeant: ({ holdings }) => holdings.length > 0 && !holdings.some(isKind),
-    means: { streets: ['preflop'] },
-  },
-  // "What if it came from under the gun?" is about the raise that he faces.
-  {
-    said: /\b(?:it|that|this|he|(?:the|his) (?:jam|shove|push|all[- ]?in|raise|open|3-?bet)) (?:was|is|were|came|comes|had been|had come) (?:a )?(?:from |in |on )?(?:the )?(?:utg|under the gun|early|lj|lojack|mp|hj|hijack|co|cut-?off|btn|button|sb|small blind)\b/i,
-    isMeant: ({ preflop, condition }) => Boolean(preflop?.seat) && !condition,
-    means: ({ preflop }) => ({
-      seat: null,
-      isAboutOpponent: false,
-      preflop: preflop && { ...preflop, seat: null, versus: preflop.seat },
-    }),
-  },
   // "Was his 3-bet too big?" "Is that a normal open?"
   {
     said: /\b(?:his|her|their|villain['’]?s?|(?:btn|button|co|cutoff|utg|bb|sb|blind)['’]?s) (?:open|3-?bet|4-?bet)\b[^?]*\b(?:too (?:big|small|much|large|little)|normal|usual|standard|big|small|tiny|huge)\b/i,
@@ -153,13 +106,6 @@ export const OF_PREFLOP: readonly Reading[] = [
       isAboutOpponent: false,
       preflop: preflop && { ...preflop, seat: OPPONENT },
     }),
-  },
-  // "How often should I fold my big blind?" is about all hands.
-  {
-    said: /\b(?:fold|defend|give up|protect)(?:ing)? (?:my|the) (?:big |small )?blinds?\b/i,
-    of: ['frequency', 'choice', 'bettingRange', 'preflopRange'],
-    isMeant: ({ holdings, isAboutOpponent }) => holdings.length === 0 && !isAboutOpponent,
-    means: { subject: 'defence', streets: ['preflop'], actions: [] },
   },
   // "From which seat is it ok?", "Is that an open from everywhere?"
   {
@@ -179,14 +125,6 @@ export const OF_PREFLOP: readonly Reading[] = [
     of: ['preflopRange', 'opponentRange'],
     isMeant: ({ holdings, streets }) => holdings.length > 0 && streets.join() === 'preflop',
     means: { subject: 'reply', isAboutOpponent: true },
-  },
-  // "Does he have 96 suited in the big blind?"
-  {
-    said: /\bin (?:the|his) (?:bb|sb|big blind|small blind)\b/i,
-    of: ['opponentRange'],
-    isMeant: ({ holdings, streets, isAboutOpponent }) =>
-      isAboutOpponent && streets.length === 0 && holdings.length > 0 && !holdings.some(isKind),
-    means: { subject: 'reply', streets: ['preflop'], actions: ['call'] },
   },
   // "What would I need for him to fold more?"
   {

@@ -1,8 +1,6 @@
 import type { BettingStreet } from '../../../../handHistory/handRecord';
-import type { ActionKind } from '../../../../poker/actionCodes';
 import { cardNamed } from '../cardNamed';
 import { readHoldings } from '../holdings';
-import { ownPlay } from '../inTalk';
 import { OF_OWN_PLAY, type Reading } from './reading';
 
 const RANK = '(?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|two|deuce)';
@@ -16,31 +14,11 @@ const CARD_THAT_CAME = new RegExp(
   'i',
 );
 
-const PLAY_BEFORE_CARD =
-  /\bif i (check|bet|call|raise)(?: (?:back|behind))?(?: on)?(?: the)? (flop|turn)(?: and|,) (?!he\b|she\b|they\b)/i;
 /** "Should I slow down there?" */
 const GOING_ON = /\b(?:slow(?:ing)? down|give up|giving up|stop|keep (?:betting|going|firing|barrell?ing))\b/i;
 
 /** Cards and streets. The first that fits counts. */
 export const OF_CARDS: readonly Reading[] = [
-  // "Why bet at all if checking sees the river for free?" The bet would be made now.
-  {
-    said: /\bsee(?:s|ing)? the (?:turn|river) (?:card )?for free\b/i,
-    of: OF_OWN_PLAY,
-    isMeant: ({ streets, card, condition }) => streets.length > 0 && !card && !condition,
-    means: { streets: [] },
-  },
-  // "If I check back the turn and a spade comes, do I lose much?" The card comes after that play.
-  {
-    said: PLAY_BEFORE_CARD,
-    of: OF_OWN_PLAY,
-    isMeant: ({ card, condition }) => card !== null && condition === null,
-    means: (_question, text) => {
-      const [, play, street] = PLAY_BEFORE_CARD.exec(text)!.map(word => word?.toLowerCase());
-      const own = { ...ownPlay(play as ActionKind)!, street: street as BettingStreet };
-      return { streets: [street === 'flop' ? 'turn' : 'river'], actions: [], condition: own };
-    },
-  },
   // "What would I need to hit on the river, after the king?" The king lies there.
   {
     said: /\bafter (?:the|that) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce|[2-9tjqka])\b/i,
@@ -77,20 +55,6 @@ export const OF_CARDS: readonly Reading[] = [
       streets: condition!.street && condition!.street !== 'river' ? [condition!.street] : streets,
     }),
   },
-  // "How many of his cards could still beat me if he only has a draw?"
-  {
-    said: /\bhow many (?:of his |more |other )?(?:cards|outs)\b/i,
-    of: ['standing', 'equity'],
-    isMeant: ({ holdings }) => holdings.some(holding => holding.endsWith('draw')),
-    means: { subject: 'nextCards', isAboutOpponent: true, actions: [], condition: null },
-  },
-  // "Was my hand any good at showdown?"
-  {
-    said: /\bwas\b.*\bshow ?down\b/i,
-    of: ['equity', 'standing'],
-    isMeant: ({ streets }) => streets.length === 0,
-    means: { streets: ['river'] },
-  },
   // "What does the king change?", "Does the ace hit him more than me?"
   {
     said: LYING_CARD,
@@ -105,15 +69,6 @@ export const OF_CARDS: readonly Reading[] = [
     isMeant: ({ card, holdings, condition, actions }) =>
       card !== null && card !== 'some' && holdings.length + actions.length === 0 && condition === null,
     means: { subject: 'nextCards' },
-  },
-  // "If I check the river and he bets?" The check is on the river, too.
-  {
-    said: /\b(?:check|call)(?:ing)?(?: (?:back|behind))?(?: on)?(?: the)? river\b/i,
-    isMeant: ({ condition }) => condition?.by === 'opponent' && condition.after?.street === null,
-    means: ({ condition }) => ({
-      streets: ['river'],
-      condition: { ...condition!, street: 'river', after: { ...condition!.after!, street: 'river' } },
-    }),
   },
   // "If he calls my turn bet and I miss, do I keep firing?" After a call the next bet is on the next street.
   {
@@ -142,13 +97,6 @@ export const OF_CARDS: readonly Reading[] = [
     of: ['blockers', 'nextCards', 'equity', 'board', 'unknown', 'comparison', 'rangeAdvantage'],
     isMeant: ({ actions, isAboutOpponent }) => actions.length === 0 && !isAboutOpponent,
     means: { subject: 'nextCards', streets: ['turn'], holdings: ['a flush'], card: 'some', condition: null },
-  },
-  // "I mean on the actual river, when do I fold?" It lies there.
-  {
-    said: /\b(?:actual|real) (?:flop|turn|river)\b/i,
-    of: ['nextCards'],
-    isMeant: ({ actions }) => actions.length > 0,
-    means: { subject: 'choice', card: null },
   },
   // "What turn cards would have been good for me?" Not what comes after the turn is meant.
   {

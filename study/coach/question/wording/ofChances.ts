@@ -32,13 +32,6 @@ export const OF_CHANCES: readonly Reading[] = [
     of: ['nextCards', 'equity', 'frequency', 'standing'],
     means: (_question, text) => ofAnyFlop(readHoldings(text)),
   },
-  // "Do I call 88 before the flop? How often do I hit?"
-  {
-    said: /\bhow often (?:do|would|will) (?:i|you|we) (?:\w+ )?hit\b/i,
-    of: ['nextCards', 'equity'],
-    isMeant: ({ streets }) => streets.join() === 'preflop',
-    means: ({ holdings }) => ofAnyFlop(holdings),
-  },
   // "How often does a flush draw hit on the last card anyway?"
   {
     said: new RegExp(

@@ -85,26 +85,6 @@ export const OF_HANDS: readonly Reading[] = [
       };
     },
   },
-  // "Which hands have a straight there besides KQ?"
-  {
-    said: /\b(?:which|what) (?:other )?hands? (?:have|has|makes?|got) (?:an? |the )?(?:straight|flush|full house|boat|set|trips|two pair)/i,
-    not: /\b(?:i|my|me|we)\b/i,
-    of: ['bettingRange', 'board'],
-    means: (_, text) => ({
-      subject: 'opponentRange',
-      isAboutOpponent: true,
-      actions: [],
-      holdings: readHoldings(text).filter(isKind),
-    }),
-  },
-  // "What hands called the flop and then gave up?" They did so later.
-  {
-    said: /\bcall(?:s|ed)?\b[^?]*\b(?:and|then|but)\b[^?]*\b(?:g[ai]ves? up|folds?|folded)\b/i,
-    not: /\b(?:i|we)\b/i,
-    of: ['replyHands'],
-    isMeant: ({ actions, condition }) => actions.join() === 'fold' && condition === null,
-    means: { streets: [], isPast: true },
-  },
   // "24% sets? Which ones?" The hands of that kind, where they were spoken of: among those that call, or bet.
   {
     said: /\b(?:which|what) (?:ones?|hands?|combos?|sets?|trips|flush(?:es)?|straights?|full houses?|boats?|two pairs?|(?:over|top |second )?pairs?|draws?)\b/i,
@@ -150,29 +130,6 @@ export const OF_HANDS: readonly Reading[] = [
     isMeant: ({ streets }) => streets.length === 0,
     means: (_, text) => ({ streets: [BOARD_SAID.exec(text)![1]!.length === 5 ? 'river' : 'turn'] }),
   },
-  // "Which hands does he hold when he bets so much on the king?" It lies there.
-  {
-    said: /\b(?:on|after) (?:the|that|this) (?:ace|king|queen|jack|ten|nine|eight|seven|six|five|four|three|deuce)\b/i,
-    not: /\bif\b/i,
-    of: ['replyHands', 'reply', 'bluffs', 'opponentRange'],
-    isMeant: ({ card, isAboutOpponent }) => card !== null && isAboutOpponent,
-    means: { isPast: true },
-  },
-  // "How many kings does the button have when he 3-bets me?" His hands are asked for, and not what a chart does with a king.
-  {
-    said: /\bhow (?:many|often|much)\b[^?]*\b(?:has|have|holds?)\b[^?]*\bwhen\b/i,
-    not: /\b(?:i|we) (?:have|hold)\b/i,
-    of: ['preflopRange'],
-    isMeant: ({ holdings }) => holdings.length > 0,
-    means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], preflop: null, seat: null },
-  },
-  // "Could he be doing this with queens, to push me off my hand?" That names no all-in.
-  {
-    said: /\bpush(?:es|ed|ing)? (?:me|us) (?:off|out)\b/i,
-    of: ['reply', 'replyHands'],
-    isMeant: ({ actions }) => actions.join() === 'all-in',
-    means: { actions: ['bet'] },
-  },
   // "Which hands does he raise?" "How many of those are draws, like J9?"
   {
     said: /\bhow (?:many|much|often) (?:of )?(?:those|these|them|that|his (?:\w+ )?(?:hands|bets|shoves|jams|raises|all-ins))\b/i,
@@ -191,32 +148,12 @@ export const OF_HANDS: readonly Reading[] = [
       };
     },
   },
-  // "How many AK combos are there when I hold a king?"
-  {
-    said: /\bhow many\b[^?]*\b(?:combos?|combinations?)\b/i,
-    not: /\b(?:beats?|better|worse|ahead|behind)\b/i,
-    of: ['blockers', 'standing', 'equity'],
-    isMeant: ({ holdings }) => holdings.some(one => !isKind(one)),
-    means: ({ holdings }) => ({
-      subject: 'opponentRange',
-      isAboutOpponent: true,
-      isOfCount: true,
-      holdings: holdings.filter(one => !isKind(one)),
-    }),
-  },
   // "So his jams are all draws?" "And the rest is what?"
   {
     said: /\bthe rest\b|^\W*(?:and )?rest\b/i,
     of: ['opponentRange', 'replyHands', 'reply'],
     isMeant: (_, before) => before !== null && isOfHisHands(before) && before.actions.length > 0,
     means: (_, __, before) => ({ ...before, subject: 'replyHands', holdings: [] }),
-  },
-  // "BB has the range advantage." "So was he ahead on the flop already?"
-  {
-    said: /\b(?:he|she|they|villain) (?:\w+ )?(?:ahead|better|behind|in front|the favou?rite)\b/i,
-    of: ['equity', 'standing'],
-    isMeant: ({ holdings }, before) => holdings.length === 0 && before?.subject === 'rangeAdvantage',
-    means: { subject: 'rangeAdvantage', isAboutOpponent: false },
   },
   // "What chance did he have to get there?", "No, his outs."
   {
@@ -233,13 +170,6 @@ export const OF_HANDS: readonly Reading[] = [
     isMeant: ({ condition, streets, card }) => condition === null && card === null && !streets.includes('preflop'),
     means: ofHisOuts,
   },
-  // "What did JsTs have on the turn, in terms of outs?"
-  {
-    said: /\b(?:did|does|had|has) (?:the )?(?:[2-9tjqka][shdc]?){2}o?\b(?=[^?]*\bouts\b)|\bouts (?:did|does|had|has) (?:the )?(?:[2-9tjqka][shdc]?){2}o?\b/i,
-    of: ['nextCards'],
-    isMeant: ({ holdings, condition }) => holdings.length === 0 && condition === null,
-    means: (_, text) => ({ holdings: readHoldings(text).filter(holding => !isKind(holding)) }),
-  },
   // "When did he get ahead of me?"
   {
     said: /\b(?:did|had|was|has) (?:he|she|they|villain) (?:\w+ )?(?:overta(?:ke|ken)|pass(?:ed)?|catch|caught|(?:get |got |gotten )?ahead|(?:have|had) me (?:beat|beaten|behind))\b/i,
@@ -255,40 +185,11 @@ export const OF_HANDS: readonly Reading[] = [
     isMeant: ({ isAboutOpponent }) => isAboutOpponent,
     means: { isPast: true },
   },
-  // "What does he bet?" "AK too?" It is still about him.
-  {
-    said: /^\W*(?:and |even |with )*[\w ]{1,20} (?:too|also|as well)\W*$/i,
-    of: ['choice'],
-    isMeant: ({ holdings, actions, condition }, before) =>
-      holdings.length > 0 && actions.length === 0 && !condition && before !== null && isOfHisHands(before),
-    means: ({ holdings }, _, before) => ({ ...before, subject: 'reply', holdings }),
-  },
-  // "How big must I bet to make him fold KT?"
-  {
-    said: /\b(?:how (?:big|much|large)|(?:what|which) (?:size|bet))\b[^?]*\b(?:he|him|she|her|they|them|villain) (?:to )?(?:ever )?folds?\b/i,
-    not: /\b(?:ha(?:ve|s) to|must|needs? to) (?:\w+ )?fold/i,
-    of: ['sizing', 'reply'],
-    isMeant: ({ condition, size }) => !size && !condition?.size && condition?.by !== 'opponent',
-    means: ({ holdings, condition }, text) => ({
-      subject: 'reply',
-      isAboutOpponent: true,
-      actions: ['fold'],
-      holdings: holdings.length > 0 ? holdings : readHoldings(text),
-      condition,
-    }),
-  },
   // "Why didn't he raise the flop?"
   {
     said: /\bwhy (?:did|would|does)(?:n['’]?t (?:he|she|they|villain)| (?:he|she|they|villain) not)\b/i,
     of: ['hisReason'],
     means: { isPast: true },
-  },
-  // "How could he call with that?"
-  {
-    said: /\bhow (?:could|can|does|did) (?:he|she|they|villain) (?:\w+ )?(?:call|bet|raise|fold|check|shove|jam|go all)\b/i,
-    of: ['reply', 'replyHands'],
-    isMeant: ({ condition }) => condition === null,
-    means: { subject: 'hisReason' },
   },
   // "Does he ever bluff there? People at my stakes never do."
   {
@@ -309,13 +210,6 @@ export const OF_HANDS: readonly Reading[] = [
       betSpokenOf(before) !== null,
     means: (_, __, before) => ({ condition: betSpokenOf(before) }),
   },
-  // "What else do I jam as a bluff?"
-  {
-    said: /\bas (?:an? )?bluffs?\b/i,
-    of: ['preflopRange', 'bettingRange'],
-    isMeant: ({ isAboutOpponent, holdings }) => !isAboutOpponent && holdings.length === 0,
-    means: { subject: 'bluffs', streets: [] },
-  },
   // "What does he continue with?" Who raises goes on, too.
   {
     said: /\b(?:continu\w*|go(?:es|ing)? on|keeps? going|stays? in|carr(?:y|ies) on)\b/i,
@@ -331,38 +225,12 @@ export const OF_HANDS: readonly Reading[] = [
     isMeant: ({ actions }) => actions.length > 0,
     means: { subject: 'replyHands', isAboutOpponent: true },
   },
-  // "72% are better than mine, what are those? Flushes?"
-  {
-    said: /\b(?:better|worse|beats?|ahead)\b[^?]*\b(?:what|which)(?: ones| hands)? are (?:those|these|they)\b/i,
-    of: ['standing', 'equity', 'opponentRange'],
-    means: ({ actions }, _, before) => ({
-      subject: 'standing',
-      holdings: [],
-      // Who has heard of his own raise means the hands that go on.
-      ...(actions.length === 0 && before?.subject === 'comparison' && before.actions.some(isSizedAggression)
-        ? { actions: ['call', 'raise'], isAboutOpponent: true }
-        : {}),
-    }),
-  },
-  // "No, me folding the turn."
-  {
-    said: /^(?:no,? )?(?:i mean |like |not him,? )*me\b/i,
-    of: ['reply', 'replyHands', 'hisReason'],
-    means: { subject: 'choice', isAboutOpponent: false, holdings: [], condition: null },
-  },
   // "And if he has AK, do I still call?"
   {
     said: /\b(?:if|and|but) (?:he|she|they|villain) (?:(?:could|might|may) have|has|had|have|holds?|got)\b/i,
     of: [...OF_OWN_PLAY, ...JUDGED, 'callWorth', 'nextCards', 'opponentRange', 'unknown'],
     isMeant: ({ holdings, preflop }) => holdings.length > 0 && preflop === null,
     means: { subject: 'equity', actions: [], condition: null },
-  },
-  // "What do you mean by strong hands alone?"
-  {
-    said: /\bstrong hands alone\b|\bmean by (?:the )?strong hands\b|\b(?:what|which) are (?:the|these|those|his) strong hands\b/i,
-    not: /\bbeats? (?:me|mine)\b/i,
-    of: ['source', 'unknown', 'bettingRange', 'replyHands', 'standing'],
-    means: { subject: 'opponentRange', isAboutOpponent: true, actions: [], holdings: [], condition: null },
   },
   // "How do I know when to fire the turn and when to check?" The hands that do so tell it.
   {
@@ -389,20 +257,6 @@ export const OF_HANDS: readonly Reading[] = [
       size: size ?? condition?.size ?? null,
       holdings: holdings.length > 0 ? holdings : [OWN_HAND],
     }),
-  },
-  // "When do I fold top pair?" Its hands are told one by one.
-  {
-    said: /\bwhen (?:do|should|can|must|would) (?:i|we|you)\b/i,
-    of: ['choice'],
-    isMeant: ({ holdings, actions, card }) =>
-      card === null && actions.length > 0 && holdings.length > 0 && holdings.every(isKind),
-    means: { subject: 'frequency' },
-  },
-  // "What did he have that folded?"
-  {
-    said: /\b(?:that|what|which) (?:he |she |they )?folded\b/i,
-    of: ['opponentRange'],
-    means: { subject: 'replyHands', actions: ['fold'] },
   },
   // "How tight does he have to be for this to be a fold?", "What would he have to be shoving for me to let it go?"
   {

@@ -40,14 +40,6 @@ export const OF_LINES: readonly Reading[] = [
       condition: { ...HIS_BET, after: { ...OPEN, action: 'check' } },
     }),
   },
-  // "If he check-raises, do I have to fold all my outs?" That is about his own hand.
-  {
-    said: /\b(?:do|would|should|must) i (?:(?:have to|need to|just|still|then) )*(?:fold|call|give up)\b/i,
-    not: /\b(?:which|hands?|range|combos?)\b|\bwhat (?!if)/i,
-    of: ['bettingRange'],
-    isMeant: ({ condition }) => condition?.by === 'opponent',
-    means: { subject: 'choice', holdings: [] },
-  },
   // "If I check the flop, does he still get my whole stack?", "Do I lose less?" It asks for this one hand.
   {
     said: /\b(?:gets?|takes?|wins?|lose) (?:still )?(?:my|the) (?:(?:whole|entire|full) )?(?:stack|money|chips)\b|\blose less\b/i,

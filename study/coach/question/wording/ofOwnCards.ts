@@ -127,12 +127,6 @@ export const OF_OWN_CARDS: readonly Reading[] = [
     isMeant: ({ condition, holdings }) => condition === null && holdings.every(ofCardMeant),
     means: (_, text) => ({ ...OF_OWN_CARD, card: cardNamed(new RegExp(`\\b${CARD}\\b`, 'i').exec(text)![0]) }),
   },
-  // "AdJh, I mean." What to do with it is asked.
-  {
-    said: /^\W*(?:(?:10|[2-9tjqka])[cdhs] ?){2}(?:,? i mean)?\W*$/i,
-    of: ['blockers'],
-    means: (_, text) => ({ subject: 'choice', holdings: readHoldings(text) }),
-  },
   // "Do I want a club in my hand or not?", "Do I want the Td here?", "Is it better to have the ace of clubs?"
   {
     said: new RegExp(`^(?=.*${MATTERS}).*\\b${OWN_ONE}`, 'i'),
@@ -141,19 +135,6 @@ export const OF_OWN_CARDS: readonly Reading[] = [
     means: (_, text) => ({
       ...OF_OWN_CARD,
       card: cardNamed(new RegExp(`^.*\\b${OWN_ONE}`, 'i').exec(text)!.slice(1).find(Boolean)!),
-    }),
-  },
-  // "If I have a club in my hand?" Both are told.
-  {
-    said: new RegExp(`\\bi (?:have|had|hold|held) (?:an?|one) (?:${SUIT})(?! (?:draw|flush))\\b`, 'i'),
-    not: /\b(?:comes?|coming|he|his|him)\b/i,
-    of: ['choice', 'frequency', 'callWorth', 'comparison'],
-    isMeant: ({ holdings, condition }) => holdings.length === 0 && condition === null,
-    means: (_, text) => ({
-      subject: 'ownCards',
-      card: cardNamed(new RegExp(`\\b${SUIT}\\b`, 'i').exec(text)![0]),
-      actions: [],
-      isPast: false,
     }),
   },
   // "And on the river with that ace of spades, call or fold?" He holds it.

@@ -73,15 +73,6 @@ export const OF_PRICES: readonly Reading[] = [
     isMeant: ({ isAboutOpponent, condition }) => !isAboutOpponent && condition === null,
     means: { subject: 'callWorth', actions: ['call'] },
   },
-  // "Was 6bb on the turn too expensive for one card to come?"
-  {
-    said: /\btoo (?:expensive|dear|pricey|costly)\b/i,
-    not: /\b(?:he|him|she|her|them|my (?:\w+ )?(?:bet|raise))\b/i,
-    of: [...JUDGED, 'sizing', 'comparison', 'choice'],
-    isMeant: ({ condition, isAboutOpponent, streets }) =>
-      !condition && !isAboutOpponent && !streets.includes('preflop'),
-    means: { subject: 'callWorth', actions: ['call'] },
-  },
   // "What did I need to call the 25?" "And did I have it?"
   {
     said: /\b(?:did|do|had) i (?:have |got )?(?:it|enough)\b/i,
@@ -96,14 +87,6 @@ export const OF_PRICES: readonly Reading[] = [
     of: [...JUDGED, 'sizing', 'choice', 'pot', 'odds'],
     isMeant: ({ condition, size }) => !condition && size !== null,
     means: { subject: 'odds', actions: ['bet'], isAboutOpponent: false, isPast: false },
-  },
-  // "Bet or check?" "How much exactly, pot is 22.5"
-  {
-    said: /\bhow (?:much|big)\b[^?]*\bpot(?:['’]?s| is| was) \d/i,
-    not: /\b(?:call|need|win|odds)\b/i,
-    of: ['pot', 'odds'],
-    isMeant: ({ condition }) => !condition,
-    means: { subject: 'sizing', actions: ['bet'], size: null },
   },
   // "Did he have good odds to call my turn bet?"
   {
@@ -124,14 +107,6 @@ export const OF_PRICES: readonly Reading[] = [
     of: ['odds', 'pot', 'commitment'],
     isMeant: ({ condition }) => !condition,
     means: { subject: 'commitment', condition: ownPlay('fold'), actions: [], size: null },
-  },
-  // "If I win, how many blinds do I have?"
-  {
-    said: /\bhow (?:much|many)\b[^?]*\bif i (?:win|lose)\b|\bif i (?:win|lose)\b[^?]*\bhow (?:much|many)\b/i,
-    not: /\b(?:he|win if|fold|cost)\b/i,
-    of: ['odds', 'pot', 'commitment'],
-    isMeant: ({ condition }) => !condition,
-    means: { subject: 'commitment', condition: ownPlay('call'), actions: [], size: null },
   },
   // "If I shove and get called, am I broke?"
   {

@@ -1,8 +1,6 @@
-import type { BettingStreet } from '../../../../handHistory/handRecord';
 import type { ActionKind } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
 import { JUDGED } from '../coachQuestion';
-import { talkQuestion } from '../talk';
 import { AFTER_FLOP, ANY_PLAY, OF_OWN_PLAY, type Reading, SEVERAL_TIMES } from './reading';
 
 /** The answers to these say how often the solver does so. */
@@ -17,8 +15,6 @@ const AGAINST: Partial<Record<string, ActionKind[]>> = {
   bet: ['check', 'bet'],
   raise: ['call', 'raise'],
 };
-
-const OWN_CHECK = /\bi (?:\w+ )?check (?:back |behind )?(?:on )?(?:the )?(flop|turn|river)\b/i;
 
 /** Whether a play is right, and why. The first that fits counts. */
 export const OF_REASONS: readonly Reading[] = [
@@ -36,45 +32,6 @@ export const OF_REASONS: readonly Reading[] = [
         ...{ isInstead: false, seat: null, after: null, isTold: false },
       },
     }),
-  },
-  // "What does the solver do with exactly my hand?" asks for all that it does.
-  {
-    said: /\bwhat (?:does|would|do) (?:the )?(?:solver|computer|machine|gto|sim|it) (?:\w+ )?(?:do|play)\b[^?]*\b(?:my|this|that|exact|same) (?:\w+ )?(?:hand|combo|cards|holding)\b/i,
-    of: ['choice'],
-    isMeant: isOfOnePlay,
-    means: { subject: 'frequency', actions: [], isPast: false },
-  },
-  // "That's a good call by him." "Because my bet was so small?" What he does against a larger one tells.
-  {
-    said: /\bbecause (?:my (?:bet|raise)|i (?:bet|raised))\b[^?]*\b(?:small|little|tiny|cheap|big|much|large|huge)\b/i,
-    of: ['mistakes', 'comparison', 'sizing', 'verdict'],
-    isMeant: (_, before) => before?.isAboutOpponent === true && before.actions.length > 0,
-    means: (_, text, before) => ({
-      ...before,
-      subject: 'reply',
-      holdings: [],
-      condition: {
-        ...{
-          by: 'player',
-          action: 'bet',
-          isInstead: true,
-          isTold: false,
-          raise: null,
-          street: null,
-          seat: null,
-          after: null,
-        },
-        size: { than: /big|much|large|huge/i.test(text) ? 'smaller' : 'larger' },
-      },
-    }),
-  },
-  // "No mistake? But I lost 30 blinds!"
-  {
-    said: /\bbut i (?:still |just )?lost\b/i,
-    not: /\bwhy did i\b/i,
-    of: ['source', 'comparison', 'unknown', ...JUDGED],
-    isMeant: (_, before) => before !== null && (JUDGED.includes(before.subject) || before.subject === 'comparison'),
-    means: talkQuestion({ terms: [{ word: 'giving up' }] }),
   },
   // "You say that I gave nothing up, but a call wins 1.2bb. Which is it?", "0%, but it's no mistake?", "It's a mistake, but only 0.3bb?"
   {
@@ -111,23 +68,6 @@ export const OF_REASONS: readonly Reading[] = [
       OF_FREQUENCY.includes(before.subject),
     means: { subject: 'options', isAboutOpponent: false, actions: [], size: null, condition: null },
   },
-  // "Next time I check the flop, so that this doesn't happen?"
-  {
-    said: OWN_CHECK,
-    of: ['unknown'],
-    means: (_, text) => ({
-      subject: 'comparison',
-      actions: ['check'],
-      streets: [OWN_CHECK.exec(text)![1]!.toLowerCase() as BettingStreet],
-      hisWay: null,
-    }),
-  },
-  // "So I just give up the pot?"
-  {
-    said: /\b(?:so|and|then|ok) i (?:just |simply |only )?(?:give|let|leave)\b/i,
-    of: ['unknown'],
-    means: { subject: 'choice', size: null, depthBb: null },
-  },
   // "Only 0.2? So calling is fine, too?"
   {
     said: /\b(?:fine|ok(?:ay)?|alright|good|possible) (?:too|as well|also)\b|\balso (?:fine|ok(?:ay)?|good|alright|possible)\b|\bjust as good\b/i,
@@ -135,12 +75,6 @@ export const OF_REASONS: readonly Reading[] = [
     isMeant: ({ subject, actions, condition, size, isPast }) =>
       actions.length === 1 && condition === null && size === null && !(isPast && JUDGED.includes(subject)),
     means: { subject: 'asGood', isPast: false },
-  },
-  // "Why fold if I have 46% and only need 33?"
-  {
-    said: /\bwhy\b[^?]*\d[^?]*\bneed/i,
-    of: ['source'],
-    means: { subject: 'comparison' },
   },
   // "Why call now if I have to fold the river anyway?" The bets to come are in what a call wins.
   {
@@ -164,13 +98,6 @@ export const OF_REASONS: readonly Reading[] = [
     isMeant: ({ isAboutOpponent }) => !isAboutOpponent,
     means: { holdings: [] },
   },
-  // "Why is jamming worse than 35bb?" names a bet and no stacks.
-  {
-    said: /\b(?:than|over|instead of) (?:betting )?\d+(?:\.\d+)? ?bb\b/i,
-    of: ['comparison'],
-    isMeant: ({ depthBb }) => depthBb !== null,
-    means: { depthBb: null },
-  },
   // "Why did he check it twice?", "Why doesn't he raise before, only call and check?"
   {
     said: new RegExp(`${SEVERAL_TIMES.source}|\\b(?:earlier|before(?! the flop)|slow[- ]?play\\w*)\\b`, 'i'),
@@ -181,63 +108,12 @@ export const OF_REASONS: readonly Reading[] = [
       actions: actions.includes('check') && /\bcall/i.test(text) ? ['check', 'call'] : actions,
     }),
   },
-  // "Why not just call?" is about his own play.
-  {
-    said: /\bwhy not (?:just |simply |only )?(?:call|flat|raise|3-?bet|4-?bet|fold|limp|jam|shove|check|bet)\b/i,
-    not: /\b(?:he|his|him|she|they|villain)\b/i,
-    of: ['hisReason'],
-    means: { subject: 'comparison', isAboutOpponent: false },
-  },
-  // "How do you know what he bets later?"
-  {
-    said: /\bhow (?:do|can|could|would|does) (?:you|it|the solver) (?:even |really |actually )?know\b/i,
-    of: ['source'],
-    means: { figures: [], explained: 'reply' },
-  },
-  // "Explain the 34.5"
-  {
-    said: /\bexplain\b[^?]*\d/i,
-    of: ['review'],
-    isMeant: ({ figures }, before) => figures.length > 0 && before !== null,
-    means: (_, __, before) => ({ subject: 'source', explained: before!.subject }),
-  },
-  // "43% fold, why isn't that enough?"
-  {
-    said: /\bwhy (?:is|was)n['’]?t (?:that|it|this) enough\b|\bfigures? (?:come|came) about\b/i,
-    of: ['comparison'],
-    means: { subject: 'source' },
-  },
-  // "He had the ace. But why is checking wrong?" The check was the player's.
-  {
-    said: /\bwhy (?:is|was) (?:(?:check|bet|call|fold|rais)ing|(?:the|my|a) (?:check|bet|call|fold|raise))\b[^?]*\b(?:wrong|bad|worse|mistake|better|good|right)\b/i,
-    not: /\bwhy\b[^?]*\b(?:he|his|him|she|her|they|their|villain)\b/i,
-    of: ['hisReason', ...JUDGED],
-    means: { subject: 'comparison', isAboutOpponent: false },
-  },
-  // "I bet though better hands call? Why?"
-  {
-    said: /\bbetter (?:hands? |ones? )?(?:would )?calls?\b[^.]*\bwhy\b|\bwhy\b[^.]*\bbetter (?:hands? |ones? )?(?:would )?calls?\b/i,
-    of: ['standing'],
-    means: { subject: 'comparison', actions: ['bet'], isAboutOpponent: false, condition: null },
-  },
-  // "All in?? Can't I just call?" repeats the advice, and supposes nothing.
-  {
-    said: /^(?:going |go )?(?:all[- ]?in|shove|jam|fold|call|raise|bet|check)\b[^?.!]{0,12}\?\?/i,
-    isMeant: ({ condition }) => condition?.by === 'opponent',
-    means: { condition: null },
-  },
   // "Call with only nines??" wants the reason for what was said, whatever decision it was about.
   {
     said: /\?\?|^(?:really|seriously|wait|huh)\b/i,
     not: /\b(?:what|how) (?:if|about)\b|\bif i\b/i,
     of: ['comparison'],
     isMeant: ({ isAboutOpponent, actions }) => !isAboutOpponent && actions.length > 0,
-    means: { actions: [] },
-  },
-  // Who slow-plays has checked or called.
-  {
-    said: /\bslow[- ]?play/i,
-    isMeant: ({ isPast, actions }) => isPast && actions.includes('check'),
     means: { actions: [] },
   },
   // "How much did the call win me on average?"
@@ -254,24 +130,11 @@ export const OF_REASONS: readonly Reading[] = [
     of: ['verdict'],
     means: { subject: 'mistakes' },
   },
-  // "Call with what? I only have a draw."
-  {
-    said: /\bi(?:['’]ve)? (?:only|just) (?:have|had|got|get)\b|\bi(?:['’]ve)? (?:have|got) (?:only|nothing|just)\b/i,
-    of: ['bettingRange'],
-    means: { subject: 'comparison', holdings: [] },
-  },
   // "66% vs a jam, isn't that enough?"
   {
     said: /\b(?:jam|shove|push|all[- ]?in)\b/i,
     of: ['neededFolds'],
     means: { actions: ['all-in'], size: null },
-  },
-  // "Was there any point in betting?"
-  {
-    said: /\b(?:any|the|what['’]?s the|a) (?:point|purpose|sense) (?:in|of|to)\b|\bachieve/i,
-    of: ['choice', ...JUDGED],
-    isMeant: ({ isPast, actions }) => isPast && actions.length === 1,
-    means: { subject: 'comparison', size: null },
   },
   // "Why bet if I fold to a raise anyway?"
   {
@@ -293,12 +156,5 @@ export const OF_REASONS: readonly Reading[] = [
     of: ['comparison'],
     isMeant: question => isOfOnePlay(question) && question.actions.join() in AGAINST,
     means: ({ actions }) => ({ actions: AGAINST[actions.join()]! }),
-  },
-  // "What do I do before he bets?" is asked where a check was possible.
-  {
-    said: /\bbefore (?:he|she|they|villain|the \w+|co|btn|sb|bb|utg) (?:bets?|jams?|jammed|shoves?|shoved|raises?|raised|leads?)\b/i,
-    of: OF_OWN_PLAY,
-    isMeant: ({ actions }) => !actions.includes('check'),
-    means: ({ actions }) => ({ actions: [...actions, 'check'] }),
   },
 ];

@@ -2,8 +2,7 @@ import { isSizedAggression } from '../../../../poker/actionCodes';
 import type { AskedSubject, CoachQuestion } from '../coachQuestion';
 import { JUDGED } from '../coachQuestion';
 import { SHOWN } from '../holdings';
-import { twoSizesIn } from '../sizes';
-import { AFTER_FLOP, ANY_PLAY, OF_OWN_PLAY, type Reading } from './reading';
+import { OF_OWN_PLAY, type Reading } from './reading';
 
 /** Up to which bet a call pays. */
 const LARGEST_CALL: Partial<CoachQuestion> = {
@@ -19,11 +18,6 @@ const OF_WORTH: readonly AskedSubject[] = [...OF_OWN_PLAY, ...JUDGED, 'callWorth
 
 const LINE =
   /\bwhere(?:['’]?s| is| are| exactly is)?\b[^?]*\b(?:line|limit|border(?:line)?|cut-?off|threshold|boundary|tipping point)\b|\b(?:where|when|at (?:what|which) point) (?:does|do|did|would|is|will) (?:it|this|that) (?:\w+ )?(?:turn|turns|become|change|flip|switch|start|stop)\w*\b[^?]*\b(?:call|fold)/i;
-const FIGURE_AS_CALL =
-  /\b(?:would|is|was|and|so) (\d+(?:\.\d+)?)(?: ?bbs?)? (?:(?:still|also|then|be|have been) )*an? (?:call|fold)\b/i;
-
-const OWN_FIGURE =
-  /\b(?:i|had i) (?:\w+ )?(?:bet|raised?|made it)(?: to)?,? (?:say|like|maybe|about|around),? (\d+(?:\.\d+)?)(?! ?(?:%|x\b|times|percent))/i;
 
 const OTHER_FIGURE =
   /\b(?:could|should|would|can) (?:it|that|this) (?:have been|be|rather be|better be) (\d+(?:\.\d+)?)(?! ?(?:%|x\b|times))/i;
@@ -79,18 +73,6 @@ export const OF_SIZES: readonly Reading[] = [
   },
   // "So tens call and queens 4-bet, where's the line?" All hands between them show it.
   { said: LINE, of: ['preflopRange'], isMeant: isOfHands, means: { holdings: [] } },
-  // "If he only made it 6?"
-  {
-    said: /\bif (?:he|she|they|villain) (?:(?:only|just|had|has) )*(?:makes?|made) it\b/i,
-    isMeant: ({ size, condition }) => size !== null && condition === null,
-    means: ({ size }) => ({
-      size: null,
-      condition: {
-        ...{ by: 'opponent', action: 'raise', size, raise: null, street: null },
-        ...{ isInstead: true, seat: null, after: null, isTold: false },
-      },
-    }),
-  },
   // "And if he'd made it 10 instead of 18?" Both are bets of the street that is spoken of, unless it says otherwise.
   {
     said: /\bmade it \d+(?:\.\d+)?(?: ?bbs?)? (?:instead of|and not|not|rather than) \d/i,
@@ -99,41 +81,11 @@ export const OF_SIZES: readonly Reading[] = [
       condition?.by === 'opponent' && condition.size !== null && !streets.includes('preflop'),
     means: ({ condition }) => ({ preflop: null, condition: { ...condition!, raise: null } }),
   },
-  // "Does 2bb make him shove more than a bigger bet would?" The answer tells of both.
-  {
-    said: /\b(?:more|less|often)\b[^?]*\bthan an? (?:\w+ )?(?:bigger|larger|smaller)\b/i,
-    of: ['reply'],
-    isMeant: ({ condition }) => condition?.by === 'player' && condition.size !== null && !condition.after,
-    means: ({ condition }, text) => ({
-      condition: { ...condition!, size: { than: /\bthan an? (?:\w+ )?smaller\b/i.test(text) ? 'smaller' : 'larger' } },
-    }),
-  },
-  // "Would 30 be a call?"
-  {
-    said: FIGURE_AS_CALL,
-    of: ['choice', 'callWorth', 'frequency', 'asGood', 'comparison'],
-    isMeant: ({ size, condition, holdings }) => size === null && condition === null && holdings.length === 0,
-    means: (_, text) => ({ subject: 'choice', size: { bb: Number(FIGURE_AS_CALL.exec(text)![1]) }, isPast: false }),
-  },
-  // "Should I have just let him bet and called?"
-  {
-    said: /\blet (?:him|her|them) (?:bet|bluff|fire|shove|jam)\b[^?]*\bcall/i,
-    of: [...OF_OWN_PLAY, ...JUDGED],
-    means: { actions: ['call'], size: null, condition: null, isAboutOpponent: false },
-  },
   // "How much less would he have to bet?"
   {
     said: /\bhow much (?:less|smaller|cheaper|lower)\b[^?]*\b(?:he|she|they|villain|his|the bet)\b/i,
     not: /\b(?:i|me|my|win|wins|lose|loses|worth)\b/i,
     means: LARGEST_CALL,
-  },
-  // "What would you have opened there? 2bb seems tiny."
-  {
-    said: /\bwhat\b[^?]*\bopen(?:ed)?\b[^?]*\b(?:tiny|small|low|little|big|large|huge|high|much)\b/i,
-    not: /\b(?:hands?|range|which|with|need|instead)\b/i,
-    of: ['preflopRange', 'sizing'],
-    isMeant: ({ size, isAboutOpponent }) => size !== null && !isAboutOpponent,
-    means: { subject: 'sizing', streets: ['preflop'], size: null, isPast: true },
   },
   // "How often must he fold for the all-in to be as good as the call?"
   {
@@ -185,25 +137,6 @@ export const OF_SIZES: readonly Reading[] = [
       !isAboutOpponent && holdings.length > 0 && holdings.every(one => one.endsWith('draw')),
     means: { holdings: [] },
   },
-  // "Would a third of the pot with my whole range be better than 5bb?"
-  {
-    said: /\b(?:better|worse|rather) than\b/i,
-    of: ['bettingRange', 'frequency'],
-    isMeant: ({ size, isAboutOpponent }, _, text) => size !== null && !isAboutOpponent && twoSizesIn(text) !== null,
-    means: (_, text) => {
-      const [size, otherSize] = twoSizesIn(text)!;
-      return { subject: 'sizing', actions: ['bet'], holdings: [], size, otherSize };
-    },
-  },
-  // "What would he have done had I bet, say, 20?"
-  {
-    said: OWN_FIGURE,
-    isMeant: ({ condition }) =>
-      condition?.by === 'player' && isSizedAggression(condition.action) && condition.size === null && !condition.after,
-    means: ({ condition }, text) => ({
-      condition: { ...condition!, size: { bb: Number(OWN_FIGURE.exec(text)![1]), unit: 'open' } },
-    }),
-  },
   // "Was it better to bet small or to check?"
   {
     said: /\bbet\b[^?]*\bor\b[^?]*\bcheck\b|\bcheck\b[^?]*\bor\b[^?]*\bbet\b/i,
@@ -214,16 +147,6 @@ export const OF_SIZES: readonly Reading[] = [
       subject: 'choice',
       actions: ['check', 'bet'],
       isPast: /\b(?:was|did|should i (?:have|of))\b/i.test(text),
-    }),
-  },
-  // "So next time bet the flop smaller or just check?"
-  {
-    said: /\bnext time\b[^?]*\bor\b/i,
-    of: ['unknown'],
-    means: (_, text) => ({
-      subject: 'choice',
-      actions: ANY_PLAY.filter(play => new RegExp(`\\b${play}`, 'i').test(text)),
-      streets: AFTER_FLOP.filter(street => new RegExp(`\\b${street}\\b`, 'i').test(text)),
     }),
   },
   // "Was my turn bet the right size?" wants to hear of the others, too.
@@ -270,37 +193,12 @@ export const OF_SIZES: readonly Reading[] = [
       isPast: true,
     }),
   },
-  // "Why not the small one?"
-  {
-    said: /\bwhy not (?:the |a )?(?:small|big|large|tiny|huge)\w*(?: (?:one|size|bet|raise))?\b/i,
-    of: ['comparison', 'hisReason'],
-    isMeant: ({ actions, isAboutOpponent }) => !isAboutOpponent || !actions.some(isSizedAggression),
-    means: (_, text) => ({
-      subject: 'sizing',
-      isAboutOpponent: false,
-      holdings: [],
-      actions: ['bet'],
-      size: { than: /\bwhy not (?:the |a )?(?:small|tiny)/i.test(text) ? 'smaller' : 'larger' },
-    }),
-  },
   // "What is the reason for that size?"
   {
     said: /\breason\b[^?]*\bsiz(?:e|ing)\b|\bwhy (?:that|this) (?:size|sizing|much|amount)\b/i,
     of: ['sizing', 'comparison'],
     isMeant: ({ size, isAboutOpponent }) => size === null && !isAboutOpponent,
     means: { subject: 'sizing', size: { than: 'larger' } },
-  },
-  // "What does the extra 2bb do for me?"
-  {
-    said: /\b(?:extra|additional)\b/i,
-    of: ['comparison'],
-    isMeant: ({ size, actions }) => size !== null && actions.every(isSizedAggression),
-    means: { subject: 'sizing', size: { than: 'larger' } },
-  },
-  // "Was his bet too big?" His usual sizes tell.
-  {
-    said: /\bhis (?:bet|raise)\b[^?]*\btoo (?:big|small|much|little)\b/i,
-    means: { subject: 'reply', isAboutOpponent: true, holdings: [], size: null, condition: null },
   },
   // "Why small, if they all win the same?"
   {

@@ -115,13 +115,6 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ condition }) => !condition?.after,
     means: (question, text) => ({ ...ofHisPlay(question, text), isPast: true, condition: null, size: null }),
   },
-  // "Did he pay the right price for his flush draw?", "Did he have the odds to call?"
-  {
-    said: /\b(?:he|she|they|villain) (?:\w+ )?(?:pa(?:y|id)|gets?|got|ha(?:ve|d|s)) (?:(?:the|an?|enough|any|right|good|correct|fair|proper|pot) )*(?:price|odds|equity)\b(?!.*\bto (?:hit|get there|improve|win)\b)|\bprice\b[^?]*\bfor (?:him|her|them)\b|\bhow much (?:did|does) (?:he|she|they|villain) need to call\b/i,
-    not: /\b(?:do|did|should|can|could|must) i\b/i,
-    isMeant: ({ condition }) => condition === null || condition.isTold || condition.by === 'player',
-    means: (question, text) => ({ ...ofHisPlay(question, text), actions: ['call'], condition: null, size: null }),
-  },
   // "He just calls my 3-bet with A4s? Isn't that bad?"
   {
     said: new RegExp(
@@ -178,14 +171,6 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     isMeant: ({ condition, size, depthBb }) => !condition && !size && !depthBb,
     means: lessonIn,
   },
-  // "How would you play it, street by street?"
-  {
-    said: /\bstreet by street\b|\b(?:each|every) street\b|\bhow (?:would|should) (?:you|i) have played (?:this|that|the) (?:whole )?hand\b/i,
-    not: /\b(?:pre-?flop|flop|turn|river)\b/i,
-    of: OF_ANY_PLAY,
-    isMeant: ({ holdings }) => holdings.length === 0,
-    means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
-  },
   // "So he just got lucky on the last card?", "Did he get lucky?"
   {
     said: /\b(?:did|was|were|is|so) (?:he|she|they|villain) (?:\w+ )?(?:get |got )?lucky\b|\b(?:he|she|they|villain)\b[^?]*\b(?:lucky|luck(?:ed)? out|suck(?:ed)? ?out|binked|spiked)\b[^?]*\b(?:last card|river|turn|end)\b/i,
@@ -201,13 +186,6 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     // "Was the last call good or just luck?" is about that call.
     isMeant: ({ streets, actions }) => streets.length !== 1 || actions.length === 0,
     means: talkQuestion({ ofHand: 'fault' }),
-  },
-  // "Check-raised, bet, bet. Is this line standard?"
-  {
-    said: /\b(?:is|was) (?:this|that|the|my) (?:whole )?line\b|\bline (?:is |was )?(?:standard|ok(?:ay)?|fine|good|normal|correct|right)\b/i,
-    not: /\b(?:flop|turn|river|pre-?flop|his)\b/i,
-    of: JUDGED,
-    means: MISTAKES_OF_ALL,
   },
   // "Where must I raise to win more?" Street by street, how often the solver does so tells.
   {
@@ -236,12 +214,6 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     said: /\b(?:where|which (?:street|play|decision|one|part))\b[^?]*\b(?:most|biggest|worst|costliest|dearest)\b|\b(?:biggest|worst|costliest|dearest) (?:mistake|error|play|decision|street)\b/i,
     of: JUDGED,
     means: talkQuestion({ ofHand: 'dearest' }),
-  },
-  // "How would you have played it from the flop on?"
-  {
-    said: /\bfrom the flop on(?:wards?)?\b/i,
-    of: OF_ANY_PLAY,
-    means: { ...MISTAKES_OF_ALL, subject: 'choice', isPast: false },
   },
   // "All my mistakes added up?"
   {
