@@ -311,7 +311,7 @@ export function answerParts(
     if (!opening) return null;
     const asked = { ...question, subject: 'verdict' as const, actions: [], streets: ['preflop' as const] };
     const verdict = preflopAnswer(asked, hand, opening, allIns[opening.snapshotIndex] ?? null, equities);
-    const told = verdict.replace('**No.**', WRONG_BEFORE).replace('**Yes.**', 'Before the flop you were right, too.');
+    const told = verdict.replace('**No.**', WRONG_BEFORE).replace('**Yes.**', 'Before the flop you were right.');
     return told === verdict ? null : told;
   }
 

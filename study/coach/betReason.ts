@@ -49,7 +49,8 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
       ? `, and ${percent(betterFolded)} of these are better than yours`
       : `, which would still win ${percent(stillWon)} of the pots against yours`;
   const atRisk = actionSizeOf(code) / (actionSizeOf(code) + node.pot);
-  const isPaidByFolds = !node.menu.includes('F') && folded / (folded + going) > atRisk;
+  // Measured by the share that is told.
+  const isPaidByFolds = !node.menu.includes('F') && (left ? folded / (folded + going) : foldedShare) > atRisk;
   return [
     `${opponent} folds **${percent(foldedShare)}** of his hands${left} to ${node.menu.includes('F') ? 'a raise' : 'a bet'}${given}.`,
     isPaidByFolds

@@ -1,7 +1,7 @@
 import { groupBy } from '../../figures/groupBy';
 import { meanOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
-import { countBySuit, type Suit, suitOf } from '../../poker/cards';
+import { type Card, countBySuit, type Suit, suitOf } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
 import { allOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
@@ -45,13 +45,9 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
   const weak = isRiver ? 'hands without a pair' : 'draws';
   const isWeak = isRiver ? ({ madeTier }: HandArchetype) => madeTier === 'HighCard' : isDrawArchetype;
   // "Does my ten matter?" One card may help and the other one hurt.
-  const [one, other] = cardsOf(combo)
-    .toReversed()
-    .map(card => [isValueArchetype, isWeak].map(fits => `**${percent(blockedShare(node, card + card, fits))}**`)) as [
-    string[],
-    string[],
-  ];
-  const [higher, lower] = cardsOf(combo).toReversed();
+  const [lower, higher] = cardsOf(combo);
+  const takenBy = (card: Card, fits: (archetype: HandArchetype) => boolean) =>
+    `**${percent(blockedShare(node, card + card, fits))}**`;
   const [most] = kindsOf(
     hands.filter(hand => !left.includes(hand)),
     hand => madeWords(hand.combo, node.board),
@@ -59,7 +55,7 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
   return [
     blockersWorth(spot, question),
     missedWords(spot),
-    `Of ${opponent}'s hands from top pair upwards the ${higher} takes away ${one[0]} and the ${lower} ${other[0]}, and of his ${weak} ${one[1]} and ${other[1]}.`,
+    `Of ${opponent}'s hands from top pair upwards the ${higher} takes away ${takenBy(higher, isValueArchetype)} and the ${lower} ${takenBy(lower, isValueArchetype)}, and of his ${weak} ${takenBy(higher, isWeak)} and ${takenBy(lower, isWeak)}.`,
     most && `Most of all you block ${most.name} (${mostPlayedClasses(most.some).join(', ')}).`,
   ]
     .filter(Boolean)
@@ -217,11 +213,7 @@ const sideOf = (lead: number) =>
 const HARDLY = 0.01;
 
 /** How much of such hands of the other one the player's cards make impossible, each by how often he gets here with it. */
-function blockedShare(
-  node: DecisionSpot['node'],
-  cards: string,
-  fits: (archetype: HandArchetype) => boolean = () => true,
-): number {
+function blockedShare(node: DecisionSpot['node'], cards: string, fits: (archetype: HandArchetype) => boolean): number {
   const hands = reachOf(node, otherSide(node.actor)).filter(({ combo }) => fits(handArchetypeOf(combo, node.board)));
   return hands.length > 0 ? 1 - weigh(beside(cards, hands)) / weigh(hands) : 0;
 }

@@ -676,8 +676,8 @@ test.each<[messages: string[], answer: RegExp]>([
     /If BTN bets 5bb: \*\*Call\.\*\* A call needs 16\.1% equity\. JhJd has [\d.]+% against/,
   ],
   [['so I call 14, yes? ~ choice call size "14"'], /bet of 14bb\*\*\s+\*\*/],
-  // Which hands go on is asked of the bet that was spoken of.
-  [['what can he have ~ opponentRange turn', 'do aces fold, too ~ choice fold hands'], /^\*\*On the turn/],
+  // "Too" is said of the player's own fold.
+  [['what can he have ~ opponentRange turn', 'do aces fold, too ~ choice fold hands'], /^\*\*On the river/],
   [['was my flop play ok ~ verdict past flop', 'how often is it a raise ~ frequency raise'], /^\*\*On the flop/],
   [['how much do I bet there ~ sizing bet flop', 'fold kings, too? ~ again fold hands'], /^\*\*On the flop/],
   [['do I even defend 87 against the button ~ choice call hands vs BTN'], /^\*\*Before the flop/],
@@ -1697,7 +1697,7 @@ test('in a limped pot, which has no charts, it is all that somebody can hold', (
     cards: '7c7h',
     board: '9h7d2h',
     preflop: 'CO c, BTN c, BB x',
-    flop: 'BB x, CO b2, BTN c',
+    flop: 'BB x, CO b2, BTN c, BB c',
   });
   expect(askOn(limped, solvedAnalysis(limped, []), 'What beats me?', null)).toEqual([
     expect.stringContaining('**0.3%** of all hands that somebody can hold beat it as it stands: sets (99)'),
@@ -1709,12 +1709,12 @@ test('a bet that no solve knows is measured by the pot, and by what a flush draw
     hero: 'BB',
     cards: '7c7h',
     board: '9h7d2h',
-    preflop: 'CO c, BTN f, SB f, BB x',
-    flop: 'BB b2, CO c',
+    preflop: 'CO c, BTN c, SB f, BB x',
+    flop: 'BB b2, CO c, BTN f',
   });
   const reply = askMeant(['was 2 too small ~ mistakes past bet size "2"'], 1, limped, solvedAnalysis(limped, []));
   expect(reply).toMatch(
-    /\*\*A big one\.\*\* 2bb is 80% of the pot\. A flush draw needs 31% .* 19% of the time, so it pays more/,
+    /\*\*A usual size\.\*\* 2bb is 57% of the pot\. A flush draw needs 27% .* 19% of the time, so it pays more/,
   );
 });
 

@@ -10,6 +10,8 @@ import type { AskedSize } from './question/sizes';
 
 /** What the reader of the message hardly sees, and how much it speaks for a decision: as logarithms of chances, which add up. */
 const SIGNS: readonly { weight: number; holds: (question: CoachQuestion, decision: AskedDecision) => boolean }[] = [
+  // "Was it a mistake not to 4-bet?" That answers a 3-bet.
+  { weight: 4, holds: ({ preflop }, { raises }) => preflop?.raises != null && raises === preflop.raises },
   // "14bb with one pair??"
   { weight: 2.4, holds: hasFigure },
   // "His 7bb bet, what hands is that?"
@@ -94,7 +96,8 @@ function wasPlayed(question: CoachQuestion, { row, action }: AskedDecision): boo
 
 /** "Was the fold right?" beside a check or a call is about another decision. */
 function canBeAsked(question: CoachQuestion, decision: AskedDecision): boolean {
-  const { subject, actions, isAboutOpponent, condition } = question;
+  const { subject, actions, isAboutOpponent, condition, preflop } = question;
+  if (preflop?.raises != null) return decision.raises === preflop.raises;
   if (JUDGED.includes(subject) && actions.length > 0) return wasPlayed(question, decision);
   // "If I check the river, and he does, too?"
   const supposed = condition?.by === 'player' ? condition : condition?.action === 'check' ? condition.after : null;

@@ -50,10 +50,14 @@ export function missingSize(spot: DecisionSpot, only: Play, choice: Play, than: 
   const times = (action.amountBB ?? 0) > 0 ? chipsToBb(actionSizeOf(only.code)) / action.amountBB! : 1;
   const isOwnOther = row.playedActionId === only.code && times !== 1 && times > 1 === (than === 'larger');
   if (isOwnOther && row.label) {
-    const reason = betReason(spot, only.code);
-    const lossBb = roundTo(row.evLossBb ?? 0, 1);
-    const verdict = `A ${than} ${deed} was ${lossBb > 0 ? 'a little better' : 'no better'}`;
-    return `**${verdict}.** The solve has only ${noun(only)} here, and beside that your ${inBb(action.amountBB!)} gave up ${lossBb > 0 ? inBb(lossBb) : 'nothing'}.${reason ? ` ${reason}` : ''}`;
+    // What another play wins more isn't lost by the size.
+    const behindBb = Math.max(0, (choice.evBb ?? 0) - (only.evBb ?? 0));
+    const lossBb = roundTo((row.evLossBb ?? 0) - behindBb, 1);
+    const better = row.label === 'correct' ? 'a little better' : 'better';
+    const best = row.label === 'correct' ? only.code : row.bestActionId!;
+    const reason =
+      best === only.code ? betReason(spot, best) : `The solver would rather ${infinitiveWords(codeWords(best))}.`;
+    return `**A ${than} ${deed} was ${lossBb > 0 ? better : 'no better'}.** The solve has only ${noun(only)} here, and beside that your ${inBb(action.amountBB!)} gave up ${lossBb > 0 ? inBb(lossBb) : 'nothing'}.${reason ? ` ${reason}` : ''}`;
   }
   const missing = `**The solve has no ${than} ${deed} here** than ${noun(only)}`;
   if (only === choice) return [`${missing}.`, betReason(spot, only.code)].filter(Boolean).join(' ');
@@ -87,10 +91,11 @@ export function sameWorthWords(spot: DecisionSpot, size: AskedSize | null): stri
   if (!only || !outcome || allPct == null || !size || !('bb' in size) || !isOtherSize(node, only, size)) return null;
   const onlyBb = chipsToBb(actionSizeOf(only));
   const { foldedShare, equity } = outcome;
-  if (size.bb > onlyBb || foldedShare === 0) return null;
   const potBb = chipsToBb(node.pot);
   const callBb = potOdds.isFacingBet ? potOdds.betAmountBB : 0;
   const ownBb = potOdds.isFacingBet && potOdds.isFacingRaise ? potOdds.raiseToBB! - callBb : 0;
+  // What isn't more than a call is no raise.
+  if (size.bb > onlyBb || size.bb <= ownBb + callBb || foldedShare === 0) return null;
   const calledBb = (toBb: number, share: number) => share * (potBb + 2 * (toBb - ownBb) - callBb) - (toBb - ownBb);
   const againstFolded = Math.min(1, Math.max(0, (allPct / 100 - (1 - foldedShare) * equity) / foldedShare));
   const lostBb = (1 - foldedShare) * (calledBb(onlyBb, equity) - calledBb(size.bb, equity));

@@ -44,13 +44,13 @@ export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): stri
   const suit = card === ANY_SUIT ? suitThatCounts(node.board) : null;
   if (card === ANY_SUIT && !suit) return NO_FLUSH;
   if (card) {
-    const sides = withAndWithout(spot, suit ?? card) ?? withOtherRank(spot, card);
     const named = suit ?? card;
+    const sides = withAndWithout(spot, named) ?? withOtherRank(spot, card);
     const ofSuit = isSuit(named) ? suitWords(spot, named) : null;
     // Against a bet the hands that each of them takes away are told there already.
     if (sides) return [sideBySide(spot, sides), !node.menu.includes('F') && ofSuit].filter(Boolean).join('\n\n');
     if (ofSuit) return ofSuit;
-    return [neverHeld(spot, suit ?? card), blockerWords(spot, { ...question, card: null })].filter(Boolean).join(' ');
+    return [neverHeld(spot, named), blockerWords(spot, { ...question, card: null })].filter(Boolean).join(' ');
   }
   const kickers = kickerWords(spot, actions);
   // "What would make you fold it, the kicker?"

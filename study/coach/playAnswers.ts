@@ -198,7 +198,7 @@ export const PLAY_ANSWERS = {
         return `${instead}The solver would rather ${infinitive(mostPlayed(mix))}.${holdings.length > 0 ? '' : reasonWords(spot, mostPlayed(mix))}`;
       if (play.share < PRACTICALLY_NEVER)
         return `${instead}The solver would never ${infinitive(play)} with ${name}.${compared}${reason}`;
-      const isNoMistake = lossPctOf(spot, play, best) < INACCURACY_FROM_PCT;
+      const isNoMistake = play.evBb !== null && lossPctOf(spot, play, best) < INACCURACY_FROM_PCT;
       const verdict = isFine
         ? `**${capitalized(noun(play))} is fine, too.**`
         : `**Rather ${infinitive(best)}**${isNoMistake ? `, though ${noun(play)} is no mistake` : ''}.`;
@@ -225,10 +225,13 @@ export const PLAY_ANSWERS = {
     ownAllInWords(spot, { ...question, holdings, actions }) ??
     forEachHand(spot, holdings, (name, mix) => {
       const best = mostPlayed(mix);
-      if (actions.length === 0) return howClose(spot, best, rivalOf(best, mix), name);
+      if (actions.length === 0) {
+        const rival = rivalOf(best, mix);
+        return howClose(spot, best, rival && isSlowPlay(spot, holdings, best, rival) ? undefined : rival, name);
+      }
       const codes = actions.flatMap(type => codesMeant(spot.node.menu, type));
       const asked = mix.filter(({ code }) => codes.includes(code));
-      if (asked.length === 0) return `${MISSING[actions[0] ?? 'call']} The solver's choice is ${noun(best)}.`;
+      if (asked.length === 0) return `${MISSING[actions[0]!]} The solver's choice is ${noun(best)}.`;
       // Of several sizes the best one speaks for a bet.
       const play = asked.includes(best) ? best : bestOf(asked)!;
       const does = `The solver ${thirdPerson(play.code)} with ${name} ${howOften(play)}.`;
@@ -325,7 +328,7 @@ export const PLAY_ANSWERS = {
   },
 } satisfies Record<string, Answer>;
 
-/** "Is it close or clear?" */
+/** "Is it close or clear?" Without another play that has a price, only how often the solver does so. */
 function howClose(spot: DecisionSpot, best: Play, other: Play | undefined, name: string): string {
   const does = `The solver ${thirdPerson(best.code)} with ${name} ${howOften(best)}.`;
   if (!other || best.evBb === null || other.evBb === null) return does;
@@ -366,9 +369,10 @@ const lossPctOf = ({ node }: DecisionSpot, play: Play, best: Play) =>
 
 /** What the solver mixes in, or what gives up nothing beside its choice. */
 function isAsGood(spot: DecisionSpot, play: Play, best: Play): boolean {
+  if (play.evBb === null || best.evBb === null) return play.share >= OWN_CHOICE_FROM;
   const lossPct = lossPctOf(spot, play, best);
   const isOften = play.share >= ADVISED_FROM && lossPct < INACCURACY_FROM_PCT;
-  return isOften || isOwnChoice(play.share, lossPct) || (best.evBb ?? 0) - (play.evBb ?? 0) < 0.05;
+  return isOften || isOwnChoice(play.share, lossPct) || best.evBb - play.evBb < 0.05;
 }
 
 /** Who mixes two plays is indifferent. Where one wins clearly more in the solve all the same, its values aren't exact. */
@@ -527,12 +531,14 @@ const CLEARLY_PAID = 3;
 
 /** "Calling loses 12.4bb" with 15.6% equity: where nothing more can be bet, another size in the solve is the whole difference. */
 function atOwnPrice({ block, before, decision: { input }, node }: DecisionSpot, callBb: number): string | null {
-  const { potBB, betAmountBB } = input.potOdds;
+  const { potOdds } = input;
+  const { potBB, betAmountBB } = potOdds;
   const equityPct = block().handFeatures?.equityVsRange;
   const isLast = node.board.length === 5 || input.stack_bb === 0;
   if (!before || !isLast || equityPct == null) return null;
   const isHis = isOtherBet({ decision: { input } }, before.code);
-  const isOwn = Math.abs(solvedPricePct(node) - input.potOdds.requiredEquity * 100) >= 0.5;
+  const isOverOwn = potOdds.isFacingBet && potOdds.isFacingRaise;
+  const isOwn = isOverOwn && Math.abs(solvedPricePct(node) - potOdds.requiredEquity * 100) >= 0.5;
   if (!isHis && !isOwn) return null;
   const evBb = (equityPct / 100) * (potBB + betAmountBB) - betAmountBB;
   return Math.abs(evBb - callBb) < CLEARLY_OTHER_BB

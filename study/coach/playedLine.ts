@@ -13,7 +13,7 @@ import { AFTER_FLOP } from './question/wording/reading';
 import { gradeWords, isMisstep, lossOf, whenOf } from './verdicts';
 
 const isGraded = ({ row }: AskedDecision) => row.graded && Boolean(row.label);
-/** Who checks or calls with a strong hand can still win more later, so that has no grade. */
+/** Who checks or calls with a strong hand or a draw can still win more later, so that has no grade. */
 const isWaiting = ({ row, noGrade }: AskedDecision) => noGrade === 'waiting' && row.played !== '' && !row.label;
 
 /** "I called down all three streets, how bad?" Each street on which he did so is judged. */
@@ -38,7 +38,10 @@ export function lineWords(decisions: readonly AskedDecision[]): string | null {
   return [
     ...wrong.map(one => gradeWords(one).replace(' was ', ` on the ${one.street} was `)),
     fine.length > 0 && fineWords(fine, wrong.length > 0),
-    ...waited.map(own => `${own} was no mistake either, since a strong hand can still raise later.`),
+    ...waited.map(
+      own =>
+        `${own} was no mistake${fine.length > 0 ? ' either' : ''}, since strong hands and draws can still raise later.`,
+    ),
     open.length > 0 && `What you gave up ${allOf(open)} nobody can tell.`,
   ]
     .filter(Boolean)

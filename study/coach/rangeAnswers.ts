@@ -387,7 +387,7 @@ function higherWords(
   range: readonly WeighedHand[],
 ): string {
   const differenceOf = comparedWith(combo, board);
-  const higher = held.filter(one => one.weight > 0 && differenceOf(one.combo) > 0);
+  const higher = held.filter(one => differenceOf(one.combo) > 0);
   if (!isHolding(holding, combo, board) || higher.length === held.length) return '';
   return weigh(higher) === 0
     ? ` None of these beats ${combo}.`

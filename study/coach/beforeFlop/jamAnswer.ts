@@ -34,13 +34,13 @@ export function jamAnswer(facts: JamFacts, allIn: AllInAnswer, handClass: string
 function callBesideJam({ hand, decision }: JamFacts, allIn: AllInAnswer, handClass: string): string | null {
   const call = beyondCharts(hand, decision.actionIndex, handClass);
   if (!call) return null;
-  const { best, evBb } = allIn.hands[handClass]!;
-  const isFold = call.play === 'fold';
+  const { evBb } = allIn.hands[handClass]!;
+  const isFold = call.play === 'fold' || shownSign(call.callWinsBb, 1) <= 0;
   const lead = isFold
     ? `**Don't call.** ${call.reason}`
-    : best === 'all-in' && evBb! > call.callWinsBb
-      ? `**The all-in is better.** By its price, a call wins some ${inBb(Math.max(0, call.callWinsBb))} more than a fold.`
-      : `**A call is better.** ${CALL_WINS} ${inBb(Math.max(0, call.callWinsBb))} more than a fold.`;
+    : evBb! > call.callWinsBb
+      ? `**The all-in is better.** By its price, a call wins some ${inBb(call.callWinsBb)} more than a fold.`
+      : `**A call is better.** ${CALL_WINS} ${inBb(call.callWinsBb)} more than a fold.`;
   return `${lead} ${allInSentence({ ...allIn, opens: null, versus: null }, handClass)}`;
 }
 

@@ -74,8 +74,7 @@ export function preflopAnswer(
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
   if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
-  const { card1, card2 } = hand.preflopSummary.cards!;
-  if (subject === 'blockers') return preflopBlockers([card1, card2], question.holdings);
+  if (subject === 'blockers') return preflopBlockers({ hand, decision, question });
   // "And with it suited?" is about his own ranks, "The suited ones, too?" about a whole range.
   const isOfOwnRanks = (holding === SUITED || holding === OFFSUIT) && !isOfRange(question);
   // "What about small pairs, 22 or 33?" names the ones that are meant.

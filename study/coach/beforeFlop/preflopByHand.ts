@@ -87,13 +87,12 @@ export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handCla
       return `With ${handClass} the charts ${nameOfPlay(charts, type)} **${share}%** of the time.`;
     });
     if (shares.length === 0) return adviceWith(charts, handClass).sentence;
-    // "Is it always a call?" If not, what else?
     // "How often do I end up folding when he 3-bets?" can be about all that he has opened.
     const isOfAll = question.holdings.length === 0 && question.actions.includes('fold');
     const all = isOfAll && `Of all the hands that get there, they fold **${foldedPercent(charts)}%**.`;
-    return [...shares, all, mix.length > shares.length && `All that they do with it: ${mixWords(mix)}.`]
-      .filter(Boolean)
-      .join(' ');
+    // "Is it always a call?" If not, what else?
+    const others = mix.length > shares.length && `All that they do with it: ${mixWords(mix)}.`;
+    return [...shares, others, all].filter(Boolean).join(' ');
   },
 
   options: ({ charts }, handClass) =>

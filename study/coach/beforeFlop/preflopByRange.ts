@@ -19,15 +19,7 @@ import {
   rangeWords,
   whoPlays,
 } from './preflopRanges';
-import {
-  allFoldWords,
-  answersToRaise,
-  blockedWords,
-  crushedWords,
-  heldWords,
-  lastRaise,
-  type PreflopFacts,
-} from './preflopWorth';
+import { allFoldWords, answersToRaise, crushedWords, heldWords, lastRaise, type PreflopFacts } from './preflopWorth';
 
 /** What is done with all hands, and by the others. */
 export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
@@ -50,8 +42,6 @@ export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => str
     if (asked.length > 0) return heldWords(other, asked, facts.hand);
     return `${other.seat} ${other.verb} ${dealsWords(other.weights)} by the charts: ${rangeWords(other.weights)}.`;
   },
-
-  blockers: facts => blockedWords(facts) ?? NOBODY_RAISED,
 
   rangeAdvantage: facts => {
     const { charts } = facts;

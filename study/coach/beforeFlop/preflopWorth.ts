@@ -57,7 +57,7 @@ export function matchWords(own: string, other: string, equities: Equities): stri
 }
 
 /** How much of a range are these hands, beside the player's own cards: "How often does he have aces?" */
-function shareHeld(range: ClassWeights, names: readonly string[], cards: readonly string[]): number {
+export function shareHeld(range: ClassWeights, names: readonly string[], cards: readonly string[]): number {
   const waysOf = (hands: ClassWeights) =>
     sumOf(Object.entries(hands), ([name, weight]) => weight * liveCombosOfClass(name, cards).length);
   return waysOf(Object.fromEntries(names.map(name => [name, range[name] ?? 0]))) / waysOf(range);
@@ -81,33 +81,17 @@ export function bluffsRaised(facts: Omit<PreflopFacts, 'charts' | 'question'>): 
   const raise = lastRaise(facts);
   const charts = playedChartAt(hand, decision.actionIndex);
   if (!raise || raise.verb === 'opens' || !charts || !equities) return null;
-  const equityOf = equitiesAgainst(together(charts.plays.map(({ weights }) => weights)), equities);
-  const bluffs = Object.keys(raise.weights).filter(name => equityOf[handGridNames.indexOf(name)]! < BEHIND);
+  const won = equitiesAgainst(together(charts.plays.map(({ weights }) => weights)), equities);
+  const bluffs = Object.keys(raise.weights).filter(name => won[handGridNames.indexOf(name)]! < BEHIND);
   const { card1, card2 } = hand.preflopSummary.cards!;
   const share = shareHeld(raise.weights, bluffs, [card1, card2]);
+  const those = `of the hands with which ${theSeat(raise.seat)} ${raise.verb}`;
+  if (Math.round(share * 100) === 0) return `**Hardly any** ${those} are bluffs.`;
   const range = Object.fromEntries(bluffs.map(name => [name, raise.weights[name]!]));
-  return `**Some ${Math.round(share * 100)}%** of the hands with which ${theSeat(raise.seat)} ${raise.verb} are bluffs: ${rangeWords(range)}. They are well behind what goes on against the raise, and want a fold.`;
+  return `**Some ${Math.round(share * 100)}%** ${those} are bluffs: ${rangeWords(range)}. They are well behind what goes on against the raise, and want a fold.`;
 }
 /** In equity. */
 const BEHIND = 0.42;
-
-/** "Does it matter that I hold an ace?" Which of his strong hands the player's own cards make rarer. */
-export function blockedWords(facts: Pick<PreflopFacts, 'hand' | 'decision'>): string | null {
-  const { card1, card2 } = facts.hand.preflopSummary.cards!;
-  const raise = lastRaise(facts);
-  if (!raise) return null;
-  const fewer = STRONGEST.flatMap(names => {
-    const [all, left] = [[], [card1, card2]].map(cards => sumOf(names, name => liveCombosOfClass(name, cards).length));
-    return left! < all! ? `${left} combos of ${names[0]!.slice(0, 2)} and not ${all}` : [];
-  });
-  const strong = STRONGEST.flat();
-  const [was, now] = [[], [card1, card2]].map(cards => Math.round(shareHeld(raise.weights, strong, cards) * 100));
-  const those = `of the hands with which ${theSeat(raise.seat)} ${raise.verb}`;
-  return fewer.length > 0
-    ? `**Yes, a little.** With your cards he can have ${allOf(fewer)}. So AA, KK, QQ and AK are ${now}% ${those}, and not ${was}%.`
-    : `**No.** Your cards make none of AA, KK, QQ and AK rarer. They are ${now}% ${those}.`;
-}
-const STRONGEST = [['AA'], ['KK'], ['QQ'], ['AKs', 'AKo']];
 
 /** "How many of those have me crushed?" An even match on the whole can be a bad one against the hands that pay most. */
 function crushing(range: ClassWeights, handClass: string, equities: Equities) {

@@ -20,7 +20,7 @@ import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQu
 import { type Holding, isDraw, isHolding } from '../question/holdings';
 import { boardDrawsWords, lastCardWords, possibleWords } from './boardDraws';
 import { worseWords } from './nextCards';
-import { drawPriceWords, isCardMeant, outsWords, threatsWords } from './outs';
+import { chancesOf, drawPriceWords, isCardMeant, outsWords, threatsWords } from './outs';
 
 const MOST_LISTED = 6;
 const MOST_BEATEN = 0.2;
@@ -65,14 +65,20 @@ const cardWords: Answer = ({ board, combo, ranges }) =>
   [lastCardWords(board), standingOn(board, combo, ranges())].join(' ');
 
 /** "Is 30 too much? I wanted to charge the draws." Beside the pot a bet is large or small, and a flush draw has its price. */
-function sizeByPrice({ board, potOdds, betBb: ownBb }: UnsolvedSpot, { size }: CoachQuestion): string | null {
+function sizeByPrice(
+  { board, potOdds, stack_bb: leftBb, betBb: ownBb }: UnsolvedSpot,
+  { size }: CoachQuestion,
+): string | null {
   const betBb = size && 'bb' in size ? size.bb : ownBb;
   if (!size || !betBb || potOdds.isFacingBet) return null;
   const { potBB: potBb } = potOdds;
   const needed = betBb / (potBb + 2 * betBb);
-  const hit = 9 / (52 - board.length - 2);
+  // Who calls an all-in sees all the cards that are to come.
+  const isAllIn = betBb >= leftBb;
+  const { next, byRiver } = chancesOf(9, board);
+  const hit = isAllIn ? byRiver : next;
   const draw = isFlushDrawPossible(board)
-    ? ` A flush draw needs ${percent(needed)} equity to call it and hits the next card ${percent(hit)} of the time, so ${needed > hit ? 'it pays more than that is worth' : 'that is cheap for it'}.`
+    ? ` A flush draw needs ${percent(needed)} equity to call it and hits ${isAllIn ? 'by the river' : 'the next card'} ${percent(hit)} of the time, so ${needed > hit ? 'it pays more than that is worth' : 'that is cheap for it'}.`
     : '';
   return `**${sizeWords(betBb / potBb)}.** ${inBb(betBb)} is ${percent(betBb / potBb)} of the pot.${draw} Whether another size wins more, only a solve could tell.`;
 }

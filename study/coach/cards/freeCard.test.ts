@@ -8,7 +8,7 @@ const shareOf = (board: string[], his: string[]) => {
 };
 
 test.each<[string, string[], string[], string | null]>([
-  ['nine hearts and five cards that pair', ['Kh', '7h', '2d', '3s'], ['QhJh'], '**20%**'],
+  ['nine hearts make a flush', ['Kh', '7h', '2d', '3s'], ['QhJh'], '**20%**'],
   ['a pair has two outs', ['Kh', '7h', '2d', '3s'], ['QcQs'], 'only **5%**'],
   ['who is behind protects nothing', ['Kh', '7h', '2d', '3s'], ['KsKd'], null],
   ['no card comes after the river', ['Kh', '7h', '2d', '3s', '4c'], ['QhJh'], null],

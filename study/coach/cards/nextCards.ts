@@ -14,7 +14,7 @@ import { percent } from '../mix';
 import { betterApart } from '../question/betterHands';
 import type { NamedCard } from '../question/cardNamed';
 import type { CoachQuestion } from '../question/coachQuestion';
-import { isDraw, isHolding } from '../question/holdings';
+import { type Holding, isDraw, isHolding } from '../question/holdings';
 import { oneOfRank } from './flopChances';
 import { onceMadeWords } from './onceMade';
 import { cardsInWords, isCardMeant, missingWhenHit, outsOf, outsWords } from './outs';
@@ -64,16 +64,18 @@ export function nextCardsWords(spot: DecisionSpot, question: CoachQuestion): str
     outs.length > 0 && isDraw(handArchetypeOf(combo, node.board))
       ? `, and after one of these cards **${meanAfter(outs)}%** on average, from ${listed(outs.slice(-1))} to ${listed(outs.slice(0, 1))}.`
       : `. On the ${street} the best cards for it are ${best}, the worst ${worst}.`;
-  return `${first}${outsBefore(combo, node.board) ?? outsWords(combo, node.board, holdings)}${missingAfter(spot)} ${now}${after}`;
+  return `${first}${outsBefore(combo, node.board, holdings) ?? outsWords(combo, node.board, holdings)}${missingAfter(spot)} ${now}${after}`;
 }
 
 /** "What were the chances to hit the straight?" Who has it since the turn asks how likely it was on the flop. Null for any other hand. */
-function outsBefore(combo: string, board: readonly Card[]): string | null {
+function outsBefore(combo: string, board: readonly Card[], named: readonly Holding[]): string | null {
   const flop = board.slice(0, 3);
   const hit = ['a straight', 'a flush'].find(
     kind => isHolding(kind, combo, board) && !isHolding(kind, combo, flop) && outsOf(combo, flop).made.length > 0,
   );
-  return hit
+  // A straight may still draw to a flush.
+  const isMeant = named.length > 0 ? named.some(kind => kind === hit) : outsOf(combo, board).made.length === 0;
+  return hit && isMeant
     ? `You have ${hit} already. ${outsWords(combo, flop, [hit]).replace('You have', 'On the flop you had').replace('brings one', 'brought one')}`
     : null;
 }

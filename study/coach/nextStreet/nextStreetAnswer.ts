@@ -156,7 +156,7 @@ function hisPlay({ before, opponent, nodeAfter }: DecisionSpot, { actions, condi
   const isInvited =
     condition?.isInstead && actions.join() === 'bet' && (shareOfType(mix, 'check') ?? 0) > 1 - ADVISED_FROM;
   const invited = isInvited ? ' So it is your check that brings out his bets.' : '';
-  const text = `, ${opponent} ${allOf(told)}.** All he does then: ${mixWords(mix)}.${invited}`;
+  const text = `, ${opponent} ${allOf([...new Set(told)])}.** All he does then: ${mixWords(mix)}.${invited}`;
   return { plays: text, text, type: null };
 }
 

@@ -83,10 +83,7 @@ export function nextStreetAsked(
   const onStreet = decisions.filter(one => one.street === inView.street);
   // "What if I had bet?" is about his first choice, and what he leaves open went on as it was played.
   const couldBet = parts.own?.action === 'bet' && onStreet.findLast(({ input }) => !input.potOdds.isFacingBet);
-  // "If I just call and a heart comes?" where he raised and faced an all-in. That call was the one before.
-  const isAfterCall = parts.own?.action === 'call' && inView.input.stack_bb === 0;
-  const couldCall = isAfterCall && onStreet.findLast(({ input }) => input.potOdds.isFacingBet && input.stack_bb > 0);
-  const decision = couldBet || couldCall || (parts.own ? inView : onStreet.at(-1)!);
+  const decision = couldBet || (parts.own ? inView : onStreet.at(-1)!);
   const isOpen = decision.row.played === '';
   const came = isOpen ? undefined : hand.board[street === 'turn' ? 'card4' : 'card5'];
   // "And then on the river, what do I do?" where the hand ended before it

@@ -1,4 +1,5 @@
 import { isSizedAggression } from '../../../poker/actionCodes';
+import { eitherOf } from '../../../words/forms';
 import { cardsOf } from '../../archetype';
 import { codeWords, nounWords } from '../../playWords';
 import type { DecisionSpot } from '../decisionSpot';
@@ -11,7 +12,7 @@ import { answerTo } from '../source/playSums';
 export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQuestion): string | null {
   const { node, combo, opponent } = spot;
   const isOfFold = actions.includes('fold');
-  const hands = holdings.join(' or ');
+  const hands = eitherOf(holdings);
   const isMeant = (other: string) =>
     !cardsOf(other).some(card => combo.includes(card)) && holdings.some(one => isHolding(one, other, node.board));
   const sizes = node.menu.filter(isSizedAggression).flatMap(code => {
@@ -20,10 +21,10 @@ export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQu
     const folds = mix && shareOfType(mix, 'fold');
     return folds == null ? [] : { name: nounWords(codeWords(code)), share: isOfFold ? folds : 1 - folds };
   });
+  if (sizes.length === 0) return null;
   // The more it costs, the more he folds.
   const enough = sizes.filter(({ share }) => share > 0.5);
   const limit = isOfFold ? enough[0] : enough.at(-1);
-  if (sizes.length === 0) return null;
   const isAny = enough.length === sizes.length;
   const deed = isOfFold ? 'folds' : 'goes on';
   const lead = limit

@@ -8,9 +8,11 @@ import type { AskedSize } from './sizes';
 import type { Talk } from './talk';
 
 /**
- * `playReason`: what speaks for the play that was judged, or against it. `hisReason`: why the other one plays so. `hisVerdict`: whether that was right. `asGood`: whether another play is fine, too.
- * `turningPoint`: what a decision depends on. `ownCards`: whether the same hand is better with a certain card. `difference`: whether so
- * many big blinds are a lot. `enough`: whether so many percent are enough for a call. `calledEquity`: how good the player's hand is against those that call him. `lesson`: what to remember for such a hand, and `boardLesson` for such a flop.
+ * `playReason`: what speaks for the play that was judged, or against it. `hisReason`: why the other one plays so. `hisVerdict`: whether
+ * that was right. `asGood`: whether another play is fine, too. `turningPoint`: what a decision depends on. `ownCards`: whether the same
+ * hand is better with a certain card. `difference`: whether so many big blinds are a lot. `enough`: whether so many percent are enough for
+ * a call. `calledEquity`: how good the player's hand is against those that call him. `lesson`: what to remember for such a hand, and
+ * `boardLesson` for such a flop.
  * `cardForRanges`: whom a card that came has helped, and `cardForHand` what it did to the player's own hand.
  */
 export type AskedSubject =

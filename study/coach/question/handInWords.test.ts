@@ -33,7 +33,8 @@ test.each([
   ['Was the 18 too much?', 2],
   ['Should I have put in one more bet at the end?', 3],
   ['Was it right to reraise him?', 0],
-  ['How many of his hands have a nine when he calls the first bet?', 1],
+  ['Did I bet too much when the queen came?', 2],
+  ['And my first bet, was that too small?', 1],
 ])('beside a hand a message is heard to mean one of its decisions: %s', (text, decision) => {
   const [question] = readQuestions(text, null, handBeside(played, false));
   const chances = question!.chancesAt!;

@@ -21,7 +21,7 @@ export function handInWords(hand: HandRecord, isOpen: boolean): string {
   const own = [card1, card2].filter(card => card !== undefined);
   const lying = [board.card1, board.card2, board.card3, board.card4, board.card5].filter(card => card !== undefined);
   const dealt = { preflop: [], flop: lying.slice(0, 3), turn: lying.slice(3, 4), river: lying.slice(4) };
-  const told = [...own.map(inWords), own[0]?.[1] === own[1]?.[1] ? 'suited' : ''];
+  const told = [...own.map(inWords), card1 && card1[1] === card2?.[1] ? 'suited' : ''];
   for (const street of ['preflop', 'flop', 'turn', 'river'] as const) {
     const cards = dealt[street];
     const actions = actionsOn(hand, street);

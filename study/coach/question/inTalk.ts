@@ -339,13 +339,14 @@ function behindOwnBet(question: CoachQuestion, before: CoachQuestion): CoachQues
   if (supposed && isOver && isOfSupposed && isHere)
     return { ...question, condition: { ...condition, after: supposed } };
   // "Should I bet the turn again?" "And then the river, if he calls that, too?"
-  const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.after && !condition.isTold;
+  const isOfSpoken = !condition?.after || (condition.after.action === 'bet' && !condition.after.street);
+  const isCalled = condition?.by === 'opponent' && condition.action === 'call' && isOfSpoken && !condition.isTold;
   if (isCalled && before.actions.includes('bet') && OF_PLAY.includes(before.subject) && !before.isAboutOpponent)
     return {
       ...question,
       condition: {
         ...condition,
-        after: { ...OPEN_BET, size: before.size, street: before.streets[0] ?? null },
+        after: { ...OPEN_BET, size: condition.after?.size ?? before.size, street: before.streets[0] ?? null },
       },
     };
   // "Was my open too small?" "I mean on the flop, against the jam." Nobody answers the open there.

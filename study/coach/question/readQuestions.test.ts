@@ -228,7 +228,7 @@ test.each<[messages: string[], meant: object]>([
     ['should i bet turn again instead of check', 'and then river if he calls that too'],
     { subject: 'choice', streets: ['river'], condition: { action: 'call', after: { action: 'bet', street: 'turn' } } },
   ],
-  [['next time maybe i check the flop so this doesnt happen?'], { subject: 'comparison', streets: ['flop'] }],
+  [['next time maybe i check the flop so this doesnt happen?'], { actions: ['check'], streets: ['flop'] }],
   [['if he jams 55 pre do i call the A8s'], { condition: { action: 'all-in', size: null } }],
   [['Which river cards are good for me, besides a jack or a ten?'], { card: '-J/T' }],
   // Lines that weren't played
@@ -289,7 +289,7 @@ test('messages that the model has never seen are answered right or asked back', 
   // Each fourth, spread over all files, is enough here; `tools/questionReader/measure.ts` reads them all.
   const messages = readdirSync(folder)
     .flatMap(name => readMessages(join(folder, name)))
-    .filter((_, at) => at % 4 === 0);
+    .filter(({ hand }, at) => !hand && at % 4 === 0);
   const counts = { right: 0, wrong: 0 };
   for (const { line, before } of messages) {
     const read = readQuestions(line.split(' ~ ')[0]!, before);

@@ -20,8 +20,8 @@ export type Talk =
   | { figures: Figure[] };
 /**
  * What is told of a whole hand in one go: what it brought, what all plays gave up, which one gave up most, whether it could have cost
- * less, how it could have won more, on which street to bet or raise, who was lucky, and whether it was luck or the player's own fault, which cards it is reckoned
- * with, whether the chips that are in already count, and what the antes change.
+ * less, how it could have won more, on which street to bet or raise, who was lucky, and whether it was luck or the player's own fault,
+ * which cards it is reckoned with, whether the chips that are in already count, and what the antes change.
  */
 export type HandMatter =
   'result' | 'givenUp' | 'dearest' | 'cheaper' | 'winMore' | 'street' | 'luck' | 'fault' | 'cards' | 'putIn' | 'antes';

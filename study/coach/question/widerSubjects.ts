@@ -46,7 +46,10 @@ const MEANS: Record<WiderSubject, Means> = {
     // "Did he play it well?" All that he did is judged.
     const isOfAll = question.actions.length + question.streets.length === 0;
     const ofAll = { ...MISTAKES_OF_ALL, subject: 'hisVerdict' as const, holdings: [SHOWN], isAboutOpponent: true };
-    return { ...(isOfAll ? ofAll : ofHisPlay(question, text)), isPast: true, condition: null, size: null };
+    // "So his jam is bad? Should be a call": that is what he should have done.
+    const judged = question.actions.includes('all-in') ? { actions: ['all-in' as const] } : {};
+    const ofPlay = { ...ofHisPlay(question, text), ...judged };
+    return { ...(isOfAll ? ofAll : ofPlay), isPast: true, condition: null, size: null };
   },
   ownCards(question, text, before) {
     const reading = OF_OWN_CARDS.find(

@@ -84,10 +84,10 @@ function conditionIn(read: Condition | null, hisWay: HisWay | null, text: string
   // "How often has he an overpair when he bets so small?" is about the bet that he has made.
   if (read?.by === 'opponent' && read.size && 'than' in read.size && SO_LARGE.test(text))
     return { ...read, size: null };
-  // "And if his raise was only to 14?" is about the one that he has made.
   // "If I check the flop and he bets, how many streets do I call?"
   const [, street] = (read?.after?.action === 'check' && !read.after.street && CHECKED_STREET.exec(text)) || [];
   if (street) return { ...read!, after: { ...read!.after!, street: street.toLowerCase() as BettingStreet } };
+  // "And if his raise was only to 14?" is about the one that he has made.
   if (read) return HIS_BET_WAS.test(text) ? { ...read, isInstead: true } : read;
   // "If I raise and he never folds?"
   return hisWay && OWN_BET.test(text) ? ownPlay('bet') : null;

@@ -1,4 +1,4 @@
-import type { BettingStreet, HandRecord, ScriptAction } from '../../../handHistory/handRecord';
+import type { HandRecord, ScriptAction } from '../../../handHistory/handRecord';
 import { isSizedAggression } from '../../../poker/actionCodes';
 import type { Card } from '../../../poker/cards';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
@@ -21,7 +21,12 @@ const SELDOM = 0.2;
  * What a player is likely to hold at an action after the flop, where no chart knows the pot: what one plays before the flop as he did, and of
  * that what goes on as he did on the streets before this one. A few do so with nothing.
  */
-export function likelyRange(hand: HandRecord, player: number, actionIndex: number): WeighedHand[] {
+export function likelyRange(
+  hand: HandRecord,
+  player: number,
+  actionIndex: number,
+  board: readonly Card[],
+): WeighedHand[] {
   const { street } = hand.actionScript[actionIndex] as ScriptAction;
   const deeds = hand.actionScript.slice(0, actionIndex).flatMap((entry, index) => {
     const isHis = !entry.isNewStreet && entry.playerIndex === player && entry.street !== street;
@@ -33,21 +38,18 @@ export function likelyRange(hand: HandRecord, player: number, actionIndex: numbe
       const such = playedSo(hand, deed, deed.index, left);
       return such.length > 0 ? such : left;
     }, handGridNames);
-  const { card1, card2, card3, card4, card5 } = hand.board;
-  const board = [card1, card2, card3, card4, card5].filter(card => card !== undefined);
-  const lying = board.slice(0, LYING[street as BettingStreet]);
   const later = (['flop', 'turn'] as const).map(name => ({
     types: deeds.filter(deed => deed.street === name).map(({ action }) => action.type),
     board: board.slice(0, LYING[name]),
   }));
   return classes
-    .flatMap(name => liveCombosOfClass(name, lying))
+    .flatMap(name => liveCombosOfClass(name, board))
     .map(combo => ({
       combo,
       weight: later.reduce((weight, { types, board }) => weight * keptOf(types, combo, board), 1),
     }));
 }
-const LYING: Record<BettingStreet, number> = { preflop: 0, flop: 3, turn: 4, river: 5 };
+const LYING = { flop: 3, turn: 4 };
 
 /** How much of a hand is left after what he did on a street. */
 function keptOf(types: readonly string[], combo: string, board: readonly Card[]): number {

@@ -24,7 +24,7 @@ import { STREET_WORDS } from '../question/questionInWords';
 import { bluffsWanted } from '../rareAnswers';
 import { combosOf } from '../strangeHand';
 import { nameOf, payersOf, playUnsolved, type UnsolvedPlay } from './unsolvedPlay';
-import { unsolvedSpot } from './unsolvedSpot';
+import { unsolvedSpot, withChipsLeft } from './unsolvedSpot';
 
 /** Null where that can't be told either. */
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string | null;
@@ -35,14 +35,15 @@ const BASIS = 'No solve knows this pot, so this goes by what most players hold w
  * What a strong player would say of a pot between two that no solve knows: "Was the call bad?", "What can he bluff with?" It rests on the
  * price, on the cards and on what people mostly hold who play so, and says so.
  */
-export function unsolvedAnswer(asked: CoachQuestion, hand: HandRecord, decision: AskedDecision): string | null {
+export function unsolvedAnswer(asked: CoachQuestion, hand: HandRecord, played: AskedDecision): string | null {
+  const decision = withChipsLeft(hand, played);
   const answer = ANSWERS[asked.subject];
   const isAfterFlop = decision.street !== 'preflop' && !decision.ref && isBetweenTwo(hand, decision);
   if (!answer || !isAfterFlop || asked.folded.length > 0) return null;
   const ofDepth = asked.depthBb === null ? null : depthWords(hand, decision, asked.depthBb);
   if (ofDepth) return ofDepth;
   const isOfStreet = decision.street === 'river' || asked.streets.includes(decision.street);
-  const other = asked.card && isOfStreet && atCard(decision, asked.card);
+  const other = asked.card && isOfStreet && atCard(hand, decision, asked.card);
   const at = asked.card && !other ? null : atBet(other || decision, asked);
   const spot = at && unsolvedSpot(hand, at);
   const told = spot && answer(spot, asked);
@@ -51,9 +52,17 @@ export function unsolvedAnswer(asked: CoachQuestion, hand: HandRecord, decision:
 }
 
 /** "River was an ace instead, still call?" Null where no such card can lie there, and on the flop, which has three. */
-function atCard({ row, input, ...decision }: AskedDecision, card: NamedCard): AskedDecision | null {
+function atCard(
+  { preflopSummary }: HandRecord,
+  { row, input, ...decision }: AskedDecision,
+  card: NamedCard,
+): AskedDecision | null {
+  const { card1, card2 } = preflopSummary.cards!;
   const before = input.board.slice(0, -1);
-  const next = before.length < 3 ? null : remainingDeck(input.board).find(one => isCardNamed(one, card, before));
+  const next =
+    before.length < 3
+      ? null
+      : remainingDeck([card1, card2, ...input.board]).find(one => isCardNamed(one, card, before));
   return next ? { ...decision, row: { ...row, played: '' }, input: { ...input, board: [...before, next] } } : null;
 }
 
@@ -78,7 +87,9 @@ function depthWords(hand: HandRecord, { input }: AskedDecision, depthBb: number)
 /** "Where did I go wrong?" Each play after the flop that was worse than another one. Null where no solve is missing. */
 export function unsolvedMistakes(hand: HandRecord, decisions: readonly AskedDecision[]): string | null {
   const after = decisions.filter(({ street, row, ref }) => street !== 'preflop' && row.played !== '' && !ref);
-  const spots = after.flatMap(one => (isBetweenTwo(hand, one) ? (unsolvedSpot(hand, one) ?? []) : []));
+  const spots = after.flatMap(one =>
+    isBetweenTwo(hand, one) ? (unsolvedSpot(hand, withChipsLeft(hand, one)) ?? []) : [],
+  );
   if (spots.length === 0) return null;
   const wrong = spots.flatMap(spot => {
     const told = playUnsolved(spot);
@@ -103,7 +114,8 @@ function atBet(decision: AskedDecision, { condition, isAboutOpponent }: CoachQue
       : null;
   if (by === 'player') return isSizedAggression(action) && (isAboutOpponent || !potOdds.isFacingBet) ? decision : null;
   if (after || !isSizedAggression(action)) return action === 'call' && !after ? decision : null;
-  if (potOdds.isFacingBet && ((!size && action !== 'all-in') || potOdds.isFacingRaise)) return size ? null : decision;
+  if (potOdds.isFacingBet && ((!size && action !== 'all-in') || potOdds.isFacingRaise))
+    return size || action === 'all-in' ? null : decision;
   const potBb = potBeforeBb(potOdds);
   const mostBb = leftBb + potOdds.betAmountBB;
   const sizeBb = !size ? potBb / 2 : 'bb' in size ? size.bb : 'potShare' in size ? size.potShare * potBb : null;
@@ -169,12 +181,15 @@ const SIZES: [below: number, name: string][] = [
   [Number.POSITIVE_INFINITY, 'a very big size'],
 ];
 
-/** A raise is usually some three times the bet. Null without one. */
+/** A raise is usually some three times the bet, or all that is left. Null without a bet. */
 function raiseWords({ decision: { input } }: DecisionSpot): string | null {
   const { potOdds, stack_bb: leftBb } = input;
   if (!potOdds.isFacingBet) return null;
   const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
-  return `**Raise to three times his bet: ${inBb(Math.min(facedBb + leftBb, 3 * facedBb))}.**`;
+  const mostBb = facedBb + leftBb;
+  return mostBb <= 3 * facedBb
+    ? `**Raise all-in: ${inBb(mostBb)}.**`
+    : `**Raise to three times his bet: ${inBb(3 * facedBb)}.**`;
 }
 
 const hisRange = ({ node, combo }: DecisionSpot) => beside(combo, rangeBefore(node, otherSide(node.actor)));
@@ -265,10 +280,12 @@ const MOST_NAMED = 3;
 
 /** "Will a jack call that?", "Why would he bet tens there?" */
 const ofHisHand =
-  (tell: (spot: DecisionSpot, such: WeighedHand[], named: string) => string): Answer =>
-  (spot, { holdings }) => {
+  (
+    tell: (spot: DecisionSpot, such: WeighedHand[], named: string, actions: readonly ActionKind[]) => string | null,
+  ): Answer =>
+  (spot, { holdings, actions }) => {
     const such = hisRange(spot).filter(one => isHolding(holdings[0] ?? '', one.combo, spot.node.board));
-    return such.length > 0 ? tell(spot, such, holdings[0]!) : null;
+    return such.length > 0 ? tell(spot, such, holdings[0]!, actions) : null;
   };
 
 const ANSWERS: Partial<Record<AskedSubject, Answer>> = {
@@ -317,13 +334,16 @@ const ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   valueBets: ofOpponent(hisHands, ownValue),
   bettingRange: ofOpponent(hisHands, bluffsOf),
 
-  reply: ofHisHand((spot, such, named) => {
+  reply: ofHisHand((spot, such, named, actions) => {
     const payers = new Set(payersOf(spot, 'whole').map(({ combo }) => combo));
     const share = weigh(such.filter(({ combo }) => payers.has(combo))) / weigh(such);
-    const lead = share > 0.6 ? 'Mostly yes' : share > 0.3 ? 'Some of them do' : 'Rather not';
+    const asked = actions.includes('fold') ? 1 - share : share;
+    const lead = asked > 0.6 ? 'Mostly yes' : asked > 0.3 ? 'Some of them do' : 'Rather not';
     return `**${lead}.** Against a large bet the better half of ${spot.opponent}'s hands goes on, and **${percent(share)}** of those with ${named} do.`;
   }),
-  hisReason: ofHisHand((spot, [{ combo } = { combo: '' }], named) => {
+  hisReason: ofHisHand((spot, [{ combo } = { combo: '' }], named, actions) => {
+    // Only a bet or raise is for value or a bluff.
+    if (!actions.every(isSizedAggression)) return null;
     const { node } = spot;
     const own = rangeBefore(node, node.actor);
     const callers = strongestOf(own, hisRange(spot), node.board, 2 / 3);

@@ -59,7 +59,7 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
   const strong = strongHandsOf(node, combo, potOdds);
   const [most, least] = [all, strong].map(range => equityOf(combo, range, board)) as [number, number];
   const name = nameOf(combo);
-  const needed = potOdds.requiredEquity;
+  const wanted = potOdds.requiredEquity + (leftBb > 0 ? FOR_LATER : 0);
   const figures = `A call needs ${potOdds.impliedOddsPercentage}% equity. ${name} has **${percent(most)}** against all that he is likely to have, and **${percent(least)}** against strong hands alone.`;
   if (least >= RAISE_FROM && leftBb > 0)
     return {
@@ -67,8 +67,8 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
       headline: 'Raise',
       reason: `${figures} So worse hands pay a raise, and draws don't get the next card cheaply.`,
     };
-  if (least >= needed + FOR_LATER) return { best: ['call'], headline: 'Call', reason: figures };
-  if (most < needed + FOR_LATER) return { best: ['fold'], headline: 'Fold', reason: figures };
+  if (least >= wanted) return { best: ['call'], headline: 'Call', reason: figures };
+  if (most < wanted) return { best: ['fold'], headline: 'Fold', reason: figures };
   const open = openCallOf(combo, board, potOdds, { all, strong, solved: [] });
   const lean = open?.lean ?? null;
   return {
@@ -114,10 +114,12 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
     const paying = kinds.map(({ name, some }) => `${name} like ${mostPlayedClasses(some)[0]}`);
     const isLarge =
       isValueArchetype(archetypeOf(combo)) && equityOf(combo, payersOf(spot, 'whole'), board) >= CLEAR_VALUE_FROM;
-    const { potBB } = decision.input.potOdds;
-    const size = isLarge
-      ? `Some two thirds of the pot is a good size: ${inBb((potBB * 2) / 3)}.`
-      : `Half the pot is enough: ${inBb(potBB / 2)}.`;
+    const { potOdds, stack_bb: leftBb } = decision.input;
+    const sizeBb = potOdds.potBB * (isLarge ? 2 / 3 : 1 / 2);
+    const size =
+      sizeBb >= leftBb
+        ? `With so little left, go all-in: ${inBb(leftBb)}.`
+        : `${isLarge ? 'Some two thirds of the pot is a good size' : 'Half the pot is enough'}: ${inBb(sizeBb)}.`;
     const paidBy = paying.length > 0 ? ` Worse hands that pay are ${allOf(paying)}.` : '';
     return { best: ['bet'], headline: 'Bet for value', reason: `${against}.${paidBy} ${size}` };
   }
@@ -134,9 +136,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
     best: isBluff ? ['bet', 'check'] : ['check'],
     headline: isBluff ? 'Bet half the pot as a bluff, or check' : 'Check',
     reason:
-      `Such a bluff has to work **33%** of the time, and ${opponent} has no pair in **${percent(share)}** of the hands that he is likely to hold. ${shortOutsWords(combo, board)}`
-        .replace('Such a bluff', isBluff ? 'Such a bluff' : 'A bluff of half the pot')
-        .trim(),
+      `${isBluff ? 'Such a bluff' : 'A bluff of half the pot'} has to work **${percent(BLUFF_WORKS_FROM)}** of the time, and ${opponent} has no pair in **${percent(share)}** of the hands that he is likely to hold. ${shortOutsWords(combo, board)}`.trim(),
   };
 }
 const MOST_TOLD = 3;

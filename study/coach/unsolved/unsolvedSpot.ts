@@ -1,9 +1,17 @@
+import { roundTo } from '../../../figures/rounding';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { otherSide } from '../../../poker/solverNode';
 import { orderedCombo } from '../../../solver/hands';
 import { normalizePositionName } from '../../seatLabels';
 import { type AskedDecision, type DecisionSpot, opponentIn } from '../decisionSpot';
+import { stackIn } from '../ownBet';
 import { likelyRange } from './likelyRange';
+
+/** The decision with what both have left after a call. Against a bet beyond the player's own stack that is nothing. */
+export function withChipsLeft(hand: HandRecord, { input, ...decision }: AskedDecision): AskedDecision {
+  const ownBb = Math.max(0, roundTo(stackIn(hand, { input, ...decision }) - input.potOdds.betAmountBB, 2));
+  return { ...decision, input: { ...input, stack_bb: Math.min(input.stack_bb, ownBb) } };
+}
 
 /**
  * A decision between two that no solve knows, with what both are likely to hold. What answers a bet that the solver never makes goes by the
@@ -18,7 +26,7 @@ export function unsolvedSpot(hand: HandRecord, decision: AskedDecision): Decisio
   if (his < 0 || his === hero) return null;
   // Nobody has learned how often they come here.
   const held = (player: number) =>
-    likelyRange(hand, player, actionIndex).map(({ combo, weight }) => ({
+    likelyRange(hand, player, actionIndex, board).map(({ combo, weight }) => ({
       combo: orderedCombo(combo),
       reach: 0,
       root_weight: weight,

@@ -13,10 +13,8 @@ import {
   SEVERAL_TIMES,
 } from './reading';
 
-/** "Was his call on the turn ok?" "Is it a good call with A9?" Another question beside it stays as it was read. */
+/** "Was his call on the turn ok?" "Is it a good call with A9?" */
 export function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: string): Partial<CoachQuestion> {
-  const judged = readPlays(HIS_PLAY_JUDGED.exec(text)?.[0] ?? '');
-  if (actions.length > 0 && judged.length > 0 && !actions.some(type => judged.includes(type))) return {};
   return {
     subject: 'hisVerdict',
     // "So his K7 he play strange? Bet 5 blinds"
@@ -27,6 +25,14 @@ export function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: s
     preflop: null,
     seat: null,
   };
+}
+
+/** The same, but another question beside it stays as it was read. */
+function ofPlayJudged(question: CoachQuestion, text: string): Partial<CoachQuestion> {
+  const { actions } = question;
+  const judged = readPlays(HIS_PLAY_JUDGED.exec(text)?.[0] ?? '');
+  const isOther = actions.length > 0 && judged.length > 0 && !actions.some(type => judged.includes(type));
+  return isOther ? {} : ofHisPlay(question, text);
 }
 const SHOVED = /\b(?:shov|jamm|push)(?:e[ds]?|ing)\b|\ball[- ]?in\b/i;
 /** "Have called", "have bet" */
@@ -113,7 +119,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
       'i',
     ),
     isMeant: ({ condition }) => !condition?.after,
-    means: (question, text) => ({ ...ofHisPlay(question, text), isPast: true, condition: null, size: null }),
+    means: (question, text) => ({ ...ofPlayJudged(question, text), isPast: true, condition: null, size: null }),
   },
   // "He just calls my 3-bet with A4s? Isn't that bad?"
   {
@@ -124,7 +130,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     not: /\b(?:for me|should i|do i|can i)\b/i,
     of: ['reply', 'replyHands', 'hisReason', 'opponentRange', 'mistakes'],
     isMeant: ({ condition }) => !condition?.after,
-    means: (question, text) => ({ ...ofHisPlay(question, text), condition: null }),
+    means: (question, text) => ({ ...ofPlayJudged(question, text), condition: null }),
   },
   // "So his 86s jam is bad?", "Is it a good call from him?"
   {
@@ -134,7 +140,7 @@ export const OF_WHOLE_HAND: readonly Reading[] = [
     // What stands behind it, as in "shld be a call", belongs to it.
     isMeant: ({ subject, condition }, before) =>
       (condition === null || condition.isTold) && (subject !== 'choice' || before?.subject === 'hisVerdict'),
-    means: (question, text, before) => (question.subject === 'choice' ? { ...before } : ofHisPlay(question, text)),
+    means: (question, text, before) => (question.subject === 'choice' ? { ...before } : ofPlayJudged(question, text)),
   },
   // "Next time maybe I check the flop?", "My wife would have checked it. Any good?" names a play in place of his own.
   {
