@@ -100,10 +100,9 @@ test('a hand keeps its one chat, also over a restart that cuts an answer off', a
 });
 
 test('who asks the same again hears it again, and in other words what is behind it', async () => {
-  // What a question was taken for hangs on how sure the model is of it.
-  const tell = async (message: string) => (await replyTo({ handId, message })).replace(/^I take it[^\n]*\n\n/, '');
-  const answer = await tell('Should I bet the flop?');
-  expect(await tell('Should I bet the flop?')).toBe(answer);
+  const tell = (message: string) => replyTo({ handId, message });
+  const answer = await tell('Do I bet the flop?');
+  expect(await tell('Do I bet the flop?')).toBe(answer);
   const more = await tell('Is a bet right on the flop?');
   expect(more).toContain(`${answer}\n\n`);
   expect(more.slice(answer.length)).toMatch(/% (?:of his hands to|equity, its share of the pot)/);
