@@ -103,7 +103,11 @@ function canBeAsked(question: CoachQuestion, decision: AskedDecision): boolean {
   const supposed = condition?.by === 'player' ? condition : condition?.action === 'check' ? condition.after : null;
   const own = supposed ? [supposed.action] : condition || isAboutOpponent || subject === 'sizing' ? [] : actions;
   const { isFacingBet } = decision.input.potOdds;
-  const isPossible = (type: ActionKind) =>
-    type === 'call' || type === 'fold' ? isFacingBet : type === 'raise' || type === 'all-in' || !isFacingBet;
+  // Who still has to answer a bet means a raise: "And if I bet the pot?"
+  const isWaiting = decision.row.played === '';
+  const isPossible = (type: ActionKind) => {
+    if (type === 'call' || type === 'fold') return isFacingBet;
+    return type === 'raise' || type === 'all-in' || !isFacingBet || (type === 'bet' && isWaiting);
+  };
   return own.length === 0 || own.some(isPossible);
 }
