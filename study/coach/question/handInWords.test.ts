@@ -40,3 +40,9 @@ test.each([
   const chances = question!.chancesAt!;
   expect(chances.indexOf(Math.max(...chances))).toBe(decision);
 });
+
+test('a message may be so long that the hand behind it is no longer heard', () => {
+  const text = `was my bet ok, ${'i really think that my bet was ok there, '.repeat(50)}right`;
+  const [question] = readQuestions(text, null, handBeside(played, false));
+  expect(question).toMatchObject({ subject: 'verdict', chancesAt: null });
+});

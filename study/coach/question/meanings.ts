@@ -87,7 +87,9 @@ export function readMeanings(
 }
 
 /** Behind the meaning, the model points at the decision of the hand that it is about. */
-function chancesAtDecisions(signs: readonly Sign[], pointed: Float32Array): number[] {
+function chancesAtDecisions(signs: readonly Sign[], pointed: Float32Array): number[] | null {
+  // It hears no more than so much, and the hand stands last.
+  if (signs.length > pointed.length) return null;
   const chances = signs.flatMap((sign, at) => (isOwnDeed(sign) ? Math.exp(pointed[at]!) : []));
   const all = sum(chances);
   return chances.map(chance => chance / all);
