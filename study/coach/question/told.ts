@@ -48,7 +48,10 @@ function subjectOf({
   preflop,
   holdings,
   isOfWeakest,
+  talk,
 }: CoachQuestion): AskedSubject {
+  // "Where did I go wrong?" and "What did I do wrong?" are told the same.
+  if (talk && 'ofHand' in talk && (talk.ofHand === 'dearest' || talk.ofHand === 'fault')) return 'mistakes';
   // "What does he bluff with?", "Which hands does the BTN 3-bet?"
   const isOfHisBets = isAboutOpponent && (subject === 'bluffs' || subject === 'valueBets');
   if (isOfHisBets || (subject === 'preflopRange' && (isAboutOpponent || preflop?.seat))) return 'replyHands';
