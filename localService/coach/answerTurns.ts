@@ -4,6 +4,7 @@ import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
+import { decisionSpokenOf } from '../../study/coach/decisionsAsked';
 import { handBeside } from '../../study/coach/handBeside';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { percentagesIn } from '../../study/coach/question/figuresTold';
@@ -129,15 +130,24 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
   }
 
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
-  function askedIn({ id, chat_id, question, focus_index }: StoredTurn, hand: AskedHand): CoachQuestion[] {
+  function askedIn(turn: StoredTurn, hand: AskedHand): CoachQuestion[] {
+    const { id, chat_id } = turn;
     const record = withOpen(hand);
     const beside = handBeside(record, hand.openStreet !== null);
     const before = coach.turnsOf(chat_id).filter(turn => turn.id < id);
     const last = before.at(-1);
     const known = read.get(chat_id);
     // "So 74 continue?" takes up a figure of the reply before it.
-    const readOn = (text: string, begun: AskedBefore | null, reply: string | null | undefined) =>
-      goOnReading([text], begun && { ...begun, told: percentagesIn(reply ?? '') }, beside);
+    const readOn = (turn: StoredTurn, begun: AskedBefore | null, earlier: StoredTurn | undefined) => {
+      // Who has gone to another decision since speaks of that one.
+      const hasMoved = earlier?.focus_index !== turn.focus_index;
+      const decision = (hasMoved ? turn.focus_index : null) ?? begun?.decision ?? null;
+      const before = begun && { ...begun, decision, told: percentagesIn(earlier?.reply ?? '') };
+      const { questions, before: next } = goOnReading([turn.question], before, beside);
+      const asked = hasMoved ? questions.map(one => ({ ...one, follows: null })) : questions;
+      const spokenOf = decisionSpokenOf(asked, record, hand.analysis, turn.focus_index);
+      return { asked, before: next && { ...next, decision: spokenOf ?? next.decision } };
+    };
     // What was read before the service started is read again, as far back as it may matter.
     const begun =
       known && known.turnId === last?.id
@@ -145,15 +155,13 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
         : before
             .slice(-TAKEN_UP)
             .reduce<AskedBefore | null>(
-              (begun, turn, place, turns) => readOn(turn.question, begun, turns[place - 1]?.reply).before,
+              (begun, turn, place, turns) => readOn(turn, begun, turns[place - 1]).before,
               null,
             );
-    const talk = readOn(question, begun, last?.reply);
+    const { asked, before: next } = readOn(turn, begun, last);
     read.delete(chat_id);
-    remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: talk.before }));
-    // Who has gone to another decision since asks about that one.
-    const hasMoved = last?.focus_index !== focus_index;
-    return hasMoved ? talk.questions.map(one => ({ ...one, follows: null })) : talk.questions;
+    remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: next }));
+    return asked;
   }
 
   /**

@@ -72,6 +72,18 @@ export function decisionsAsked(
   return found.length === 0 && isToCome ? [inView] : found;
 }
 
+/** The decision that the answer to these is about, by its place in the hand. Null where it is about several, or none. */
+export function decisionSpokenOf(
+  questions: readonly CoachQuestion[],
+  hand: HandRecord,
+  analysis: HandAnalysis,
+  focusIndex: number | null,
+): number | null {
+  const last = questions.findLast(({ talk }) => !talk);
+  const [decision, ...others] = last ? decisionsAsked(last, askedDecisions(hand, analysis), focusIndex) : [];
+  return decision && others.length === 0 ? decision.snapshotIndex : null;
+}
+
 /** "If I check the turn and he bets?" Where the player bet himself, that begins with his first choice. */
 const fromCheck = ({ condition }: CoachQuestion, there: AskedDecision[]): AskedDecision[] =>
   condition?.after?.action === 'check' && there[0] && isSizedAggression(there[0].action.type) ? [there[0]] : there;

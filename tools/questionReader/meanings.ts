@@ -48,11 +48,12 @@ export function readMessages(path: string): Told[] {
       [hand, before] = [line.slice(2), null];
       continue;
     }
-    const [said] = line.split(' ~ ') as [string];
+    const [said, , number] = line.split(' ~ ') as [string, string?, string?];
     const questions: CoachQuestion[] = isTalk && said !== line ? questionsIn(line, before, hand) : [];
     if (said !== line) messages.push({ line, before, hand });
     const asked = said.replace(/^> /, '');
-    before = isTalk ? beforeNext(asked, questions, before) : null;
+    const next = beforeNext(asked, questions, before);
+    before = isTalk ? { ...next, decision: number ? Number(number) - 1 : next.decision } : null;
   }
   return messages;
 }

@@ -22,7 +22,7 @@ RATE = float(os.environ.get("RATE", 1e-3))
 FORGOTTEN = 0.15  # of the pieces of words
 TOLD = Path(__file__).parents[2] / "handHistory/told/reader/toldReader.bin"
 ALONE = 8  # steps that each core takes by itself before all meet in the middle
-MEASURED_EVERY = 90  # seconds
+MEASURED_EVERY = 240  # seconds
 
 
 def losses(model, batch):

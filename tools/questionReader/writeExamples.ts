@@ -19,6 +19,9 @@ const STORY_SHARE = 0.12;
 const ALONE_SHARE = 0.12;
 /** The model must also do without what it is told of the talk before the last message. */
 const UNTOLD_SHARE = 0.15;
+/** The answer before it may have been about another decision than the one that was meant. */
+const STRAYED_SHARE = 0.06;
+const MOST_DECISIONS = 5;
 const CHANGED_SHARE = 0.3;
 /** Most messages were written beside no hand, and are understood beside any. */
 const ANY_HAND_SHARE = 0.5;
@@ -50,13 +53,16 @@ function asBefore(before: AskedBefore | null): AskedBefore | null {
   const share = chance();
   if (!before)
     return share < CHANGED_SHARE
-      ? { text: one(messages).line.split(' ~ ')[0]!, topic: '', first: null, last: null, about: null }
+      ? { text: one(messages).line.split(' ~ ')[0]!, topic: '', first: null, last: null, about: null, decision: null }
       : null;
   if (share < ALONE_SHARE) return null;
+  const heard = chance();
+  const strayed = heard < UNTOLD_SHARE + STRAYED_SHARE ? Math.floor(chance() * MOST_DECISIONS) : before.decision;
   return {
     ...before,
     topic: chance() < UNTOLD_SHARE ? '' : before.topic,
     first: chance() < UNTOLD_SHARE ? null : before.first,
+    decision: heard < UNTOLD_SHARE ? null : strayed,
   };
 }
 

@@ -9,9 +9,9 @@ export type Sign = {
   isGlued: boolean;
   /**
    * In a talk, signs of what was said before only help to understand the message: of the one before it, what that meant, and the first of
-   * three. So do those of the hand beside it.
+   * three. So do those of the hand beside it, where what was spoken of last is marked.
    */
-  said?: 'earlier' | 'meant' | 'first' | 'hand';
+  said?: 'earlier' | 'meant' | 'first' | 'hand' | 'spoken';
 };
 
 type Piece = { length: number; kind: Sign['kind']; text?: string };

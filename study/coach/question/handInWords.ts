@@ -5,7 +5,7 @@ import { actionsOn } from '../../handActions';
 
 /** Stands before each play of the player's. The reader points there to say which decision a question means. */
 const OWN_DEED = 'i';
-export const isOwnDeed = ({ said, text }: Sign) => said === 'hand' && text === OWN_DEED;
+export const isOwnDeed = ({ said, text }: Sign) => (said === 'hand' || said === 'spoken') && text === OWN_DEED;
 
 const SUIT_NAMES: Record<string, string> = { c: 'club', d: 'diamond', h: 'heart', s: 'spade' };
 const inWords = (card: Card) => rankName(RANKS.indexOf(card[0]!) + 2)!;

@@ -1,5 +1,6 @@
 import { readSigns, type Sign } from '../../../handHistory/told/reader/signs';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
+import { isOwnDeed } from './handInWords';
 
 /** What a message can take up of a talk. */
 export type AskedBefore = {
@@ -12,6 +13,8 @@ export type AskedBefore = {
   last: CoachQuestion | null;
   /** The last one that was about the hand, whatever has been said since. */
   about: CoachQuestion | null;
+  /** Which of the player's decisions it was asked of, by its place in the hand. */
+  decision: number | null;
   /** The percentages of the answer to it, without their sign. */
   told?: readonly string[];
 };
@@ -22,8 +25,10 @@ const MOST_FIRST = 25;
 
 /** "So that's what percent?" is understood by what stands before it and by the hand, which follow here behind the text. */
 export function signsInTalk(text: string, before: AskedBefore | null, hand = ''): Sign[] {
-  const ofHand = readSigns(hand).map((sign): Sign => ({ ...sign, said: 'hand' }));
-  if (!before) return [...readSigns(text), ...ofHand];
+  const signs = readSigns(hand).map((sign): Sign => ({ ...sign, said: 'hand' }));
+  if (!before) return [...readSigns(text), ...signs];
+  const spokenOf = signs.filter(isOwnDeed)[before.decision ?? -1];
+  const ofHand = signs.map((sign): Sign => (sign === spokenOf ? { ...sign, said: 'spoken' } : sign));
   const { text: earlier, topic, first } = before;
   const signsOf = (said: Sign['said'], some: Sign[], most: number) =>
     some.slice(0, most).map(sign => ({ ...sign, said }));
@@ -49,8 +54,11 @@ export function beforeNext(text: string, questions: readonly CoachQuestion[], be
   // What he was asked back about is what he speaks of all the same.
   const asked = askedBackAbout(last) ?? (last && !last.talk ? last : null);
   const topic = asked ? topicOf(asked) : (before?.topic ?? '');
-  return { text, first: before?.text ?? null, topic, last, about: asked ?? before?.about ?? null };
+  const decision = asked?.chancesAt ? likeliest(asked.chancesAt) : (before?.decision ?? null);
+  return { text, first: before?.text ?? null, topic, last, about: asked ?? before?.about ?? null, decision };
 }
+
+const likeliest = (chances: readonly number[]) => chances.indexOf(Math.max(...chances));
 
 /** What a talk is about: what waits for another word of the player's, or the whole hand. */
 function askedBackAbout(last: CoachQuestion | null): CoachQuestion | undefined {
