@@ -180,11 +180,17 @@ export function bluffsWanted(spot: DecisionSpot): string | null {
 }
 
 /** "What does the call cost me on average?" Where it depends on how much he bluffs, that is two amounts. */
-function callAmounts(spot: DecisionSpot): string | null {
+export function callAmounts(spot: DecisionSpot): string | null {
+  const found = openCall(spot);
+  return found && `**${COSTS[found.lean ?? 'close']}.** ${callResults(spot)} ${wantedWords(found)} ${found.reason}`;
+}
+
+/** "If he never bluffs, the call loses 14bb on average." Null where the price decides. */
+export function callResults(spot: DecisionSpot): string | null {
   const found = openCall(spot);
   if (!found) return null;
   const { potBB, betAmountBB } = spot.decision.input.potOdds;
-  const { strong, beaten, share, lean, reason } = found;
+  const { strong, beaten, share } = found;
   const bluffs = share < 0.4 ? 0.5 : 1;
   const resultAt = (part: number) =>
     resultWords({
@@ -192,7 +198,7 @@ function callAmounts(spot: DecisionSpot): string | null {
       isRough: false,
     });
   const later = spot.node.board.length < 5 && spot.decision.input.stack_bb > 0 ? ', before any later bets' : '';
-  return `**${COSTS[lean ?? 'close']}.** If he never bluffs, the call **${resultAt(0)}** on average. If ${bluffs === 1 ? 'all' : 'half'} of his bets are bluffs, it **${resultAt(bluffs)}**${later}. ${wantedWords(found)} ${reason}`;
+  return `If he never bluffs, the call **${resultAt(0)}** on average. If ${bluffs === 1 ? 'all' : 'half'} of his bets are bluffs, it **${resultAt(bluffs)}**${later}.`;
 }
 const COSTS = {
   call: 'It hangs on how often he bluffs, and is rather a call',

@@ -24,6 +24,13 @@ const outkicked: ShortHand = {
   turn: 'SB b2.5, BB r8, SB c',
   river: 'SB x, BB b14, SB c',
 };
+/** The same with little behind, and a bet in place of the raise. */
+const shallow: ShortHand = {
+  ...outkicked,
+  stacks: { SB: 18, BB: 18 },
+  turn: 'SB x, BB b3, SB c',
+  river: 'SB x, BB x',
+};
 /** Ace-king after a squeeze that was called by who had only called before. */
 const squeezed: ShortHand = {
   hero: 'BB',
@@ -59,6 +66,48 @@ test.each<[string, ShortHand, RegExp]>([
     'how many flushes can he have ~ opponentRange turn hands',
     squeezed,
     /hands that CO is likely to hold here are a flush: .*KQs/,
+  ],
+  [
+    'and if he checkraises me on the flop? ~ choice if he raise flop',
+    outkicked,
+    /If BB raises to 3bb: \*\*.*A call needs 25%/,
+  ],
+  [
+    'if I bet the river and he jams? ~ choice if I bet if he all-in river',
+    outkicked,
+    /If BB goes all-in to 90bb: \*\*Rather fold/,
+  ],
+  [
+    'what does calling win me? ~ comparison call turn',
+    outkicked,
+    /If he never bluffs, the call \*\*loses .* it \*\*wins/,
+  ],
+  ['can I reraise him there ~ choice raise turn', outkicked, /\*\*Don't raise\.\*\* .* has to work \d+% .*\*\*Rather/],
+  [
+    'what does he fold to the flop bet ~ replyHands fold flop',
+    limped,
+    /fold some \*\*33%\*\* of his hands to a bet of 1bb.*high/s,
+  ],
+  [
+    'would he raise a set on the flop ~ reply raise flop hands',
+    limped,
+    /\*\*Mostly yes\.\*\* Most players raise with strong/,
+  ],
+  [
+    'was his flop call with J5 ok ~ hisVerdict call flop hands',
+    limped,
+    /On the flop a fold was .*better than his call/,
+  ],
+  [
+    'do I have a set there ~ bettingRange flop hands',
+    squeezed,
+    /of the hands that you are likely to hold here are three of a kind .*JJ/,
+  ],
+  ['who does the ace help? ~ rangeAdvantage turn card "ace"', squeezed, /The Ac changed little.*Top pair or better/],
+  [
+    'should I have shoved the turn ~ choice past all-in turn',
+    shallow,
+    /\*\*A raise is fine, too\.\*\* After a call .* left/,
   ],
   ['should I bet the flop ~ choice bet flop', squeezed, /as a bluff, or check.*6 cards still pair your ace or king/],
 ])(

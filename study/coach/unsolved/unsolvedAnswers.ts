@@ -1,33 +1,44 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
-import { type Card, remainingDeck } from '../../../poker/cards';
-import { rangeVsRangeEquity } from '../../../poker/rangeEquity';
-import { otherSide } from '../../../poker/solverNode';
-import { allOf, eitherOf } from '../../../words/forms';
-import { handArchetypeOf } from '../../archetype';
+import { remainingDeck } from '../../../poker/cards';
+import { comboEquityVsRange } from '../../../poker/rangeEquity';
+import { handArchetypeOf, isValueArchetype } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { heldWords } from '../../holdingWords';
-import { type PotOdds, potOddsOf } from '../../price/potOdds';
 import { rangeBefore, strongHandsOf } from '../../price/priceAnswer';
 import { comparedWith } from '../../strengths';
 import { strongestOf } from '../../strongest';
+import { cardForHandWords, cardForRangesWords } from '../cards/cardThatCame';
+import { shortOutsWords } from '../cards/outs';
 import type { AskedDecision, DecisionSpot } from '../decisionSpot';
-import { BEFORE } from '../decisionsAsked';
-import { beside, classesWords, listKinds, type WeighedHand, weigh } from '../makeUp';
+import { weigh } from '../makeUp';
 import { percent } from '../mix';
 import { unpairedWords } from '../opponent/opponentAnswers';
 import { isBetweenTwo } from '../priceAnswers';
 import { isCardNamed, type NamedCard } from '../question/cardNamed';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
-import { isHolding, isKind } from '../question/holdings';
+import { isDraw, isHolding, isKind } from '../question/holdings';
 import { STREET_WORDS } from '../question/questionInWords';
-import { bluffsWanted } from '../rareAnswers';
+import { bluffsWanted, callAmounts, callResults } from '../rareAnswers';
 import { combosOf } from '../strangeHand';
-import { nameOf, payersOf, playUnsolved, type UnsolvedPlay } from './unsolvedPlay';
+import { hisPlayJudged } from './hisPlayJudged';
+import { potBeforeBb, withSupposedBet } from './supposedBet';
+import {
+  type Answer,
+  hisHands,
+  hisRange,
+  listed,
+  ofHisHand,
+  ofOpponent,
+  ownCards,
+  ownHands,
+  ownValue,
+  rangeAdvantage,
+  reply,
+  standing,
+} from './unsolvedHands';
+import { isAmong, nameOf, playUnsolved, type UnsolvedPlay } from './unsolvedPlay';
 import { unsolvedSpot, withChipsLeft } from './unsolvedSpot';
-
-/** Null where that can't be told either. */
-type Answer = (spot: DecisionSpot, question: CoachQuestion) => string | null;
 
 const BASIS = 'No solve knows this pot, so this goes by what most players hold who play so.';
 
@@ -43,13 +54,18 @@ export function unsolvedAnswer(asked: CoachQuestion, hand: HandRecord, played: A
   const ofDepth = asked.depthBb === null ? null : depthWords(hand, decision, asked.depthBb);
   if (ofDepth) return ofDepth;
   const isOfStreet = decision.street === 'river' || asked.streets.includes(decision.street);
-  const other = asked.card && isOfStreet && atCard(hand, decision, asked.card);
-  const at = asked.card && !other ? null : atBet(other || decision, asked);
-  const spot = at && unsolvedSpot(hand, at);
-  const told = spot && answer(spot, asked);
+  const card = OF_OWN_CARDS.includes(asked.subject) ? null : asked.card;
+  const other = card && isOfStreet && atCard(hand, decision, card);
+  const at = card && !other ? null : withSupposedBet(hand, other || decision, asked);
+  const spot = at && unsolvedSpot(hand, at.decision);
+  const told = spot && answer(spot, asked, hand);
   const ifOther = other ? `If the ${decision.street} is the ${other.input.board.at(-1)}: ` : '';
-  return told && `${ifOther}${told}\n\n${BASIS}`;
+  const ifBet = at?.words ? `${at.words}: ` : '';
+  return told && `${ifOther}${ifBet}${told}\n\n${BASIS}`;
 }
+
+/** "I have no spade, is that good?" names no card that comes. */
+const OF_OWN_CARDS: readonly AskedSubject[] = ['ownCards', 'blockers'];
 
 /** "River was an ace instead, still call?" Null where no such card can lie there, and on the flop, which has three. */
 function atCard(
@@ -100,37 +116,6 @@ export function unsolvedMistakes(hand: HandRecord, decisions: readonly AskedDeci
   return [...(wrong.length > 0 ? wrong : ['**After the flop you made no clear mistake.**']), BASIS].join('\n\n');
 }
 
-/** The decision, with the bet that is supposed. Null where it is another one altogether. */
-function atBet(decision: AskedDecision, { condition, isAboutOpponent }: CoachQuestion): AskedDecision | null {
-  const { input, street } = decision;
-  const { potOdds, stack_bb: leftBb } = input;
-  // "Do I bet the river after he bets the turn?" So he did.
-  if (!condition || (condition.street && condition.street === BEFORE[street])) return decision;
-  const { by, action, size, after } = condition;
-  // "If I check, what does he bet?"
-  if (by === 'player' && action === 'check')
-    return isAboutOpponent
-      ? { ...decision, input: { ...input, potOdds: potOddsOf(potBeforeBb(potOdds), null) } }
-      : null;
-  if (by === 'player') return isSizedAggression(action) && (isAboutOpponent || !potOdds.isFacingBet) ? decision : null;
-  if (after || !isSizedAggression(action)) return action === 'call' && !after ? decision : null;
-  if (potOdds.isFacingBet && ((!size && action !== 'all-in') || potOdds.isFacingRaise))
-    return size || action === 'all-in' ? null : decision;
-  const potBb = potBeforeBb(potOdds);
-  const mostBb = leftBb + potOdds.betAmountBB;
-  const sizeBb = !size ? potBb / 2 : 'bb' in size ? size.bb : 'potShare' in size ? size.potShare * potBb : null;
-  const betBb = action === 'all-in' ? mostBb : sizeBb && Math.min(mostBb, sizeBb);
-  if (!betBb) return null;
-  const faced = potOddsOf(potBb + betBb, { toCallBb: betBb, addedBb: betBb, raiseToBb: null });
-  return {
-    ...decision,
-    row: { ...decision.row, played: '' },
-    input: { ...input, stack_bb: mostBb - betBb, potOdds: faced },
-  };
-}
-
-const potBeforeBb = (potOdds: PotOdds) => (potOdds.isFacingBet ? potOdds.potBeforeBetBB : potOdds.potBB);
-
 const written = ({ headline, reason }: Omit<UnsolvedPlay, 'best'>) => `**${headline}.** ${reason}`;
 
 /** "With QT, is it a call?" One of its combos stands for each. */
@@ -141,30 +126,65 @@ const play: Answer = (spot, { holdings, size, actions }) => {
   if (others.length > 0) return null;
   const told = playUnsolved(spot);
   const sized = size && 'bb' in size ? sizeWords(spot, size.bb) : null;
-  const isRaise = actions.includes('raise') && told.best.includes('raise');
-  return [written(told), sized, isRaise && raiseWords(spot)].filter(Boolean).join(' ');
+  // "Raise him instead?" "Call, shove or fold?" asks for the best of them.
+  const isRaise = actions.length > 0 && actions.every(isSizedAggression);
+  const raise = !isRaise ? null : told.best.includes('raise') ? raiseWords(spot) : raiseInstead(spot, actions);
+  return (told.best.includes('raise') ? [written(told), sized, raise] : [raise, written(told), sized])
+    .filter(Boolean)
+    .join(' ');
 };
+
+/** What speaks against a raise, or for it, where something else is at least as good. Null where it can't be made. */
+function raiseInstead({ combo, node, decision: { input } }: DecisionSpot, actions: readonly ActionKind[]) {
+  const { potOdds, stack_bb: leftBb } = input;
+  if (!potOdds.isFacingBet || leftBb <= 0) return null;
+  const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
+  const toBb = actions.includes('all-in') ? facedBb + leftBb : Math.min(facedBb + leftBb, 3 * facedBb);
+  const riskBb = toBb - facedBb + potOdds.betAmountBB;
+  const wanted = riskBb / (riskBb + potOdds.potBB);
+  const works = percent(wanted);
+  const archetype = handArchetypeOf(combo, node.board);
+  const isDrawing =
+    node.board.length < 5 && archetype.drawFlags.some(one => one !== 'BACKDOOR_FD' && one !== 'GUTSHOT');
+  if (isDrawing && wanted <= MOST_FOLDS)
+    return `**A raise is fine, too, as a bluff with outs.** To ${inBb(toBb)} it has to work ${works} of the time, and less since it can still win when called. ${shortOutsWords(combo, node.board)} Without a raise:`;
+  const calledBb = potOdds.potBB + potOdds.betAmountBB;
+  if (node.board.length < 5 && !potOdds.isFacingRaise && isValueArchetype(archetype) && leftBb <= SHALLOW * calledBb)
+    return `**A raise is fine, too.** After a call ${inBb(leftBb)} would be left beside a pot of ${inBb(calledBb)}, and with so little top pair or better can go all-in.`;
+  const callers = strongestOf(strongHandsOf(node, combo, potOdds), rangeBefore(node, node.actor), node.board, 1 / 2);
+  const paid = comboEquityVsRange(combo, callers, node.board)?.equity ?? 1;
+  const figure = `Against the strong hands that would pay it ${nameOf(combo)} has ${percent(paid)}`;
+  return paid >= 0.5
+    ? `**A raise is as good.** ${figure}.`
+    : `**Don't raise.** ${figure}, and as a bluff a raise to ${inBb(toBb)} has to work ${works} of the time.`;
+}
+
+/** In pots. With less behind, top pair is good enough for all the chips. */
+const SHALLOW = 2;
+/** Nobody who has bet folds more often than that. */
+const MOST_FOLDS = 2 / 3;
 
 const withName = (combo: string, { headline, reason }: UnsolvedPlay) =>
   written({ headline: headline.includes(nameOf(combo)) ? headline : `${headline} with ${nameOf(combo)}`, reason });
 
 const playedIn = ({ decision: { action } }: DecisionSpot) => action.type as ActionKind;
-const isAmong = (best: readonly ActionKind[], played: ActionKind) =>
-  best.some(one => one === played || (isSizedAggression(one) && isSizedAggression(played)));
 /** "A fold was better than your call" */
 const betterWords = (spot: DecisionSpot, { best, headline }: UnsolvedPlay) =>
   `A ${best[0]} was ${headline.startsWith('Rather') ? 'probably ' : ''}better than your ${playedIn(spot)}`;
 
 /** "So the call at the end was the bad one?" */
-const verdict: Answer = (spot, question) => {
+const verdict: Answer = (spot, question, hand) => {
   const { row, action } = spot.decision;
-  if (row.played === '' || question.holdings.length > 0) return play(spot, question);
+  if (row.played === '' || question.holdings.length > 0) return play(spot, question, hand);
   const told = playUnsolved(spot);
   const type = playedIn(spot);
   const right = told.best.length > 1 || told.headline.startsWith('Rather') ? 'fine' : 'right';
   const lead = isAmong(told.best, type) ? `Your ${type} was ${right}` : betterWords(spot, told);
   const sized = isSizedAggression(type) && question.size && action.amountBB ? sizeWords(spot, action.amountBB) : null;
-  return [`**${lead}.**`, sized, told.reason].filter(Boolean).join(' ');
+  // "How bad was that in big blinds?"
+  const amounts =
+    question.subject === 'mistakes' && type === 'call' && isOfOwnCall(spot, question) && callResults(spot);
+  return [`**${lead}.**`, sized, told.reason, amounts].filter(Boolean).join(' ');
 };
 
 /** "1bb on the flop, too small?" */
@@ -181,6 +201,15 @@ const SIZES: [below: number, name: string][] = [
   [Number.POSITIVE_INFINITY, 'a very big size'],
 ];
 
+/** "If I bluff, how big?" Null against a bet, and where he names a size. */
+function bluffSize({ decision: { input } }: DecisionSpot, { size }: CoachQuestion): string | null {
+  const { potOdds, stack_bb: leftBb } = input;
+  if (potOdds.isFacingBet || (size && !('than' in size))) return null;
+  const share = size?.than === 'larger' ? 1 : 2 / 3;
+  const betBb = Math.min(leftBb, share * potOdds.potBB);
+  return `**If you bluff, bet ${share === 1 ? 'the pot' : 'some two thirds of the pot'}: ${inBb(betBb)}.** That has to work ${percent(betBb / (betBb + potOdds.potBB))} of the time.`;
+}
+
 /** A raise is usually some three times the bet, or all that is left. Null without a bet. */
 function raiseWords({ decision: { input } }: DecisionSpot): string | null {
   const { potOdds, stack_bb: leftBb } = input;
@@ -192,106 +221,18 @@ function raiseWords({ decision: { input } }: DecisionSpot): string | null {
     : `**Raise to three times his bet: ${inBb(3 * facedBb)}.**`;
 }
 
-const hisRange = ({ node, combo }: DecisionSpot) => beside(combo, rangeBefore(node, otherSide(node.actor)));
+const isOfCall = (actions: readonly ActionKind[]) => actions.includes('call') && !actions.some(isSizedAggression);
 
-const listed = (words: string, hands: readonly WeighedHand[], board: readonly Card[]) =>
-  [words, '', ...listKinds(hands, board)].join('\n');
-
-/** "How many sets can he have?", "What does he raise there?" */
-const hisHands: Answer = (spot, { holdings, condition, actions }) => {
-  const { node, combo, opponent, decision } = spot;
-  const { potOdds } = decision.input;
-  const all = hisRange(spot);
-  if (holdings.length > 0) {
-    const such = all.filter(one => holdings.some(holding => isHolding(holding, one.combo, node.board)));
-    const named = eitherOf(holdings);
-    return such.length === 0
-      ? `**Hardly ever.** ${opponent} rarely gets here with ${named}.`
-      : `**${percent(weigh(such) / weigh(all))}** of the hands that ${opponent} is likely to hold here are ${named}: ${classesWords(such, all)}.`;
-  }
-  if (condition?.action === 'check') {
-    const strong = strongestOf(all, rangeBefore(node, node.actor), node.board, BET_WITH);
-    return `${listed(`After a check ${opponent} is likely to bet these for value:`, strong, node.board)}\n\n${unpairedWords(spot)} With some of these he bluffs.`;
-  }
-  if (condition?.by === 'player' || (actions.includes('call') && !potOdds.isFacingBet))
-    return listed(
-      `${opponent} is likely to call half the pot with these, the most frequent first:`,
-      payersOf(spot, 'half'),
-      node.board,
-    );
-  if (!potOdds.isFacingBet)
-    return listed(`${opponent} is likely to hold these, the most frequent first:`, all, node.board);
-  const strong = strongHandsOf(node, combo, potOdds);
-  const differenceOf = comparedWith(combo, node.board);
-  const better = weigh(strong.filter(one => differenceOf(one.combo) > 0)) / weigh(strong);
-  const deed = potOdds.isFacingRaise ? 'raises' : 'bets';
-  const bluffs = unpairedWords(spot);
-  return `${listed(`Without a bluff ${opponent} ${deed} here with strong hands, of which **${percent(better)}** beat ${nameOf(combo)}:`, strong, node.board)}${bluffs ? `\n\n${bluffs}` : ''}`;
-};
-
-/** Most players bet so much of their hands for value after a check. */
-const BET_WITH = 1 / 3;
-
-/** "Am I ahead of his bet?", "What beats me?" */
-const standing: Answer = (spot, { holdings, actions, isAboutOpponent }) => {
-  const { node, combo, opponent } = spot;
-  if (holdings.length > 0 || actions.length > 0 || isAboutOpponent) return null;
-  const all = hisRange(spot);
-  const differenceOf = comparedWith(combo, node.board);
-  const better = all.filter(one => differenceOf(one.combo) > 0);
-  const held = `You have ${heldWords(combo, node.board)}.`;
-  if (better.length === 0) return `${held} ${opponent} is unlikely to have anything that beats it.`;
-  const share = `**${percent(weigh(better) / weigh(all))}** of the hands that ${opponent} is likely to hold here beat it as it stands:`;
-  return listed(`${held} ${share}`, better, node.board);
-};
-
-const ofOpponent =
-  (his: Answer, own: Answer = () => null): Answer =>
-  (spot, question) =>
-    (question.isAboutOpponent ? his : own)(spot, question);
-
-/** "Which hands do I bet for value?" Those that win half of the time when half the pot is called. */
-const ownValue: Answer = spot => {
-  const { node } = spot;
-  if (spot.decision.input.potOdds.isFacingBet) return null;
-  const equities = rangeVsRangeEquity(rangeBefore(node, node.actor), payersOf(spot, 'half'), node.board)?.hero;
-  const value = rangeBefore(node, node.actor).filter(({ combo }) => (equities?.get(combo) ?? 0) >= 0.5);
-  return value.length === 0
-    ? null
-    : listed('Those that still win half of the time when half the pot is called:', value, node.board);
-};
-
-/** "Which AK would rather check there?" Of hands without a pair, those bet that can still become a flush. Null for any other hand. */
-const bluffsOf: Answer = ({ node, decision }, { holdings }) => {
-  const [named] = holdings;
-  const such = rangeBefore(node, node.actor).filter(({ combo }) => named && isHolding(named, combo, node.board));
-  const isMade = ({ combo }: WeighedHand) => handArchetypeOf(combo, node.board).madeTier !== 'HighCard';
-  if (such.length === 0 || such.some(isMade) || node.board.length === 5 || decision.input.potOdds.isFacingBet)
-    return null;
-  const drawing = such.filter(({ combo }) =>
-    handArchetypeOf(combo, node.board).drawFlags.some(flag => flag === 'FLUSH_DRAW' || flag === 'BACKDOOR_FD'),
-  );
-  const names = drawing.slice(0, MOST_NAMED).map(({ combo }) => nameOf(combo));
-  return drawing.length === 0 || drawing.length === such.length
-    ? null
-    : `**Bet those that can still become a flush, like ${allOf(names)}, and rather check the others.** When a bluff is called, it wants something to hope for.`;
-};
-const MOST_NAMED = 3;
-
-/** "Will a jack call that?", "Why would he bet tens there?" */
-const ofHisHand =
-  (
-    tell: (spot: DecisionSpot, such: WeighedHand[], named: string, actions: readonly ActionKind[]) => string | null,
-  ): Answer =>
-  (spot, { holdings, actions }) => {
-    const such = hisRange(spot).filter(one => isHolding(holdings[0] ?? '', one.combo, spot.node.board));
-    return such.length > 0 ? tell(spot, such, holdings[0]!, actions) : null;
-  };
+/** A draw has its price whatever he bluffs. */
+const isOfOwnCall = ({ combo, node }: DecisionSpot, { holdings }: CoachQuestion) =>
+  holdings.length === 0 && (node.board.length === 5 || !isDraw(handArchetypeOf(combo, node.board)));
 
 const ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   choice: play,
-  comparison: play,
-  callWorth: play,
+  // "What does calling win me?"
+  comparison: (spot, question, hand) =>
+    (isOfCall(question.actions) && isOfOwnCall(spot, question) && callAmounts(spot)) || play(spot, question, hand),
+  callWorth: (spot, question, hand) => (isOfOwnCall(spot, question) && callAmounts(spot)) || play(spot, question, hand),
   options: play,
   asGood: play,
   review: play,
@@ -299,15 +240,19 @@ const ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   mistakes: verdict,
   verdict,
   lesson: verdict,
-  sizing: (spot, question) => {
+  sizing: (spot, question, hand) => {
     const told = playUnsolved(spot);
     const raise = told.best.includes('raise') ? raiseWords(spot) : null;
-    return raise ? `${raise} ${told.reason}` : play(spot, question);
+    if (raise) return `${raise} ${told.reason}`;
+    const size = told.best.join() === 'bet' ? null : bluffSize(spot, question);
+    return size
+      ? `${size} ${told.best.includes('bet') ? 'A check is as good.' : 'But a check is better here.'} ${told.reason}`
+      : play(spot, question, hand);
   },
 
-  equity: (spot, question) => {
+  equity: (spot, question, hand) => {
     const isOwn = question.holdings.length === 0 && !question.isAboutOpponent;
-    if (!isOwn || !spot.decision.input.potOdds.isFacingBet) return standing(spot, question);
+    if (!isOwn || !spot.decision.input.potOdds.isFacingBet) return standing(spot, question, hand);
     const { headline, reason } = playUnsolved(spot);
     return `You have ${heldWords(spot.combo, spot.node.board)}. ${reason} **${headline}.**`;
   },
@@ -332,15 +277,16 @@ const ANSWERS: Partial<Record<AskedSubject, Answer>> = {
   opponentRange: hisHands,
   replyHands: ofOpponent(hisHands),
   valueBets: ofOpponent(hisHands, ownValue),
-  bettingRange: ofOpponent(hisHands, bluffsOf),
+  bettingRange: ofOpponent(hisHands, ownHands),
+  rangeAdvantage,
+  cardForRanges: (spot, question, hand) =>
+    spot.node.board.length > 3 ? cardForRangesWords(spot) : rangeAdvantage(spot, question, hand),
+  cardForHand: spot => (spot.node.board.length > 3 ? cardForHandWords(spot) : null),
+  blockers: ownCards,
+  ownCards,
 
-  reply: ofHisHand((spot, such, named, actions) => {
-    const payers = new Set(payersOf(spot, 'whole').map(({ combo }) => combo));
-    const share = weigh(such.filter(({ combo }) => payers.has(combo))) / weigh(such);
-    const asked = actions.includes('fold') ? 1 - share : share;
-    const lead = asked > 0.6 ? 'Mostly yes' : asked > 0.3 ? 'Some of them do' : 'Rather not';
-    return `**${lead}.** Against a large bet the better half of ${spot.opponent}'s hands goes on, and **${percent(share)}** of those with ${named} do.`;
-  }),
+  reply,
+  hisVerdict: (spot, question, hand) => hisPlayJudged(question, hand, spot),
   hisReason: ofHisHand((spot, [{ combo } = { combo: '' }], named, actions) => {
     // Only a bet or raise is for value or a bluff.
     if (!actions.every(isSizedAggression)) return null;

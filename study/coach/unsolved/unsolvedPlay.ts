@@ -1,4 +1,4 @@
-import type { ActionKind } from '../../../poker/actionCodes';
+import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import { swapComboCards } from '../../../poker/startingHands';
@@ -48,7 +48,9 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
   const draw = isDraw(handArchetypeOf(combo, board)) && missingWhenHit(combo, board, potOdds, leftBb);
   const ofDraw = draw && drawPriceWords(combo, board, potOdds, leftBb);
   if (draw && ofDraw) {
-    const isCall = draw.missingBb <= Math.min(leftBb, potOdds.potBB);
+    // Two streets can bring as much as the pot after the call, and one a little less.
+    const mostBb = board.length === 3 ? potOdds.potBB + potOdds.betAmountBB : potOdds.potBB;
+    const isCall = draw.missingBb <= Math.min(leftBb, mostBb);
     return {
       best: [isCall ? 'call' : 'fold'],
       headline: isCall ? 'Call' : 'Fold',
@@ -78,8 +80,6 @@ function answerToBet({ node, combo, decision: { input } }: DecisionSpot): Unsolv
   };
 }
 
-/** Of all hands, so many go on against a bet of half the pot, and of the whole pot. */
-const PAYS = { half: 2 / 3, whole: 1 / 2 };
 /** Who wins half of the time when called is paid by worse hands as often as by better ones. */
 const VALUE_FROM = 0.5;
 const CLEAR_VALUE_FROM = 0.6;
@@ -88,14 +88,20 @@ const SHOWDOWN_FROM = 0.4;
 /** A bluff of half the pot pays when it works so often. */
 const BLUFF_WORKS_FROM = 1 / 3;
 
-/** With which hands he is likely to call a bet of half or the whole pot: those that win the most. */
-export const payersOf = ({ node, combo }: DecisionSpot, pot: keyof typeof PAYS): WeightedCombo[] =>
+/**
+ * With which hands he is likely to call a bet of such a share of the pot: those that win the most. Two of three hands go on against half the
+ * pot, and every other one against the whole.
+ */
+export const payersOf = ({ node, combo }: DecisionSpot, potShare: number): WeightedCombo[] =>
   strongestOf(
     withoutCards(rangeBefore(node, otherSide(node.actor)), combo),
     rangeBefore(node, node.actor),
     node.board,
-    PAYS[pot],
+    1 / (1 + potShare),
   );
+
+export const isAmong = (best: readonly ActionKind[], played: ActionKind) =>
+  best.some(one => one === played || (isSizedAggression(one) && isSizedAggression(played)));
 
 function ownBet(spot: DecisionSpot): UnsolvedPlay {
   const { node, combo, opponent, decision } = spot;
@@ -103,7 +109,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
   const name = nameOf(combo);
   const archetypeOf = (one: string) => handArchetypeOf(one, board);
   const his = withoutCards(rangeBefore(node, otherSide(node.actor)), combo);
-  const payers = payersOf(spot, 'half');
+  const payers = payersOf(spot, 1 / 2);
   const [paid, all] = [payers, his].map(range => equityOf(combo, range, board)) as [number, number];
   const against = `${name} has **${percent(paid)}** against the hands with which ${opponent} is likely to call half the pot`;
   const isMade = archetypeOf(combo).madeTier !== 'HighCard';
@@ -113,7 +119,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
     const kinds = kindsOf(worse, one => madeWords(one.combo, board)).slice(0, MOST_TOLD);
     const paying = kinds.map(({ name, some }) => `${name} like ${mostPlayedClasses(some)[0]}`);
     const isLarge =
-      isValueArchetype(archetypeOf(combo)) && equityOf(combo, payersOf(spot, 'whole'), board) >= CLEAR_VALUE_FROM;
+      isValueArchetype(archetypeOf(combo)) && equityOf(combo, payersOf(spot, 1), board) >= CLEAR_VALUE_FROM;
     const { potOdds, stack_bb: leftBb } = decision.input;
     const sizeBb = potOdds.potBB * (isLarge ? 2 / 3 : 1 / 2);
     const size =

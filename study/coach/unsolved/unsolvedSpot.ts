@@ -21,8 +21,8 @@ export function unsolvedSpot(hand: HandRecord, decision: AskedDecision): Decisio
   const { input, actionIndex } = decision;
   const { next_to_act: actor, board, stack_bb: leftBb, potOdds } = input;
   const hero = hand.info.heroSeatIndex;
-  const opponent = normalizePositionName(opponentIn(input));
-  const his = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === opponent);
+  const opponent = opponentIn(input);
+  const his = hand.playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(opponent));
   if (his < 0 || his === hero) return null;
   // Nobody has learned how often they come here.
   const held = (player: number) =>
