@@ -12,6 +12,7 @@ import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
 import { antesWords } from './beforeFlop/antes';
 import { callNearPrizes } from './beforeFlop/callNearPrizes';
+import { foldsToOwnRaise } from './beforeFlop/foldedTooOften';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
 import { seatOutside } from './beforeFlop/seatOutside';
@@ -394,7 +395,8 @@ export function answerParts(
       };
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
-      if (text) return { text };
+      const folded = subject === 'neededFolds' && foldsToOwnRaise({ hand, decision, question });
+      if (text) return { text: [text, folded].filter(Boolean).join(' ') };
       // "How much do I lose with this call?"
       if (subject === 'difference' && street === 'preflop' && question.isPast)
         return { text: preflopAnswer({ ...question, subject: 'mistakes' }, hand, decision, allIn, equities) };
@@ -679,7 +681,7 @@ function subjectFor(
   // The charts tell how often each is played.
   if (street === 'preflop' && subject === 'asGood') return 'choice';
   if (street === 'preflop' && subject === 'turningPoint') return 'comparison';
-  if (street === 'preflop' && subject === 'ownCards') return holdings.length > 0 ? 'choice' : 'blockers';
+  if (street === 'preflop' && subject === 'ownCards') return holdings.length > 0 ? 'choice' : 'ownCards';
   // "Which hands do I fold out?" Without a bet to answer it is the other one who folds.
   const isHisFold = actions.includes('fold') && !input.potOdds.isFacingBet && street !== 'preflop';
   if (subject === 'bettingRange' && isHisFold) return 'replyHands';

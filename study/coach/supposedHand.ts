@@ -39,7 +39,8 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
   const versus = playerAt(hand, condition?.seat ?? preflop?.versus) ?? (isAboutOpponent ? named : null);
   const raises = raisesBefore(hand, decision.actionIndex);
   const isFirstIn = !condition && preflop?.raises === 0 && raises.length > 0;
-  const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise');
+  const isOverLimp = condition?.after?.raise === 0;
+  const isOtherDeed = condition !== null && (condition.size !== null || condition.action !== 'raise' || isOverLimp);
   // The charts know what is asked of other seats, unless the stacks are short.
   const isUncharted = () =>
     (seat !== null || versus !== null || isFirstIn) && typeof chartsAsked(question, hand, decision) === 'string';
@@ -114,6 +115,7 @@ type Done = { before: string | null; after: string | null };
 const UNCHARTED_BB = 50;
 const USUAL_OPEN_BB = 2.5;
 const SHORT_OPEN_BB = 2.2;
+const OVER_LIMP_BB = 3.5;
 
 function playerAt({ playerChips }: HandRecord, seat: string | null = null): number | null {
   const place = playerChips.findIndex(({ pos }) => normalizePositionName(pos) === normalizePositionName(seat));
@@ -240,6 +242,7 @@ function otherDeed(
     // "If the button 3-bets, do I jam tens with 50bb?" The charts know no such stacks, so it needs a size.
     const isShort = hand.info.effStack <= UNCHARTED_BB && raises.length === 0;
     if (!size && condition?.raise === 2 && isShort) return (isBlind(hand, player) ? 4 : 3) * ownBb;
+    if (!size && condition?.after?.raise === 0) return OVER_LIMP_BB;
     // Another player makes the same raise.
     if (!size) return (seat && faced && (isFacedAllIn ? ALL_IN : faced.toBb)) || null;
     const over = isInPlace ? raises.at(-2) : raises.at(-1);

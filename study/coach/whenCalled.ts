@@ -50,7 +50,14 @@ export function answerWhenCalled(
     (isJam || !isRaisedSmall(facts.decision));
   const worth = allIn?.hands[asked[0] ?? ''];
   // "How often do the blinds call if I jam?"
-  if (isOwnAllIn && subject === 'reply' && question.holdings.length === 0 && worth?.unansweredPct != null) {
+  const isOfSmallRaise = condition?.by === 'player' && condition.action === 'raise';
+  if (
+    isOwnAllIn &&
+    !isOfSmallRaise &&
+    subject === 'reply' &&
+    question.holdings.length === 0 &&
+    worth?.unansweredPct != null
+  ) {
     const folds = Math.round(worth.unansweredPct);
     return `Everybody folds **${folds}%** of the time, so you get called **${100 - folds}%**.`;
   }

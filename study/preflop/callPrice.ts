@@ -3,7 +3,7 @@ import { USUAL_RAISES_BB } from './chartLimits';
 import { type ChartReading, rangeOf, readCharts, shareOfDeals } from './chartReading';
 import { chartSpotOf, type NamedSeat, seatOf } from './chartSpot';
 import { readChartsAt } from './chartTables';
-import { isLastToAct, preflopTable, raisesBefore } from './table';
+import { decisionsBefore, isLastToAct, preflopTable, raisesBefore } from './table';
 
 /** What a call before the flop costs. */
 export type CallPrice = {
@@ -17,6 +17,8 @@ const openedShare = (reading: ChartReading) => shareOfDeals(rangeOf(reading, 'ra
 const BUTTON_OPENS = openedShare(readCharts({ family: 'rfi', seat: 'BTN', versus: null })!);
 /** Who raises somebody has so much of that one's hands. */
 const RERAISED = 0.3;
+/** Who has only called at first, and raises then, has mostly waited for it with the best hands. */
+const WAITED = 0.4;
 /** How much it matters that somebody raises fewer hands than the button. */
 const STRENGTH = 0.3;
 
@@ -41,7 +43,11 @@ export function callPriceAt(hand: HandRecord, actionIndex: number): CallPrice | 
     if (!open || !last) return BUTTON_OPENS;
     const usualBb = USUAL_RAISES_BB[raises.length - 1] ?? last.toBb;
     const opened = openedFrom(seatOf(hand, open.playerIndex), players.length);
-    return opened * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
+    const hasWaited = decisionsBefore(hand, last.index).some(
+      ({ playerIndex, action }) => playerIndex === last.playerIndex && action.type === 'call',
+    );
+    const waited = hasWaited ? WAITED : 1;
+    return opened * waited * RERAISED ** (raises.length - 1) * Math.min(1, usualBb / last.toBb);
   }
 
   /** Who acts last after the flop can call more, and the small blind less: the big blind is still to come. */

@@ -35,6 +35,13 @@ const HANDS = {
     flop: 'BB x, BTN b2, BB f',
   },
   'he calls with an ante in the pot': { hero: 'BB', cards: 'Th9d', anteBb: 1, preflop: 'BTN r2, SB f, BB c' },
+  'the small blind has limped': { hero: 'BB', cards: 'Jd6d', preflop: 'SB c, BB x' },
+  'UTG has limped': { hero: 'BTN', cards: 'KdKh', preflop: 'UTG c, BTN r5, UTG c' },
+  'his limp was raised': { hero: 'SB', cards: '9h7h', preflop: 'SB c, BB r3, SB c' },
+  'he has squeezed': { hero: 'SB', cards: 'Ad5d', preflop: 'UTG r2.5, CO c, SB r13, UTG f, CO f' },
+  'he has called with a small pair': { hero: 'BB', cards: '4h4s', preflop: 'UTG r2.5, BB c' },
+  'his 4-bet was shoved over': { hero: 'BTN', cards: 'Ad5d', preflop: 'BTN r2.5, SB r11, BTN r24, SB r100, BTN f' },
+  '3-bet between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Jd4d', preflop: 'SB r2.5, BB r10, SB f' },
   'between two players': { seats: ['SB', 'BB'], hero: 'SB', cards: 'Kh5d', preflop: 'SB r2.5, BB f' },
 } satisfies Record<string, ShortHand>;
 
@@ -84,7 +91,7 @@ test.each<[keyof typeof HANDS, string, RegExp]>([
   ['UTG has opened', 'What if I raise?', /^\*\*The charts never 3-bet A9o here\.\*\* They fold 100%/],
   ['UTG has opened', 'Will he fold if I raise?', /^From UTG against the BTN the charts fold/],
   ['UTG has opened', 'Will he fold to a shove?', /no chart for what UTG answers to an all-in/],
-  ['UTG has opened', 'Should I 4-bet?', /^The next raise here is a 3-bet\.$/],
+  ['UTG has opened', 'Should I 4-bet?', /^\*\*Fold\.\*\* With A9o from the BTN against UTG/],
   ['UTG has opened', 'What does he call a 3-bet with?', /^From UTG against the BTN the charts call/],
   ['the button has opened', 'Is it a call once the small blind has folded?', /^\*\*Call\.\*\* With K9o from the BB/],
   ['the button has opened', 'When the cutoff calls, do I call too?', /Tell me who does what/],
@@ -255,6 +262,51 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     /charts call, of these hands: .*4-bet, of/s,
   ],
 ])('%s, and this is meant: %s', (name, meant, reply) => {
+  expect(answered(name, questionsIn(meant))).toMatch(reply);
+});
+
+test.each<[keyof typeof HANDS, meant: string, RegExp]>([
+  [
+    'the small blind has limped',
+    'what does he limp ~ replyHands limp',
+    /too weak for a raise:\*\* 77-22, .* 48% of all/,
+  ],
+  [
+    'the small blind has limped',
+    'is K6 a normal limp ~ hisVerdict limp hands',
+    /^\*\*From the small blind a limp is fine/,
+  ],
+  ['UTG has limped', 'what has he who limps there ~ opponentRange from UTG', /\*\* 77-22, .* some 20% of all hands/],
+  ['UTG has limped', 'do the charts ever limp utg ~ frequency limp from UTG', /^\*\*No, the charts never limp there/],
+  ['UTG has limped', 'which hands do i limp behind ~ preflopRange limp', /- call: 77-22/],
+  [
+    'the small blind has limped',
+    'which aces do i raise ~ preflopRange raise vs SB',
+    /Roughly:\n\n- raise: AA, AKs-A4s/,
+  ],
+  ['his limp was raised', 'what does he raise it with ~ replyHands raise if I limp', /AA-88, .* some 15% of all hands/],
+  ['the small blind has limped', 'if the cutoff raises my limp ~ choice if I limp if he raise', /^(?!.*3-bet)/],
+  ['he has squeezed', 'nice one ~ verdict past', /^\*\*A little loose, .* UTG alone the charts 3-bet or fold A5s/],
+  ['he has squeezed', 'why that and not a9 ~ comparison hands', /^\*\*A5s can make a straight .* A9s can't\.\*\*/],
+  ['his 4-bet was shoved over', 'why a5 and not a9 ~ comparison hands', /^\*\*A9s does better by a call/],
+  ['his 4-bet was shoved over', 'why an ace ~ comparison 4-bet hands', /^\*\*An ace makes AA and AK rarer/],
+  [
+    'he has called with a small pair',
+    'what must the set win ~ impliedOdds',
+    /^\*\*A set has to win you some 11bb .*23bb to 30bb/,
+  ],
+  ['his open was 3-bet', 'do i fold too much ~ defence fold', /^\*\*You may fold up to 67%.* The charts fold 57%/],
+  [
+    'he has called with a small pair',
+    'how much to defend ~ defence',
+    /go on with \*\*27\.1%.* folds more than \*\*63%/s,
+  ],
+  ['3-bet between two players', 'how often may i fold ~ defence fold', /^\*\*You may fold up to 72%/],
+  ['3-bet between two players', 'what should he 3-bet ~ reply 3-bet', /^\*\*Some 11% of all hands\*\*/],
+  ['nobody has raised', 'what does it earn ~ comparison open', /A raise with KJs wins some \*\*0\.\dbb\*\*/],
+  ['his open was 3-bet', 'if they were not suited ~ ownCards', /^\*\*AQs is a call, and AQo a /],
+  ['he has 3-bet', 'is that enough ~ neededFolds', /By the charts the CO folds \*\*57%\*\*/],
+])('%s, and more is asked than the play of a hand: %s', (name, meant, reply) => {
   expect(answered(name, questionsIn(meant))).toMatch(reply);
 });
 

@@ -26,6 +26,7 @@ import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } fr
 import { BY_RANGE } from './preflopByRange';
 import { chartsAsked, OF_OWN_PLAY, opensFromEverySeat } from './preflopCharts';
 import { classesAsked, classesOf, matchAsked, ownClass } from './preflopClasses';
+import { matterAnswer } from './preflopMatters';
 import {
   lowestWords,
   nameOfPlay,
@@ -71,6 +72,8 @@ export function preflopAnswer(
   const isCalled = condition?.by === 'opponent' && condition.action === 'call' && !condition.seat;
   if (isCalled && !condition.isInstead && !condition.isTold && OF_OWN_PLAY.includes(subject))
     return `Then the flop comes, and how to go on hangs on it. ${answerForFlop({ hand, decision, question }, allIn)}`;
+  const matter = matterAnswer({ hand, decision, question, equities }, allIn);
+  if (matter) return matter;
   const asked = classesAsked(question, hand);
   const [holding] = question.holdings;
   if (subject === 'nextCards') return answerForFlop({ hand, decision, question }, allIn);
@@ -166,8 +169,6 @@ export function preflopAnswer(
 
   // Nobody's range is answered with the play of one hand.
   if (!charts && OWN_RANGE.includes(subject)) return rangesBeyond(hand, decision, allIn, question) ?? NO_ANSWER;
-  const isOfLimpers = isFirstIn && subject !== 'rangeDuel' && input.potOdds.potBB > 2.5;
-  if (!charts && OPPONENT_RANGE.includes(subject) && isOfLimpers) return LIMPERS;
   if (!charts && OPPONENT_RANGE.includes(subject)) return whyUnchartedAt(hand, actionIndex) ?? NO_ANSWER;
 
   const isJam = decision.action.allin && decision.action.type === 'raise' && !allIn?.isOnlyChoice;
@@ -245,8 +246,6 @@ const NO_LIMP =
   "**Better not.** Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
 const SHORT_LIMP =
   "**Better not.** With so few chips a limp can't win the blinds at once, and the BB can go all-in over it.";
-const LIMPERS =
-  'No chart tells with what somebody limps. Good players seldom do so before the small blind, and who does has mostly hands that are too weak for a raise.';
 
 /** "If he 3-bets, has he aces?" is about those raises alone. */
 const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>

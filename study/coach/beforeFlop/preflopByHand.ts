@@ -12,6 +12,7 @@ import type { AskedDecision } from '../decisionSpot';
 import { percent } from '../mix';
 import { allInBb } from '../ownBet';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
+import { openWorthWords } from './openWorth';
 import { foldedPercent, nameOfPlay, RAISES, shareOfPlay } from './preflopRanges';
 import { sizeReason, usualRaise, usualSize } from './preflopSizes';
 import { equityWords, foldsToRaise, type PreflopFacts, priceReason, whyNotRaise } from './preflopWorth';
@@ -41,7 +42,7 @@ export function jamVerdict(
   const { potBB: potBb } = decision.input.potOdds;
   const riskBb = allInBb(hand, decision);
   const callers = NEVER_BEHIND.includes(handClass!)
-    ? '. With such a hand you want calls, and a smaller raise gets more of them'
+    ? '. With such a hand you want calls, and a smaller raise gets more of them: called, it wins some four times in five'
     : ', and mostly stronger hands call it';
   const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
   return `**${lead}.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called${callers}.${usual}`;
@@ -129,9 +130,12 @@ export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handCla
 
 /** "Was folding a mistake?" */
 BY_HAND.mistakes = (facts, handClass) => {
+  const { hand, decision, charts } = facts;
   const verdict = BY_HAND.verdict!(facts, handClass);
+  const isOpen = charts.versus === null && decision.action.type === 'raise';
+  const cost = (isOpen && openWorthWords(hand, decision, charts, handClass)) || "What it cost, the charts don't tell.";
   return verdict.startsWith('**No.**')
-    ? `${verdict.replace('**No.**', '**A mistake.**')} What it cost, the charts don't tell.`
+    ? `${verdict.replace('**No.**', '**A mistake.**')} ${cost}`
     : verdict.replace('**Yes.**', '**No mistake.**');
 };
 
@@ -153,8 +157,9 @@ export function mixedWords(charts: PlayedChart, handClass: string): string | nul
 
 /** "Why?" and "Is a fold too nitty?" The charts have no reasons, but figures speak for them. */
 BY_HAND.comparison = (facts, handClass) => {
-  const { charts, question } = facts;
-  const never = question.actions.find(type => shareOfPlay(charts, handClass, type) === 0);
+  const { hand, decision, charts, question } = facts;
+  const missed = question.actions.filter(type => shareOfPlay(charts, handClass, type) === 0);
+  const never = missed.find(type => RAISES.includes(type)) ?? missed[0];
   const lead = never
     ? `**The charts never ${nameOfPlay(charts, never)} ${handClass} here.** They ${mixWords(playedMix(charts, handClass))} of the time.`
     : inAnswer(adviceWith(charts, handClass));
@@ -162,6 +167,8 @@ BY_HAND.comparison = (facts, handClass) => {
   const either = question.actions.length === 0 && mixedWords(charts, handClass);
   if (either) return `${lead} ${either}`;
   const isRaiseMissed = question.actions.some(type => RAISES.includes(type)) && !!never;
+  const worth = charts.versus === null && openWorthWords(hand, decision, charts, handClass);
+  if (worth) return [lead, worth, foldsToRaise(facts, handClass)].filter(Boolean).join(' ');
   const price = priceReason(facts, handClass);
   const folds = isRaiseMissed ? whyNotRaise(facts, handClass) : foldsToRaise(facts, handClass);
   const unknown = price || folds ? null : 'The charts tell what is played, and not why.';
@@ -171,6 +178,8 @@ BY_HAND.comparison = (facts, handClass) => {
 
 /** "I only need to put in 5.5 more, isn't that cheap?" */
 BY_HAND.callWorth = (facts, handClass) => {
+  // "How much do I win with AK here?" Nobody has raised, so there is no call.
+  if (facts.charts.versus === null) return BY_HAND.comparison!(facts, handClass);
   const price = priceReason(facts, handClass) ?? neededEquity(facts.decision.input.potOdds);
   return [BY_HAND.choice!(facts, handClass), price].filter(Boolean).join(' ');
 };

@@ -1,7 +1,6 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
 import type { ClassWeights } from '../../../poker/rangeText';
-import { allOf } from '../../../words/forms';
 import { shareOfDeals } from '../../preflop/chartReading';
 import { theSeat } from '../../seatLabels';
 import { opponentIn } from '../decisionSpot';
@@ -20,6 +19,7 @@ import {
   whoPlays,
 } from './preflopRanges';
 import { allFoldWords, answersToRaise, crushedWords, heldWords, lastRaise, type PreflopFacts } from './preflopWorth';
+import { earnsFrom } from './raiseRisk';
 
 /** What is done with all hands, and by the others. */
 export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => string>> = {
@@ -66,10 +66,11 @@ export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => str
     if (behind && isOfFolds && question.subject === 'reply') return behind;
     const answers = answersToRaise(question, hand, decision);
     if (!answers) return `There is no chart for what ${opponent} answers to a raise of yours.`;
+    const earned = actions.includes('fold') ? earnsFrom(hand, decision) : null;
     // "Which hands go on?"
     const listed = (weights: ClassWeights) => (question.subject === 'replyHands' ? ` (${rangeWords(weights)})` : '');
     const shares = answers.plays.map(({ play, weights }) => `${play} ${percentOfDeals(weights)}%${listed(weights)}`);
-    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(answers.seat)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.`;
+    return `Against a raise from ${theSeat(charts.seat)}, the charts ${shares.join(' and ')} of all hands from ${theSeat(answers.seat)}, and fold the rest: **${foldedPercent(answers)}%** of what gets there.${earned ? ` ${earned}` : ''}`;
   },
 };
 
@@ -81,18 +82,27 @@ BY_RANGE.rangeDuel = facts => {
     .join(' ');
 };
 
-/** "Does position matter that much?" What the charts play from the button and from the small blind tells. */
+/** "Does position matter that much?" What the charts play with and without it tells. */
 function positionWords({ hand, decision, charts, question }: PreflopFacts): string | null {
-  const { versus } = charts;
-  if (versus === null || lastRaise({ hand, decision })?.verb !== 'opens') return null;
-  const told = ['BTN', 'SB'].flatMap(seat => {
-    const preflop = { raises: 1, seat, versus, isRaised: true, isStreetNamed: false, isCalled: false };
-    const there = seat === charts.seat ? [charts] : chartsAsked({ ...question, preflop }, hand, decision);
-    if (typeof there === 'string' || !there?.[0]) return [];
-    const share = sumOf(there[0].plays, ({ weights }) => shareOfDeals(weights));
-    return `${roundTo(share * 100, 1)}% from ${theSeat(seat)}`;
-  });
-  return told.length === 2 ? `Against ${theSeat(versus)} the charts go on with ${allOf(told)}, who acts first.` : null;
+  const { versus, seat: own } = charts;
+  const verb = versus === null ? null : lastRaise({ hand, decision })?.verb;
+  const shareOf = (seat: string, other: string, raises: number) => {
+    const preflop = { raises, seat, versus: other, isRaised: true, isStreetNamed: false, isCalled: false };
+    const there = seat === own && other === versus ? [charts] : chartsAsked({ ...question, preflop }, hand, decision);
+    if (typeof there === 'string' || !there?.[0]) return null;
+    return roundTo(sumOf(there[0].plays, ({ weights }) => shareOfDeals(weights)) * 100, 1);
+  };
+  if (verb === 'opens') {
+    const [last, first] = ['BTN', 'SB'].map(seat => shareOf(seat, versus!, 1));
+    return last && first
+      ? `Against ${theSeat(versus!)} the charts go on with ${last}% from the BTN and ${first}% from the SB, who acts first.`
+      : null;
+  }
+  if (verb !== '3-bets' || own === 'BTN' || own === 'SB') return null;
+  const [before, behind] = ['BB', 'BTN'].map(other => shareOf(own, other, 2));
+  return before && behind
+    ? `From ${theSeat(own)} the charts go on with ${before}% of all hands against a 3-bet from the BB, who acts first after the flop, and with ${behind}% against one from the BTN, who acts last.`
+    : null;
 }
 
 /** "What beats me?" */

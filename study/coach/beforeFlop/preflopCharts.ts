@@ -2,10 +2,9 @@ import type { HandRecord } from '../../../handHistory/handRecord';
 import { seatName } from '../../../handHistory/positions';
 import { chartBetween, gameOf, type PlayedChart } from '../../preflop/chartAtTable';
 import { whyUncharted } from '../../preflop/chartLimits';
-import { playName } from '../../preflop/chartPlays';
 import { CHART_FAMILIES, type ChartFamily } from '../../preflop/chartReading';
 import { type NamedSeat, seatOf, tableSeat } from '../../preflop/chartSpot';
-import { raisersBefore } from '../../preflop/table';
+import { decisionsBefore, raisersBefore } from '../../preflop/table';
 import { theSeat } from '../../seatLabels';
 import { type AskedDecision, opponentIn } from '../decisionSpot';
 import type { AskedSubject, CoachQuestion } from '../question/coachQuestion';
@@ -37,11 +36,9 @@ export function chartsAsked(
   // "Was not reraising the mistake?" beside a 3-bet. "Was my open?" asks for the raise that he has made.
   const isJudged = JUDGED.includes(question.subject) && raises < raisers.length && !isSameSeat(raisers[raises]!, hero);
   if (isOwnPlay && raises < raisers.length && (OF_OWN_PLAY.includes(question.subject) || isJudged)) return null;
-  // Two more raises lie between this decision of his and the next.
+  // "Is AQ good enough to raise again?" Two more raises lie between this decision of his and the next, so he means the one that he can make.
   const isOutOfTurn = isHero && !versus && raisers.length > 0 && raises === raisers.length + 1;
-  if (isOutOfTurn && question.subject === 'choice' && !question.condition) {
-    return `The next raise here is a ${playName(CHART_FAMILIES[raisers.length]!, 'raise')}.`;
-  }
+  if (isOutOfTurn && question.subject === 'choice' && !question.condition) return null;
 
   // Who has opened answers the 3-bet, and somebody else the 4-bet.
   const ownRaise = raisers.findIndex(raiser => isSameSeat(raiser, own));
@@ -128,7 +125,15 @@ function playersNamed(question: CoachQuestion, hand: HandRecord, decision: Asked
   };
   const answerer = isOfAnswer(question, decision, raisers.length) ? (raisers.at(-1) ?? opponent) : null;
   const own = named(preflop?.seat) ?? answerer ?? (isAboutOpponent ? opponent : hero);
-  const raiser = named(preflop?.versus);
+  // "Do I raise every ace against the small blind?" Who has only limped has made no raise to answer.
+  const hasLimped = (seat: NamedSeat) =>
+    raisers.length === 0 &&
+    !preflop?.isRaised &&
+    decisionsBefore(hand, decision.actionIndex).some(
+      ({ playerIndex, action }) => action.type === 'call' && isSameSeat(table[playerIndex]!, seat),
+    );
+  const other = named(preflop?.versus);
+  const raiser = other && hasLimped(other) ? null : other;
   // "What has the BB when he 3-bets?"
   const versus = raiser && isSameSeat(raiser, own) ? null : raiser;
   return {
@@ -175,7 +180,8 @@ function raisesMeant(
     // "Does he fold if I raise?"
     if (condition?.by === 'player' && condition.action === 'raise') return raisers.length + 1;
     // "What does the BB call with?" Who sits behind the first to come in answers his raise.
-    if (raisers.length === 0 && isEarlier(hero, own) && actions.includes('call')) return 1;
+    const isAnswer = actions.includes('call') || (subject === 'preflopRange' && actions.join() === 'fold');
+    if (raisers.length === 0 && isEarlier(hero, own) && isAnswer) return 1;
     const ownRaise = raisers.findLastIndex(raiser => isSameSeat(raiser, own));
     // "And AA from the CO?" puts the player there, before or behind who has opened.
     const isFirstIn = raisers.length === 0 || isEarlier(own, raisers[0]!);

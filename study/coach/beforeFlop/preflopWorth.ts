@@ -1,20 +1,24 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
-import type { HandRecord } from '../../../handHistory/handRecord';
+import type { HandRecord, ScriptAction } from '../../../handHistory/handRecord';
+import { seatName } from '../../../handHistory/positions';
 import type { ClassWeights } from '../../../poker/rangeText';
 import { handGridNames, liveCombosOfClass } from '../../../poker/startingHands';
 import { allOf, capitalized, eitherOf } from '../../../words/forms';
 import { equitiesAgainst } from '../../allIn/jamOrFold';
 import { inBb } from '../../commentRules';
-import { type PlayedChart, playedChartAt } from '../../preflop/chartAtTable';
+import { chartBetween, gameOf, type PlayedChart, playedChartAt } from '../../preflop/chartAtTable';
+import { areUsualRaises } from '../../preflop/chartLimits';
 import { playedMix } from '../../preflop/chartPlays';
-import { shareOfDeals } from '../../preflop/chartReading';
+import { CHART_FAMILIES, shareOfDeals } from '../../preflop/chartReading';
+import { seatOf } from '../../preflop/chartSpot';
 import { raisesBefore, raiseVerb } from '../../preflop/table';
 import { neededEquity } from '../../price/potOdds';
 import { theSeat } from '../../seatLabels';
 import type { AskedDecision } from '../decisionSpot';
 import type { CoachQuestion } from '../question/coachQuestion';
 import { OPPONENT, PLAYER } from '../question/coachQuestion';
+import { playedSo } from '../unsolved/likelyRange';
 import { answersBehind, chartsAsked } from './preflopCharts';
 import { foldedPercent, rangeWords, together } from './preflopRanges';
 
@@ -81,14 +85,18 @@ export function bluffsRaised(facts: Omit<PreflopFacts, 'charts' | 'question'>): 
   const raise = lastRaise(facts);
   const charts = playedChartAt(hand, decision.actionIndex);
   if (!raise || raise.verb === 'opens' || !charts || !equities) return null;
-  const won = equitiesAgainst(together(charts.plays.map(({ weights }) => weights)), equities);
-  const bluffs = Object.keys(raise.weights).filter(name => won[handGridNames.indexOf(name)]! < BEHIND);
+  const range = wantFolds(raise.weights, charts, equities);
   const { card1, card2 } = hand.preflopSummary.cards!;
-  const share = shareHeld(raise.weights, bluffs, [card1, card2]);
+  const share = shareHeld(raise.weights, Object.keys(range), [card1, card2]);
   const those = `of the hands with which ${theSeat(raise.seat)} ${raise.verb}`;
   if (Math.round(share * 100) === 0) return `**Hardly any** ${those} are bluffs.`;
-  const range = Object.fromEntries(bluffs.map(name => [name, raise.weights[name]!]));
   return `**Some ${Math.round(share * 100)}%** ${those} are bluffs: ${rangeWords(range)}. They are well behind what goes on against the raise, and want a fold.`;
+}
+
+/** Of hands that are raised, those that are well behind what goes on against it. */
+export function wantFolds(raised: ClassWeights, { plays }: PlayedChart, equities: Equities): ClassWeights {
+  const won = equitiesAgainst(together(plays.map(({ weights }) => weights)), equities);
+  return Object.fromEntries(Object.entries(raised).filter(([name]) => won[handGridNames.indexOf(name)]! < BEHIND));
 }
 /** In equity. */
 const BEHIND = 0.42;
@@ -167,13 +175,16 @@ export function foldsToRaise({ hand, decision, charts, question }: PreflopFacts,
 /** "How often do the blinds fold?" Null where somebody has raised, or a chart is missing. */
 export function allFoldWords(hand: HandRecord, decision: AskedDecision): string | null {
   const behind = answersBehind(hand, decision);
-  const allFold = behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
   const each = behind.map(one => `${theSeat(one.seat)} ${foldedPercent(one)}%`);
   const apart = behind.length > 1 ? ` Alone, ${allOf(each)}.` : '';
   return behind.length > 0
-    ? `Everybody behind you folds to a raise **${Math.round(allFold * 100)}%** of the time.${apart}`
+    ? `Everybody behind you folds to a raise **${Math.round(allFoldShare(hand, decision) * 100)}%** of the time.${apart}`
     : null;
 }
+
+/** From 0 to 1, and 1 where nobody is known to sit behind. */
+export const allFoldShare = (hand: HandRecord, decision: AskedDecision) =>
+  answersBehind(hand, decision).reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
 
 /** "I'm ahead, so why not 4-bet?" What goes on against a raise is stronger than what was raised. */
 export function whyNotRaise(facts: PreflopFacts, handClass: string): string | null {
@@ -193,11 +204,28 @@ export function answersToRaise(question: CoachQuestion, hand: HandRecord, decisi
   return typeof found === 'string' ? null : (found?.[0] ?? null);
 }
 
-/** The hands with which the last raiser has raised. */
+/** The hands with which the last raiser has raised. Where no chart tells, it is what most good players have who raise there. */
 export function lastRaise({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decision'>) {
   const raises = raisesBefore(hand, decision.actionIndex);
   const last = raises.at(-1);
-  const charts = last && playedChartAt(hand, last.index);
+  if (!last) return null;
+  const verb = raiseVerb(raises.length - 1);
+  const charts = playedChartAt(hand, last.index);
   const raise = charts?.plays.find(({ play }) => play !== 'call');
-  return charts && raise ? { seat: charts.seat, verb: raiseVerb(raises.length - 1), weights: raise.weights } : null;
+  if (charts && raise) return { seat: charts.seat, verb, weights: raise.weights, isCharted: true };
+  const entry = hand.actionScript[last.index] as ScriptAction;
+  const seat = seatName(hand.playerChips[last.playerIndex]!.pos);
+  // Between two players the charts of larger tables are the nearest.
+  const other = raises.at(-2);
+  const isUsual = !entry.action.allin && areUsualRaises(raises.map(({ toBb }) => toBb));
+  const [seat1, seat2] = [last, other ?? last].map(({ playerIndex }) => seatOf(hand, playerIndex));
+  const near =
+    other && isUsual && hand.playerChips.length === 2
+      ? chartBetween(CHART_FAMILIES[raises.length - 1]!, seat1!, seat2!, gameOf(hand, last.index))
+      : null;
+  const nearRaise = near?.plays.find(({ play }) => play !== 'call');
+  if (nearRaise) return { seat, verb, weights: nearRaise.weights, isCharted: false };
+  const likely = entry.action.allin ? [] : playedSo(hand, entry, last.index);
+  const weights: ClassWeights = Object.fromEntries(likely.map(name => [name, 1]));
+  return likely.length > 0 ? { seat, verb, weights, isCharted: false } : null;
 }

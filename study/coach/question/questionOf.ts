@@ -5,6 +5,7 @@ import {
   type AskedSubject,
   type CoachQuestion,
   type Condition,
+  type Deed,
   type NamedPreflop,
   OPPONENT,
   PLAYER,
@@ -60,12 +61,12 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   const isAboutOpponent = said.isHis || OF_OPPONENT.includes(subject) || (subject === 'standing' && deeds.length > 0);
   const condition = conditionIn(given);
   // "He 3-bet me. Can he have a set?" is no question about the 3-bet.
-  const isAnswered = condition?.raise && (!condition.isTold || subject === 'choice');
+  const isAnswered = isNamedPreflop(condition) && (!condition?.isTold || subject === 'choice');
   // "Are sevens a fold under the gun?" Who names his seat beside a hand speaks of the beginning.
   const isHandOfSeat = said.from !== undefined && said.hasHands && !isAboutOpponent && given.length === 0;
   const isBeforeFlop =
     isAnswered ||
-    Boolean(condition?.after?.raise) ||
+    isNamedPreflop(condition?.after) ||
     isHandOfSeat ||
     deeds.some(deed => raiseCountOf(deed) || deed === 'limp');
   const streets = [...new Set(said.streets.flatMap(streetsOf))];
@@ -113,6 +114,9 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
   };
 }
 
+/** A 3-bet, or a limp. */
+const isNamedPreflop = (deed: Deed | null | undefined) => deed != null && deed.raise !== null;
+
 /** What counts of all that is supposed: the last deed, with the player's own one before it. What is only told stands behind. */
 function conditionIn(given: readonly SaidPlay[]): Condition | null {
   const supposed = given.filter(({ isTold }) => !isTold);
@@ -149,7 +153,8 @@ function preflopIn({ deeds, from, vs, given, isHis, streets }: SaidQuestion): Na
   const versus =
     seatOf(vs) ?? (raiser?.who === 'I' ? PLAYER : raiser && raiser.who !== 'he' ? seatOf(raiser.who) : null);
   const preflop = {
-    raises: faced ?? (own > 0 ? own - 1 : null),
+    // Nobody has raised before a limp.
+    raises: faced ?? (own > 0 ? own - 1 : deeds.includes('limp') ? 0 : null),
     seat: seatOf(from) ?? (isHis && own > 0 ? OPPONENT : null),
     versus,
     isRaised: raised.length > 0,

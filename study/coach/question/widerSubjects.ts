@@ -1,4 +1,4 @@
-import type { CoachQuestion } from './coachQuestion';
+import { type CoachQuestion, OPPONENT } from './coachQuestion';
 import { oneCardIn } from './handsNamed';
 import { isKind, SHOWN } from './holdings';
 import { type Subject, WIDER_SUBJECTS, type WiderSubject } from './questionWords';
@@ -43,6 +43,10 @@ const MEANS: Record<WiderSubject, Means> = {
   turningPoint: () => ({ subject: 'turningPoint', actions: [], size: null, isPast: false }),
   asGood: () => ({ subject: 'asGood', isPast: false }),
   hisVerdict(question, text) {
+    // "His 9, is that a normal 3-bet?"
+    const { size, preflop, actions } = question;
+    if (size && preflop && actions.join() === 'raise')
+      return { subject: 'sizing', isAboutOpponent: false, condition: null, preflop: { ...preflop, seat: OPPONENT } };
     // "Did he play it well?" All that he did is judged.
     const isOfAll = question.actions.length + question.streets.length === 0;
     const ofAll = { ...MISTAKES_OF_ALL, subject: 'hisVerdict' as const, holdings: [SHOWN], isAboutOpponent: true };

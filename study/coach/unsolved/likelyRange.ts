@@ -14,6 +14,8 @@ const CALLED = [
   { from: 0.39, below: 0.72 },
   { from: 0.43, below: 0.72 },
 ];
+/** Who limps with others than the blinds behind him has better hands than that. */
+const LIMPED_EARLY_FROM = 0.35;
 /** Of hands with which nobody goes on gladly, so many do. */
 const SELDOM = 0.2;
 
@@ -60,16 +62,25 @@ function keptOf(types: readonly string[], combo: string, board: readonly Card[])
   return isDrawing || isValueArchetype(archetype) || (isWeakPair && !types.includes('raise')) ? 1 : SELDOM;
 }
 
-/** The hands with which people do before the flop what was done. */
-function playedSo(hand: HandRecord, { action }: ScriptAction, index: number, classes: readonly string[]): string[] {
+/** The hands with which people do before the flop what was done at a place of the script. */
+export function playedSo(
+  hand: HandRecord,
+  { action, playerIndex }: ScriptAction,
+  index: number,
+  classes: readonly string[] = handGridNames,
+): string[] {
   const adviceOn = (name: string) => preflopAdvice(hand, index, null, name)?.play ?? '';
   if (isSizedAggression(action.type)) return classes.filter(name => /raise|bet|all-in/.test(adviceOn(name)));
   if (action.type !== 'call') return classes.filter(name => adviceOn(name) !== 'raise');
-  const { from, below } = CALLED[raisersBefore(hand, index).length] ?? CALLED.at(-1)!;
+  const raises = raisersBefore(hand, index).length;
+  const { from: least, below } = CALLED[raises] ?? CALLED.at(-1)!;
+  const from = raises === 0 && !isBlind(hand, playerIndex) ? LIMPED_EARLY_FROM : least;
   const called = classes.filter(name => adviceOn(name).includes('call'));
-  return called.length >= FEWEST
-    ? called
-    : classes.filter(name => callWorthOf(name) >= from && callWorthOf(name) < below);
+  const isWorthy = (name: string) => callWorthOf(name) >= from && callWorthOf(name) < below;
+  // Who limps does so with more than what is right.
+  if (raises === 0) return classes.filter(name => called.includes(name) || isWorthy(name));
+  return called.length >= FEWEST ? called : classes.filter(isWorthy);
 }
+const isBlind = ({ playerChips }: HandRecord, player: number) => ['SB', 'BB'].includes(playerChips[player]!.pos);
 /** Who calls although nearly nothing should has other hands than these. */
 const FEWEST = 12;

@@ -14,7 +14,10 @@ import {
 } from './reading';
 
 /** "Was his call on the turn ok?" "Is it a good call with A9?" */
-export function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: string): Partial<CoachQuestion> {
+export function ofHisPlay(
+  { holdings, actions, streets, preflop }: CoachQuestion,
+  text: string,
+): Partial<CoachQuestion> {
   return {
     subject: 'hisVerdict',
     // "So his K7 he play strange? Bet 5 blinds"
@@ -22,7 +25,8 @@ export function ofHisPlay({ holdings, actions, streets }: CoachQuestion, text: s
     holdings: [...holdings, SHOWN],
     streets: streets.length === 0 && SEVERAL_TIMES.test(text) ? [...AFTER_FLOP] : streets,
     isAboutOpponent: true,
-    preflop: null,
+    // "Is it normal to limp there?"
+    preflop: preflop?.raises === 0 && actions.includes('call') ? preflop : null,
     seat: null,
   };
 }
