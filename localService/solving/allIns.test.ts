@@ -234,6 +234,7 @@ const ifSo = (who: SaidPlay['who'], deed: SaidPlay['deed'], size?: string): Said
 /** "Up to how many blinds?" */
 const ofStacks = (question: CoachQuestion): CoachQuestion => ({ ...question, streets: ['preflop'], isOfStacks: true });
 const SHORT = { cards: 'As7d', stacks: same(SIX, 12) };
+const FOUR_BET = 'UTG f, MP f, CO r2.5, BTN r8, SB f, BB f, CO r22, BTN f';
 
 /** Hero, what was played, the question and its answer. */
 test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQuestion, RegExp]>([
@@ -347,7 +348,71 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     { SB: 'r2' },
     SHORT,
     asked('comparison', { deeds: ['limp'] }),
-    /\*\*Better not\.\*\* .* the BB can go all-in over it\. .* an all-in wins /,
+    /\*\*The all-in is better, by some [\d.]+bb\.\*\* .* an all-in wins .*, and a limp wins some /,
+  ],
+  [
+    'which hands limp with few chips',
+    'SB',
+    { SB: 'r2' },
+    SHORT,
+    asked('preflopRange', { deeds: ['limp'] }),
+    /strong ones, .*: AA\S*\b.*weak ones, .*: (?!.*A\d[so]).*J2o/s,
+  ],
+  [
+    'how often an all-in comes over his limp',
+    'SB',
+    { SB: 'r2' },
+    SHORT,
+    asked('reply', { isHis: true, deeds: ['all-in'] }),
+    /Over a limp, the BB goes all-in with some \*\*3\d/,
+  ],
+  [
+    'a limp that he can check behind',
+    'BB',
+    { SB: 'c' },
+    { ...SHORT, cards: 'Qh4d' },
+    asked('choice', { deeds: ['all-in'] }),
+    /\*\*Check with Q4o\.\*\* .* An all-in wins [\d.]+bb less than that/,
+  ],
+  [
+    'what lies between a call and an all-in',
+    'BB',
+    { BTN: 'r2' },
+    { cards: '6h6d', stacks: same(SIX, 20) },
+    asked('comparison', { deeds: ['call', 'all-in'] }),
+    /\*\*The all-in is better, by some [\d.]+bb\.\*\* By its price, a call wins some /,
+  ],
+  [
+    'which hands he raises and then folds',
+    'SB',
+    {},
+    { preflop: 'UTG f, MP f, CO f, BTN f, SB r3, BB r8, SB f', stacks: same(SIX, 34) },
+    asked('preflopRange', { deeds: ['fold'] }),
+    /You raise with these and fold them now, roughly: (?!.*(?:AK|KK)).*A\ds/,
+  ],
+  [
+    'who calls an all-in over a 4-bet',
+    'BTN',
+    {},
+    { preflop: FOUR_BET },
+    asked('replyHands', { deeds: ['call'], given: [ifSo('I', 'all-in')] }),
+    /You get called by \*\*\d\.?\d?%\*\* of all hands: AA-[QJ]{2}, AKs/,
+  ],
+  [
+    'whether an all-in over a 4-bet pays with a hand that it only folds out',
+    'BTN',
+    {},
+    { preflop: FOUR_BET, cards: 'KhTd' },
+    asked('choice', { deeds: ['all-in'] }),
+    /a fold is worth \d+bb more than an all-in/,
+  ],
+  [
+    "the other one's all-in, in his place",
+    'BTN',
+    { BTN: 'r12' },
+    SHORT,
+    asked('choice', { from: 'BB', given: [ifSo('he', 'all-in')] }),
+    /^\*\*From the BB, if the BTN goes all-in\*\* \*\*Call with A7o/,
   ],
   [
     'a tenth of all hands that goes all-in',
@@ -500,4 +565,16 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
   );
   const told = (parts.flat() as { heading: string; text: string }[]).map(({ heading, text }) => `${heading} ${text}`);
   expect(told.join(' ')).toMatch(reply);
+});
+
+test('who has called an all-in has made none, so another opener raises as he did', () => {
+  const preflop = 'UTG f, MP f, CO r2, BTN f, SB f, BB r15, CO c';
+  const hand = readShortHand({ hero: 'BB', cards: 'AhJd', preflop, stacks: same(SIX, 15) });
+  const [{ supposed } = { supposed: null }] = handsAsked(
+    [asked('choice', { vs: 'UTG' })],
+    hand,
+    unsolvedQuestion(hand, refusalOf('open_preflop')),
+    0,
+  );
+  expect(supposed?.words).toBe('If UTG raises to 2bb');
 });

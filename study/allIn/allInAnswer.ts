@@ -29,6 +29,8 @@ type AllInHand = {
   /** How often all the chips go in, from 0 to 1, and what that wins more than a fold. Null where that depends, too. */
   share: number | null;
   evBb: number | null;
+  /** What a check wins more than a fold, for a big blind whom nobody has raised. */
+  checkBb?: number;
   /** In percent, against each that `against` tells. Empty for several opponents. */
   equityPcts: number[];
   /** What a call before the flop wins more than a fold, against all that they may hold and against the strongest. */
@@ -49,11 +51,12 @@ export function answerAllIn(
   if (call) return { ...spot, ...answerCall(call, solve, equities) };
   if (!game) return null;
   const { jams, calls } = solve(game);
-  const { shares, evBb, unanswered, range } = jams;
+  const { shares, evBb, unanswered, range, checksBb } = jams;
   const hands = byClass(
     shares.map((share, hand): AllInHand => {
       const best = share >= 0.5 ? 'all-in' : 'fold';
-      return { best, share, evBb: evBb[hand]!, equityPcts: [], unansweredPct: unanswered[hand]! * 100 };
+      const free = checksBb && { checkBb: checksBb[hand]! };
+      return { best, share, evBb: evBb[hand]!, ...free, equityPcts: [], unansweredPct: unanswered[hand]! * 100 };
     }),
   );
   // Who has only called may hold anything, so the narrowest range is the raiser's.

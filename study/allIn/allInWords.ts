@@ -105,11 +105,13 @@ export function allInSentence(answer: ToldAnswer, handClass: string): string {
 function verdictOn(answer: ToldAnswer, handClass: string): string {
   const { play, hands, neededPct, against, opponents, bets = 'goes all-in' } = answer;
   const { raise, bluffShare, solvedPct, open } = answer;
-  const { best, evBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
+  const { best, evBb, checkBb, equityPcts, callsBb, unansweredPct } = hands[handClass]!;
   if (play === 'all-in') {
     const folds = Math.round(unansweredPct!);
     const answered = folds > 0 ? `Everybody else folds ${folds}% of the time.` : 'It is always called.';
-    return `With ${handClass}, ${worthOf('an all-in', evBb!)}. ${answered}`;
+    const worth =
+      checkBb === undefined ? worthOf('an all-in', evBb!) : worthOf('an all-in', evBb! - checkBb, 'a check');
+    return `With ${handClass}, ${worth}. ${answered}`;
   }
   const need = `A call needs ${percent(neededPct!)} equity`;
   const [most = 0, least = most] = equityPcts;
@@ -151,10 +153,12 @@ function conclusion(best: string | null, isSame: boolean, unknown: string): stri
   return isSame ? TOO_LITTLE : `so it depends on ${unknown}`;
 }
 
-function worthOf(play: string, evBb: number): string {
+function worthOf(play: string, evBb: number, other = 'a fold'): string {
   const sign = shownSign(evBb, 1);
-  if (sign === 0) return `${play} is worth as much as a fold`;
-  return sign > 0 ? `${play} wins ${inBb(evBb)} more than a fold` : `a fold is worth ${inBb(-evBb)} more than ${play}`;
+  if (sign === 0) return `${play} is worth as much as ${other}`;
+  return sign > 0
+    ? `${play} wins ${inBb(evBb)} more than ${other}`
+    : `${other} is worth ${inBb(-evBb)} more than ${play}`;
 }
 
 /** Which hands go in. Null where that depends on what the others hold. */

@@ -23,6 +23,7 @@ export function jamGameOf(
   return {
     potBb,
     range: ranges[jammer] ?? null,
+    ...(others.every(place => players[place]!.inFrontBb <= own.inFrontBb) && { canCheck: true }),
     callers: others.map(place => {
       const player = players[place]!;
       const matchedBb = totalBb(player);

@@ -10,6 +10,8 @@ export type JamGame = {
   /** What the player who jams wins when nobody calls, his own blind too. */
   potBb: number;
   range: HeldRange;
+  /** A big blind whom nobody has raised may check, and wins his share of the pot with that. */
+  canCheck?: boolean;
   /** Those who may call, the largest stack first. */
   callers: JamCaller[];
 };
@@ -28,8 +30,14 @@ type JamCaller = {
 
 /** For each hand: how often it goes in, and what that wins more than a fold, in big blinds. */
 type HandPlays = { shares: number[]; evBb: number[] };
-/** `unanswered`: how often everybody folds to it. `range`: what goes all-in, as parts of all that can be dealt. */
-export type JamSolution = { jams: HandPlays & { unanswered: number[]; range: ClassWeights }; calls: HandPlays[] };
+/**
+ * `unanswered`: how often everybody folds to it. `range`: what goes all-in, as parts of all that can be dealt. `checksBb`: what a check
+ * wins more than a fold, where he can.
+ */
+export type JamSolution = {
+  jams: HandPlays & { unanswered: number[]; range: ClassWeights; checksBb: number[] | null };
+  calls: HandPlays[];
+};
 
 export type SolveJams = (game: JamGame) => JamSolution;
 
@@ -38,7 +46,7 @@ const ROUNDS = 200;
 
 /** `equities` has 169 rows: how often each hand beats each other one. `solve` serves the games of those who are all-in already. */
 export function solveJamOrFold(
-  { potBb, range, callers }: JamGame,
+  { potBb, range, canCheck = false, callers }: JamGame,
   equities: ArrayLike<number>,
   solve: SolveJams,
 ): JamSolution {
@@ -53,22 +61,32 @@ export function solveJamOrFold(
     const { met, won } = meetings(ranges[caller]!);
     return { chance: new Float64Array(CLASSES).fill(1), odds: oddsOf(met, won) };
   });
+  const checksBb = canCheck ? checkValues() : null;
   // The average play of many rounds, in each of which everybody answers best to what the others have played on average.
   // The later ones count more: the first answers are wild.
   const jams = new Float64Array(CLASSES).fill(1);
   const calls = callers.map(() => new Float64Array(CLASSES).fill(0.5));
   for (let round = 1; round <= ROUNDS; round++) {
     const weight = 4 / (round + 3);
-    answerBest(jams, jamValues().values, weight);
+    answerBest(jams, jamValues().values, weight, checksBb);
     for (const [caller, evBb] of callValues().entries()) answerBest(calls[caller]!, evBb, weight);
   }
   const callEvBb = callValues();
   const { values, isOpen } = jamValues();
   const goesIn = Object.fromEntries(handGridNames.map((name, hand) => [name, jams[hand]! * own[hand]!]));
   return {
-    jams: { shares: [...jams], evBb: [...values], unanswered: [...isOpen], range: goesIn },
+    jams: { shares: [...jams], evBb: [...values], unanswered: [...isOpen], range: goesIn, checksBb },
     calls: calls.map((shares, caller) => ({ shares: [...shares], evBb: [...callEvBb[caller]!] })),
   };
+
+  /** Everybody who is in sees the cards for what lies there. */
+  function checkValues(): number[] {
+    const odds = ranges.map(range => {
+      const { met, won } = meetings(range);
+      return oddsOf(met, won);
+    });
+    return handGridNames.map((_, hand) => potBb / (1 + sumOf(odds, one => one[hand]!)));
+  }
 
   function jamValues() {
     const values = new Float64Array(CLASSES);
@@ -140,8 +158,16 @@ const oddsOf = (met: Float64Array, won: Float64Array) =>
 
 export const isGame = (range: HeldRange): range is JamGame => range !== null && Array.isArray(range.callers);
 
-function answerBest(shares: Float64Array, evBb: Float64Array, weight: number) {
-  for (let hand = 0; hand < CLASSES; hand++) shares[hand]! += weight * ((evBb[hand]! > 0 ? 1 : 0) - shares[hand]!);
+function answerBest(
+  shares: Float64Array,
+  evBb: Float64Array,
+  weight: number,
+  insteadBb: readonly number[] | null = null,
+) {
+  for (let hand = 0; hand < CLASSES; hand++) {
+    const isBest = evBb[hand]! > (insteadBb?.[hand] ?? 0);
+    shares[hand]! += weight * ((isBest ? 1 : 0) - shares[hand]!);
+  }
 }
 
 /** How often each hand beats a range. `equities` as above. */

@@ -13,6 +13,7 @@ import type { SolveQuestion } from './answers';
 import { antesWords } from './beforeFlop/antes';
 import { callNearPrizes } from './beforeFlop/callNearPrizes';
 import { foldsToOwnRaise } from './beforeFlop/foldedTooOften';
+import { deepJamAsked } from './beforeFlop/deepJam';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
 import { seatOutside } from './beforeFlop/seatOutside';
@@ -376,7 +377,7 @@ export function answerParts(
       isOfAnyHand(question) &&
       drawChance(question.holdings[0] ?? '');
     if (ofDraw) return { text: ofDraw };
-    const allIn = allIns[decision.snapshotIndex] ?? null;
+    const allIn = allIns[decision.snapshotIndex] ?? deepJamAsked(question, hand, decision, equities);
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
     if (folds) return { text: folds };
     const width = decision.street === 'preflop' && widthNeeded({ question, hand, decision, equities }, allIn);

@@ -1,8 +1,10 @@
 import type { HandRecord } from '../../handHistory/handRecord';
 import { handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
+import { raisedWith } from '../allIn/heldHands';
 import { preflopAdvice } from '../preflop/advice';
 import { whyUnchartedAt } from '../preflop/chartAtTable';
+import { raisesBefore } from '../preflop/table';
 import { lowestWords, RAISES, rangeWords } from './beforeFlop/preflopRanges';
 import type { AskedDecision } from './decisionSpot';
 import type { CoachQuestion } from './question/coachQuestion';
@@ -15,6 +17,8 @@ export function rangesBeyond(
   { actions, isOfWeakest }: Pick<CoachQuestion, 'actions' | 'isOfWeakest'>,
   isAsked: (handClass: string) => boolean = () => true,
 ): string | null {
+  const folded = actions.join() === 'fold' && raisedAndFolded(hand, actionIndex, allIn, isAsked);
+  if (folded) return folded;
   const why = allIn ? null : whyUnchartedAt(hand, actionIndex);
   const plays = new Map<string, string[]>();
   for (const name of handGridNames.filter(isAsked)) {
@@ -45,3 +49,20 @@ export function rangesBeyond(
 
 const NO_JAM = '**None, as a rule.** A smaller raise wins the pot as well, and risks less.';
 const DEPENDING = 'it depends on what he has with';
+
+/** "Which hands do I raise and then fold?" Null where he has not raised before. */
+function raisedAndFolded(
+  hand: HandRecord,
+  actionIndex: number,
+  allIn: AllInAnswer | null,
+  isAsked: (handClass: string) => boolean,
+): string | null {
+  const own = raisesBefore(hand, actionIndex).findLast(({ playerIndex }) => playerIndex === hand.info.heroSeatIndex);
+  const raised = own && raisedWith(hand, own.index);
+  if (!raised) return null;
+  const folded = Object.entries(raised).filter(
+    ([name, share]) => share >= 0.5 && isAsked(name) && preflopAdvice(hand, actionIndex, allIn, name)?.play === 'fold',
+  );
+  if (folded.length === 0) return '**None.** What you raise there goes on.';
+  return `You raise with these and fold them now, roughly: ${rangeWords(Object.fromEntries(folded))}.`;
+}

@@ -58,16 +58,27 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
       question.isHisDepth && player === line.hero ? ownBb : depthBb,
     );
   for (const player of gone) line.deeds[player!] = ['fold'];
+  // "Is limping aces good there?" beside the all-in that came over the limp
+  if (isFirstIn) line.deeds[line.hero] = [];
+  const isSwapped =
+    condition?.action === 'all-in' &&
+    !(condition.seat || condition.after) &&
+    raises.length === 0 &&
+    seat !== null &&
+    seat !== line.hero &&
+    line.deeds[seat]!.length === 0;
   const done = isFirstIn
     ? withoutRaises(line, raises)
-    : gone.length > 0
-      ? {
-          before: `${allOf(gone.map(player => nameOf(hand, player!)))} ${gone.length > 1 ? 'fold' : 'folds'}`,
-          after: null,
-        }
-      : condition || versus !== null
-        ? othersDo(question, { hand, decision, line, raises, versus })
-        : { before: null, after: null };
+    : isSwapped
+      ? shovesInstead(line, hand, seat)
+      : gone.length > 0
+        ? {
+            before: `${allOf(gone.map(player => nameOf(hand, player!)))} ${gone.length > 1 ? 'fold' : 'folds'}`,
+            after: null,
+          }
+        : condition || versus !== null
+          ? othersDo(question, { hand, decision, line, raises, versus })
+          : { before: null, after: null };
   if (!done || (seat !== null && !moveTo(line, seat, raises))) return null;
   const played = playLineOf(hand, line, facedBb => {
     if (condition?.after?.action === 'call') return 'call';
@@ -122,13 +133,22 @@ function playerAt({ playerChips }: HandRecord, seat: string | null = null): numb
   if (place !== -1 || seat === null) return place === -1 ? null : place;
   // "The lojack" sits under the gun where six play. The blinds, first of all, have no other names.
   const other = playerChips.length - 1 - (tableSeat(seat, playerChips.length)?.fromButton ?? playerChips.length);
-  return other > 1 ? other : null;
+  // Between two, the button posts the small blind.
+  return other > (playerChips.length === 2 ? 0 : 1) ? other : null;
 }
 const nameOf = ({ playerChips }: HandRecord, player: number) => theSeat(seatName(playerChips[player]!.pos));
 
 function withoutRaises({ deeds, hero }: PreflopLine, raises: readonly Raise[]): Done {
   for (const { playerIndex } of raises) deeds[playerIndex] = playerIndex === hero ? [] : ['fold'];
   return { before: 'nobody raises before you', after: null };
+}
+
+/** "And if he pushes, and I'm in the big blind?" The other one has the player's place then. */
+function shovesInstead(line: PreflopLine, hand: HandRecord, seat: number): Done {
+  const shover = line.hero;
+  line.deeds[shover] = [ALL_IN];
+  line.hero = seat;
+  return { before: null, after: `${nameOf(hand, shover)} goes all-in` };
 }
 
 /** The player takes the place of another. False where that one has called before. */
@@ -186,7 +206,12 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
   const { size = null, action } = condition ?? {};
   const shovedBb =
     action === 'all-in' && size && 'bb' in size ? size.bb / (size.unit === 'money' ? hand.header.bb : 1) : null;
-  if (shovedBb !== null) line.stacksBb[other.player] = shovedBb;
+  if (shovedBb !== null) {
+    // "If he shoves 25 blinds?" beside stacks of 15: both have more then.
+    const isShorter = line.stacksBb[other.player]! <= line.stacksBb[line.hero]!;
+    if (isShorter) line.stacksBb[line.hero] = Math.max(line.stacksBb[line.hero]!, shovedBb);
+    line.stacksBb[other.player] = shovedBb;
+  }
   return {
     before: opener && `${nameOf(hand, opener.playerIndex)} raises to ${inBb(opener.toBb)}`,
     after: `${nameOf(hand, other.player)} ${deedWords(other.deed)}${shovedBb === null ? '' : ` for ${inBb(shovedBb)}`}`,
@@ -222,11 +247,13 @@ function otherDeed(
   const count = condition?.raise ?? (condition?.size ? preflop?.raises : null) ?? 0;
   const isAnswer = Boolean(condition?.after) || count > Math.max(1, raises.length);
   const isInPlace = player === faced?.playerIndex && !isAnswer;
+  // Who calls an all-in has made none.
   const isFacedAllIn = hand.actionScript.some(
     entry =>
       !entry.isNewStreet &&
       entry.street === 'preflop' &&
       entry.playerIndex === faced?.playerIndex &&
+      entry.action.type === 'raise' &&
       entry.action.allin,
   );
   const deed = deedTold();

@@ -4,20 +4,23 @@ import { seatName } from '../../handHistory/positions';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handClassOfCombo, handGridNames } from '../../poker/startingHands';
 import type { AllInAnswer } from '../allIn/allInAnswer';
+import { allInSentence } from '../allIn/allInWords';
 import { equitiesAgainst } from '../allIn/jamOrFold';
 import { inBb } from '../commentRules';
 import { preflopAdvice } from '../preflop/advice';
 import { shareOfDeals } from '../preflop/chartReading';
 import { raisesBefore } from '../preflop/table';
-import { normalizePositionName } from '../seatLabels';
+import { normalizePositionName, theSeat } from '../seatLabels';
 import { jamAnswer } from './beforeFlop/jamAnswer';
 import { answersBehind, isRaisedSmall } from './beforeFlop/preflopCharts';
+import { ownClass } from './beforeFlop/preflopClasses';
 import { percentOfDeals, rangeWords } from './beforeFlop/preflopRanges';
 import { answersToRaise, crushedWords, type PreflopFacts } from './beforeFlop/preflopWorth';
 import { type AskedDecision, opponentIn } from './decisionSpot';
 import { percent } from './mix';
-import { allInBb, blindOf } from './ownBet';
+import { allInBb, blindOf, ownBetAt } from './ownBet';
 import { OPPONENT } from './question/coachQuestion';
+import { ownPlay } from './question/inTalk';
 
 /** "If somebody calls, am I toast?" Null for any other question, and where nobody knows who calls. */
 export function answerWhenCalled(
@@ -32,7 +35,9 @@ export function answerWhenCalled(
   const own = seatName(facts.hand.playerChips[facts.hand.info.heroSeatIndex]!.pos);
   const isOfOtherSeat = ![undefined, null, own].includes(question.preflop?.seat) && !question.isAboutOpponent;
   // "What does he call a jam with?"
-  const isJam = condition?.by === 'player' && condition.action === 'all-in';
+  const isJam =
+    (condition?.by === 'player' && condition.action === 'all-in') ||
+    (hasJammed(facts.decision) && (isCalled || actions.includes('call')));
   const isOwnAllIn = allIn?.play === 'all-in' && (allIn.isOnlyChoice || isJam) && !isOfOtherSeat;
   // "Why not just limp?"
   const isWhy = subject === 'comparison' && !actions.includes('call');
@@ -44,15 +49,17 @@ export function answerWhenCalled(
   // "He really calls with J3 suited?"
   const isOfHisHand =
     isOwnAllIn &&
-    subject === 'reply' &&
+    (subject === 'reply' || subject === 'hisVerdict') &&
     actions.some(type => type === 'call' || type === 'fold') &&
     question.holdings.length > 0 &&
     (isJam || !isRaisedSmall(facts.decision));
   const worth = allIn?.hands[asked[0] ?? ''];
   // "How often do the blinds call if I jam?"
   const isOfSmallRaise = condition?.by === 'player' && condition.action === 'raise';
+  const isOfAnswer = actions.every(type => type === 'call' || type === 'fold');
   if (
     isOwnAllIn &&
+    isOfAnswer &&
     !isOfSmallRaise &&
     subject === 'reply' &&
     question.holdings.length === 0 &&
@@ -75,7 +82,7 @@ export function answerWhenCalled(
         const equity = won ? ` It has ${Math.round(won * 100)}% equity against the hands that you go all-in with.` : '';
         return `**${name} is a ${isCall ? 'call' : 'fold'}.**${equity}`;
       })
-      .concat(priceOfCaller(facts.hand, facts.decision, allIn) ?? [])
+      .concat(priceOfCaller(facts.hand, facts.decision, allIn) ?? [], ownWorth(facts, allIn) ?? [])
       .join(' ');
   if (isOfCallers && subject === 'standing' && equities && asked[0])
     return crushedWords(most, 'the hands that call', asked[0], equities);
@@ -96,13 +103,21 @@ export function answerWhenCalled(
     .join('\n\n');
 }
 
-/** "Why does he call that wide?" Null where the player's all-in doesn't come first. */
+const hasJammed = ({ action }: AskedDecision) => action.allin && action.type === 'raise';
+
+/** "I could jam, and he folds AK maybe?" Over a raise that is asked before it is done, so it wants to know whether it pays. */
+const ownWorth = ({ hand, decision }: Omit<PreflopFacts, 'charts'>, allIn: AllInAnswer) =>
+  allIn.versus === null || hasJammed(decision)
+    ? null
+    : allInSentence({ ...allIn, opens: null, versus: null }, ownClass(hand));
+
+/** "Why does he call that wide?" Null where the player can only call himself. */
 export function priceOfCaller(hand: HandRecord, decision: AskedDecision, allIn: AllInAnswer | null): string | null {
-  if (allIn?.play !== 'all-in' || allIn.versus !== null || allIn.seat === 'BB') return null;
-  const addedBb = allInBb(hand, decision);
-  const callBb = addedBb + blindOf(hand, decision) - 1;
-  const potBb = decision.input.potOdds.potBB + addedBb;
-  return `Who calls from the BB pays ${inBb(callBb)} for a pot of ${inBb(potBb)}, so **${percent(callBb / (potBb + callBb))}** equity against your hands is enough for him.`;
+  if (allIn?.play !== 'all-in' || (allIn.versus === null && allIn.seat === 'BB')) return null;
+  const own = ownBetAt(decision, ownPlay('all-in'), hand);
+  if (!own) return null;
+  const { toCallBb: callBb, potBb } = own;
+  return `Who calls from ${theSeat(allIn.versus ?? 'BB')} pays ${inBb(callBb)} for a pot of ${inBb(potBb)}, so **${percent(callBb / (potBb + callBb))}** equity against your hands is enough for him.`;
 }
 
 /** "Was his call with 64 suited ok?" Few chips have no chart for it, but the price tells. Null for any other than the BB. */
@@ -163,7 +178,7 @@ function callingHands(
 ): ClassWeights | null {
   const { hand, decision, question } = facts;
   const { condition, actions } = question;
-  const isAllIn = [...actions, condition?.after?.action ?? condition?.action].includes('all-in');
+  const isAllIn = hasJammed(decision) || [...actions, condition?.after?.action ?? condition?.action].includes('all-in');
   if (isAllIn || allIn?.isOnlyChoice) return allIn?.calledWith ?? null;
   const isRaised = raisesBefore(hand, decision.actionIndex).length > 0;
   const answers = isRaised ? [answersToRaise(question, hand, decision)] : answersBehind(hand, decision);

@@ -90,7 +90,8 @@ const isSmallRaiseBetter = ({ opens, hands }: AllInAnswer, stackBb: number, hand
 
 /** Whether there is something better than an all-in, or than the mere call of one. */
 function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: string): boolean {
-  const { best, evBb } = allIn.hands[handClass]!;
+  const { best, evBb, checkBb } = allIn.hands[handClass]!;
+  if (checkBb !== undefined) return checkBb >= evBb!;
   if (allIn.play === 'call') return beyond.play === 'raise' && best === 'call' && !allIn.isOnlyChoice;
   if (beyond.play === 'raise') return false;
   // For everybody else nothing but an all-in or a fold is known.
@@ -100,7 +101,11 @@ function isOtherBetter(allIn: AllInAnswer, beyond: BeyondCharts, handClass: stri
 
 function comparedWith({ play, hands }: AllInAnswer, handClass: string): string | null {
   if (play === 'call') return 'A raise keeps the others from coming in cheaply.';
+  const { checkBb } = hands[handClass]!;
   const evBb = hands[handClass]!.evBb!;
+  if (checkBb !== undefined) {
+    return shownSign(checkBb - evBb, 1) > 0 ? `An all-in wins ${inBb(checkBb - evBb)} less than that.` : null;
+  }
   const sign = shownSign(evBb, 1);
   return sign === 0 ? null : `An all-in ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}.`;
 }

@@ -52,7 +52,7 @@ export function handsAsked(
     .map(question => (inView ? asLaterRange(question, inView) : question))
     .map(question => (focusIndex === null && inView?.row.played !== '' ? ofWholeHand(question) : question));
   const asPlayed = { hand, analysis, focusIndex, supposed: null, stacks: [] };
-  const asked = questions.flatMap(question => {
+  const asked = questions.map(asSmallRaise).flatMap(question => {
     const [decision] = decisionsAsked(question, decisions, focusIndex);
     const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
     return [
@@ -204,6 +204,16 @@ function isSmallRaise(
   if (!isOfPlay || condition || !actions.includes('raise') || !(size || actions.includes('all-in'))) return false;
   const spot = allInSpotAt(hand, actionIndex);
   return spot?.play === 'all-in' && spot.isOnlyChoice && spot.versus === null;
+}
+
+/** "Raise small and fold to a reraise, is that an option?" With few chips that is one question: whether to raise small at all. */
+function asSmallRaise(question: CoachQuestion): CoachQuestion {
+  const { subject, actions, size, condition, isAboutOpponent } = question;
+  const isReraise = condition?.by === 'opponent' && condition.action === 'raise' && !condition.size;
+  const isBoth = actions.includes('raise') && actions.includes('fold') && size !== null && !isAboutOpponent;
+  return (subject === 'options' || subject === 'choice') && isBoth && isReraise
+    ? { ...question, subject: 'choice', actions: ['raise', 'all-in'], condition: null, preflop: null }
+    : question;
 }
 
 const ifShoved = (question: CoachQuestion): CoachQuestion => {

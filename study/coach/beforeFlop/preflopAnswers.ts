@@ -20,7 +20,8 @@ import { answerForShare } from '../namedShare';
 import { ANY_SEAT, type AskedSubject, type CoachQuestion, OPPONENT } from '../question/coachQuestion';
 import { asPocketPair, OFFSUIT, SUITED, startingKindOf } from '../question/holdings';
 import { answerWhenCalled } from '../whenCalled';
-import { jamAnswer, TOO_SHORT } from './jamAnswer';
+import { callWinsWords, jamAnswer, TOO_SHORT } from './jamAnswer';
+import { limpAnswer } from './limpAnswer';
 import { preflopBlockers } from './preflopBlockers';
 import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
@@ -100,6 +101,8 @@ export function preflopAnswer(
     condition.seat !== normalizePositionName(opponentIn(input));
   const match = subject === 'equity' && equities && matchAsked(question, hand, equities);
   if (match) return match;
+  const limped = limpAnswer({ hand, decision, question: { ...question, subject }, equities }, allIn, asked);
+  if (limped) return limped;
   const ofShare = answerForShare({ hand, decision, question, equities }, allIn, asked);
   if (ofShare) return ofShare;
   const largest = subject === 'sizing' && question.isAboutOpponent && largestRaise(question, hand, decision, asked[0]!);
@@ -215,8 +218,9 @@ export function preflopAnswer(
       sentence: `${advice.sentence} ${usualSize({ hand, decision, question: { ...question, size: null } })}`,
     };
     const told = advice && inAnswer({ ...advice, ...(verdict && { verdict }), ...allTheWay });
-    const limp = limpWords(question, allIn, gameOf(hand, actionIndex).stackBb);
-    const worth = jam || [limp, told].filter(Boolean).join(' ');
+    const limp = limpWords(question, allIn);
+    const wins = callWinsWords(question, allIn, handClass);
+    const worth = jam || [limp, wins, wins ? advice?.sentence : told].filter(Boolean).join(' ');
     return told ? [(subject === 'equity' ? [equity, worth] : [worth, equity]).filter(Boolean).join(' ')] : [];
   });
   const isSmallRaise = asked.some(one => preflopAdvice(hand, actionIndex, allIn, one)?.play === 'raise');
@@ -237,15 +241,12 @@ const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { p
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
 
 /** "Couldn't I just limp?" asks for more than an all-in and a fold. Null for any other play. */
-function limpWords({ actions }: CoachQuestion, allIn: AllInAnswer | null, stackBb: number): string | null {
+function limpWords({ actions }: CoachQuestion, allIn: AllInAnswer | null): string | null {
   if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return null;
-  if (allIn.seat !== 'SB') return NO_LIMP;
-  return stackBb > SMALL_RAISE_FROM_BB ? 'From the SB a limp is fine, too, but what it wins is not known.' : SHORT_LIMP;
+  return allIn.seat === 'SB' ? 'From the SB a limp is fine, too, but what it wins is not known.' : NO_LIMP;
 }
 const NO_LIMP =
   "**Better not.** Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
-const SHORT_LIMP =
-  "**Better not.** With so few chips a limp can't win the blinds at once, and the BB can go all-in over it.";
 
 /** "If he 3-bets, has he aces?" is about those raises alone. */
 const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>

@@ -18,6 +18,8 @@ export function ofWhoDecides(
     ofOwnHand(question, hand) ??
     stillAboutHim(question, last) ??
     ofReraise(question, last, decisions) ??
+    ofOwnPush(question, last) ??
+    ofOwnCallers(question, last, hand) ??
     fromOwnSeat(question, hand) ??
     ofHisCall(question, last, hand) ??
     question
@@ -64,6 +66,26 @@ function ofReraise(
   return isMeant && hasOpened && last.raises === 2 ? { ...question, preflop: { ...preflop, raises: 2 } } : null;
 }
 const OF_RERAISE: readonly AskedSubject[] = ['mistakes', 'verdict', 'choice', 'comparison'];
+
+/** "What do I push from the lojack with 10 blinds?" Who faces an all-in can only call, so it is about coming in first. */
+function ofOwnPush(question: CoachQuestion, { input }: AskedDecision): CoachQuestion | null {
+  const { subject, actions, preflop, condition, isAboutOpponent } = question;
+  const isFacingAllIn = input.potOdds.isFacingBet && input.stack_bb === 0;
+  const isPush = subject === 'preflopRange' && actions.join() === 'all-in' && !isAboutOpponent;
+  return isPush && isFacingAllIn && preflop?.seat && !preflop.versus && !condition
+    ? { ...question, preflop: { ...preflop, raises: 0 } }
+    : null;
+}
+
+/** "How wide should the big blind be calling me?" Who sits behind the player's all-in calls nothing else. */
+function ofOwnCallers(question: CoachQuestion, { action, raises }: AskedDecision, hand: HandRecord) {
+  const { subject, actions, preflop, condition } = question;
+  const isOther = preflop?.seat && normalizePositionName(preflop.seat) !== normalizePositionName(hand.info.heroPos);
+  const isOfCall = subject === 'preflopRange' && actions.join() === 'call' && isOther && !preflop.versus && !condition;
+  return isOfCall && action.allin && action.type === 'raise' && raises === 0
+    ? { ...question, subject: 'replyHands' as const, isAboutOpponent: true, seat: null, preflop: null }
+    : null;
+}
 
 /** "Which aces must I open from the button?" Whoever sits there can be the player himself. */
 function fromOwnSeat(question: CoachQuestion, { info }: HandRecord): CoachQuestion | null {

@@ -153,7 +153,7 @@ function preflopIn({ deeds, from, vs, given, isHis, streets }: SaidQuestion): Na
   const versus =
     seatOf(vs) ?? (raiser?.who === 'I' ? PLAYER : raiser && raiser.who !== 'he' ? seatOf(raiser.who) : null);
   const preflop = {
-    // Nobody has raised before a limp.
+    // A limp comes before any raise.
     raises: faced ?? (own > 0 ? own - 1 : deeds.includes('limp') ? 0 : null),
     seat: seatOf(from) ?? (isHis && own > 0 ? OPPONENT : null),
     versus,
