@@ -6,6 +6,7 @@ const REASONS = {
   no_hero: () => "The hand history doesn't show which cards were yours.",
   hero_folded: () => 'You folded before the flop. The solver begins on the flop.',
   open_preflop: () => 'You ask about a decision before the flop. The solver begins on the flop.',
+  other_flop: () => "That flop isn't solved, since it didn't come.",
   no_flop: () => 'The hand ended before the flop. The solver begins on the flop.',
   all_in_preflop: () => 'The chips were in before the flop, so nothing was left to decide.',
   multi_way_pot: ({ players }: Details) =>

@@ -10,6 +10,7 @@ import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coa
 import { percentagesIn } from '../../study/coach/question/figuresTold';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
+import { endsOnFlop } from '../../study/coach/supposedFlop';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
@@ -20,6 +21,7 @@ import type { Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { CoachStorage, StoredTurn } from './coachStorage';
 import { answerNextStreet } from './nextStreets';
+import { studyFlop } from './supposedFlops';
 
 export type CoachParts = {
   coach: CoachStorage;
@@ -36,6 +38,7 @@ const TAKEN_UP = 6;
 const MOST_CHATS = 50;
 const UNREADABLE = "The solve of this street can't be read just now.";
 const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
+const UNSOLVED_FLOP = "That flop isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 
 /** Answers questions from the solves of their hands, and tells the reply piece by piece while it is written. */
 export function startAnswering({ coach, channels, hands, spots, solves, queue, calls }: CoachParts) {
@@ -109,12 +112,12 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     }
 
     const asked = askedIn(turn, hand);
-    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAsked(asked, turn, hand));
+    const parts = (await partsOfAll(asked, turn, hand, tell)) ?? (await partsAsked(asked, turn, hand, tell));
     await writeParts(parts);
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
       // Who asks once more in other words wants to know how that comes about, where that can be told.
-      const sums = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand) : [];
+      const sums = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand, tell) : [];
       const reasons = sums.filter(
         sum => !parts.some(part => 'text' in sum && 'text' in part && sum.text === part.text),
       );
@@ -168,10 +171,10 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
    * "Bet the turn, or bet it if a five comes?" It lies there, so both have one answer. Else each of two gets its own. Null where he has
    * to be asked back, since there are more or something would have to be solved on a guess.
    */
-  async function partsOfAll([only]: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
+  async function partsOfAll([only]: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand, tell: Teller) {
     const offered = only?.talk && 'mayMean' in only.talk ? only.talk.mayMean : [];
     if (offered.length === 0) return null;
-    const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand)));
+    const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand, tell)));
     const [first, ...others] = answers;
     if (others.length > 0 && others.every(parts => isDeepStrictEqual(parts, first))) return first!;
     // "The river bricks and he bets 25. Let it go?" Only one of them may have to be solved, and that is the one that names the card.
@@ -198,13 +201,25 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
 
   async function partsAsked(
     asked: readonly CoachQuestion[],
-    { focus_index }: StoredTurn,
+    { id, focus_index }: StoredTurn,
     { record, analysis, openStreet }: AskedHand,
+    tell: Teller,
   ): Promise<AnswerPart[]> {
     const parts = handsAsked(asked, withOpen({ record, openStreet }), analysis, focus_index).map(async one => {
+      const isOfFlop = one.supposed !== null && endsOnFlop(one.hand);
+      const step = { id: `${id}-flop`, tool: 'strategy_engine', label: 'Solving that flop' };
+      if (isOfFlop) tell('coach_tool', { ...step, status: 'processing' });
+      const analysis = isOfFlop ? await studyFlop(one.hand, { solves, queue, calls }) : null;
+      if (isOfFlop) tell('coach_tool', { ...step, status: analysis === 'unsolved' ? 'error' : 'completed' });
+      if (analysis === 'unsolved') return [{ heading: `**${one.supposed!.words}**`, text: UNSOLVED_FLOP }];
       const atStacks = await Promise.all(one.stacks.map(({ hand }) => allInAnswersOf(hand, calls)));
       const last = atStacks.map(answers => answers.at(-1) ?? null);
-      return partsAbout(one, await allInAnswersOf(one.hand, calls), knownEquities(), last);
+      return partsAbout(
+        analysis ? { ...one, analysis } : one,
+        await allInAnswersOf(one.hand, calls),
+        knownEquities(),
+        last,
+      );
     });
     return (await Promise.all(parts)).flat();
   }

@@ -39,7 +39,6 @@ import {
   outcomeOf,
   shownBy,
 } from './opponent/shownHand';
-import { otherPot } from './otherPot';
 import { overOwnBet } from './ownBet';
 import { sunkWords } from './paidBefore';
 import { lineWords, MOST_WON, ofEachStreet, ofMoreWon } from './playedLine';
@@ -57,7 +56,7 @@ import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
 import { atNamedPlay, atOtherStacks, atRealBet, isDepthOf, withoutPlayed, withSizesInBb } from './toldOfHand';
-import { unsolvedAnswer, unsolvedMistakes } from './unsolved/unsolvedAnswers';
+import { depthWords, unsolvedAnswer, unsolvedMistakes } from './unsolved/unsolvedAnswers';
 import {
   cheaperWords,
   dearestWords,
@@ -114,7 +113,7 @@ export function answerParts(
         )
         .flatMap(question => callToFold(question, decisions))
         .flatMap(question => questionsInView(question, hand, inView))
-        .flatMap(question => ofInvitedBet(question, decisions))
+        .flatMap(question => ofInvitedBet(question, decisions, inView))
         .map(question => afterOwnCall(question, inView))
         .flatMap(callsInARow)
         .map(question => ofEachStreet(question, decisions))
@@ -131,8 +130,6 @@ export function answerParts(
     const betweenTwo = decisions.filter(one => isBetweenTwo(hand, one));
     const ended = inView && isOfStreet && endedBefore(question, betweenTwo, inView);
     if (ended) return [{ heading: '', text: ended }];
-    const ofOtherPot = otherPot(question, decisions);
-    if (ofOtherPot) return [{ heading: '', text: ofOtherPot }];
     if (plan) return [plan];
     if (isOfHiddenHand(question)) return [{ heading: '', text: NOT_SHOWN }];
     const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
@@ -154,6 +151,7 @@ export function answerParts(
           question,
           ...foldsBeside(question, decision),
           ...bluffsBeside(question, decision),
+          ...afterCheck(question, decision),
           ...reasonBeside(question, decision),
           ...ofOwnPlay(question, decision),
         ].map(
@@ -356,6 +354,9 @@ export function answerParts(
       if (atStacks) return { question: { ...question, subject: 'callWorth' }, decision: { ...atStacks, ref } };
       const unsolved = question.depthBb !== null && unsolvedAnswer({ ...question, subject }, hand, decision);
       if (unsolved) return { text: unsolved };
+      // "Would anything change with 40 blinds?" No solve has these stacks, but what they leave beside the pot is known.
+      const ofDepth = question.depthBb !== null && street !== 'preflop' && depthWords(hand, decision, question.depthBb);
+      if (ofDepth) return { text: ofDepth };
       // "He only does that with a set or a flush. Still a call?", "He never folds a king. Can I bluff?"
       const isOfPrizes =
         question.isOfPrizes && hand.header.gametype !== 'cashgame' && decision.input.potOdds.isFacingBet;
@@ -548,6 +549,23 @@ function foldsBeside(question: CoachQuestion, decision: AskedDecision): CoachQue
       condition: condition ?? bet,
     },
   ];
+}
+
+/** "Is check-call a thing there?", "Am I done with it?" There is the check, and what to do against the bet that may follow it. */
+function afterCheck(
+  { subject, actions, condition, isPast, ...question }: CoachQuestion,
+  { ref, input }: AskedDecision,
+) {
+  const isOpen = ref !== null && input.next_to_act === 'oop' && !input.potOdds.isFacingBet && !condition && !isPast;
+  const answers = actions.filter(type => type !== 'check');
+  const isOfAnswer = answers.length > 0 && answers.every(type => type === 'call' || type === 'fold');
+  if (subject !== 'choice' || !isOpen || !isOfAnswer) return [];
+  const deed = { raise: null, size: null, street: null, isInstead: false };
+  const bet: Condition = {
+    ...deed,
+    ...{ by: 'opponent', action: 'bet', seat: null, isTold: false, after: { ...deed, action: 'check' } },
+  };
+  return [{ ...question, subject, isPast, actions: answers, size: null, condition: bet }];
 }
 
 /** "Are there enough bluffs for a call?" is answered by what it takes, and by what he has. */

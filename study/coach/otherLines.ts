@@ -222,14 +222,14 @@ export function placesFor(spot: DecisionSpot, condition: Condition, isOfPrice: b
   return isKnown ? [played] : places;
 }
 
-/** Who has checked goes all-in only against a bet, unless he "had shoved instead" or the player has checked, too. */
+/** Who has checked goes all-in only against a bet, unless he "had shoved instead", or the player has checked or gone all-in himself. */
 const isInPlaceOf = (
   { decision }: DecisionSpot,
   { node, code }: NonNullable<DecisionSpot['before']>,
   { action, isInstead }: Condition,
 ) =>
   action === 'all-in'
-    ? isInstead || code !== 'X' || decision.row.playedActionId === 'X'
+    ? isInstead || code !== 'X' || decision.row.playedActionId === 'X' || decision.action.allin
     : codesMeant(node.menu, action).length > 0;
 
 /** "Does he bluff when he bets?" supposes what he has done, or what he may still do in some size. */

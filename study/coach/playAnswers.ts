@@ -278,7 +278,7 @@ export const PLAY_ANSWERS = {
 
   sizing: (spot, question): string => {
     const { holdings, size, isAboutOpponent, isPast } = question;
-    if (isAboutOpponent) return largestCall(spot) ?? MISSING.call;
+    if (isAboutOpponent) return largestCall(spot) ?? largestCallToCome(spot) ?? MISSING.call;
     // "How much on the flop?" "Or check?"
     if (question.actions.join() === 'check') return PLAY_ANSWERS.comparison(spot, question);
     const ofOneSize = holdings.length === 0 && oneSizeFor(spot, question);
@@ -441,6 +441,21 @@ function largestCall(spot: DecisionSpot): string | null {
     ? `Even a ${deed} of twice the pot`
     : `Up to a ${deed} ${toWords} ${inBb(isFolded ? mostBb : Math.max(mostBb, facedBb))}`;
   return `**${most}**, by the price alone: ${combo} has ${equityPct}% equity against the hands that ${deed} here. ${isFolded ? 'Who bets less is weaker, so it may be a little more.' : 'But the more he puts in, the stronger he is.'}${later}${byHand}`;
+}
+
+/** "Up to which bet do I call if I check?" For each that the solve has, what the player does. Null where he may make none. */
+function largestCallToCome({ node, nodeAfter, combo, before, opponent }: DecisionSpot): string | null {
+  const his = before?.code === 'X' ? before.node : nodeAfter('X');
+  const bets = (his?.menu ?? []).filter(isSizedAggression).flatMap(code => {
+    const faced = nodeAfter(code, his!);
+    const folds = faced && shareOfType(mixOfCombo(faced, combo) ?? [], 'fold');
+    return folds == null ? [] : { words: codeWords(code), folds };
+  });
+  const most = bets.findLast(({ folds }) => folds <= 0.5);
+  if (node.menu.includes('F') || bets.length === 0) return null;
+  const lead = !most ? 'Fold to any bet' : most === bets.at(-1) ? 'Call any size' : `Up to ${nounWords(most.words)}`;
+  const each = bets.map(({ words, folds }) => `- ${capitalized(words)}: you fold ${percent(folds)} of the time`);
+  return [`**${lead}.** With ${combo} the solver answers ${opponent} so:`, '', ...each].join('\n');
 }
 
 /** "Should I have bet?" Not where the check was as good. Null where it wasn't, or where he did so. */

@@ -226,11 +226,12 @@ const actsFirstOn = (named: BettingStreet | undefined, decisions: readonly Asked
 /** "What at 40bb?" is another game than the one with 100bb. Of an all-in its size is told so, too. */
 export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision: AskedDecision) => {
   const { potOdds } = decision.input;
-  const facedBb = (potOdds.isFacingBet && (potOdds.raiseToBB ?? potOdds.betAmountBB)) || 0;
+  const isAllIn = potOdds.isFacingBet && decision.input.stack_bb === 0;
+  const facedBb = isAllIn ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : 0;
   const ownBb = stackIn(hand, decision);
   // "I have 20bb left after the call."
   const stacksBb = [hand.info.effStack, ownBb, ownBb - potOdds.betAmountBB, facedBb];
-  return depthBb === null || stacksBb.some(bb => isNear(depthBb, bb));
+  return depthBb === null || stacksBb.some(bb => bb > 0 && isNear(depthBb, bb));
 };
 
 /**

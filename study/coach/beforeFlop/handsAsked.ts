@@ -14,6 +14,7 @@ import { shownBy } from '../opponent/shownHand';
 import { type CoachQuestion, type Condition, type Deed, SEATS_BEFORE } from '../question/coachQuestion';
 import { asPocketPair, SHOWN } from '../question/holdings';
 import { asLaterRange } from '../questionsInView';
+import { endsOnFlop, supposedFlop } from '../supposedFlop';
 import { type SupposedHand, supposedHand } from '../supposedHand';
 import { isDepthOf, withoutPlayed, withSizesInBb } from '../toldOfHand';
 import { ofPlayBeforeFlop } from './playedBeforeFlop';
@@ -53,6 +54,8 @@ export function handsAsked(
     .map(question => (focusIndex === null && inView?.row.played !== '' ? ofWholeHand(question) : question));
   const asPlayed = { hand, analysis, focusIndex, supposed: null, stacks: [] };
   const asked = questions.map(asSmallRaise).flatMap(question => {
+    const onFlop = supposedFlop(question, hand, decisions);
+    if (onFlop) return ofOther({ ...question, card: null, flop: null }, onFlop, onFlop.bet);
     const [decision] = decisionsAsked(question, decisions, focusIndex);
     const isOfSmallRaise = decision?.street === 'preflop' && isSmallRaise(question, hand, decision);
     return [
@@ -119,14 +122,14 @@ export function handsAsked(
     return his ? [ofOther({ ...asked, isAboutOpponent: false, follows: null, figures: [] }, his)] : [];
   }
 
-  function ofOther(question: CoachQuestion, other: SupposedHand): HandAsked {
+  function ofOther(question: CoachQuestion, other: SupposedHand, bet: Condition | null = null): HandAsked {
     return {
       questions: [
         {
           ...question,
           streets: [],
           // "What calls my shove? And with 25bb?"
-          condition: isOwnJam(question) ? question.condition : null,
+          condition: isOwnJam(question) ? question.condition : bet,
           preflop: null,
           seat: null,
           depthBb: null,
@@ -138,7 +141,7 @@ export function handsAsked(
         },
       ],
       hand: other.hand,
-      analysis: unsolvedQuestion(other.hand, refusalOf('open_preflop')),
+      analysis: unsolvedQuestion(other.hand, refusalOf(endsOnFlop(other.hand) ? 'other_flop' : 'open_preflop')),
       focusIndex: null,
       supposed: other,
       stacks: [],

@@ -88,6 +88,11 @@ type CardAnswer = { plays: string; text: string; type: ActionKind | null };
 
 function onCard(first: DecisionSpot, { question, faced, card }: NextStreetAsked): CardAnswer {
   if (question.subject === 'reply') return hisPlay(first, question);
+  if (question.subject === 'bluffs') {
+    const { spot } = openWays(first, false).at(-1)!;
+    const text = answerFromSolve(spot, { ...question, subject: 'bluffs', condition: null, streets: [] });
+    return { plays: text, text: `:** ${text}`, type: null };
+  }
   const isBet = faced !== null && isSizedAggression(faced.action);
   const against = isBet ? wayAgainst(first, faced) : null;
   if (isBet && !against) {

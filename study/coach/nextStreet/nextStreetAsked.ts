@@ -102,11 +102,12 @@ export function nextStreetAsked(
 const isLastBet = ({ potOdds, stack_bb: leftBb }: AskedDecision['input']) => potOdds.isFacingBet && leftBb === 0;
 
 /** "How often does he bet again on the river?" */
-const isHisFirstPlay = ({ subject, actions, condition }: CoachQuestion) =>
-  subject === 'reply' &&
+const isHisFirstPlay = ({ subject, actions, condition, isAboutOpponent }: CoachQuestion) =>
   condition?.by !== 'opponent' &&
-  actions.length > 0 &&
-  actions.every(type => type === 'check' || type === 'bet' || type === 'all-in');
+  ((subject === 'bluffs' && isAboutOpponent && condition !== null) ||
+    (subject === 'reply' &&
+      actions.length > 0 &&
+      actions.every(type => type === 'check' || type === 'bet' || type === 'all-in')));
 
 /** The street that a question is about. Null where it names none. */
 function streetAsked(question: CoachQuestion, inView: AskedDecision): BettingStreet | null {

@@ -41,7 +41,8 @@ export function planNextStreet(
   const closing = closingOf(spot, asked);
   if (typeof closing === 'string') return closing;
   const { node, code, line } = closing;
-  const cards = typicalCards(spot, asked.card);
+  // What he bluffs with takes long to tell, and one card is enough for that.
+  const cards = typicalCards(spot, asked.card).slice(0, asked.question.subject === 'bluffs' ? 1 : undefined);
   if (cards.length === 0) return 'No such card is left.';
   const { ref } = spot.decision;
   const toSolve = reverseSuits(ref!.suitMap);

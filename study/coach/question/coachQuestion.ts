@@ -63,6 +63,8 @@ export type CoachQuestion = {
   seat: string | null;
   /** "What if the river is an ace?", "What if a heart comes?", "What if the turn pairs the board?" */
   card: NamedCard | null;
+  /** "On K72, would I call?": the ranks of a flop that it names. */
+  flop: string | null;
   /** The decision before the flop that it names. */
   preflop: NamedPreflop | null;
   /** "What should I do at 55bb?" */

@@ -91,6 +91,7 @@ export function questionOf(said: SaidQuestion & { subject: Subject }, holdings: 
     condition,
     folded: [seatOf(said.folded) ?? []].flat(),
     seat: seatOf(said.from),
+    flop: null,
     card: said.card && !OF_BOARD.test(said.card) ? cardNamed(said.card) : null,
     preflop: preflopIn(said),
     depthBb: said.deep ? depthIn(said.deep) : null,

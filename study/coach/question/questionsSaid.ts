@@ -2,6 +2,7 @@ import { withBesideBet } from './besideBet';
 import { cardsMeant } from './cardNamed';
 import type { CoachQuestion } from './coachQuestion';
 import { JUDGED } from './coachQuestion';
+import { flopNamed } from './flopNamed';
 import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withCardsSaid } from './handsNamed';
 import { asHighCard, type Holding, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
@@ -79,7 +80,8 @@ export function questionsSaid(
     const wider = isWider(subject) ? subject : null;
     const readAs = wider ? READ_AS[wider] : subject === 'again' ? 'choice' : (subject as Subject);
     const question = questionOf({ ...one, subject: isOfAll ? 'replyHands' : readAs }, hands);
-    const ofCards = subject === 'nextCards' ? { ...question, card: cardsMeant(question.card, text) } : question;
+    const named = { ...question, flop: flopNamed(text) };
+    const ofCards = subject === 'nextCards' ? { ...named, card: cardsMeant(question.card, text) } : named;
     const worded = asWorded(ofCards, text, before, wider);
     if (worded.talk) {
       questions.push(worded);

@@ -38,10 +38,10 @@ const SIZES: [said: RegExp, size: (match: RegExpExecArray) => AskedSize][] = [
   [/third/, () => ({ potShare: 1 / 3 })],
   [/quarter/, () => ({ potShare: 0.25 })],
   [/half/, () => ({ potShare: 0.5 })],
-  [/over-?bet|more than (?:the )?pot/, () => ({ potShare: 1.5 })],
+  [/over-?be?t|more than (?:the )?pot/, () => ({ potShare: 1.5 })],
   [/\bpot/, () => ({ potShare: 1 })],
   [/small|little|tiny|lower|low\b|min|cheap|light/, () => ({ than: 'smaller' })],
-  [/big|more|much|huge|high|massive|giant|heavy|fat/, () => ({ than: 'larger' })],
+  [/big|more|much|huge|high|massive|giant|heavy|fat|bomb|blast/, () => ({ than: 'larger' })],
 ];
 
 export function sizeIn(said: string): AskedSize | null {

@@ -51,6 +51,7 @@ export const talkQuestion = (talk: Talk): CoachQuestion => ({
   folded: [],
   seat: null,
   card: null,
+  flop: null,
   preflop: null,
   depthBb: null,
   isDepthInMoney: false,

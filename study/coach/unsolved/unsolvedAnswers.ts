@@ -86,7 +86,7 @@ function atCard(
  * "Does it matter that we were so deep?" What is left beside the pot tells how good a hand has to be for all the chips. Null for the stacks
  * of the hand.
  */
-function depthWords(hand: HandRecord, { input }: AskedDecision, depthBb: number): string | null {
+export function depthWords(hand: HandRecord, { input }: AskedDecision, depthBb: number): string | null {
   const { potOdds, stack_bb: leftBb } = input;
   const ofHandBb = hand.info.effStack;
   const potBb = potBeforeBb(potOdds);
