@@ -17,6 +17,7 @@ import { deepJamAsked } from './beforeFlop/deepJam';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
 import { seatOutside } from './beforeFlop/seatOutside';
+import { higherFlushWords, uncountedWords } from './cards/bestFive';
 import { answerByBoard } from './cards/boardAlone';
 import { boardAnswer } from './cards/boardAnswers';
 import { drawChance } from './cards/outs';
@@ -132,10 +133,12 @@ export function answerParts(
     if (ended) return [{ heading: '', text: ended }];
     if (plan) return [plan];
     if (isOfHiddenHand(question)) return [{ heading: '', text: NOT_SHOWN }];
-    const match = decisions.some(({ street }) => street !== 'preflop') && againstShown(question, hand);
+    // Before the flop the charts tell of both hands, but who went all-in there asks what came after it.
+    const isAfterFlop = [...decisions.map(({ street }) => street), ...question.streets].some(one => one !== 'preflop');
+    const match = (isAfterFlop || question.subject === 'nextCards') && againstShown(question, hand);
     // All streets are told at once.
-    const isTold = question.subject === 'equity' && questions.slice(0, place).some(one => againstShown(one, hand));
-    if (match) return isTold ? [] : [{ heading: '', text: match }];
+    const isMatchTold = questions.slice(0, place).some(one => againstShown(one, hand));
+    if (match) return isMatchTold && question.subject === 'equity' ? [] : [{ heading: '', text: match }];
     const asked = withPreflopLesson(question, decisionsAsked(question, decisions, focusIndex));
     if (isToldByReason(question, questions[place + 1], asked)) return [];
     const ofLine = lineTold(question, asked);
@@ -147,6 +150,7 @@ export function answerParts(
     return [
       ...asked.flatMap(decision => [
         ...thisTime(question, decision),
+        ...handNow(question, decision),
         ...[
           question,
           ...foldsBeside(question, decision),
@@ -167,11 +171,11 @@ export function answerParts(
         ),
       ]),
       ...(asked.length === 0 || !TOLD_BEFORE.includes(question.explained ?? question.subject)
-        ? missing.map(
+        ? missing.flatMap(
             street =>
               toCome(street, question) ??
               ofCards(street, question) ??
-              withoutDecision(street, decisions.at(-1), question),
+              (isMatchTold ? [] : withoutDecision(street, decisions.at(-1), question)),
           )
         : []),
     ];
@@ -197,6 +201,17 @@ export function answerParts(
   function thisTime(question: CoachQuestion, decision: AskedDecision): AnswerPart[] {
     const isOver = decisions.at(-1)?.row.played !== '';
     const text = isOver && question.isOfResult && resultInstead(question, hand, decision);
+    return text ? [{ heading: headingOf(decision), text }] : [];
+  }
+
+  /** "So my four is worth nothing now?" "Which hearts beat me?" The cards alone tell that, whoever has which hand. */
+  function handNow({ subject, holdings, actions, isAboutOpponent, condition }: CoachQuestion, decision: AskedDecision) {
+    const isOfHand = OF_HAND_NOW.includes(subject) && !isAboutOpponent && !condition && actions.length === 0;
+    const { board } = decision.input;
+    if (!isOfHand || board.length < 4 || !holdings.every(isKind)) return [];
+    const { card1, card2 } = hand.preflopSummary.cards!;
+    const higher = subject === 'standing' && higherFlushWords(card1 + card2, board);
+    const text = [uncountedWords(card1 + card2, board), higher].filter(Boolean).join(' ');
     return text ? [{ heading: headingOf(decision), text }] : [];
   }
 
@@ -472,6 +487,9 @@ function priceOfOtherBet(question: CoachQuestion, hand: HandRecord, decision: As
   const standing = boardAnswer({ ...question, subject: 'equity', condition: null }, hand, decision);
   return price && [price, standing].filter(Boolean).join(' ');
 }
+
+/** These tell what the player's own hand is worth on the board. */
+const OF_HAND_NOW: readonly AskedSubject[] = ['equity', 'standing', 'review', 'board', 'cardForHand'];
 
 /** What is asked of a street is told of the one before it. */
 const TOLD_BEFORE: readonly AskedSubject[] = ['nextCards', 'commitment'];

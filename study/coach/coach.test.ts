@@ -507,6 +507,13 @@ test.each<[messages: string[], cards: [Card, Card], answer: RegExp]>([
   [['he should never have bet the turn ~ choice past bet turn'], ['Kh', 'Qc'], /On the turn.*\*\*A good bet\.\*\*/s],
   [['why did he bet twice ~ comparison his bet'], ['Kh', 'Qc'], /On the flop, .*KhQc has .*On the turn, .*KhQc has /s],
   [['how many cards could have saved him ~ nextCards'], ['Ah', 'Tc'], /AhTc has \*\*\d+ outs?\*\* against JhJd/],
+  // Whoever was ahead needs none, and the other one has them.
+  [
+    ['how many outs did i have on the river ~ nextCards river'],
+    ['Ah', 'Tc'],
+    /^\*\*You were ahead of BTN on the turn\.\*\* AhTc has \*\*\d+ outs?\*\* against JhJd/,
+  ],
+  [['how many rivers were bad for me ~ nextCards river card "bad"'], ['Ah', 'Tc'], /^AhTc has \*\*\d+ outs?\*\*/],
   [
     ['what were his odds on the flop against my jacks ~ odds his flop'],
     ['Ah', 'Tc'],
@@ -862,6 +869,7 @@ test.each<[message: string, answer: RegExp]>([
 test.each<[messages: string[], answer: RegExp]>([
   // Any flop is meant, though one lies there.
   [['how often do you flop a set anyway ~ nextCards flop'], /^A pocket pair makes three of a kind on \*\*12%\*\*/],
+  [['chance to flop quads with a pocket pair ~ nextCards flop hands'], /four of a kind on \*\*0\.24%\*\*/],
   [['how often do i flop a flush draw ~ nextCards flop hands'], /^Two cards of a suit .* \*\*11%\*\*/],
   [
     ['how often does an ace come on the flop ~ nextCards flop card "ace"'],

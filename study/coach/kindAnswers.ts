@@ -1,7 +1,10 @@
+import { roundTo } from '../../figures/rounding';
 import { sumOf } from '../../figures/sums';
+import type { HandRecord } from '../../handHistory/handRecord';
 import { type Card, FULL_DECK } from '../../poker/cards';
 import type { ClassWeights } from '../../poker/rangeText';
-import { GRID_RANKS, liveCombosOfClass } from '../../poker/startingHands';
+import { GRID_RANKS, handGridNames, liveCombosOfClass } from '../../poker/startingHands';
+import { orderedCombo } from '../../solver/hands';
 import { capitalized } from '../../words/forms';
 import type { AllInAnswer } from '../allIn/allInAnswer';
 import { SMALL_RAISE_FROM_BB } from '../preflop/advice';
@@ -12,11 +15,31 @@ import { classesAsked, ownClass } from './beforeFlop/preflopClasses';
 import { lowestWords, rangesOf, rangeWords } from './beforeFlop/preflopRanges';
 import { lastRaise, type PreflopFacts } from './beforeFlop/preflopWorth';
 import { rangesBeyond } from './beyondRanges';
+import { floppedWords } from './cards/bestFive';
+import { dealtOn } from './cards/boardAlone';
 import { chanceNamed, chanceToHit, flopChances, oneOfRank, rankChance } from './cards/flopChances';
-import { opponentIn } from './decisionSpot';
+import { type AskedDecision, opponentIn } from './decisionSpot';
 import { kindOfRank, type StartingKind } from './question/holdings';
 
-export const NOBODY_RAISED = 'Nobody has raised yet, so whoever sits behind you can still hold everything.';
+/** "How likely is it that one of them has aces?" Nobody has raised yet, so all cards are as likely as any others. */
+export function heldByAnyone(
+  name: string,
+  classes: readonly string[],
+  hand: HandRecord,
+  { actionIndex }: AskedDecision,
+) {
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const before = hand.actionScript.slice(0, actionIndex);
+  const folded = before.filter(entry => !entry.isNewStreet && entry.action.type === 'fold').length;
+  const others = hand.playerChips.length - 1 - folded;
+  const ways = sumOf(classes, one => liveCombosOfClass(one, [card1, card2]).length);
+  const chance = 1 - (1 - ways / DEALS) ** others;
+  const who = others === 1 ? 'The other one' : `One of the ${others} others`;
+  const held = ways > 0 ? `${who} has ${name} **${roundTo(chance * 100, 1)}%** of the time. ` : '';
+  return `${held}Nobody has raised yet, so whoever sits behind you can still hold everything.`;
+}
+/** Two cards of the 50 that a player doesn't see. */
+const DEALS = (50 * 49) / 2;
 
 /** "If an ace comes, am I done?" and "Which flops are good for me?" */
 export function answerForFlop(
@@ -29,8 +52,13 @@ export function answerForFlop(
   const isOfPlan = question.condition !== null || question.actions.length > 0;
   const later = isOfPlan ? 'How to go on then, I can tell when the flop lies there.' : null;
   // "How often do you flop a set?"
-  if (question.isOfCount && !rank)
-    return chanceNamed(question.holdings) ?? chanceToHit(classesAsked(question, hand)[0] ?? ownClass(hand));
+  if (question.isOfCount && !rank) {
+    // "How rare is it to flop that?"
+    const flop = question.holdings.length === 0 ? dealtOn('flop', hand) : null;
+    const flopped = flop && floppedWords(orderedCombo(card1 + card2), flop);
+    const chance = chanceNamed(question.holdings) ?? chanceToHit(classesAsked(question, hand)[0] ?? ownClass(hand));
+    return flopped ? `${flopped} ${chance}` : chance;
+  }
   if (question.isOfCount && rank) return rankChance(rank, [card1, card2]);
   if (!rank) return [flopChances([card1, card2]), later].filter(Boolean).join(' ');
   const seen = [
@@ -79,7 +107,11 @@ export function answerForKind(
   }
   // "Am I behind a pair?"
   const isOfHis = question.isAboutOpponent || question.subject === 'equity' || question.subject === 'standing';
-  if (isOfHis) return kindHeld({ hand, decision }, allIn, kind, [card1, card2]) ?? NOBODY_RAISED;
+  if (isOfHis)
+    return (
+      kindHeld({ hand, decision }, allIn, kind, [card1, card2]) ??
+      heldByAnyone(kind.name, handGridNames.filter(kind.has), hand, decision)
+    );
   const ofKind = (range: ClassWeights) =>
     Object.fromEntries(Object.entries(range).filter(([handClass]) => kind.isCalledSo(handClass)));
   if (allIn?.isOnlyChoice && allIn.play === 'all-in' && !allIn.versus && !question.preflop?.seat) {

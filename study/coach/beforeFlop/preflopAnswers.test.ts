@@ -61,6 +61,7 @@ function answered(name: keyof typeof HANDS, questions: readonly CoachQuestion[])
 
 test.each<[keyof typeof HANDS, string, RegExp]>([
   ['nobody has raised', 'Should I open this?', /^\*\*Raise\.\*\* With KJs from the BTN/],
+  ['nobody has raised', 'Does one of the blinds have aces?', /^One of the 2 others has AA \*\*1%\*\* of the time/],
   ['nobody has raised', 'What should I open here?', /^From the BTN the charts raise \*\*40\.6%/],
   ['nobody has raised', 'Is A9o a 3-bet against UTG?', /^\*\*Fold\.\*\* With A9o from the BTN against UTG/],
   ['nobody has raised', 'What if the cutoff had opened?', /With KJs from the BTN against the CO/],

@@ -1,10 +1,11 @@
 import { roundTo } from '../../../figures/rounding';
 import { sumOf } from '../../../figures/sums';
 import type { ClassWeights } from '../../../poker/rangeText';
+import { eitherOf } from '../../../words/forms';
 import { shareOfDeals } from '../../preflop/chartReading';
 import { theSeat } from '../../seatLabels';
 import { opponentIn } from '../decisionSpot';
-import { NOBODY_RAISED } from '../kindAnswers';
+import { heldByAnyone } from '../kindAnswers';
 import type { AskedSubject } from '../question/coachQuestion';
 import { chartsAsked } from './preflopCharts';
 import { classesOf, ownClass } from './preflopClasses';
@@ -37,8 +38,8 @@ export const BY_RANGE: Partial<Record<AskedSubject, (facts: PreflopFacts) => str
 
   opponentRange: facts => {
     const other = lastRaise(facts);
-    if (!other) return NOBODY_RAISED;
     const asked = facts.question.holdings.flatMap(classesOf);
+    if (!other) return heldByAnyone(eitherOf(facts.question.holdings), asked, facts.hand, facts.decision);
     if (asked.length > 0) return heldWords(other, asked, facts.hand);
     return `${other.seat} ${other.verb} ${dealsWords(other.weights)} by the charts: ${rangeWords(other.weights)}.`;
   },

@@ -51,7 +51,7 @@ export function cardForHandWords(spot: DecisionSpot): string {
   return [
     `**The ${node.board.at(-1)} ${Math.abs(own.change) < LITTLE ? 'changed little for you' : moved}.** ${own.words}`,
     overtaken,
-    cardForRanges(spot)?.replace(/^.*?\*\* /, ''),
+    cardForRanges(spot)?.replace(/^.*?(?=Your range)/, ''),
   ]
     .filter(Boolean)
     .join(' ');

@@ -23,6 +23,18 @@ const PAIR_CHANCE = `Two cards without a pair find one on **${chanceOf(6)}** of 
 
 /** "How often do you flop a set?", whatever the player holds. The first that is named counts. */
 const NAMED_CHANCES: [named: Holding, words: string][] = [
+  [
+    'four of a kind',
+    'A pocket pair makes four of a kind on **0.24%** of all flops, about one in 400. Two other cards hardly ever do.',
+  ],
+  [
+    'a full house',
+    'A pocket pair makes a full house on **1%** of all flops, and two other cards on 0.1%, about one in 1,000.',
+  ],
+  [
+    'a straight',
+    'Two cards next to each other, from 54 to JT, make a straight on **1.3%** of all flops, about one in 77. With a gap between them it is 1% or less.',
+  ],
   ['three of a kind', SET_CHANCE],
   ['a flush draw', SUITED_CHANCE],
   ['a flush', SUITED_CHANCE],

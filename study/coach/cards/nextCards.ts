@@ -17,7 +17,7 @@ import type { CoachQuestion } from '../question/coachQuestion';
 import { type Holding, isDraw, isHolding } from '../question/holdings';
 import { oneOfRank } from './flopChances';
 import { onceMadeWords } from './onceMade';
-import { cardsInWords, isCardMeant, missingWhenHit, outsOf, outsWords } from './outs';
+import { cardsInWords, chancesOf, isCardMeant, missingWhenHit, outsOf, outsWords } from './outs';
 
 const NEXT_SOLVE = 'What is played then, the solve of the next street tells.';
 const MOST_CARDS_LISTED = 4;
@@ -143,7 +143,6 @@ function cameWords({ combo, node, opponent }: DecisionSpot, { card, ...then }: I
 function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, named: NamedCard): string {
   const { combo, node, decision, opponent } = spot;
   const isMeant = isCardMeant(named, combo, node.board);
-  const deckSize = 50 - node.board.length;
   const asked = cards.filter(({ card }) => isMeant(card));
   if (asked.length === 0) return 'No such card is left.';
   const delta = meanAfter(asked) - now;
@@ -155,7 +154,10 @@ function namedWords(spot: DecisionSpot, cards: readonly Impact[], now: number, n
       : isOfRanks
         ? `after such a card: ${allOf(byRank.map(([rank, some]) => `**${meanAfter(some)}%** with ${oneOfRank(rank)}`))}`
         : `after such a card **${meanAfter(asked)}%** on average, from ${listed(asked.slice(-1))} to ${listed(asked.slice(0, 1))}`;
-  const chance = `Such a card comes **${percent(asked.length / deckSize)}** of the time`;
+  const { next, byRiver } = chancesOf(asked.length, node.board);
+  // "How big is my chance that the heart comes, two cards still?"
+  const onRiver = byRiver > next && named !== 'blank' ? ` on the turn, and **${percent(byRiver)}** by the river` : '';
+  const chance = `Such a card comes **${percent(next)}** of the time${onRiver}`;
   const { input, row } = decision;
   const isAllIn = input.potOdds.isFacingBet && input.stack_bb === 0;
   const later = row.played === '' ? 'Ask me what to do on such a card, and I solve it.' : NEXT_SOLVE;

@@ -21,6 +21,7 @@ import { neededEquity, type PotOdds } from '../../price/potOdds';
 import { percent } from '../mix';
 import { isCardNamed, type NamedCard } from '../question/cardNamed';
 import { type Holding, isDraw, isHolding } from '../question/holdings';
+import { uncountedWords } from './bestFive';
 
 /** "You have 9 outs: 9 hearts make a flush." Of the named kinds alone, where one can come: "What are my chances to hit the flush?" */
 export function outsWords(
@@ -104,7 +105,11 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
   // A pair of tens likes no jack.
   const [pairRank = 0] = archetype.madeTier === 'Pair' ? pairedIn(combo, board) : [];
   const higher = uniqueRanks(cards).filter(rank => pairRank > 0 && rank > pairRank && !now.includes(rank));
+  // "How many cards kill my two pair?"
+  const uncounted =
+    archetype.madeTier === 'TwoPair' ? cards.filter(card => uncountedWords(combo, [...board, card])) : [];
   const feared = [
+    ...(uncounted.length > 0 ? [`${cardsInWords(uncounted)}, after which one of your pairs no longer counts`] : []),
     ...(higher.length > 0 ? [`${eitherOf(higher.map(pluralRankName))}, which beat your pair`] : []),
     ...(suits.length > 0
       ? [`${eitherOf(suits.map(suit => `${SUIT_WORDS[suit]}s`))}, which complete a flush draw`]

@@ -2,6 +2,7 @@ import { groupBy } from '../../../figures/groupBy';
 import { roundTo } from '../../../figures/rounding';
 import type { BettingStreet, HandRecord, ScriptAction } from '../../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
+import type { Card } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { orderedCombo } from '../../../solver/hands';
 import { allOf, capitalized } from '../../../words/forms';
@@ -11,12 +12,14 @@ import { raisesBefore } from '../../preflop/table';
 import { normalizePositionName } from '../../seatLabels';
 import { comparedWith } from '../../strengths';
 import { isSuch } from '../askable';
+import { bestFiveWords } from '../cards/bestFive';
 import { dealtOn } from '../cards/boardAlone';
 import { BEFORE, isWholeHand } from '../decisionsAsked';
 import { percent } from '../mix';
+import { isCardNamed } from '../question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from '../question/coachQuestion';
 import { type Holding, isDraw, isHolding, isKind, SHOWN, startingKindOf } from '../question/holdings';
-import { savingCardsWords } from './hisOuts';
+import { outsBetween, savingCardsWords } from './hisOuts';
 
 const AFTER_FLOP: readonly BettingStreet[] = ['flop', 'turn', 'river'];
 
@@ -92,9 +95,12 @@ export function askedOfShown(
       ? hisReasons(question, hand, his, viewed)
       : askedOfHisPlays({ ...question, holdings: [shown], isPast: true }, hand, his.pos, viewed);
   }
+  // "How many outs did I have?" "How many rivers were bad for me?" "Which diamonds don't help me?"
   const isOfOuts = subject === 'nextCards' && !isAboutOpponent && holdings.length + actions.length === 0;
-  if (isOfOuts && !question.card && !condition && savingWords(question, hand, his))
-    return [{ ...question, holdings: [shown] }, question];
+  const isOfAllOuts = question.card === null || /^(?:harmful|helping|[cdhs])$/.test(question.card);
+  if (isOfOuts && isOfAllOuts && !condition && outsThen(question, hand, his))
+    // What a draw was worth, and which cards are bad, hangs on all that he can have, too.
+    return [{ ...question, holdings: [shown] }, ...(question.card || hasDrawn(hand) ? [question] : [])];
   // "Should I have bet more to get him out?" How much is right, and what he would have done
   const [bet] = actions;
   if (subject === 'sizing' && holdings[0] === SHOWN && bet) {
@@ -128,6 +134,9 @@ export function askedOfShown(
     named.length === 1 && isHolding(named[0]!, shown, []) && holdings.every(one => !isKind(one) || isHad(one));
   // "Only 57% against six high?" What he draws to tells why.
   if (subject === 'standing' && holdings[0] === SHOWN) {
+    // "What were my chances?" "And when the king fell?"
+    const came = AFTER_FLOP.find(street => isDealtOn(street, question.card, hand));
+    if (came) return [{ ...question, ...OF_MATCH, card: null, holdings: [shown], streets: [came] }];
     const streets = drawingStreets(moment ? [moment] : question.streets, hand, his);
     const outs = { ...OF_MATCH, subject: 'nextCards', isAboutOpponent: true, heard: null } as const;
     return [{ ...question, ...outs, actions: [], holdings: [shown], streets }];
@@ -152,6 +161,19 @@ export function askedOfShown(
     return askedOfHisPlays({ ...question, subject: 'hisVerdict', isAboutOpponent: true }, hand, his.pos, viewed);
   const answer = asHisAnswer(question, shown, card1 + card2);
   return answer && [answer];
+}
+
+const hasDrawn = (hand: HandRecord): boolean =>
+  AFTER_FLOP.some(street => {
+    const { card1, card2 } = hand.preflopSummary.cards!;
+    const board = dealtOn(street, hand);
+    return street !== 'river' && board !== null && isDraw(handArchetypeOf(orderedCombo(card1 + card2), board));
+  });
+
+function isDealtOn(street: BettingStreet, named: CoachQuestion['card'], hand: HandRecord): boolean {
+  const board = dealtOn(street, hand) ?? [];
+  const before = street === 'flop' ? [] : board.slice(0, -1);
+  return named !== null && board.slice(before.length).some(card => isCardNamed(card, named, before));
 }
 
 /** Where his next card is asked about: the last street that is meant on which the player was still ahead. */
@@ -343,10 +365,10 @@ export function againstShown(question: CoachQuestion, hand: HandRecord): string 
   const { subject, holdings, actions, condition } = question;
   const isOfMatch = subject === 'equity' || subject === 'standing' || subject === 'bluffs';
   const shown = hand.spoilers?.find(({ cards }) => orderedCombo(cards.card1 + cards.card2) === holdings[0]);
-  if (subject === 'nextCards' && shown && !question.isAboutOpponent) return savingWords(question, hand, shown);
+  if (subject === 'nextCards' && shown) return outsThen(question, hand, shown);
   if (!isOfMatch || !shown || holdings.length > 1 || condition) return null;
   // "How many outs did I still have against T9?"
-  const saving = subject === 'equity' && question.isOfCount ? savingWords(question, hand, shown) : null;
+  const saving = subject === 'equity' && question.isOfCount ? outsThen(question, hand, shown) : null;
   if (saving) return saving;
   if (subject === 'bluffs') return bluffWords(question, hand, shown);
   return actions.length > 0 ? null : (matchThen(question, hand, shown) ?? matchWords(hand, shown));
@@ -432,20 +454,41 @@ function favouriteWords(match: readonly StreetMatch[]): string {
   return `, but ${first.lead > 0 ? 'you were' : 'he was'} the favourite on the ${streets}`;
 }
 
-/** "Did I have any outs?" Against the hand that he showed, where that was the better one and the player had no draw. */
-function savingWords(question: CoachQuestion, hand: HandRecord, shown: Shown): string | null {
+/**
+ * "Did I have any outs?" "How did he get there?" Whoever was behind has some, against the hand that was shown. What came on the river was
+ * drawn to on the turn. Null where no card was to come.
+ */
+function outsThen({ streets, card, isAboutOpponent }: CoachQuestion, hand: HandRecord, shown: Shown): string | null {
   const { card1, card2 } = hand.preflopSummary.cards!;
-  const own = orderedCombo(card1 + card2);
-  const his = orderedCombo(shown.cards.card1 + shown.cards.card2);
-  const behind = matchOf(hand, shown).filter(
-    ({ street, lead }) =>
-      lead > 0 && street !== 'river' && (question.streets.length === 0 || question.streets.includes(street)),
+  const [own, his] = [card1 + card2, shown.cards.card1 + shown.cards.card2].map(highFirst) as [string, string];
+  const meant = streets.map(street => ((street === 'river' || card) && BEFORE[street]) || street);
+  const there = matchOf(hand, shown).filter(
+    ({ street }) => street !== 'river' && (meant.length === 0 || meant.includes(street)),
   );
-  const [first] = behind;
-  const board = first && dealtOn(first.street, hand);
-  if (!board || isDraw(handArchetypeOf(own, board))) return null;
-  const cards = savingCardsWords(own, highFirst(his), [{ combo: his, weight: 1 }], board);
-  return `${cards} So it stood against the ${highFirst(his)} that ${normalizePositionName(shown.pos)} showed: ${highFirst(own)} had **${percent(first.equity)}** equity on the ${first.street}.`;
+  // The last cards that he paid for count, or all that came after an all-in.
+  const hasPlayed = (street: BettingStreet) =>
+    hand.actionScript.some(entry => !entry.isNewStreet && entry.street === street);
+  const allBehind = there.filter(({ lead }) => lead > 0);
+  const behind = allBehind.findLast(({ street }) => hasPlayed(street)) ?? allBehind[0];
+  const isOfHis = isAboutOpponent || card === 'harmful' || !behind;
+  const then = isOfHis ? (there.findLast(({ lead }) => lead <= 0) ?? there.at(-1)) : behind;
+  const board = then && dealtOn(then.street, hand);
+  if (!board) return null;
+  const seat = normalizePositionName(shown.pos);
+  if (!isOfHis)
+    return `${savingCardsWords(own, his, [{ combo: his, weight: 1 }], board)} So it stood against the ${his} that ${seat} showed: ${own} had **${percent(then.equity)}** equity on the ${then.street}.`;
+  const isAsked = isAboutOpponent || card === 'harmful';
+  const ahead = isAsked ? '' : `**You were ahead of ${seat} on the ${then.street}.** `;
+  return `${ahead}${outsBetween(his, own, board)}${cameWords(his, own, board, dealtOn('river', hand) ?? [])}`;
+}
+
+/** "How did he even get the straight?" Empty where the next card was no help to him. */
+function cameWords(his: string, own: string, board: readonly Card[], dealt: readonly Card[]): string {
+  const then = dealt.slice(0, board.length + 1);
+  const isAhead = (cards: readonly Card[]) => comparedWith(own, cards)(his) > 0;
+  return then.length > board.length && !isAhead(board) && isAhead(then)
+    ? ` The ${then.at(-1)} was one of them: he then had ${bestFiveWords(his, then)}, and you ${bestFiveWords(own, then)}.`
+    : '';
 }
 
 function figuresOf(match: readonly StreetMatch[], hand: HandRecord, shown: Shown): string {

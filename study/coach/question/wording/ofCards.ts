@@ -10,7 +10,7 @@ const LYING_CARD = new RegExp(
 );
 const cardLying = (text: string) => LYING_CARD.exec(text)!.slice(1).find(Boolean)!;
 const CARD_THAT_CAME = new RegExp(
-  `\\b(?:was|did|is) (?:the|that|this) (?:(turn|river)(?: card)?|(${RANK}))\\b[^?]*\\b(?:me|my)\\b`,
+  `\\b(?:was|did|does|is) (?:the|that|this) (?:second |third |last |other )?(?:(turn|river)(?: card)?|(${RANK}))\\b[^?]*\\b(?:me|my)\\b`,
   'i',
 );
 

@@ -3,7 +3,7 @@ import type { CoachQuestion } from '../coachQuestion';
 import { readHoldings, SHOWN } from '../holdings';
 import type { Reading } from './reading';
 
-const CHANCE = '(?:how (?:often|likely|many times)|chances?|odds|probability|percent(?:age)?)\\b[^.?!]*';
+const CHANCE = '(?:how (?:often|likely|rare|many times)|chances?|odds|probability|percent(?:age)?)\\b[^.?!]*';
 const RANK = '(?:aces?|kings?|queens?|jacks?|tens?|nines?|eights?|sevens?|six(?:es)?|fives?|fours?|threes?|deuces?)';
 const SET = '(?:sets?|trips|three of a kind)';
 const CARD_HIT =
@@ -12,13 +12,14 @@ const CARD_HIT =
 /** "How often do you flop a set?", "How often does an ace come on the flop?", "How often do you hit a set with a small pair?" */
 const OF_ANY_FLOP = new RegExp(
   [
-    `\\b${CHANCE}\\bflop(?:ping)? (?:an?|the|my|your|${SET}|two|top)\\b`,
+    `\\b${CHANCE}\\bflop(?:p?ing?)? (?:an?|the|my|your|that|quads|${SET}|two|top)\\b`,
     `\\b${CHANCE}\\b(?:${RANK}|${SET})\\b[^.?!]*\\bon (?:the|a) flop\\b`,
     `\\b${CHANCE}\\bflops? (?:\\w+ )?(?:comes?|has|have|brings?)\\b[^.?!]*\\b${RANK}\\b`,
     `\\b${CHANCE}\\b${SET}\\b[^.?!]*\\bwith (?:them|those|these|(?:an?|any|small|pocket) (?:\\w+ )?pairs?)\\b`,
   ].join('|'),
   'i',
 );
+const OF_PAIR = /\bwith (?:an?|any|small|pocket) (?:\w+ )?pairs?\b/i;
 const HIS_HAND = /\b(?:if|when|that) (?:he|she|they) (?:has|have|had|holds?) (an? \w+)\b/i;
 const OF_HIS_HAND = /\b(?:against|vs\.?|versus|if (?:he|she|they) (?:\w+ )?(?:has|have|had|holds?)) .*/i;
 const TURNED_OVER = /\b(?:he|she|they) (?:turn|flip|roll)(?:p?ed|s)? over (?:the |an? |his )?([\w -]+)/i;
@@ -28,9 +29,10 @@ const ENOUGH = /(\d+(?:\.\d+)?) ?(?:%|percent\b|pct\b)[^.!]*\benough\b/i;
 export const OF_CHANCES: readonly Reading[] = [
   {
     said: OF_ANY_FLOP,
-    not: /\b(?:he|she|they|villain|his|her|outs?|straights?|full house|boat|quads)\b/i,
+    not: /\b(?:he|she|they|villain|his|her|outs?)\b/i,
     of: ['nextCards', 'equity', 'frequency', 'standing'],
-    means: (_question, text) => ofAnyFlop(readHoldings(text)),
+    // "With a pocket pair" is what he holds before it.
+    means: (_question, text) => ofAnyFlop(readHoldings(text.replace(OF_PAIR, ''))),
   },
   // "How often does a flush draw hit on the last card anyway?"
   {
