@@ -20,6 +20,7 @@ import { seatOutside } from './beforeFlop/seatOutside';
 import { higherFlushWords, uncountedWords } from './cards/bestFive';
 import { answerByBoard } from './cards/boardAlone';
 import { boardAnswer } from './cards/boardAnswers';
+import { oneOfRank } from './cards/flopChances';
 import { drawChance } from './cards/outs';
 import { chipsAfterCall } from './chipsAfter';
 import { type AskedDecision, opponentIn } from './decisionSpot';
@@ -47,7 +48,7 @@ import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords
 import { isCardNamed, type NamedCard } from './question/cardNamed';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
 import { OPPONENT, PLAYER } from './question/coachQuestion';
-import { type Holding, isHolding, isKind } from './question/holdings';
+import { type Holding, isHolding, isKind, startingKindOf } from './question/holdings';
 import { STREET_WORDS } from './question/questionInWords';
 import { type HandMatter, isOfFault } from './question/talk';
 import { MISTAKES_OF_ALL } from './question/wording/reading';
@@ -139,7 +140,9 @@ export function answerParts(
     // All streets are told at once.
     const isMatchTold = questions.slice(0, place).some(one => againstShown(one, hand));
     if (match) return isMatchTold && question.subject === 'equity' ? [] : [{ heading: '', text: match }];
-    const asked = withPreflopLesson(question, decisionsAsked(question, decisions, focusIndex));
+    const asked = withPreflopLesson(question, decisionsAsked(question, decisions, focusIndex)).filter(
+      ({ street }) => street !== 'preflop' || !isOfMadeHands(question),
+    );
     if (isToldByReason(question, questions[place + 1], asked)) return [];
     const ofLine = lineTold(question, asked);
     if (ofLine) return [{ heading: '', text: ofLine }];
@@ -344,7 +347,7 @@ export function answerParts(
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision): Told {
     const { ref, street } = decision;
-    const about = asked.card && liesThere(asked, decision) ? { ...asked, card: null } : asked;
+    const about = asked.card && liesThere(asked, decision) ? ofLyingCard(asked) : asked;
     const told = ofAnswerGiven(
       ofHisShare(ofPreflopPrice(overOwnBet(atRealBet(about, decision), decision), decision), decision),
       hand,
@@ -476,6 +479,18 @@ export function answerParts(
     const ofHand = { ...question, subject, depthBb: null };
     return otherSeat ? { text: otherSeat } : { question: ofHand, decision: { ...decision, ref } };
   }
+}
+
+/** "Would he slowplay a set until the end?" Before the flop nobody has one. */
+const isOfMadeHands = ({ streets, holdings }: CoachQuestion) =>
+  isWholeHand({ streets }) && holdings.length > 0 && holdings.every(one => isKind(one) && !startingKindOf(one));
+
+/** "What has he hit with that jack?" is about the jacks that he holds, beside all else. Any other question leaves the card out. */
+function ofLyingCard({ card, ...question }: CoachQuestion): CoachQuestion {
+  const isOfHisHands = question.subject === 'opponentRange' && question.holdings.length === 0;
+  return isOfHisHands && card && /^[2-9TJQKA]/.test(card)
+    ? { ...question, card: null, holdings: [oneOfRank(card.charAt(0))], isGuess: true }
+    : { ...question, card: null };
 }
 
 /** "If he bets 3bb instead of 6?" Where no solve tells what to do, the price and the cards do. Null without such a bet. */

@@ -21,6 +21,7 @@ import { boardLessonWords, lessonOfPrice, lessonWords } from './lesson';
 import { mixOf, mixOfCombo, mixOfHolding, mixWords, PRACTICALLY_NEVER, percent, shareOfType } from './mix';
 import { sameWorthWords } from './onlySize';
 import { answeredSizes } from './opponent/answeredSizes';
+import { hisPurposeWords } from './opponent/hisPurpose';
 import { hisReason } from './opponent/hisReason';
 import { hisVerdict } from './opponent/hisVerdict';
 import { mostBluffed, OPPONENT_ANSWERS, standingAgainst } from './opponent/opponentAnswers';
@@ -64,6 +65,11 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
     if (!isOfAnswer) return PLAY_ANSWERS.sizing(spot, question);
     const reply = { ...question, isAboutOpponent: true, condition: ownPlay('bet') };
     return answeredSizes(spot, question) ?? OPPONENT_ANSWERS.reply(spot, reply);
+  },
+  // "Was his bet with KJ a bluff?" "What bluffs has he, like T9?" is about all of them.
+  bluffs: (spot, question) => {
+    const isOfHand = question.holdings.length > 0 && !question.holdings.includes('nothing');
+    return (question.isAboutOpponent && isOfHand ? hisPurposeWords : OPPONENT_ANSWERS.bluffs)(spot, question);
   },
   hisReason,
   hisVerdict,
@@ -225,8 +231,6 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   // "He bets worse for value, like AQ?"
   if (subject === 'standing' && !asked.isGuess && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
     return { ...asked, subject: asked.isOfCount ? 'replyHands' : 'reply' };
-  // "Who has more straights here?"
-  if (subject === 'rangeAdvantage' && holdings.length > 0) return { ...asked, subject: 'opponentRange' };
   // "Couldn't I have QJ, too?"
   if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
     return { ...asked, subject: 'opponentRange' };
@@ -242,8 +246,9 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     return { ...asked, subject: 'comparison' };
   // "Does he bluff so much that ace high is good?"
   if (isAboutOpponent && isOfOwnHand) return { ...asked, holdings: [] };
+  if (isAboutOpponent && !holdings.every(isKind)) return null;
   return isAboutOpponent
-    ? { ...asked, subject: holdings.every(isKind) ? 'replyHands' : 'reply', actions: ['bet', 'raise'] }
+    ? { ...asked, subject: 'replyHands', actions: ['bet', 'raise'] }
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
 }
 
@@ -328,8 +333,10 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
       holding => !isHolding(holding, spot.combo, spot.node.board) && !(subject === 'nextCards' && isKind(holding)),
     );
   const isOfMatch = subject === 'equity' || (subject === 'standing' && question.actions.length === 0);
-  if (isOfMatch && isOfOther && !condition && !question.isGuess) {
-    const price = neededEquity(spot.decision.input.potOdds);
+  // "If he calls me with an ace, what's my percent?"
+  const isCalled = condition?.by === 'opponent' && condition.action === 'call';
+  if (isOfMatch && isOfOther && (!condition || isCalled) && !question.isGuess) {
+    const price = isCalled ? null : neededEquity(spot.decision.input.potOdds);
     return highCardFirst(
       [standingAgainst(spot, holdings, question.isOfCount), price].filter(Boolean).join(' '),
       spot,
@@ -446,7 +453,8 @@ function otherHoldings({ subject, ...question }: CoachQuestion, { combo, node }:
   if (subject === 'replyHands' && holdings.every(isKind)) return holdings;
   // "Would he do that with a queen, or only with a nine?" is about both, whatever the player holds.
   const isOfRanks = holdings.every(one => startingKindOf(one));
-  if (isOfHisPlay(subject) || subject === 'opponentRange') return others.length > 0 && !isOfRanks ? others : holdings;
+  if (isOfHisPlay(subject) || subject === 'opponentRange' || subject === 'rangeAdvantage')
+    return others.length > 0 && !isOfRanks ? others : holdings;
   const isOfEach = OF_EACH_HAND.includes(subject);
   // "Why only call with my set, when there are flush draws?"
   const isOfHighCards = holdings.every(holding => holding.endsWith(' high'));

@@ -31,20 +31,31 @@ export function purposeWords(
   const played = isOwn && bets.find(({ code }) => code === decision.row.playedActionId);
   const bet = bets.find(({ code }) => code === sized) ?? (played || best);
   const hands = isOwn ? [{ combo }] : heldAt(spot).filter(one => isHolding(holding, one.combo, node.board));
-  const answers = hands.flatMap(one => answersOf(spot, one.combo, bet.code) ?? []);
-  const name = nounWords(codeWords(bet.code));
-  if (answers.length === 0) return `The solver practically never makes ${name}, so it can't tell who would call it.`;
+  const purpose = purposeAt(spot, hands, bet.code, holding, { folds: `${opponent} folds`, his: 'his' });
+  if (!purpose)
+    return `The solver practically never makes ${nounWords(codeWords(bet.code))}, so it can't tell who would call it.`;
+  return `${purpose} The solver ${node.menu.includes('F') ? 'raises' : 'bets'} with ${holding} ${percent(sumOf(bets, ({ share }) => share))} of the time.`;
+}
+
+/** Null where nobody has learned to answer the bet. `whose`: who answers it. */
+export function purposeAt(
+  spot: Pick<DecisionSpot, 'node' | 'nodeAfter'>,
+  hands: readonly { combo: string }[],
+  code: string,
+  holding: Holding,
+  whose: { folds: string; his: string },
+): string | null {
+  const answers = hands.flatMap(one => answersOf(spot, one.combo, code) ?? []);
+  if (answers.length === 0) return null;
+  const name = nounWords(codeWords(code));
   const mean = (key: keyof (typeof answers)[number]) => sumOf(answers, answer => answer[key]) / answers.length;
   const [paid, folded, given] = [mean('paidByWorse'), mean('folded'), mean('givenUpByBetter')];
   const going = `of the hands that go on against ${name}, ${percent(paid)} are worse than ${holding}`;
-  const folding = `${opponent} folds ${percent(folded)} of his hands, and ${percent(given)} of these are better`;
-  const verdict =
-    paid > MOSTLY
-      ? `**For value:** ${going}.`
-      : given > MOSTLY
-        ? `**A bluff:** ${folding}. Of the hands that go on, ${percent(paid)} are worse.`
-        : `**Neither:** ${going}, and of those that fold only ${percent(given)} are better.`;
-  return `${verdict} The solver ${node.menu.includes('F') ? 'raises' : 'bets'} with ${holding} ${percent(sumOf(bets, ({ share }) => share))} of the time.`;
+  const folding = `${whose.folds} ${percent(folded)} of ${whose.his} hands, and ${percent(given)} of these are better`;
+  if (paid > MOSTLY) return `**For value:** ${going}.`;
+  return given > MOSTLY
+    ? `**A bluff:** ${folding}. Of the hands that go on, ${percent(paid)} are worse.`
+    : `**Neither:** ${going}, and of those that fold only ${percent(given)} are better.`;
 }
 const MOSTLY = 0.5;
 
@@ -77,7 +88,7 @@ const heldAt = ({ node }: DecisionSpot) =>
     .filter(({ input_weight }) => input_weight > 0);
 
 /** Null where nobody has learned to answer the bet. */
-function answersOf({ node, nodeAfter }: DecisionSpot, combo: string, code: string) {
+function answersOf({ node, nodeAfter }: Pick<DecisionSpot, 'node' | 'nodeAfter'>, combo: string, code: string) {
   const answer = answerTo({ node, combo, nodeAfter }, code);
   if (!answer || answer.going === 0) return null;
   const { hands, folded, going } = answer;

@@ -252,6 +252,19 @@ test.each<[messages: string[], reply: RegExp]>([
     /^\*\*On the river, .*If BTN goes all-in: \*\*Fold\.\*\* A call needs /,
   ],
   [['add up the 49 ~ source'], /21\.1bb lay there, 14bb came with the bet, and your call adds 14bb: \*\*49\.1bb/],
+  // A bare rank is a hand of his.
+  [['he has 7 how often ~ opponentRange hands'], /BTN has a seven with \*\*\d+%\*\* of the hands with which he bets/],
+  [
+    ['he has the queen more often than me no ~ rangeAdvantage hands'],
+    /\*\* \*\*\w+ (?:have|has) it (?:more|about as) often\./,
+  ],
+  [['how many aces and kings has he there ~ opponentRange hands'], /\*\*\d+%\*\* of .* have an ace or a king\./],
+  [['what bluffs does he have there, like KT ~ bluffs his bet hands'], /BTN bets with \d+% of his range/],
+  [['was his bet with KJ a bluff ~ bluffs his bet hands'], /\*\*(?:For value|A bluff|Neither):\*\* .*with KJ/],
+  [
+    ['what did he need me to fold to make that bluff pay ~ neededFolds'],
+    /His bluff must work \*\*39\.9%\*\* of the time: he risks 14bb for a pot of 21\.1bb/,
+  ],
   [['what if he jams for 14 ~ choice if he bet size "14"'], /^\*\*On the river, against BTN's bet of 14bb\*\* \*\*/],
   [
     ['on what rivers do i call a shove ~ nextCards call river if he all-in'],

@@ -111,6 +111,12 @@ function foldsNeeded(decision: AskedDecision, question: CoachQuestion, hand: Han
   const { potOdds } = decision.input;
   const riskBb = riskAsked(decision, question, hand);
   const shareOf = (risk: number, pot: number) => `${roundTo((risk / (risk + pot)) * 100, 1)}%`;
+  // "What did he need me to fold to make that bluff pay?"
+  const isOfHis = potOdds.isFacingBet && (riskBb === null || question.isAboutOpponent);
+  if (isOfHis) {
+    const { potBB, potBeforeBetBB } = potOdds;
+    return `His bluff must work **${shareOf(potBB - potBeforeBetBB, potBeforeBetBB)}** of the time: he risks ${inBb(potBB - potBeforeBetBB)} for a pot of ${inBb(potBeforeBetBB)}.`;
+  }
   if (riskBb === null) {
     return `That depends on the size. A bluff of half the pot must work ${shareOf(1, 2)} of the time, one of the whole pot ${shareOf(1, 1)}, and one of twice the pot ${shareOf(2, 1)}.`;
   }

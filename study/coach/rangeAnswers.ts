@@ -6,13 +6,14 @@ import { chipsToBb } from '../../poker/numberFormats';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
 import { otherSide } from '../../poker/solverNode';
 import { handClassOfCombo, liveCombosOfClass } from '../../poker/startingHands';
-import { allOf, capitalized } from '../../words/forms';
+import { allOf, capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isValueArchetype } from '../archetype';
 import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { type HeroGroup, nodePolicyOf, reachOf } from '../nodePolicy';
 import { neededEquity } from '../price/potOdds';
+import { rangeBefore } from '../price/priceAnswer';
 import type { SolverBlock } from '../solverBlock';
 import { comparedWith } from '../strengths';
 import { classesOf } from './beforeFlop/preflopClasses';
@@ -56,7 +57,7 @@ import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
 import { leastDefence, reachedWords } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
-import { type Holding, holdingOn, holdingsOn, isHolding, isKind } from './question/holdings';
+import { type Holding, holdingOn, holdingsOn, isHolding, isKind, startingKindOf } from './question/holdings';
 import { shareBeaten } from './shareBeaten';
 
 /** "He bet when I checked. How often has he a queen there?" Empty where the player has not checked to him. */
@@ -66,6 +67,14 @@ function amongBets({ node, combo, decision, nodeAfter, isArrival }: DecisionSpot
   if (weigh(bets) < PRACTICALLY_NEVER) return '';
   const held = bets.filter(one => isHolding(holding, one.combo, node.board));
   return ` Of those with which he bets after your check it is **${percent(weigh(held) / weigh(bets))}**.`;
+}
+
+/** "It's always a seven when he bets!" Where he never bets with one, it still matters that he could have it. */
+function beforeBet({ node, combo, isArrival }: DecisionSpot, holding: Holding, share: number): string {
+  if (share >= PRACTICALLY_NEVER || isArrival || !node.menu.includes('F')) return '';
+  const came = beside(combo, rangeBefore(node, otherSide(node.actor)));
+  const held = weigh(came.filter(one => isHolding(holding, one.combo, node.board))) / weigh(came);
+  return held >= PRACTICALLY_NEVER ? ` Before that bet he had it **${percent(held)}** of the time.` : '';
 }
 
 type Answer = (spot: DecisionSpot, question: CoachQuestion) => string;
@@ -125,7 +134,7 @@ export const RANGE_ANSWERS = {
         ...(isOfCount ? countKinds(listed, hands, node.board) : listKinds(listed, node.board)),
       ].join('\n');
     }
-    return holdings
+    const each = holdings
       .map(holding => {
         const [own, his] = sharesWith(spot, holding);
         const held = hands.filter(one => isHolding(holding, one.combo, node.board));
@@ -142,15 +151,21 @@ export const RANGE_ANSWERS = {
           question.isAboutOpponent || betterApart(holding).own ? '' : `, and you with ${percent(own)} of yours`;
         // "Does it matter that he could have a flush draw?"
         const match =
-          isKind(holding) && !betterApart(holding).own && held.length > 0
+          isKind(holding) && !betterApart(holding).own && his >= PRACTICALLY_NEVER
             ? comboEquityVsRange(combo, held, node.board)
             : null;
         const equity = match
           ? `${higherWords(spot, holding, held, hands)} Against ${held.length === 1 ? 'it' : 'these'} ${combo} has **${percent(match.equity)}** equity.`
           : '';
-        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.${amongBets(spot, holding)}${equity}`;
+        return `${opponent} has ${holding} with **${percent(his)}** of ${hisHandsWords(spot, 'he')}${his >= PRACTICALLY_NEVER ? ` (${counted})` : ''}${beside}.${amongBets(spot, holding)}${beforeBet(spot, holding, his)}${equity}`;
       })
       .join(' ');
+    // "How many aces and kings has he?"
+    const isOfRanks = holdings.length > 1 && holdings.every(one => startingKindOf(one));
+    const all = hands.filter(one => holdings.some(holding => isHolding(holding, one.combo, node.board)));
+    return isOfRanks
+      ? `**${percent(weigh(all) / weigh(hands))}** of ${hisHandsWords(spot)} have ${eitherOf(holdings)}. ${each}`
+      : each;
   },
 
   bettingRange: (spot, question): string => {
@@ -426,7 +441,19 @@ function drawWords(spot: DecisionSpot): string | null {
   return own + his > 0 ? `${percent(own)} of your range and ${percent(his)} of ${opponent}'s ${deed}.` : null;
 }
 
-function rangeAdvantage(spot: DecisionSpot, { card, streets = [] }: Partial<CoachQuestion> = {}): string {
+/** "Who has more sevens here?" */
+function moreOfWords(spot: DecisionSpot, question: CoachQuestion): string {
+  const [own, his] = sharesWith(spot, question.holdings[0]!);
+  const isEven = Math.abs(own - his) < Math.max(own, his) * ABOUT_AS_OFTEN;
+  const who = own > his ? 'You have' : `${spot.opponent} has`;
+  const verdict = isEven ? 'Both have it about as often' : `${who} it more often`;
+  return `**${verdict}.** ${RANGE_ANSWERS.opponentRange(spot, question)}`;
+}
+const ABOUT_AS_OFTEN = 0.1;
+
+function rangeAdvantage(spot: DecisionSpot, question: Partial<CoachQuestion> = {}): string {
+  const { card, streets = [], holdings = [] } = question;
+  if (holdings.length > 0) return moreOfWords(spot, question as CoachQuestion);
   const { block, opponent, node, combo } = spot;
   const { rangeAdvantage: edge } = block();
   if (!edge) return NO_RANGES;

@@ -18,7 +18,7 @@ import { answerForFlop, answerForKind } from '../kindAnswers';
 import { largestRaise } from '../largestRaise';
 import { answerForShare } from '../namedShare';
 import { ANY_SEAT, type AskedSubject, type CoachQuestion, OPPONENT } from '../question/coachQuestion';
-import { asPocketPair, OFFSUIT, SUITED, startingKindOf } from '../question/holdings';
+import { anyOf, asPocketPair, OFFSUIT, SUITED, startingKindOf } from '../question/holdings';
 import { answerWhenCalled } from '../whenCalled';
 import { callWinsWords, jamAnswer, TOO_SHORT } from './jamAnswer';
 import { limpAnswer } from './limpAnswer';
@@ -84,7 +84,9 @@ export function preflopAnswer(
   // "What about small pairs, 22 or 33?" names the ones that are meant.
   const isOfNamed = isOfOwnRanks || question.holdings.some(one => classesOf(one).length > 0);
   const kinds = isOfNamed ? [] : question.holdings.flatMap(one => startingKindOf(one) ?? []);
-  if (kinds.length > 0) return kinds.map(kind => answerForKind({ hand, decision, question }, allIn, kind)).join(' ');
+  // "How many kings and aces does he have?"
+  const told = question.isAboutOpponent && kinds.length > 1 ? [anyOf(kinds)] : kinds;
+  if (told.length > 0) return told.map(kind => answerForKind({ hand, decision, question }, allIn, kind)).join(' ');
   if (asked.length === 0) {
     // "Should I worry about queens?" There is no single one to pair yet.
     const pairs = question.holdings.map(asPocketPair);

@@ -16,12 +16,14 @@ import { type Holding, inSuits, OFFSUIT, OWN_HAND, ofCardMeant, SHOWN, SUITED, s
  * view tells who is meant, and which of his plays.
  */
 export function withCardsKnown(
-  question: CoachQuestion,
+  asked: CoachQuestion,
   hand: HandRecord,
   { input, street }: AskedDecision,
 ): CoachQuestion[] {
   const opponent = opponentIn(input);
   const { preflopSummary } = hand;
+  const own = orderedCombo(preflopSummary.cards!.card1 + preflopSummary.cards!.card2);
+  const question = { ...asked, holdings: asked.holdings.map(one => betterThanOwn(one, own)) };
   const { subject, holdings, condition } = question;
   if (subject === 'hisVerdict') return askedOfHisPlays(question, hand, opponent, street);
   // "Would it be better with a heart?" "And with the queen of hearts?"
@@ -39,7 +41,7 @@ export function withCardsKnown(
   const named = holdings.flatMap((holding): Holding[] => {
     if (holding === SHOWN) return shown ? [shown] : [];
     if (suit) return [orderedCombo([card1, card2].map(card => card.charAt(0) + suit).join(''))];
-    if (holding === OWN_HAND) return [orderedCombo(card1 + card2)];
+    if (holding === OWN_HAND) return [own];
     // "What if it was offsuit?"
     if (subject === 'choice' && (holding === SUITED || holding === OFFSUIT))
       return inSuits(holding, [handClassOfCombo(card1 + card2).slice(0, 2)]);
@@ -47,7 +49,7 @@ export function withCardsKnown(
     // "How far ahead was I of his J9?" He has shown which one.
     if (shown && isOfShown(holding, subject, shown)) return [shown];
     const other = ofCardMeant(holding);
-    return [other ? withCard([card1, card2], other) : betterThanOwn(holding, orderedCombo(card1 + card2))];
+    return [other ? withCard([card1, card2], other) : holding];
   });
   // Without a hand that he showed, all that he does it with is told.
   const isOpen = holdings.includes(SHOWN) && named.length === 0 && subject === 'reply';

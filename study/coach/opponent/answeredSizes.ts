@@ -1,12 +1,25 @@
 import { isSizedAggression } from '../../../poker/actionCodes';
+import { chipsToBb } from '../../../poker/numberFormats';
 import { eitherOf } from '../../../words/forms';
 import { cardsOf } from '../../archetype';
+import { inBb } from '../../commentRules';
 import { codeWords, nounWords } from '../../playWords';
 import type { DecisionSpot } from '../decisionSpot';
 import { mixOf, percent, shareOfType } from '../mix';
 import type { CoachQuestion } from '../question/coachQuestion';
-import { isHolding } from '../question/holdings';
+import { type Holding, isHolding } from '../question/holdings';
 import { answerTo } from '../source/playSums';
+
+/** "Which size gives his flush draw the wrong price?" */
+function drawPrice({ node: { board, pot } }: DecisionSpot, holdings: readonly Holding[]): string[] {
+  if (board.length === 5 || holdings.join() !== 'a flush draw') return [];
+  const hits = 9 / (52 - board.length - 2);
+  const mostBb = chipsToBb(pot) * (hits / (1 - 2 * hits));
+  return [
+    '',
+    `The next card brings his flush ${percent(hits)} of the time. By that alone a call has its price up to a bet of **${inBb(mostBb)}**, and what he wins later pays for more.`,
+  ];
+}
 
 /** "How much must I bet to get KT to fold?", "What size does a king still pay?" Null where the solve has no answer with such hands. */
 export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQuestion): string | null {
@@ -30,5 +43,10 @@ export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQu
   const lead = limit
     ? `**${isAny ? (isOfFold ? 'Already' : 'Even') : isOfFold ? 'From' : 'Up to'} ${limit.name}.** ${opponent} mostly ${deed} with ${hands} then.`
     : `**No size does that.** With ${hands} ${opponent} mostly ${isOfFold ? 'goes on' : 'folds'}, whatever you bet.`;
-  return [lead, '', ...sizes.map(({ name, share }) => `- Against ${name}: ${deed} ${percent(share)}`)].join('\n');
+  return [
+    lead,
+    ...drawPrice(spot, holdings),
+    '',
+    ...sizes.map(({ name, share }) => `- Against ${name}: ${deed} ${percent(share)}`),
+  ].join('\n');
 }

@@ -62,7 +62,7 @@ export const OPPONENT_ANSWERS = {
   replyHands: (spot, question): string => {
     const { actions, condition, holdings } = question;
     // Who bets against a bet raises.
-    const isBetGivenUp = actions.includes('bet') && actions.includes('fold') && spot.node.menu.includes('F');
+    const isBetGivenUp = actions.some(isSizedAggression) && actions.includes('fold') && spot.node.menu.includes('F');
     const wanted: ActionKind[] = isBetGivenUp
       ? ['fold'] // "What does he bet there and then fold?"
       : actions.length > 0 && !actions.includes('bet')
@@ -172,12 +172,15 @@ export const OPPONENT_ANSWERS = {
       const kinds = kindsOf(wanted, one => madeWords(one.combo, node.board))
         .slice(0, MOST_KINDS)
         .flatMap(({ name, some, weight }) => {
-          const examples = place ? '' : ` like ${allOf(mostPlayedClasses(some).slice(0, mostNamed))}`;
+          const examples = ` like ${allOf(mostPlayedClasses(some).slice(0, mostNamed))}`;
           return weight / total < 0.005 ? [] : `${name} ${percent(weight / total)}${examples}`;
         });
       return `**${percent(weigh(wanted) / total)}**${kinds.length > 0 ? ` (${kinds.join(', ')})` : ''}`;
     };
-    const [better, worse] = [listed(difference => difference > 0, 3), listed(difference => difference < 0, 1)];
+    // "Which worse hands call?"
+    const isOfWorse = place !== null;
+    const better = listed(difference => difference > 0, isOfWorse ? 1 : 3);
+    const worse = listed(difference => difference < 0, isOfWorse ? 3 : 1);
     const does =
       place &&
       `${begin(place, spot)} ${isNeverPlayed ? `practically never ${inThirdPerson(action!)}` : goesOn ? 'goes on with' : doesWith(action!)}`;
@@ -373,12 +376,22 @@ export function replyAt(
         needed,
         hands,
         `${all}: ${mixWords(mix)}.`,
+        holdings.flatMap(holding =>
+          withHand.endsWith(` ${holding}`) ? (pocketPairReply(node, holding) ?? []) : [],
+        )[0],
         inOtherSizes(place, spot, actions, holdings, condition),
       ]
         .filter(Boolean)
         .join(' ');
     })
     .join('\n\n');
+}
+
+/** "Would a pair of sevens play it like this?" Where one lies there, he may have two of them as well. */
+function pocketPairReply(node: StreetNode, holding: Holding): string | null {
+  const pair = asPocketPair(holding);
+  const mix = pair === holding ? null : mixOfHolding(node, pair);
+  return mix && `With ${pair} it is ${mixWords(mix)}.`;
 }
 
 /** "Would his jack ten have paid me?" Where only others of its kind get there, these tell. Null where none does. */
@@ -572,12 +585,22 @@ function onlyTheseWords(
   const better = others.filter(one => one.weight > 0 && differenceOf(one.combo) > 0);
   const isHeld = (some: readonly WeighedHand[]) => (holding: Holding) =>
     some.some(one => isHolding(holding, one.combo, node.board));
-  const beating = holdings.filter(isHeld(better));
-  const missing = holdings.filter(holding => !isHeld(others)(holding));
+  const isBetter = (holding: Holding) =>
+    beside(
+      combo,
+      combosOf(holding, node).map(one => ({ combo: one })),
+    ).some(one => differenceOf(one.combo) > 0);
+  // "Only the jacks?" Two of them may beat what a single one doesn't.
+  const named = holdings.map(one => (!isHeld(better)(one) && isBetter(asPocketPair(one)) ? asPocketPair(one) : one));
+  const beating = named.filter(isHeld(better));
+  const possible = named.filter(holding => !isHeld(others)(holding) && isBetter(holding));
+  const missing = named.filter(holding => !isHeld(others)(holding) && !isBetter(holding));
   const rest = better.filter(one => !beating.some(holding => isHolding(holding, one.combo, node.board)));
   const isAll = weigh(rest) / weigh(others) < PRACTICALLY_NEVER;
   const told = [
     beating.length > 0 && `**${isAll ? 'Only' : 'Not only'} ${allOf(beating)}.**`,
+    possible.length > 0 &&
+      `**${allOf(possible)} ${beating.length > 0 ? 'would beat it, too' : 'would beat it'}**, but the solver never has that here.`,
     missing.length > 0 && `${opponent} never has ${missing.join(' or ')} here.`,
   ].filter(Boolean);
   return told.join(' ') || null;

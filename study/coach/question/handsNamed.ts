@@ -1,4 +1,5 @@
 import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import { bareRanksIn } from './bareRank';
 import { cardNamed } from './cardNamed';
 import type { AskedSubject, CoachQuestion } from './coachQuestion';
 import {
@@ -23,17 +24,24 @@ export function holdingsOf(said: readonly SaidQuestion[], text: string): Holding
   const naming = said.filter(({ hasHands }) => hasHands);
   const isOfBlockers = said.some(({ subject }) => subject === 'blockers');
   const told = text.replace(CRIED_OUT, ' ').replace(isOfBlockers ? /(?!)/ : BLOCKED, ' ');
-  const named = withoutFigures(withOneNamed(told), said)
+  const about = withoutFigures(withOneNamed(told), said);
+  const named = about
     .split(SENTENCE_END)
     .map(handsIn)
     .filter(holdings => holdings.length > 0);
   const all = [...new Set(named.flat())];
   return said.map(one => {
     if (!one.hasHands) return [];
+    if (all.length === 0 && (one.isHis || OF_HIS_CARDS.includes(one.subject)))
+      return bareRanksIn(about.replace(ON_BOARD, ' '));
     const place = naming.indexOf(one);
     return named.length < naming.length || naming.length === 1 ? all : named[place]!;
   });
 }
+
+const OF_HIS_CARDS: readonly SaidSubject[] = [
+  ...(['opponentRange', 'reply', 'replyHands', 'standing', 'equity', 'rangeAdvantage'] as const),
+];
 
 /** "There are two eights on the table, what if he has one?" "Does he have the ace?" */
 function withOneNamed(text: string): string {
@@ -121,7 +129,7 @@ export function isGuessed(text: string): boolean {
   return readHoldings(open).length === 0 && readHoldings(guess.join(' ')).length > 0;
 }
 const ASKED_OPENLY =
-  /\b(?:what(?:['’]?s)?(?! if| about| are the (?:odds|chances))|wat|who|which (?:\w+ )?(?:hands?|ones?|combos?))\b(.*)/is;
+  /\b(?:what(?:['’]?s)?(?! if| about| are the (?:odds|chances))|wat|who|(?:which|how many) (?:\w+ )?(?:hands?|ones?|combos?))\b(.*)/is;
 
 /** "Which suits?", "Which combos?", "Which 87 doesn't raise?" */
 export const isOfSuits = (text: string): boolean =>

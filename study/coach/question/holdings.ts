@@ -2,8 +2,10 @@ import { RANK_WORDS } from '../../../handHistory/told/cardWords';
 import { type Card, countBySuit, rankName, rankOf } from '../../../poker/cards';
 import { GRID_RANKS, handClassOfCombo } from '../../../poker/startingHands';
 import { orderedCombo } from '../../../solver/hands';
-import { withoutArticle } from '../../../words/forms';
+import { eitherOf, withoutArticle } from '../../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../../archetype';
+import { oneOfRank } from '../cards/flopChances';
+import { cardHeld } from './bareRank';
 import { betterApart, betterThanMine, isBetter, isBetterStart, isSaidBetter } from './betterHands';
 
 /** Hands that somebody speaks of: "JJ", "AKs", "AK", "KdAh", or a kind of hand such as "a flush draw". */
@@ -71,7 +73,7 @@ export type StartingKind = {
 export function ranksLike(before: readonly Holding[], named: readonly Holding[]): Holding[] | null {
   const isOfRank = ONE_OF_RANK.includes(before[0] ?? '');
   const pairs = named.map(asPocketPair).filter(holding => holding.length === 2 && holding[0] === holding[1]);
-  return isOfRank && pairs.length > 0 ? pairs.map(([rank]) => ONE_OF_RANK[GRID_RANKS.indexOf(rank!)]!) : null;
+  return isOfRank && pairs.length > 0 ? pairs.map(([rank]) => oneOfRank(rank!)) : null;
 }
 
 /** Null for any other hand. */
@@ -82,6 +84,8 @@ export function startingKindOf(holding: Holding): StartingKind | null {
     const beats = (handClass: string) => kind!.has(handClass) && isBetterStart(handClass, handClassOfCombo(own));
     return kind && { name: holding, has: beats, isCalledSo: beats };
   }
+  const card = cardHeld(holding);
+  if (card) return startingKindOf(oneOfRank(card.charAt(0)));
   const isPair = (handClass: string) => handClass.length === 2;
   if (holding === PAIR) return { name: holding, has: isPair, isCalledSo: isPair };
   if (holding === SUITED || holding === OFFSUIT) {
@@ -91,6 +95,11 @@ export function startingKindOf(holding: Holding): StartingKind | null {
   const name = RANK_KINDS.some(kind => kind.name === holding) && holding.replace(/^an? | high$/g, '');
   return name ? kindOfRank(RANK_WORDS[name]!, holding) : null;
 }
+export const anyOf = (kinds: readonly StartingKind[]): StartingKind => ({
+  name: eitherOf(kinds.map(({ name }) => name)),
+  has: handClass => kinds.some(kind => kind.has(handClass)),
+  isCalledSo: handClass => kinds.some(kind => kind.isCalledSo(handClass)),
+});
 export const kindOfRank = (rank: string, name: string): StartingKind => ({
   name,
   has: handClass => handClass.includes(rank),
@@ -135,6 +144,8 @@ const PAIR_WORDS: Record<string, string> = {
   threes: '3',
   deuces: '2',
 };
+
+const PAIR_NAMES = Object.fromEntries(Object.entries(PAIR_WORDS).map(([word, rank]) => [rank, word]));
 
 /** "He has a pair of nines" is one with the board, too. */
 const PAIRS_OF_RANK = Object.entries(PAIR_WORDS).map(
@@ -261,8 +272,11 @@ const KINDS: Kind[] = [
 /** "If I only had a pair of nines" is one nine, where another one lies there. */
 export const asOnePair = (holding: Holding): Holding => holding.replace(/^a (?=pair of )/, ONE);
 const ONE = 'one ';
-const kindNamed = (holding: Holding) =>
-  KINDS.find(({ name }) => name === holding.replace(new RegExp(`^${ONE}(?=pair of )`), 'a '));
+function kindNamed(holding: Holding): Pick<Kind, 'has'> | undefined {
+  const card = cardHeld(holding);
+  if (card) return { has: (_, combo) => combo.includes(card) };
+  return KINDS.find(({ name }) => name === holding.replace(new RegExp(`^${ONE}(?=pair of )`), 'a '));
+}
 
 /** "A flush draw", and no hand such as "AK". */
 export const isKind = (holding: Holding) =>
@@ -321,10 +335,14 @@ const inShortRanks = (text: string) =>
     .replace(/\b([akqj])10(?=[so]?\b)/gi, (_, high: string) => `${high.toUpperCase()}T`)
     .replace(/\b10[- ]?(?=[2-9](?:s|o| suited| off)\b)/gi, 'T')
     // "Pocket 5s"
+    .replace(/\bpocket (10|[2-9tjqka])['’]?s?\b/gi, (_, rank) => (rank === '10' ? 'T' : rank.toUpperCase()).repeat(2))
+    // "He calls with 5s" is "fives".
     .replace(
-      /\bpocket (10|[2-9tjqka])['’]?s?\b|(?<!\b(?:the|pair of|which|what|many|more) )\b(10|[2-9])['’]?s\b/gi,
-      (_, one, many) => ((one ?? many) === '10' ? 'T' : (one ?? many).toUpperCase()).repeat(2),
-    );
+      /(?<!\b(?:the|pair of|which|what|many|more) )\b(10|[2-9])['’]?s\b/gi,
+      (_, rank) => PAIR_NAMES[rank === '10' ? 'T' : rank]!,
+    )
+    // "How many kings and aces?" asks for any of them.
+    .replace(/\b(which|what|many|any|all)( \w+s)( and| or)(?= (?:aces|kings|queens|jacks)\b)/gi, '$1$2$3 $1');
 const COMBO = new RegExp(`\\b(${RANK}[cdhs]) ?(${RANK}[cdhs])\\b`, 'gi');
 const ONE_SUIT = new RegExp(`\\b(${RANK}[cdhs])(${RANK})x\\b`, 'gi');
 /** Small letters spell words too, "at" or "a2", and digits sizes: "33%", "bet 66", "$55". But "72" can be a hand. */
@@ -424,11 +442,16 @@ export const inSuits = (kind: Holding, holdings: readonly Holding[]): Holding[] 
     holding.length > 3 || holding[0] === holding[1] ? holding : holding.slice(0, 2) + (kind === SUITED ? 's' : 'o'),
   );
 
-/** On the river nobody draws any more: "a flush draw" is one that missed. */
-export const holdingOn = (holding: Holding, board: readonly Card[]): Holding =>
-  board.length === 5 && /(?:draw|gutshot)(?: better than .*)?$/.test(holding)
-    ? holding.replace(/^an? /, MISSED)
-    : holding;
+/**
+ * On the river nobody draws any more: "a flush draw" is one that missed. "How often has he sevens?" Where two lie there, a single one
+ * is meant.
+ */
+export function holdingOn(holding: Holding, board: readonly Card[]): Holding {
+  if (board.length === 5 && /(?:draw|gutshot)(?: better than .*)?$/.test(holding))
+    return holding.replace(/^an? /, MISSED);
+  const [rank] = holding.startsWith('a pair of ') ? asPocketPair(holding) : '';
+  return rank && board.filter(card => card.startsWith(rank)).length > 1 ? oneOfRank(rank) : holding;
+}
 const MISSED = 'a missed ';
 
 /** "How many flushes and straight draws?" "Has he a bigger flush?" Where no flush can lie, its draws are meant. */
