@@ -16,7 +16,7 @@ import { foldsToOwnRaise } from './beforeFlop/foldedTooOften';
 import { deepJamAsked } from './beforeFlop/deepJam';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
-import { seatOutside } from './beforeFlop/seatOutside';
+import { ownSeatMeant, seatOutside } from './beforeFlop/seatOutside';
 import { higherFlushWords, uncountedWords } from './cards/bestFive';
 import { answerByBoard } from './cards/boardAlone';
 import { boardAnswer } from './cards/boardAnswers';
@@ -474,9 +474,10 @@ export function answerParts(
     const isOfSize = subject === 'verdict' && question.size !== null && question.isPast;
     if (subject === 'preflopRange' || !ref) return { text: beforeFlop(isOfSize ? 'sizing' : subject) };
     if (subject === 'verdict') return { text: verdictOn(decision, question) };
-    const otherSeat = seatOutside(question, hand, decision);
+    const ofOwnSeat = ownSeatMeant(question, hand);
+    const otherSeat = ofOwnSeat ? null : seatOutside(question, hand, decision);
     // These are the stacks of the hand.
-    const ofHand = { ...question, subject, depthBb: null };
+    const ofHand = { ...question, subject, depthBb: null, ...ofOwnSeat };
     return otherSeat ? { text: otherSeat } : { question: ofHand, decision: { ...decision, ref } };
   }
 }

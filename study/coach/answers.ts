@@ -28,6 +28,7 @@ import { mostBluffed, OPPONENT_ANSWERS, standingAgainst } from './opponent/oppon
 import { otherPlayerWords } from './opponent/otherPlayer';
 import { isOfLittleKnown, isWhatHeDoes, NOT_PLAYED, placesFor, spotIf, thirdPerson } from './otherLines';
 import { ownCardsWords } from './ownCards';
+import { isOfWholeRange } from './placeInRange';
 import { laterWords, PLAY_ANSWERS } from './playAnswers';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
@@ -232,7 +233,7 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   if (subject === 'standing' && !asked.isGuess && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
     return { ...asked, subject: asked.isOfCount ? 'replyHands' : 'reply' };
   // "Couldn't I have QJ, too?"
-  if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0)
+  if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0 && !isOfWholeRange(asked, spot))
     return { ...asked, subject: 'opponentRange' };
   // "But a hand like KQ never calls this?" Where the player has no bet to call, the other one has.
   const isOfHisCall = isOfCall && !isFacingBet && !condition && subject === 'frequency';
@@ -366,6 +367,7 @@ export function answerFromSolve(spot: DecisionSpot, asked: SolveQuestion): strin
     const isOfPlay = subject in PLAY_ANSWERS || BY_PRICE.includes(subject);
     // An all-in is answered by its price, but the solve knows who makes it.
     const isByPrice = noGrade === 'allIn' || isDear(input);
+    if (isOfWholeRange(question, at)) return answerAt(at);
     const isOfRange = (subject === 'bettingRange' || subject === 'defence') && holdings.every(isKind);
     const range = isOfRange && (isByPrice || isRareSpot(at)) && rangeByPrice(at, holdings);
     // "If I always fold there, does he run me over?"

@@ -3,6 +3,7 @@ import { meanOf } from '../../figures/sums';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { type Card, countBySuit, type Suit, suitOf } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
+import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
 import { allOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { SUIT_WORDS } from '../commentRules';
@@ -15,7 +16,7 @@ import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { beside, kindsOf, madeWords, mostPlayedClasses, NO_RANGES, type WeighedHand, weigh } from './makeUp';
 import { mixOfCombo, mostPlayed, percent } from './mix';
 import type { CoachQuestion } from './question/coachQuestion';
-import { holdingOn, isHolding } from './question/holdings';
+import { type Holding, holdingOn, isHolding } from './question/holdings';
 import { isRareSpot } from './rareSpot';
 import { shareBeaten } from './shareBeaten';
 import { answerTo, foldsTo } from './source/playSums';
@@ -33,7 +34,7 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
       .map(holding => {
         const his = hands.filter(one => isHolding(holding, one.combo, node.board));
         return his.length === 0
-          ? `${opponent} never gets here with ${holding}.`
+          ? `${opponent} never gets here with ${holding}${allowedLess(holding, combo, node.board)}.`
           : `${combo} takes away **${percent(takenOf(his, combo))}** of his hands with ${holding}.`;
       })
       .concat(blockersWorth(spot, question) ?? [])
@@ -60,6 +61,17 @@ export function blockerWords(spot: DecisionSpot, question: CoachQuestion): strin
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** "My ten blocks his full houses, right?" By the cards alone it may, whatever he comes with. Empty where none can be held. */
+function allowedLess(holding: Holding, combo: string, board: readonly Card[]): string {
+  const allowed = handGridNames
+    .flatMap(name => liveCombosOfClass(name, board))
+    .filter(one => isHolding(holding, one, board))
+    .map(one => ({ combo: one, weight: 1 }));
+  return allowed.length > 0
+    ? `. Of the ${allowed.length} combos that the board allows, ${combo} takes away ${percent(takenOf(allowed, combo))}`
+    : '';
 }
 
 /** Where the solver practically never bets so: what the cards take away of his strong hands, and of his bluffs. Null without such a bet. */

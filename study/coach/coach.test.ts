@@ -286,6 +286,12 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
     ['would you play tens the same way as my jacks ~ choice hands'],
     /^\*\*Before the flop.*On the flop.*- With TT: .*On the turn.*- With TT: .*On the river.*- With TT: /s,
   ],
+  [RIVER_FOLD, ['no club in my hand, is the call worse for that ~ ownCards'], /- With a club: .*- Without a club: /s],
+  [
+    RIVER_FOLD,
+    ['are red jacks better ~ ownCards'],
+    /- With a heart or a diamond: .*\n- Without a heart or a diamond: /,
+  ],
   [RIVER_FOLD, ['does my kicker matter ~ equity'], /\*\*No kicker counts here\.\*\* You have a middle pocket pair\./],
   [
     RIVER_FOLD,
@@ -305,6 +311,25 @@ test.each<[decision: number, messages: string[], reply: RegExp]>([
   [RIVER_FOLD, ['how tight must he be for this to be a fold ~ unknown'], /\*\*When he bluffs too little\.\*\*/],
 ])('what would change the answer is told by the solve: %i %j', (decision, messages, reply) => {
   expect(askMeant(messages, decision)).toMatch(reply);
+});
+
+test.each<[decision: number, message: string, reply: RegExp]>([
+  [
+    RIVER_FOLD,
+    'where am i in my own range ~ bettingRange',
+    /\*\*JhJd is in the .* of your range\.\*\* \d+% of your hands/,
+  ],
+  [FLOP_CALL, 'how high up are my jacks in it ~ bettingRange hands', /\*\*JhJd is .* of your range as it stands\.\*\*/],
+  [FLOP_CALL, 'which pairs do continue ~ bettingRange call hands', /the solver calls: JJ \d+%\./],
+  [RIVER_CHECK, 'what do i need to bet 80 there ~ bettingRange bet size "80"', /^[^*]*\*\*.*\*\* \*\*None\.\*\* /],
+  [
+    RIVER_CHECK,
+    'why does the bb check so much ~ comparison his check from BB',
+    /With the whole range the solver plays check/,
+  ],
+  [RIVER_FOLD, 'my jack blocks his quads ~ blockers hands', /never gets here with four of a kind/],
+])('what the player can have himself is told of his whole range: %i %s', (decision, message, reply) => {
+  expect(askMeant([message], decision)).toMatch(reply);
 });
 
 test.each<[message: string, decision: number, reply: RegExp]>([

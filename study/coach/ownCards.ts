@@ -4,7 +4,7 @@ import { type Card, countBySuit, rankOf, SUITS, type Suit } from '../../poker/ca
 import { chipsToBb } from '../../poker/numberFormats';
 import { handClassOfCombo, liveCombosOfClass, swapComboCards } from '../../poker/startingHands';
 import { orderedCombo } from '../../solver/hands';
-import { capitalized } from '../../words/forms';
+import { capitalized, eitherOf } from '../../words/forms';
 import { cardsOf, handArchetypeOf } from '../archetype';
 import { CLEAR_SHARE } from '../bestPlay';
 import { SUIT_WORDS } from '../commentRules';
@@ -47,8 +47,11 @@ export function ownCardsWords(spot: DecisionSpot, question: CoachQuestion): stri
     const named = suit ?? card;
     const sides = withAndWithout(spot, named) ?? withOtherRank(spot, card);
     const ofSuit = isSuit(named) ? suitWords(spot, named) : null;
-    // Against a bet the hands that each of them takes away are told there already.
-    if (sides) return [sideBySide(spot, sides), !node.menu.includes('F') && ofSuit].filter(Boolean).join('\n\n');
+    const isFacingBet = node.menu.includes('F');
+    if (sides)
+      return [sideBySide(spot, sides, isFacingBet ? ofSuit : null), !isFacingBet && ofSuit]
+        .filter(Boolean)
+        .join('\n\n');
     if (ofSuit) return ofSuit;
     return [neverHeld(spot, named), blockerWords(spot, { ...question, card: null })].filter(Boolean).join(' ');
   }
@@ -79,16 +82,21 @@ const NO_FLUSH = "**No.** The board has too few cards of one suit for a flush, s
 function withAndWithout({ node, combo }: DecisionSpot, card: string): Side[] | null {
   const hasIt = (one: string) => cardsOf(one).some(held => isCardNamed(held, card, []));
   const own = handClassOfCombo(combo);
-  const ofClass = liveCombosOfClass(own, node.board).map(orderedCombo);
-  // Hearts alone have no club: the same ranks in two suits do.
-  const ofRanks = () =>
-    own.length === 2
-      ? []
-      : ['s', 'o'].flatMap(suits => liveCombosOfClass(own.slice(0, 2) + suits, node.board)).map(orderedCombo);
+  const ofSuits = (suits: string) =>
+    liveCombosOfClass(own.length === 2 ? own : own.slice(0, 2) + suits, node.board).map(orderedCombo);
+  const ofClass = ofSuits(own.slice(2));
   // The player's own one stands for the others.
-  const all = [combo, ...(ofClass.some(one => hasIt(one) !== hasIt(combo)) ? ofClass : ofRanks())];
+  const all = [
+    combo,
+    ...(own.endsWith('s') && !hasIt(combo)
+      ? // Who has two hearts and asks for a club means one of them.
+        ofSuits('o').filter(hasIt)
+      : ofClass.some(one => hasIt(one) !== hasIt(combo))
+        ? ofClass
+        : [...ofSuits('s'), ...ofSuits('o')]),
+  ];
   const [having, lacking] = [all.filter(hasIt), all.filter(one => !hasIt(one))];
-  const name = card.length === 1 ? `a ${SUIT_WORDS[card as keyof typeof SUIT_WORDS]}` : `the ${card}`;
+  const name = eitherOf(card.split('/').map(one => (isSuit(one) ? `a ${SUIT_WORDS[one]}` : `the ${one}`)));
   return having.length > 0 && lacking.length > 0
     ? [
         { words: `with ${name}`, combos: having },

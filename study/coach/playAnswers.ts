@@ -14,7 +14,7 @@ import { freeCardWords } from './cards/freeCard';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
 import { betterOfKind, betterOfTwo, handsApart } from './handsApart';
-import { playedByHand } from './makeUp';
+import { playedByHand, playedBySuits } from './makeUp';
 import {
   comparisonWords,
   leadWords,
@@ -71,10 +71,14 @@ export const PLAY_ANSWERS = {
       });
       const isAllSaid = asked.length > 0 && mostPlayed(mix).share > 0.995;
       const codes = actions.flatMap(type => codesMeant(spot.node.menu, type));
+      const bySuits =
+        isKind(name) && !isAllSaid && name.includes('flush draw') && playedBySuits(spot.node, codes, name);
       const byHand = isKind(name) && !isAllSaid && playedByHand(spot.node, codes, [name]);
       return [
         ...asked,
         ...(isAllSaid ? [] : [`All it does with ${name}: ${mixWords(mix)}.`]),
+        // "Missed clubs or missed hearts, which do I bluff?"
+        ...(bySuits ? [`By suits: ${bySuits}.`] : []),
         ...(byHand ? [`Hand by hand: ${byHand}.`] : []),
         ...(holdings.length === 0 ? [freeChoice(spot, mix) ?? ''].filter(Boolean) : []),
       ].join(' ');

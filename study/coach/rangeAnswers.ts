@@ -54,6 +54,7 @@ import {
 import { hisDrawWords, hisOutsWords } from './opponent/hisOuts';
 import { handsThat } from './opponent/opponentAnswers';
 import { codeFor, placesAfterOwn, thirdPerson } from './otherLines';
+import { isOfWholeRange, strongestWords, wholeRangeWords } from './placeInRange';
 import { leastDefence, reachedWords } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
@@ -171,6 +172,7 @@ export const RANGE_ANSWERS = {
   bettingRange: (spot, question): string => {
     const { node } = spot;
     const { actions, size } = question;
+    if (isOfWholeRange(question, spot)) return wholeRangeWords(spot);
     // "What should I be calling with, only queens?"
     const guessed = question.isGuess
       ? question.holdings.flatMap(holding => {
@@ -180,7 +182,9 @@ export const RANGE_ANSWERS = {
       : [];
     if (guessed.length > 0)
       return `The solver ${inThirdPerson(actions[0]!)} ${allOf(guessed)}. ${RANGE_ANSWERS.bettingRange(spot, { ...question, holdings: [] })}`;
-    const { holdings } = question;
+    // "Which pairs do continue?" Who has a pocket pair means these.
+    const isOfPocket = handClassOfCombo(spot.combo).length === 2;
+    const holdings = question.holdings.map(one => (one === 'a pair' && isOfPocket ? 'a pocket pair' : one));
     // "Which kings bet there, and which check back?"
     if (actions.length > 1)
       return actions.map(action => RANGE_ANSWERS.bettingRange(spot, { ...question, actions: [action] })).join('\n\n');
@@ -219,7 +223,12 @@ export const RANGE_ANSWERS = {
     if (limit) return limit;
     const groups = listGroups(node, codes);
     const all = `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`;
+    // "What would I need to bet 12 there?"
+    if (groups.length === 0 && sized)
+      return `**None.** The solver practically never ${thirdPerson(sized)} here.\n\n${RANGE_ANSWERS.bettingRange(spot, { ...question, size: null })}`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
+    if (isOfBets && sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!) < PRACTICALLY_NEVER)
+      return `${all} It practically never ${deed}. ${strongestWords(spot)}`;
     const weakest = (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
     if (weakest && question.isOfWeakest)
       return `**${weakest}** is the weakest hand with which the solver mostly ${actions[0] ? deed : 'goes on'}. ${all}`;
@@ -452,7 +461,7 @@ function moreOfWords(spot: DecisionSpot, question: CoachQuestion): string {
 const ABOUT_AS_OFTEN = 0.1;
 
 function rangeAdvantage(spot: DecisionSpot, question: Partial<CoachQuestion> = {}): string {
-  const { card, streets = [], holdings = [] } = question;
+  const { card, streets = [], holdings = [], actions = [] } = question;
   if (holdings.length > 0) return moreOfWords(spot, question as CoachQuestion);
   const { block, opponent, node, combo } = spot;
   const { rangeAdvantage: edge } = block();
@@ -461,11 +470,14 @@ function rangeAdvantage(spot: DecisionSpot, question: Partial<CoachQuestion> = {
   // "The diamonds never came. Is that good for me?"
   const missed = card && node.board.length === 5 ? drawWords(spot) : null;
   const own = block().handFeatures?.equityVsRange;
+  // "Why do I check so much there with all the overpairs?" For that his strong hands count.
+  const isOfCheck = actions.join() === 'check';
   return [
+    isOfCheck && `With the whole range the solver plays ${mixWords(mixOf(node)!)}.`,
     (card || streets.length === 1) && cardForRanges(spot),
     `**${verdict}** Your range has ${edge.heroEquity}% equity${node.menu.includes('F') ? ' against the hands that he bets' : ''}, and ${opponent}'s ${edge.villainEquity}%.`,
     `Top pair or better makes up ${whole(edge.heroValuePct)}% of yours and ${whole(edge.villainValuePct)}% of his.`,
-    moreOftenWords(spot, edge.equityDelta < 0),
+    moreOftenWords(spot, isOfCheck || edge.equityDelta < 0),
     missed,
     own != null && `Your own hand, ${combo}, has ${own}%.`,
   ]

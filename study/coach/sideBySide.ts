@@ -16,8 +16,11 @@ import { mixOf, mixOfCombo, mixWords, mostPlayed, type Play, percent, resultWord
 import { equitiesAgainstBet } from './rareAnswers';
 import { isRareSpot } from './rareSpot';
 
-/** Which of some hands is better here, and whether they are played alike: first in a word, then each for itself. */
-export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
+/**
+ * Which of some hands is better here, and whether they are played alike: first in a word, then each for itself. `ofAlike` is what their cards
+ * do all the same where it hardly matters.
+ */
+export function sideBySide(spot: DecisionSpot, sides: readonly Side[], ofAlike: string | null = null): string {
   const { decision, node } = spot;
   const isByPrice = isRareSpot(spot) || decision.noGrade === 'allIn' || isDear(decision.input);
   const solved = isByPrice ? [] : sides.flatMap(side => ofSolve(spot, side) ?? []);
@@ -48,7 +51,10 @@ export function sideBySide(spot: DecisionSpot, sides: readonly Side[]): string {
     '',
     ...told.map(({ words, line }) => `- ${capitalized(words)}: ${line}`),
     '',
-    [!isSolved && neededEquity(decision.input.potOdds), (!isAlike || isOftener) && blockedBeside(spot, best!, worst!)]
+    [
+      !isSolved && neededEquity(decision.input.potOdds),
+      isAlike && !isOftener ? ofAlike : blockedBeside(spot, best!, worst!),
+    ]
       .filter(Boolean)
       .join(' '),
   ]

@@ -225,14 +225,19 @@ export const OPPONENT_ANSWERS = {
   },
 
   /** What stands behind the bets of whoever is asked about. */
-  bluffs: (spot, { condition, isAboutOpponent, isOfCount }) => {
+  bluffs: (spot, { condition, isAboutOpponent, isOfCount, actions }) => {
     const place = isAboutOpponent
       ? opponentPlaceFor(spot, ['bet', 'raise'], condition)
       : { node: spot.node, cause: null };
     const all = place?.node.menu.filter(isSizedAggression) ?? [];
     // "Is he bluffing?" It is about the bet that he has made.
     const codes =
-      isAboutOpponent && place?.cause === null && all.includes(spot.before!.code) ? [spot.before!.code] : all;
+      isAboutOpponent && place?.cause === null && all.includes(spot.before!.code)
+        ? [spot.before!.code]
+        : // "How many bluffs should I have when I shove?"
+          !isAboutOpponent && actions.join() === 'all-in'
+          ? all.filter(code => actionKindOf(code) === 'all-in')
+          : all;
     if (!place || codes.length === 0) {
       return isAboutOpponent
         ? nothingToDecide(spot, ['bet'], condition)
@@ -244,7 +249,7 @@ export const OPPONENT_ANSWERS = {
     const share = sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!);
     const hasNotBet = isAboutOpponent && !condition && place.cause !== null && spot.before;
     const who = `${hasNotBet ? `${spot.opponent} has not bet. ` : ''}${isAboutOpponent ? begin(place, spot) : 'The solver'}`;
-    const isAllIn = isAboutOpponent && codes.every(code => actionKindOf(code) === 'all-in');
+    const isAllIn = codes.every(code => actionKindOf(code) === 'all-in');
     const deed = isAllIn ? 'goes all-in' : node.menu.includes('F') ? 'raises' : 'bets';
     if (share < PRACTICALLY_NEVER && !isAboutOpponent) return `${who} practically never ${deed}.`;
     if (share < PRACTICALLY_NEVER)

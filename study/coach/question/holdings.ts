@@ -87,7 +87,7 @@ export function startingKindOf(holding: Holding): StartingKind | null {
   const card = cardHeld(holding);
   if (card) return startingKindOf(oneOfRank(card.charAt(0)));
   const isPair = (handClass: string) => handClass.length === 2;
-  if (holding === PAIR) return { name: holding, has: isPair, isCalledSo: isPair };
+  if (holding === PAIR || holding === POCKET_PAIR) return { name: holding, has: isPair, isCalledSo: isPair };
   if (holding === SUITED || holding === OFFSUIT) {
     const has = (handClass: string) => handClass.endsWith(holding === SUITED ? 's' : 'o');
     return { name: holding, has, isCalledSo: has };
@@ -106,6 +106,7 @@ export const kindOfRank = (rank: string, name: string): StartingKind => ({
   isCalledSo: handClass => handClass.startsWith(rank),
 });
 const PAIR = 'a pair';
+const POCKET_PAIR = 'a pocket pair';
 const NOTHING = 'nothing';
 
 /** "Why does he call with that?" */
@@ -181,8 +182,21 @@ export const asHighCard = (holding: Holding): Holding | null => {
   return rank ? `${rankName(rankOf(`${rank}s`))} high` : null;
 };
 
+/** "King high flush draw, the same?" */
+const DRAWS_OF_RANK = Object.entries(RANK_WORDS).map(
+  ([word, rank]): Kind => ({
+    name: `${/^[ae]/.test(word) ? 'an' : 'a'} ${word} high flush draw`,
+    said: new RegExp(`\\b${word}[- ]high (?:flush|heart|spade|club|diamond)s?[- ]?draws?\\b`),
+    has: ({ drawFlags }, combo) =>
+      drawFlags.includes('FLUSH_DRAW') &&
+      combo[1] === combo[3] &&
+      rankOf(`${rank}s`) === Math.max(...cardsOf(combo).map(rankOf)),
+  }),
+);
+
 // The first that fits a text counts, so what says more stands first.
 const KINDS: Kind[] = [
+  ...DRAWS_OF_RANK,
   ...PAIRS_OF_RANK,
   ...FROM_RANK,
   {
@@ -250,7 +264,18 @@ const KINDS: Kind[] = [
     said: /(?:bottom|third|3rd|fourth|4th) pairs?/,
     has: ({ pairSubtype }, combo) => pairSubtype === 'BottomPair' && combo[0] !== combo[2],
   },
+  {
+    name: POCKET_PAIR,
+    said: /\bpocket pairs?\b(?! of)/,
+    has: (_, combo) => combo[0] === combo[2],
+  },
   { name: PAIR, said: /\bpairs?\b(?! of)/, has: ({ madeTier }) => madeTier === 'Pair' },
+  {
+    name: 'two overcards',
+    said: /\bover ?cards\b/,
+    has: ({ madeTier }, combo, board) =>
+      madeTier === 'HighCard' && cardsOf(combo).every(card => board.every(lying => rankOf(card) > rankOf(lying))),
+  },
   ...RANK_KINDS,
   {
     name: SUITED,

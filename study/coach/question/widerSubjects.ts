@@ -1,3 +1,5 @@
+import { RANK_WORDS } from '../../../handHistory/told/cardWords';
+import { cardNamed } from './cardNamed';
 import { type CoachQuestion, OPPONENT } from './coachQuestion';
 import { oneCardIn } from './handsNamed';
 import { isKind, SHOWN } from './holdings';
@@ -23,6 +25,11 @@ export const READ_AS: Record<WiderSubject, Subject> = {
 
 export const isWider = (subject: string): subject is WiderSubject =>
   (WIDER_SUBJECTS as readonly string[]).includes(subject);
+
+/** "A heart", "no clubs", "a red ace", "the Qs" */
+const SUIT_SAID = new RegExp(
+  `\\b(?:[Rr]ed|[Bb]lack)\\b(?: (?:${Object.keys(RANK_WORDS).join('|')})\\b)?|\\b(?:[Cc]lub|[Dd]iamond|[Hh]eart|[Ss]pade)s?\\b|\\b(?:10|[2-9TJQKA])[cdhs]\\b(?! ?[2-9TJQKA][cdhs]\\b)`,
+);
 
 type Means = (question: CoachQuestion, text: string, before: CoachQuestion | null) => Partial<CoachQuestion>;
 
@@ -60,9 +67,13 @@ const MEANS: Record<WiderSubject, Means> = {
       ({ said, not, isMeant }) => said.test(text) && !not?.test(text) && (isMeant?.(question, before, text) ?? true),
     );
     if (reading) return typeof reading.means === 'function' ? reading.means(question, text, before) : reading.means;
+    const one = oneCardIn(text);
+    // "I have no heart, is that good?", "Would a red ace help?"
+    const [suit] = (!one && SUIT_SAID.exec(text)) || [];
     return {
       subject: 'ownCards',
-      holdings: [oneCardIn(text) ?? question.holdings.filter(one => !isKind(one))].flat(),
+      card: suit ? cardNamed(suit) : null,
+      holdings: [one ?? (suit ? [] : question.holdings.filter(holding => !isKind(holding)))].flat(),
       actions: [],
       isPast: false,
     };
