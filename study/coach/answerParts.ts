@@ -12,8 +12,8 @@ import type { HandAnalysis } from '../studyRecords';
 import type { SolveQuestion } from './answers';
 import { antesWords } from './beforeFlop/antes';
 import { callNearPrizes } from './beforeFlop/callNearPrizes';
-import { foldsToOwnRaise } from './beforeFlop/foldedTooOften';
 import { deepJamAsked } from './beforeFlop/deepJam';
+import { foldsToOwnRaise } from './beforeFlop/foldedTooOften';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
 import { ownSeatMeant, seatOutside } from './beforeFlop/seatOutside';
@@ -34,6 +34,7 @@ import type { NextStreetAsked } from './nextStreet/nextStreetAsked';
 import { planAsked } from './nextStreet/planAsked';
 import {
   againstShown,
+  equityByOuts,
   isOfHiddenHand,
   luckWords,
   matchWords,
@@ -41,7 +42,7 @@ import {
   outcomeOf,
   shownBy,
 } from './opponent/shownHand';
-import { overOwnBet } from './ownBet';
+import { afterOwnBet, overOwnBet } from './ownBet';
 import { sunkWords } from './paidBefore';
 import { lineWords, MOST_WON, ofEachStreet, ofMoreWon } from './playedLine';
 import { isBetweenTwo, leastDefence, PRICE_ANSWERS, priceForAnybody, stacksWords } from './priceAnswers';
@@ -53,7 +54,7 @@ import { STREET_WORDS } from './question/questionInWords';
 import { type HandMatter, isOfFault } from './question/talk';
 import { MISTAKES_OF_ALL } from './question/wording/reading';
 import { questionsInView } from './questionsInView';
-import { resultInstead } from './resultInstead';
+import { lostByRaise, resultInstead } from './resultInstead';
 import { chipSource } from './source/chipSource';
 import { preflopSource } from './source/preflopSource';
 import { talkAnswer } from './talkAnswers';
@@ -289,7 +290,12 @@ export function answerParts(
       const told = givenUpWords(decisions);
       return told && `${told} ${resultOf(hand)}`;
     }
-    const told = cheaperWords(decisions);
+    const raised = lostByRaise(hand, decisions.at(-1)!);
+    const told = raised
+      ? [raised, cheaperWords(decisions, decisions.at(-1)!.row.label ? 'On average' : 'Before that')]
+          .filter(Boolean)
+          .join(' ')
+      : cheaperWords(decisions);
     // "Lost 67bb with KJ, where should I have got off?" What the charts fold was the cheapest way out.
     return told && [foldedBefore(question), told, shown && matchWords(hand, shown)].filter(Boolean).join('\n\n');
   }
@@ -349,7 +355,7 @@ export function answerParts(
     const { ref, street } = decision;
     const about = asked.card && liesThere(asked, decision) ? ofLyingCard(asked) : asked;
     const told = ofAnswerGiven(
-      ofHisShare(ofPreflopPrice(overOwnBet(atRealBet(about, decision), decision), decision), decision),
+      ofHisShare(ofPreflopPrice(overOwnBet(atRealBet(afterOwnBet(about), decision), decision), decision), decision),
       hand,
       decision,
     );
@@ -413,6 +419,9 @@ export function answerParts(
         question: { ...question, subject: 'commitment' as const },
         decision: { ...decision, ref: decision.ref },
       };
+    const byOuts = equityByOuts(question, hand, street);
+    const isPaid = byOuts && PRICE_ANSWERS.enough(decision, { ...question, figures: [`${byOuts.pct}`] }, hand);
+    if (isPaid) return { text: `Against ${byOuts.against}: ${isPaid}` };
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       const folded = subject === 'neededFolds' && foldsToOwnRaise({ hand, decision, question });
@@ -530,7 +539,10 @@ function cardsTold({ board, preflopSummary }: HandRecord): string {
 /** "How often would he have to fold for the shove to be profitable?" The solve knows what the hand wins when it is called. */
 function foldsOfAllIn(question: CoachQuestion, { ref, ...decision }: AskedDecision) {
   const { actions, condition, size, holdings } = question;
-  const isMeant = [...actions, condition?.by === 'player' && condition.action].includes('all-in') && size === null;
+  // "How often must he fold for it to be ok?" beside the all-in that was made
+  const isPlayed = decision.action.allin && isSizedAggression(decision.action.type) && !condition;
+  const isNamed = [...actions, condition?.by === 'player' && condition.action].includes('all-in');
+  const isMeant = (isNamed || isPlayed) && size === null;
   return ref && isMeant && holdings.length === 0 && decision.street !== 'preflop'
     ? {
         question: { ...question, subject: 'turningPoint' as const, actions: ['all-in' as const], condition: null },

@@ -30,6 +30,7 @@ import { isOfLittleKnown, isWhatHeDoes, NOT_PLAYED, placesFor, spotIf, thirdPers
 import { ownCardsWords } from './ownCards';
 import { isOfWholeRange } from './placeInRange';
 import { laterWords, PLAY_ANSWERS } from './playAnswers';
+import { besidePlayed } from './playsApart';
 import { leastDefence, type PRICE_ANSWERS } from './priceAnswers';
 import { betterApart } from './question/betterHands';
 import type { AskedSubject, CoachQuestion, Condition } from './question/coachQuestion';
@@ -56,9 +57,9 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
   reply: (spot, question) => {
     const { condition, holdings } = question;
     const isOfOwn = condition?.by === 'player' && holdings.length === 0;
-    return [isOfOwn && sameWorthWords(spot, condition.size), OPPONENT_ANSWERS.reply(spot, question)]
-      .filter(Boolean)
-      .join(' ');
+    const told = [isOfOwn && sameWorthWords(spot, condition.size), OPPONENT_ANSWERS.reply(spot, question)];
+    const isOfOther = condition?.isInstead || question.isPast;
+    return [told.filter(Boolean).join(' '), isOfOther && besidePlayed(spot, condition)].filter(Boolean).join('\n\n');
   },
   // "How much must I bet to get KT to fold?" Without a table of it, one bet tells.
   sizing: (spot, question) => {
@@ -210,6 +211,14 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     !isSizedAggression(spot.decision.row.playedActionId ?? '')
   )
     return { ...asked, subject: 'bluffs', isAboutOpponent: true, holdings: [] };
+  // "Was that a bluff what I did? I had nothing."
+  const isOfOwnBluff =
+    subject === 'bluffs' && asked.isPast && !isAboutOpponent && holdings.every(one => one === 'nothing');
+  if (isOfOwnBluff && isOwnBet(spot)) return { ...asked, subject: 'valueBets', holdings: [spot.combo] };
+  // "Check-raise instead of leading out?" Who has bet and would rather raise has to check first.
+  const isOfRaise = ['comparison', 'choice', 'asGood'].includes(subject) && asked.actions.join() === 'raise';
+  if (isOfRaise && !isFacingBet && node.actor === 'oop' && !asked.size && !condition && isOwnBet(spot))
+    return { ...asked, actions: ['check'] };
   // "Does the Kd matter, or would KsKc be better to call with?"
   if (subject === 'blockers' && holdings.some(one => one.length === 4 && !isKind(one) && one !== spot.combo))
     return { ...asked, subject: 'ownCards', card: null };
@@ -252,6 +261,8 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     ? { ...asked, subject: 'replyHands', actions: ['bet', 'raise'] }
     : { ...asked, subject: 'frequency', actions: [isFacingBet ? 'raise' : 'bet'] };
 }
+
+const isOwnBet = ({ decision: { row } }: DecisionSpot) => isSizedAggression(row.playedActionId ?? '');
 
 /** "45? Who pays me that?" speaks of a bet that the solve has. */
 function ofNamedBet({ node: { menu } }: DecisionSpot, asked: SolveQuestion): SolveQuestion | null {

@@ -2,9 +2,11 @@ import { sumOf } from '../../figures/sums';
 import { actionKindOf, inThirdPerson, isSizedAggression } from '../../poker/actionCodes';
 import { handClassOfCombo } from '../../poker/startingHands';
 import { allOf } from '../../words/forms';
+import { handArchetypeOf } from '../archetype';
 import { codeWords, nounWords } from '../playWords';
 import { comparedWith } from '../strengths';
 import { answerTo } from './betReason';
+import { outsOf, shortOutsWords } from './cards/outs';
 import type { DecisionSpot } from './decisionSpot';
 import { madeWords, mostPlayedClasses, weigh } from './makeUp';
 import { mixOfCombo, mixOfHolding, mostPlayed, percent } from './mix';
@@ -31,20 +33,23 @@ export function purposeWords(
   const played = isOwn && bets.find(({ code }) => code === decision.row.playedActionId);
   const bet = bets.find(({ code }) => code === sized) ?? (played || best);
   const hands = isOwn ? [{ combo }] : heldAt(spot).filter(one => isHolding(holding, one.combo, node.board));
-  const purpose = purposeAt(spot, hands, bet.code, holding, { folds: `${opponent} folds`, his: 'his' });
+  const whose = { folds: `${opponent} folds`, his: 'his' };
+  const purpose = purposeAt(spot, hands, bet.code, holding, whose, isOwn ? combo : null);
   if (!purpose)
     return `The solver practically never makes ${nounWords(codeWords(bet.code))}, so it can't tell who would call it.`;
   return `${purpose} The solver ${node.menu.includes('F') ? 'raises' : 'bets'} with ${holding} ${percent(sumOf(bets, ({ share }) => share))} of the time.`;
 }
 
-/** Null where nobody has learned to answer the bet. `whose`: who answers it. */
+/** Null where nobody has learned to answer the bet. `whose`: who answers it. `own`: the player's hand, where he makes it. */
 export function purposeAt(
   spot: Pick<DecisionSpot, 'node' | 'nodeAfter'>,
   hands: readonly { combo: string }[],
   code: string,
   holding: Holding,
   whose: { folds: string; his: string },
+  own: string | null = null,
 ): string | null {
+  const { node } = spot;
   const answers = hands.flatMap(one => answersOf(spot, one.combo, code) ?? []);
   if (answers.length === 0) return null;
   const name = nounWords(codeWords(code));
@@ -53,9 +58,17 @@ export function purposeAt(
   const going = `of the hands that go on against ${name}, ${percent(paid)} are worse than ${holding}`;
   const folding = `${whose.folds} ${percent(folded)} of ${whose.his} hands, and ${percent(given)} of these are better`;
   if (paid > MOSTLY) return `**For value:** ${going}.`;
-  return given > MOSTLY
-    ? `**A bluff:** ${folding}. Of the hands that go on, ${percent(paid)} are worse.`
-    : `**Neither:** ${going}, and of those that fold only ${percent(given)} are better.`;
+  const outs = own && node.board.length < 5 ? shortOutsWords(own, node.board) : '';
+  // Who has no pair beats nothing that calls, whatever folds.
+  const isNothing = own !== null && handArchetypeOf(own, node.board).madeTier === 'HighCard';
+  const bluff = isNothing && outs && outsOf(own, node.board).made.length > 0 ? 'A semi-bluff' : 'A bluff';
+  const verdict =
+    given > MOSTLY
+      ? `**${bluff}:** ${folding}. Of the hands that go on, ${percent(paid)} are worse.`
+      : isNothing
+        ? `**${bluff}:** ${whose.folds} ${percent(folded)} of ${whose.his} hands, and of those that go on only ${percent(paid)} are worse than yours.`
+        : `**Neither:** ${going}, and of those that fold only ${percent(given)} are better.`;
+  return [verdict, outs].filter(Boolean).join(' ');
 }
 const MOSTLY = 0.5;
 

@@ -66,6 +66,12 @@ export function betReason({ node, combo, opponent, nodeAfter }: DecisionSpot, co
 export const betFault = (spot: AnswerSpot, code: string): string | null =>
   aheadWords(spot, code) ?? lessPaidWords(spot, code);
 
+/** "Why only call with a set?" What speaks against a raise in place of the call. Null where nothing does. */
+export function raiseFault(spot: AnswerSpot, code: string): string | null {
+  const fault = betFault(spot, code);
+  return fault?.startsWith(spot.opponent) ? `If you raise, ${fault}` : fault;
+}
+
 /** Most of what goes on is better. */
 function aheadWords({ node, combo, opponent, nodeAfter }: AnswerSpot, code: string): string | null {
   const answer = answerTo({ node, combo, nodeAfter }, code);
@@ -112,10 +118,10 @@ export function betOutcome(spot: AnswerSpot, code: string): string | null {
 export function outcomeOf({ node, combo, nodeAfter }: Omit<AnswerSpot, 'opponent'>, code: string) {
   const answer = answerTo({ node, combo, nodeAfter }, code);
   if (!answer) return null;
-  const { hands, foldedShare, left } = answer;
+  const { hands, foldedShare, leftShare, left } = answer;
   const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
   const equity = comboEquityVsRange(combo, going, node.board)?.equity;
-  return equity === undefined ? null : { foldedShare, left, equity };
+  return equity === undefined ? null : { foldedShare, leftShare, left, equity };
 }
 
 type AnswerSpot = Pick<DecisionSpot, 'node' | 'combo' | 'opponent' | 'nodeAfter'>;
@@ -224,5 +230,5 @@ export function answerTo({ node, combo, nodeAfter }: Pick<DecisionSpot, 'node' |
   const leftShare = folded / (folded + going);
   const ofLeft = (share: number) =>
     Math.abs(leftShare - foldedShare) < CLEARLY_OTHER ? '' : ` (${percent(share)} of those that your cards leave him)`;
-  return { hands, folded, going, foldedShare, left: ofLeft(leftShare), goingLeft: ofLeft(1 - leftShare) };
+  return { hands, folded, going, foldedShare, leftShare, left: ofLeft(leftShare), goingLeft: ofLeft(1 - leftShare) };
 }

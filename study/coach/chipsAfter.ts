@@ -32,13 +32,8 @@ export function chipsAfterCall(
       return `Then the pot is **${inBb(potAfterBb)}**, and nothing is left to bet. If you lose, ${rest}, and ${won}.`;
     }
     const neededPct = roundTo((leftBb / (potAfterBb + 2 * leftBb)) * 100, 0);
-    const isBound = neededPct <= BOUND_PCT;
-    const bound = isBound
-      ? ', so you will hardly ever have a good fold'
-      : neededPct >= FREE_PCT
-        ? ', so you can still fold'
-        : ', so only a weak hand can still fold';
-    const needed = subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity${bound}.` : '';
+    const needed =
+      subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity${boundWords(neededPct)}.` : '';
     const rest = ownLeftBb - leftBb < 0.05 ? '' : ` You have ${inBb(ownLeftBb)} yourself.`;
     return `Then the pot is **${inBb(potAfterBb)}**, and the smaller stack has **${inBb(leftBb)}** left.${rest}${needed}`;
   };
@@ -71,6 +66,12 @@ function isLaterBet({ input, street }: AskedDecision, condition: Condition | nul
   return isBet && isCalled && input.potOdds.isFacingBet && input.stack_bb > 0 && street !== 'river';
 }
 
+export const boundWords = (neededPct: number): string =>
+  neededPct <= BOUND_PCT
+    ? ', so you will hardly ever have a good fold'
+    : neededPct >= FREE_PCT
+      ? ', so you can still fold'
+      : ', so only a weak hand can still fold';
 /** Up to half a pot behind, nearly every hand that came so far goes on. */
 const BOUND_PCT = 20;
 const FREE_PCT = 30;

@@ -953,6 +953,53 @@ test('a play on the next street goes on from the bet that was spoken of', () => 
   for (const length of [2, 3]) expect(askMeant(talk.slice(0, length), FLOP_CALL - 1)).toMatch(line);
 });
 
+test.each<[message: string, decision: number, answer: RegExp]>([
+  [
+    'is the raise then too committing ~ commitment raise',
+    FLOP_CALL,
+    /After your raise to [\d.]+bb and a call the pot is/,
+  ],
+  // Nothing comes after that call.
+  [
+    '14 is a lot with what i have left ~ commitment',
+    RIVER_FOLD,
+    /changes nothing here\.\*\*.* A call needs 28\.5% equity/,
+  ],
+])('what the stacks mean for a play is told behind it: %s', (message, decision, answer) => {
+  expect(askMeant([message], decision)).toMatch(answer);
+});
+
+test('who asks how a smaller bet is answered hears whether it was better', () => {
+  const asked = 'does a smaller bet get more calls ~ reply call if I bet size "smaller" instead';
+  expect(askMeant([asked], RIVER_BET, bettorsHand, bettorsAnalysis)).toMatch(
+    /After your bet of 7bb, BB calls .*\n\n\*\*A bet of 7bb .*a bet of 13\.9bb/s,
+  );
+});
+
+test('a bet with a draw is called a semi-bluff once it was made', () => {
+  const cards = { card1: '6s' as Card, card2: '5s' as Card };
+  const held: HandRecord = { ...bettorsHand, preflopSummary: { ...bettorsHand.preflopSummary, cards } };
+  expect(askMeant(['was that a bluff ~ bluffs past'], FLOP_BET, held, analysisOf(held))).toMatch(
+    /\*\*A semi-bluff:\*\* BB folds .*Called, you still have \d+ outs\./,
+  );
+});
+
+test('who lost more by a raise on the river could have called', () => {
+  const played = readShortHand({ ...shortHand, river: 'BB x, BTN b14, BB r43, BTN c' });
+  const lost: HandRecord = { ...played, info: { ...played.info, heroWinningBB: -53.3 } };
+  expect(askMeant(['any way to lose less ~ cheaper'], RIVER_FOLD, lost, analysisOf(lost))).toContain(
+    '**With a call on the river you would have lost 29bb less this time.**',
+  );
+});
+
+test('a call is measured by the outs that were counted against the hand that was shown', () => {
+  const shown: HandRecord = { ...hand, spoilers: [{ pos: 'BU', cards: { card1: 'Qd', card2: 'Kd' } }] };
+  const talk = ['how many cards saved me ~ nextCards past', 'and was the price enough for that ~ callWorth past call'];
+  expect(askMeant(talk, TURN_CALL, shown)).toMatch(
+    /Against the KdQd that he showed: \*\*No\.\*\* A call needs 28\.4% equity, and you have 4\.5%/,
+  );
+});
+
 test('what is left after a called bet is counted, whatever sizes the solve has', () => {
   const asked = 'if I raise to 10bb and he calls ~ commitment if I raise size "10bb" if he call';
   expect(askMeant([asked], FLOP_CALL)).toContain('the pot is **25.5bb**, and the smaller stack has **87.5bb** left');

@@ -61,11 +61,11 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
   const needed = known?.foldsFor(other.evBb) ?? riskBb / (riskBb + potBb);
   const isForValue = known !== null && known.calledBb > potBb;
   // What folds often enough to a small raise already does so to an all-in, whatever that raise wins.
-  const isEnough = known !== null && !isForValue && needed <= known.foldedShare;
+  const isEnough = known !== null && !isForValue && needed <= known.leftShare + AS_EXACT;
   const isLess = other.evBb - largest.evBb >= 0.05 && !isEnough;
   const already = isLess && `Already ${noun(largest)}, its largest one, wins ${leadWords(largest, other)}.`;
   // The other one folds more to an all-in than to any bet of the solve, and who goes on is stronger.
-  const isBehind = isLess || (known !== null && (isForValue ? needed < known.foldedShare : needed > known.foldedShare));
+  const isBehind = isLess || (known !== null && (isForValue ? needed < known.leftShare : !isEnough));
   const lead = isBehind
     ? `**${capitalized(noun(other))} is better.**`
     : isForValue
@@ -73,7 +73,7 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
       : '**It may be as good.**';
   const told = [lead, missing, already];
   if (!known) return [...told, `A bluff must work ${percent(needed)} of the time.`].filter(Boolean).join(' ');
-  const { code, foldedShare, equity } = known;
+  const { code, foldedShare, left, equity } = known;
   const bet = noun({ code });
   // Only a hand that beats nearly all of them needn't fear that the better ones alone call so much.
   if (isForValue && (equity < NEARLY_SURE || riskBb > FAR_TOO_MUCH * potBb))
@@ -81,11 +81,13 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
   const figures = isForValue
     ? `To win as much as ${noun(other)} it must be called at least **${percent(Math.max(0, 1 - needed))}** of the time, and ${opponent} goes on with ${percent(1 - foldedShare)} against ${bet}.`
     : needed > 0 && needed < 1
-      ? `To win as much as ${noun(other)} it must make him fold at least **${percent(needed)}** of the time, and to ${bet} ${opponent} folds ${percent(foldedShare)}. Against those that go on ${combo} has ${percent(equity)} equity.`
+      ? `To win as much as ${noun(other)} it must make him fold at least **${percent(needed)}** of the time, and to ${bet} ${opponent} folds ${percent(foldedShare)}${left}. Against those that go on ${combo} has ${percent(equity)} equity.`
       : `To ${bet} ${opponent} folds ${percent(foldedShare)}, and against those that go on ${combo} has ${percent(equity)} equity. Who calls all of it is stronger.`;
   return [...told, figures].filter(Boolean).join(' ');
 }
 
+/** The other one's answers are known no better than that. */
+const AS_EXACT = 0.01;
 /** In pots. */
 const FAR_TOO_MUCH = 6;
 const NEARLY_SURE = 0.9;
@@ -104,12 +106,13 @@ export function foldsForAllInWords(spot: DecisionSpot): string {
   if (equity < HARDLY_ANY) return `**${bluff}** of the time. ${risk}, and hardly ever win when you are called.`;
   const bet = noun({ code });
   const callers = actionKindOf(code) === 'all-in' ? 'call it' : `go on against ${bet}`;
-  const call = mixOfCombo(node, combo)?.find(({ type }) => type === 'call');
-  const toMatch = call?.evBb != null && call.evBb > 0 ? foldsFor(call.evBb) : 0;
-  const lead = calledBb >= 0 ? '**Never.**' : `**${percent(foldsFor(0))}** of the time.`;
+  const passive = mixOfCombo(node, combo)?.find(({ type }) => type === 'call' || type === 'check');
+  const toMatch = passive?.evBb != null && passive.evBb > 0 ? foldsFor(passive.evBb) : 0;
+  const lead =
+    calledBb >= 0 ? '**Not at all:** it wins even if he always calls.' : `**${percent(foldsFor(0))}** of the time.`;
   return [
     `${lead} ${risk}, and ${combo} has ${percent(equity)} equity against the hands that ${callers}.`,
-    toMatch > 0 && toMatch < 1 && `To win as much as a call it takes **${percent(toMatch)}**.`,
+    toMatch > 0 && toMatch < 1 && `To win as much as ${noun(passive!)} it takes **${percent(toMatch)}**.`,
     decision.input.potOdds.isFacingBet && `In the solve ${opponent} folds ${percent(foldedShare)} to ${bet}.`,
   ]
     .filter(Boolean)

@@ -3,6 +3,7 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import type { AskedDecision } from './decisionSpot';
 import type { CoachQuestion, Deed } from './question/coachQuestion';
+import { ownPlay } from './question/inTalk';
 
 /** "If he had come over the top?" Where the player has bet, a raise of the other one's is one over that bet. */
 export function overOwnBet(question: CoachQuestion, decision: AskedDecision): CoachQuestion {
@@ -12,6 +13,15 @@ export function overOwnBet(question: CoachQuestion, decision: AskedDecision): Co
   if (!condition || !isRaise || condition.after || !after || decision.action.allin || decision.street === 'preflop')
     return question;
   return { ...question, condition: { ...condition, isInstead: false, after } };
+}
+
+/** "Is the raise too committing?" It is about the stacks behind that raise. */
+export function afterOwnBet(question: CoachQuestion): CoachQuestion {
+  const { subject, actions, condition, isOfCount, size } = question;
+  const [deed, ...more] = actions;
+  return subject === 'commitment' && !condition && !isOfCount && deed && isSizedAggression(deed) && more.length === 0
+    ? { ...question, actions: [], size: null, condition: { ...ownPlay(deed), size } }
+    : question;
 }
 
 /** The bet or raise that the player has made there. Null for any other play. */

@@ -9,7 +9,7 @@ import { INACCURACY_FROM_PCT, isOwnChoice, MISTAKE_FROM_PCT } from '../grading';
 import { OWN_CHOICE_FROM } from '../knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, yourWords } from '../playWords';
 import { neededEquity } from '../price/potOdds';
-import { betFault, betOutcome, betReason, checkReason } from './betReason';
+import { betFault, betOutcome, betReason, checkReason, raiseFault } from './betReason';
 import { freeCardWords } from './cards/freeCard';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import { withExamples } from './examples';
@@ -31,7 +31,7 @@ import {
 import { missingSize, oneSizeFor, onlySizeFor, sizeLine } from './onlySize';
 import { codeFor, codesMeant, isOtherSize, NO_ALL_IN, thirdPerson } from './otherLines';
 import { allInBeyondWords, isAllInBeyond } from './ownAllIn';
-import { isBetweenSizes, playsApart } from './playsApart';
+import { isBetweenSizes, isStrong, playsApart } from './playsApart';
 import type { CoachQuestion, Condition } from './question/coachQuestion';
 import { type Holding, isHolding, isKind } from './question/holdings';
 import type { AskedSize } from './question/sizes';
@@ -168,6 +168,7 @@ export const PLAY_ANSWERS = {
       const isBehind = other?.evBb != null && play.evBb! < other.evBb && play.share < OWN_CHOICE_FROM;
       const isBetBehind = isBehind && isSizedAggression(play.code);
       const best = mostPlayed(mix);
+      const isBest = play === best;
       const inAnySize = isOfAnySize ? { ...play, share: shareOfType(mix, type) ?? play.share } : play;
       const isFine = isAsGood(spot, inAnySize, best);
       // "Why does a bluff work there? He can have an ace, too."
@@ -182,9 +183,12 @@ export const PLAY_ANSWERS = {
       // "But if I check, his draws see a card for free."
       const free = holdings.length === 0 && actions.join() === 'check' && freeCardWords(spot);
       const ofPlay = isReasoned ? reasonWords(spot, inAnySize) : against ? ` ${against}` : '';
-      const reason = holdings.length > 0 ? '' : `${ofPlay}${free ? ` ${free}` : ''}`;
+      // "And the reason for the slowplay being that he keeps bluffing?" Who could raise doesn't ask for the price of a call.
+      const isOfRaise = isBest && play.type === 'call' && other && isSizedAggression(other.code) && isStrong(spot);
+      const ofRaise = isOfRaise && raiseFault(spot, other.code);
+      const ofCall = ofRaise && [ofRaise, freeCardWords(spot)].filter(Boolean).join(' ');
+      const reason = holdings.length > 0 ? '' : `${ofCall ? ` ${ofCall}` : ofPlay}${free ? ` ${free}` : ''}`;
       const isCompared = play.evBb !== null && other?.evBb != null && !isSlowPlay(spot, holdings, play, other);
-      const isBest = play === best;
       const behindPct = isCompared ? ((other.evBb! - play.evBb!) / chipsToBb(spot.node.pot)) * 100 : 0;
       const besideOther = isUncertainCost(play, behindPct)
         ? 'That is no mistake.'

@@ -9,13 +9,13 @@ import { inBb } from '../commentRules';
 import { INACCURACY_FROM_PCT, isOwnChoice } from '../grading';
 import { codeWords, nounWords } from '../playWords';
 import { isRareLine } from '../rareLine';
-import { betFault, betOutcome, betReason, checkReason, outcomeOf } from './betReason';
+import { betFault, betOutcome, betReason, checkReason, outcomeOf, raiseFault } from './betReason';
 import { freeCardWords } from './cards/freeCard';
 import type { DecisionSpot } from './decisionSpot';
 import { leadWords, mixOf, mixOfCombo, mostPlayed, type Play, percent, resultWords, shareOfType } from './mix';
 import { isFlushDrawPossible } from './opponent/priceForHim';
 import { codeFor, codesMeant, isOtherSize, thirdPerson } from './otherLines';
-import type { CoachQuestion } from './question/coachQuestion';
+import type { CoachQuestion, Condition } from './question/coachQuestion';
 import type { AskedSize } from './question/sizes';
 
 /** "15 or 25?", "Bet 3 or check?", "Could it be 8?" beside a bet of 4: what a question sets against each other names a size. */
@@ -46,22 +46,53 @@ export function playsApart(spot: DecisionSpot, question: CoachQuestion, reasonOf
   if ([one, other].some(({ code }) => code === spot.slowPlay())) {
     const isLittle = better.evBb! - worse.evBb! < MOST_FOR_WAITING * chipsToBb(spot.node.pot);
     return worse.code === spot.slowPlay() && question.actions.length > 1 && isLittle
-      ? `**${capitalized(noun(better))} wins at most ${leadWords(better, worse)} than ${noun(worse)}.** ${betReason(spot, better.code) ?? ''}`.trim()
+      ? [
+          `**${capitalized(noun(better))} wins at most ${leadWords(better, worse)} than ${noun(worse)}.**`,
+          betReason(spot, better.code),
+          isCallOrRaise(spot, better, worse) && freeCardWords(spot),
+        ]
+          .filter(Boolean)
+          .join(' ')
       : null;
   }
   // Who speaks of one play hears of that first.
   const [first, second] = other === played ? [one, other] : [better, worse];
+  const reason = reasonBetween(spot, better, worse, isEven(better, worse, mix), reasonOfCall);
   return [
     nearestWords(spot, question, plays),
     verdictBetween(spot, first, second, mix),
-    reasonBetween(spot, better, worse, isEven(better, worse, mix), reasonOfCall),
+    reason,
     question.actions.length > 1 && raisedWords(spot, plays),
-    question.actions.join() === 'check' && afterCheck(spot),
-    question.actions.join() === 'check' && freeCardWords(spot),
+    question.actions.join() === 'check' && !reason?.startsWith('After a check') && afterCheck(spot),
+    (question.actions.join() === 'check' || isCallOrRaise(spot, better, worse)) && freeCardWords(spot),
   ]
     .filter(Boolean)
     .join(' ');
 }
+
+/** "Would a smaller bet get more calls?" What it would have won beside the one that was made. Null where the solve has one bet for both. */
+export function besidePlayed(spot: DecisionSpot, condition: Condition | null): string | null {
+  const { node, combo, decision } = spot;
+  const { playedActionId: own } = decision.row;
+  if (condition?.by !== 'player' || !condition.size || !own || !isSizedAggression(own)) return null;
+  const mix = mixOfCombo(node, combo) ?? [];
+  const code = codeFor(node, condition.action, condition.size, own);
+  const [other, played] = [code, own].map(one => mix.find(play => play.code === one));
+  return other?.evBb == null || played?.evBb == null || other === played
+    ? null
+    : verdictBetween(spot, other, played, mix);
+}
+
+/** Who only calls with a strong hand lets the draws see the next card. After an all-in they see it anyway. */
+const isCallOrRaise = (spot: DecisionSpot, ...plays: Play[]) =>
+  spot.decision.input.stack_bb > 0 &&
+  isStrong(spot) &&
+  plays.some(({ type }) => type === 'call') &&
+  plays.some(({ code }) => isSizedAggression(code));
+
+/** With so much equity against a bet nobody thinks of a fold. */
+export const isStrong = ({ block }: DecisionSpot) => (block().handFeatures?.equityVsRange ?? 0) >= STRONG_PCT;
+const STRONG_PCT = 65;
 
 /** A part of the pot. Beyond it the solve only shows how little it knows of waiting. */
 const MOST_FOR_WAITING = 0.15;
@@ -187,6 +218,8 @@ function reasonBetween(
   if (larger) return sizesWords(spot, bet, larger);
   const outcome = betOutcome(spot, bet.code);
   if (bet === better && !areEven) return (bet.share >= ADVISED_FROM && betReason(spot, bet.code)) || outcome;
+  const fault = call === better && !areEven && isStrong(spot) && raiseFault(spot, bet.code);
+  if (fault) return fault;
   const equity = call && outcome ? spot.block().handFeatures?.equityVsRange : null;
   if (equity != null) return `${outcome} Against all that bet it has ${equity}%.`;
   if (areEven) return outcome;

@@ -22,6 +22,7 @@ import { blockerWords } from './blockerAnswers';
 import { boardDrawsWords, isImpossible, lastCardWords, possibleWords } from './cards/boardDraws';
 import { cardForRanges, cardForRangesWords } from './cards/cardThatCame';
 import { missingAfter, nextCardsWords } from './cards/nextCards';
+import { boundWords } from './chipsAfter';
 import { type DecisionSpot, hisHandsWords } from './decisionSpot';
 import {
   beside,
@@ -341,12 +342,24 @@ export const RANGE_ANSWERS = {
     const { node, block, combo, opponent } = spot;
     // "If I bet, am I committed?" A fold would leave nothing to ask.
     const isOwnBet = condition?.by === 'player' && isSizedAggression(condition.action);
+    // Where nobody has bet, a raise is a bet.
+    const isFirst = condition?.action === 'raise' && !node.menu.includes('F');
+    const bet = isOwnBet && isFirst ? { ...condition, action: 'bet' as const } : condition;
     const called: Condition | null = isOwnBet
-      ? { ...condition, by: 'opponent', action: 'call', size: null, after: condition }
+      ? { ...condition, by: 'opponent', action: 'call', size: null, after: bet }
       : condition;
     const after = called && stacksAfter(spot, called);
     if (after) return after;
     const { potOdds, stack_bb: behindBb } = spot.decision.input;
+    // "6bb is a lot with what I have left" on the river
+    if (node.board.length === 5 && potOdds.isFacingBet && !condition)
+      return [
+        '**What you have left changes nothing here.** No more can be bet after a call on the river, so only its price counts.',
+        neededEquity(potOdds),
+        block().handFeatures && `${combo} has ${block().handFeatures!.equityVsRange}% against ${hisHandsWords(spot)}.`,
+      ]
+        .filter(Boolean)
+        .join(' ');
     const leftBb = behindBb + potOdds.betAmountBB;
     const equity = block().handFeatures?.equityVsRange;
     const neededPct = roundTo((leftBb / (potOdds.potBB + leftBb + behindBb)) * 100, 1);
@@ -577,16 +590,17 @@ function groupsBy(node: DecisionSpot['node'], codes: readonly string[]) {
 /** "How much is left if I raise and he calls?" Null where somebody still has to answer. */
 function stacksAfter(spot: DecisionSpot, { by, action, after }: Condition): string | null {
   const { potOdds, stack_bb: stackBb } = spot.decision.input;
-  const told = (potBb: number, leftBb: number) => {
-    const stacks = `Then the pot is **${inBb(potBb)}**, and the smaller stack has **${inBb(Math.max(0, leftBb))}** left.`;
-    return leftBb > 0 ? `${stacks} To get it in takes ${percent(leftBb / (potBb + 2 * leftBb))} equity.` : stacks;
+  const told = (potBb: number, leftBb: number, cause = 'Then') => {
+    const stacks = `${cause} the pot is **${inBb(potBb)}**, and the smaller stack has **${inBb(Math.max(0, leftBb))}** left.`;
+    const needed = leftBb / (potBb + 2 * leftBb);
+    return leftBb > 0 ? `${stacks} To get it in takes ${percent(needed)} equity${boundWords(needed * 100)}.` : stacks;
   };
   if (action !== 'call') return null;
   if (by === 'player') return told(potOdds.potBB + potOdds.betAmountBB, stackBb);
   const [place] = after ? placesAfterOwn(spot, after) : [];
   if (!place) return null;
   const { pot, stack_oop: oop, stack_ip: ip } = place.node;
-  return told(chipsToBb(pot + Math.abs(oop - ip)), chipsToBb(Math.min(oop, ip)));
+  return told(chipsToBb(pot + Math.abs(oop - ip)), chipsToBb(Math.min(oop, ip)), `${place.cause} and a call`);
 }
 
 /** As the hand has them, and not the solve with its own sizes. Against an all-in nothing is left to bet, and no SPR says anything. */

@@ -4,6 +4,7 @@ import { otherSide } from '../../poker/solverNode';
 import type { StreetNode } from '../../solver/street';
 import { allOf, eitherOf } from '../../words/forms';
 import { handArchetypeOf } from '../archetype';
+import { inBb } from '../commentRules';
 import { heldWords } from '../holdingWords';
 import { reachOf } from '../nodePolicy';
 import { NO_GRADE_REASONS } from '../noGrade';
@@ -104,10 +105,26 @@ export function playByPrice(spot: DecisionSpot, question: CoachQuestion, isOfOth
   if (amounts) return amounts;
   if (subject === 'equity') return `You have ${heldWords(combo, node.board)}. ${byPrice}`;
   const isRaiseMissed = actions.some(isSizedAggression) && !/\braise\b/i.test(byPrice);
+  const isOfSize = (subject === 'sizing' || question.size !== null) && node.board.length === 5;
+  if (isOfSize && isRaiseMissed)
+    return `**Don't raise, in any size.** Mostly better hands go on against it. ${byPrice}`;
+  const ofRaise = isOfSize && smallerRaise(decision);
+  if (ofRaise) return `${ofRaise}\n\n${byPrice}`;
   if (!isRaiseMissed) return byPrice;
   return node.board.length === 5
     ? `A raise is worse than a call: mostly better hands go on against it. ${byPrice}`
     : `${byPrice} What a raise wins, the solve can't tell here.`;
+}
+
+/** "Did I raise too much? He folded." Where no solve knows his answer, a sum says how often he must call a smaller one. Null without a raise. */
+function smallerRaise({ action, input: { potOdds } }: DecisionSpot['decision']): string | null {
+  if (action.type !== 'raise' || !action.amountBB || !potOdds.isFacingBet) return null;
+  const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
+  const moreBb = action.amountBB - facedBb;
+  // Nobody can raise by less than the bet.
+  if (moreBb < 2 * facedBb) return null;
+  const lesserBb = facedBb + moreBb / 2;
+  return `**Your raise to ${inBb(action.amountBB)} was too big only if he calls one to ${inBb(lesserBb)} twice as often.** It asked for ${inBb(moreBb)} more, and the smaller one asks for half of that. How often he calls either no solve can tell here.`;
 }
 
 /** "Would AA be a call there, or the same fold?" */

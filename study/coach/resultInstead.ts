@@ -49,6 +49,16 @@ export function resultInstead(
     : null;
 }
 
+/** "Four jacks! Any way to lose less?" Who has raised the river could have called. Null where he didn't, or has lost no more by it. */
+export function lostByRaise(hand: HandRecord, decision: AskedDecision): string | null {
+  const { action, street, input } = decision;
+  const { potOdds } = input;
+  const isRaise = street === 'river' && potOdds.isFacingBet && isSizedAggression(action.type);
+  if (!isRaise || hand.info.heroWinningBB >= 0) return null;
+  const moreBb = paidFrom(hand, decision) - potOdds.betAmountBB;
+  return moreBb < 0.05 ? null : `**With a call on the river you would have lost ${inBb(moreBb)} less this time.**`;
+}
+
 const isPlayed = (play: ActionKind, { action }: AskedDecision) =>
   play === 'all-in'
     ? action.allin

@@ -229,8 +229,9 @@ export const isDepthOf = ({ depthBb }: CoachQuestion, hand: HandRecord, decision
   const isAllIn = potOdds.isFacingBet && decision.input.stack_bb === 0;
   const facedBb = isAllIn ? (potOdds.raiseToBB ?? potOdds.betAmountBB) : 0;
   const ownBb = stackIn(hand, decision);
-  // "I have 20bb left after the call."
-  const stacksBb = [hand.info.effStack, ownBb, ownBb - potOdds.betAmountBB, facedBb];
+  const betBb = (isSizedAggression(decision.action.type) && decision.action.amountBB) || 0;
+  // "I have 20bb left after the call.", "I had like 28 left, just stuff it in?"
+  const stacksBb = [hand.info.effStack, ownBb, ownBb - potOdds.betAmountBB, ownBb - betBb, facedBb];
   return depthBb === null || stacksBb.some(bb => bb > 0 && isNear(depthBb, bb));
 };
 

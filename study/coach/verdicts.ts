@@ -167,7 +167,7 @@ export function streetWords(decisions: readonly AskedDecision[], asked: readonly
 const LESS_PUT_IN: Partial<Record<string, string>> = { call: 'F', bet: 'X', raise: 'FC' };
 
 /** "Could I have got away from it cheaper?", "So I lost the minimum?" Only with a check or fold in place of what he put in, which has its price, too. */
-export function cheaperWords(decisions: readonly AskedDecision[]): string | null {
+export function cheaperWords(decisions: readonly AskedDecision[], when = 'After the flop'): string | null {
   const ways = decisions.flatMap(({ street, row, action }) => {
     const { actions = [], evLossBb = 0, bestActionId = '', label } = row;
     if (!label || (action.type !== 'call' && !isSizedAggression(action.type))) return [];
@@ -196,7 +196,7 @@ export function cheaperWords(decisions: readonly AskedDecision[]): string | null
       ]
     : [];
   const { street, played, out, wonBb } = best;
-  if (wonBb < 0) return `**After the flop no good play would have lost less.** ${allOf(costs)} on average.`;
+  if (wonBb < 0) return `**${when} no good play would have lost less.** ${allOf(costs)} on average.`;
   return `**On the ${street} you could have lost less.** You ${played}, and ${out} was ${wonBb > 0 ? `better by ${inBb(wonBb)}` : 'as good'}.${costs.length > 0 ? ` Elsewhere it was right to go on. ${allOf(costs)}.` : ''}`;
 }
 

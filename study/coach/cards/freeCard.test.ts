@@ -4,7 +4,10 @@ import { freeCardWords } from './freeCard';
 
 const shareOf = (board: string[], his: string[]) => {
   const range_ip = his.map(combo => ({ combo, reach: 1, root_weight: 1 }));
-  return freeCardWords({ node: { board, actor: 'oop', range_ip } as unknown as StreetNode, combo: 'AsAd' });
+  return freeCardWords({
+    node: { board, actor: 'oop', menu: ['X'], range_ip } as unknown as StreetNode,
+    combo: 'AsAd',
+  });
 };
 
 test.each<[string, string[], string[], string | null]>([

@@ -9,11 +9,11 @@ import { beside, weigh } from '../makeUp';
 import { percent } from '../mix';
 
 /**
- * "If I check, the flush draws see a card for free?" How often the next card puts a hand ahead that is behind now. Null on the river, and
- * for a hand that has little to protect.
+ * "If I check, the flush draws see a card for free?" "Isn't it dangerous to only call, with two diamonds there?" How often the next card puts a
+ * hand ahead that is behind now. Null on the river, and for a hand that has little to protect.
  */
 export function freeCardWords({ node, combo }: Pick<DecisionSpot, 'node' | 'combo'>): string | null {
-  const { board, actor } = node;
+  const { board, actor, menu } = node;
   if (board.length === 5) return null;
   const differenceOf = comparedWith(combo, board);
   const his = beside(combo, reachOf(node, otherSide(actor)));
@@ -26,6 +26,6 @@ export function freeCardWords({ node, combo }: Pick<DecisionSpot, 'node' | 'comb
   });
   // Two of the cards that are left lie in his hand.
   const share = overtaking / ((cards.length - 2) * weigh(his));
-  return `A free card puts a worse hand ahead of yours ${share < SELDOM ? 'only ' : ''}**${percent(share)}** of the time.`;
+  return `${menu.includes('F') ? 'The next' : 'A free'} card puts a worse hand ahead of yours ${share < SELDOM ? 'only ' : ''}**${percent(share)}** of the time.`;
 }
 const SELDOM = 0.15;

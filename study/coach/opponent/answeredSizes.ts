@@ -20,6 +20,7 @@ function drawPrice({ node: { board, pot } }: DecisionSpot, holdings: readonly Ho
     `The next card brings his flush ${percent(hits)} of the time. By that alone a call has its price up to a bet of **${inBb(mostBb)}**, and what he wins later pays for more.`,
   ];
 }
+const REAL_CALLS = ' People pay a small bet more readily than the solver, but how often no solve can tell.';
 
 /** "How much must I bet to get KT to fold?", "What size does a king still pay?" Null where the solve has no answer with such hands. */
 export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQuestion): string | null {
@@ -42,7 +43,7 @@ export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQu
   const deed = isOfFold ? 'folds' : 'goes on';
   const lead = limit
     ? `**${isAny ? (isOfFold ? 'Already' : 'Even') : isOfFold ? 'From' : 'Up to'} ${limit.name}.** ${opponent} mostly ${deed} with ${hands} then.`
-    : `**No size does that.** With ${hands} ${opponent} mostly ${isOfFold ? 'goes on' : 'folds'}, whatever you bet.`;
+    : `**No size does that.** With ${hands} ${opponent} mostly ${isOfFold ? 'goes on' : 'folds'}, whatever you bet.${isOfFold ? '' : REAL_CALLS}`;
   return [
     lead,
     ...drawPrice(spot, holdings),

@@ -505,6 +505,23 @@ function figuresOf(match: readonly StreetMatch[], hand: HandRecord, shown: Shown
 }
 const LAST: Record<number, string> = { 0: 'was beaten', 0.5: 'split the pot', 1: 'won' };
 
+/**
+ * "So 10 cards. Was the price good enough for that?" Whoever has heard of his outs against the hand that was shown measures the call by
+ * them. Null for any other question.
+ */
+export function equityByOuts(
+  { subject, follows, holdings, condition }: CoachQuestion,
+  hand: HandRecord,
+  street: BettingStreet,
+): { pct: number; against: string } | null {
+  const [his] = hand.spoilers ?? [];
+  const isOfOuts = subject === 'callWorth' && follows?.subject === 'nextCards' && !follows.isAboutOpponent;
+  if (!his || !isOfOuts || condition || holdings.length > 0 || !outsThen(follows, hand, his)) return null;
+  const own = matchOf(hand, his).find(one => one.street === street);
+  const against = `the ${highFirst(orderedCombo(his.cards.card1 + his.cards.card2))} that he showed`;
+  return own && own.lead > 0 ? { pct: roundTo(own.equity * 100, 1), against } : null;
+}
+
 /** How the hand ended for the player. `outdrawn`: he was ahead before the last cards. Null where nobody saw who had the better hand. */
 export type Outcome = 'won' | 'outdrawn' | 'beaten' | null;
 

@@ -73,7 +73,8 @@ const SUBJECT_WORDS: Record<ToldSubject, (asked: Asked) => string> = {
   opponentRange: ({ held }) => (held ? `whether he can have ${held}` : 'what he can have'),
   replyHands: asked => (asked.held ? SUBJECT_WORDS.reply(asked) : `with which hands ${hisDeeds(asked, 'plays so')}`),
   reply: asked => withHeld(asked.deeds ? `how often ${hisDeeds(asked, '')}` : 'how he answers', asked.held),
-  bluffs: ({ said }) => (said.isHis ? 'how often he bluffs' : 'which hands to bluff with'),
+  bluffs: ({ said }) =>
+    said.isHis ? 'how often he bluffs' : said.isPast ? 'whether that was a bluff' : 'which hands to bluff with',
   bettingRange: ({ deeds }) => (deeds ? `with which hands to ${deeds}` : 'which hands you can have'),
   valueBets: ({ said }) => (said.isHis ? 'which hands he bets for value' : 'which hands to bet for value'),
   preflopRange: asked =>
