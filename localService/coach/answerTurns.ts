@@ -6,20 +6,26 @@ import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
 import { decisionSpokenOf } from '../../study/coach/decisionsAsked';
 import { handBeside } from '../../study/coach/handBeside';
+import { nearQuestions } from '../../study/coach/nearQuestions';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { percentagesIn } from '../../study/coach/question/figuresTold';
+import { readMeanings } from '../../study/coach/question/meanings';
 import { goOnReading } from '../../study/coach/question/readQuestions';
 import type { AskedBefore } from '../../study/coach/question/signsInTalk';
 import { endsOnFlop } from '../../study/coach/supposedFlop';
+import { resultOf } from '../../study/headline';
+import { heroDecisions } from '../../study/heroDecisions';
 import { withOpenDecision } from '../../study/openDecision';
 import type { AskedSpot, Spots } from '../drills/spots';
 import type { Channels } from '../ground/channels';
+import { type Message, type ModelSettings, modelSettings } from '../ground/languageModel';
 import type { HandStorage } from '../hands/handStorage';
 import { allInAnswersOf, knownEquities } from '../solving/allIns';
 import type { SolveQueue } from '../solving/solveQueue';
 import type { Solves } from '../solving/solves';
 import type { StudyCalls } from '../solving/studyCalls';
 import type { CoachStorage, StoredTurn } from './coachStorage';
+import { answerByModel } from './model/modelCoach';
 import { answerNextStreet } from './nextStreets';
 import { studyFlop } from './supposedFlops';
 
@@ -36,6 +42,9 @@ export type CoachParts = {
 /** So many messages back a question may lead. */
 const TAKEN_UP = 6;
 const MOST_CHATS = 50;
+/** So many questions and replies a language model hears of the same chat. */
+const TOLD_BEFORE = 4;
+const languageModel = modelSettings();
 const UNREADABLE = "The solve of this street can't be read just now.";
 const UNSOLVED = "The next street isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
 const UNSOLVED_FLOP = "That flop isn't solved yet, so I can't tell just now. Please ask me again in a moment.";
@@ -77,8 +86,8 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     let seq = 0;
     const write = (delta: string) => {
       reply += delta;
-      // As long as it is what he has read last, it may be no answer to another question.
-      if (!last.startsWith(reply)) send(reply.slice(told));
+      // As long as it is what he has read last, it may be no answer to another question. A language model may still say it better.
+      if (!languageModel && !last.startsWith(reply)) send(reply.slice(told));
     };
     function send(delta: string) {
       // A reply that the end of the service cut off is told from its start.
@@ -128,8 +137,44 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       // Where there is no more to tell, what was told is the answer to this question, too.
       if (last.includes(reply.slice(begun))) reply = last;
     }
+    if (languageModel) reply = (await writtenByModel(languageModel, reply, asked, turn, hand)) ?? reply;
     if (told < reply.length) send(reply.slice(told));
     return reply;
+  }
+
+  /** What the player's language model makes of the answer that was found, and of those to near questions. Null where it has none. */
+  async function writtenByModel(
+    settings: ModelSettings,
+    found: string,
+    asked: readonly CoachQuestion[],
+    turn: StoredTurn,
+    hand: AskedHand,
+  ): Promise<string | null> {
+    const record = withOpen(hand);
+    const beside = handBeside(record, hand.openStreet !== null);
+    const meanings = readMeanings(turn.question, null, beside).map(({ questions }) => questions);
+    const streets = heroDecisions(record).map(({ street }) => street);
+    const notes = await Promise.all(
+      nearQuestions(asked, meanings, streets).map(async ({ questions, decision }) => {
+        const parts = await partsAsked(questions, { ...turn, focus_index: decision ?? turn.focus_index }, hand, null);
+        const texts = parts.map(async part => {
+          if ('nextStreet' in part) return '';
+          const text = 'text' in part ? part.text : await readSolve(part, hand);
+          return text ? [part.heading, text].filter(Boolean).join('\n') : '';
+        });
+        return (await Promise.all(texts)).filter(Boolean).join('\n\n');
+      }),
+    );
+    const before = coach.turnsOf(turn.chat_id).filter(({ id, reply }) => id < turn.id && reply);
+    return answerByModel(settings, {
+      question: turn.question,
+      before: before.slice(-TOLD_BEFORE).flatMap(({ question, reply }): Message[] => [
+        { role: 'user', content: question },
+        { role: 'assistant', content: reply! },
+      ]),
+      hand: `${beside.words}. "i" is the player, who holds ${beside.cards}. The board: ${Object.values(record.board).filter(Boolean).join(' ')}. ${resultOf(record)}`,
+      notes: [...new Set([found, ...notes])].filter(Boolean),
+    });
   }
 
   /** "Yes" and "And on the turn?" are only understood by what stands before them, too. */
@@ -199,18 +244,20 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     return [{ heading: '', text: NOT_SURE }, ...told];
   }
 
+  /** What is told of these. Without `tell` nothing is solved for it. */
   async function partsAsked(
     asked: readonly CoachQuestion[],
     { id, focus_index }: StoredTurn,
     { record, analysis, openStreet }: AskedHand,
-    tell: Teller,
+    tell: Teller | null,
   ): Promise<AnswerPart[]> {
-    const parts = handsAsked(asked, withOpen({ record, openStreet }), analysis, focus_index).map(async one => {
+    const parts = handsAsked(asked, withOpen({ record, openStreet }), analysis, focus_index).map(async (one, place) => {
       const isOfFlop = one.supposed !== null && endsOnFlop(one.hand);
-      const step = { id: `${id}-flop`, tool: 'strategy_engine', label: 'Solving that flop' };
-      if (isOfFlop) tell('coach_tool', { ...step, status: 'processing' });
+      const step = { id: `${id}-flop-${place}`, tool: 'strategy_engine', label: 'Solving that flop' };
+      if (isOfFlop && !tell) return [];
+      if (isOfFlop) tell?.('coach_tool', { ...step, status: 'processing' });
       const analysis = isOfFlop ? await studyFlop(one.hand, { solves, queue, calls }) : null;
-      if (isOfFlop) tell('coach_tool', { ...step, status: analysis === 'unsolved' ? 'error' : 'completed' });
+      if (isOfFlop) tell?.('coach_tool', { ...step, status: analysis === 'unsolved' ? 'error' : 'completed' });
       if (analysis === 'unsolved') return [{ heading: `**${one.supposed!.words}**`, text: UNSOLVED_FLOP }];
       const atStacks = await Promise.all(one.stacks.map(({ hand }) => allInAnswersOf(hand, calls)));
       const last = atStacks.map(answers => answers.at(-1) ?? null);

@@ -36,7 +36,8 @@ const hasOtherPlays = ({ play, versus, isOnlyChoice, opens }: ToldAnswer, handCl
 /** "Call with AQo", "An all-in with K4o wins 0.4bb" */
 export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   const { play, hands, opponents } = answer;
-  const { best, evBb, callsBb } = hands[handClass]!;
+  const { best, checkBb, callsBb } = hands[handClass]!;
+  const gainBb = gainOf(hands[handClass]!);
   if (best === null && answer.open) return `${LEANS[answer.open.lean ?? 'close']} ${handClass}`;
   const leaning = leaningTo(answer, handClass);
   if (leaning) return `${LEANS[leaning]} ${handClass}`;
@@ -44,12 +45,17 @@ export function allInHeadline(answer: ToldAnswer, handClass: string): string {
   if (isClose(answer, handClass)) return `It's close with ${handClass}`;
   const isSole = !hasOtherPlays(answer, handClass);
   // A raise meets the same hands, so it wins nothing where a call doesn't.
-  if (best === 'fold' && (isSole || play === 'call')) return `Fold ${handClass}`;
+  if (best === 'fold' && (isSole || play === 'call')) {
+    return `${checkBb === undefined ? 'Fold' : 'Check with'} ${handClass}`;
+  }
   if (play === 'call' && isSole) return `${RAISE_NAMES[answer.raise ?? 'worse']} with ${handClass}`;
   const name = `${play === 'call' ? 'A call' : 'An all-in'} with ${handClass}`;
-  if (evBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
-  return `${name} ${evBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}`;
+  if (gainBb === null) return `${name} wins ${inBb(Math.min(...callsBb!))} or more`;
+  return `${name} ${gainBb > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(gainBb))}`;
 }
+
+/** What an all-in or its call wins more than the play beside it: a fold, or a check that costs nothing. Null where that isn't known. */
+export const gainOf = ({ evBb, checkBb = 0 }: AllInAnswer['hands'][string]) => (evBb === null ? null : evBb - checkBb);
 
 const LEANS = { call: 'Rather call with', fold: 'Rather fold', close: "It's close with" };
 const RAISE_NAMES = { better: 'Raise', 'as good': 'Call or raise', worse: 'Call' };
@@ -68,15 +74,17 @@ function leaningTo({ hands, neededPct }: ToldAnswer, handClass: string): 'call' 
 
 /** Both plays are worth as much, or a call has what it needs to a point of equity: nobody knows the hands of others better. */
 function isClose({ hands, neededPct }: ToldAnswer, handClass: string): boolean {
-  const { evBb, equityPcts } = hands[handClass]!;
-  if (evBb === null) return false;
-  return shownSign(evBb, 1) === 0 || equityPcts.some(pct => Math.abs(pct - neededPct!) < 1);
+  const { equityPcts } = hands[handClass]!;
+  const gainBb = gainOf(hands[handClass]!);
+  if (gainBb === null) return false;
+  return shownSign(gainBb, 1) === 0 || equityPcts.some(pct => Math.abs(pct - neededPct!) < 1);
 }
 
 /** "The fold of K4o cost 0.4bb". Null where he did something else, or nobody knows. */
 export function allInVerdict(answer: AllInAnswer, handClass: string, played: PlayedAction): string | null {
   const { play, hands, isOnlyChoice } = answer;
-  const { best, evBb } = hands[handClass]!;
+  const { best } = hands[handClass]!;
+  const gainBb = gainOf(hands[handClass]!);
   if (play === 'all-in' && !isOnlyChoice) return null;
   const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
   if (best === null || !(isIn || played.type === 'fold')) return null;
@@ -85,7 +93,7 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
     // A call of the raise, or a small one, may have been better than both.
     return play === 'all-in' && hasOtherPlays(answer, handClass) && !isIn ? null : `${name} was right`;
   }
-  return evBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(evBb))}`;
+  return gainBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(gainBb))}`;
 }
 
 export function allInSentence(answer: ToldAnswer, handClass: string): string {
@@ -185,12 +193,14 @@ const rangeWords = (range: ClassWeights) =>
 /** Both plays, for who compares them. Empty where there are others, or nobody knows what these are worth. */
 export function allInActions(answer: AllInAnswer, handClass: string): AnsweredAction[] {
   const { play, hands } = answer;
-  const { share, evBb } = hands[handClass]!;
-  if (hasOtherPlays(answer, handClass) || share === null || evBb === null) return [];
-  const [own, fold] = [Math.max(0, -evBb), Math.max(0, evBb)].map(lossBb => roundTo(lossBb, 1));
+  const { share, evBb, checkBb } = hands[handClass]!;
+  const gainBb = gainOf(hands[handClass]!);
+  if (hasOtherPlays(answer, handClass) || share === null || evBb === null || gainBb === null) return [];
+  const [own, other] = [Math.max(0, -gainBb), Math.max(0, gainBb)].map(lossBb => roundTo(lossBb, 1));
+  const beside = checkBb === undefined ? { actionId: 'F', words: 'fold' } : { actionId: 'X', words: 'check' };
   return [
     { actionId: play === 'call' ? 'C' : 'A', words: play, evBb: roundTo(evBb, 1), frequency: share, lossBb: own },
-    { actionId: 'F', words: 'fold', evBb: 0, frequency: 1 - share, lossBb: fold },
+    { ...beside, evBb: roundTo(checkBb ?? 0, 1), frequency: 1 - share, lossBb: other },
   ];
 }
 

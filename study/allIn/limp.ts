@@ -2,7 +2,7 @@ import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import type { ClassWeights } from '../../poker/rangeText';
 import { handGridNames } from '../../poker/startingHands';
 import { shareOfDeals } from '../preflop/chartReading';
-import { decisionsBefore, depthBbOf, preflopTable } from '../preflop/table';
+import { depthBbOf, preflopTable } from '../preflop/table';
 import { solvedJam } from './deepJam';
 import { ALL_IN_OR_FOLD_BB } from './heldHands';
 import { equitiesAgainst } from './jamOrFold';
@@ -21,9 +21,10 @@ export function limpAt(hand: HandRecord, actionIndex: number, equities: ArrayLik
   const table = preflopTable(hand, actionIndex);
   const { inFrontBb } = table.players[playerIndex]!;
   const depthBb = depthBbOf(table, playerIndex);
-  const isFirst = decisionsBefore(hand, actionIndex).every(({ action }) => action.type === 'fold');
-  if (hand.playerChips[playerIndex]!.pos !== 'SB' || !isFirst || depthBb > ALL_IN_OR_FOLD_BB || depthBb <= 2)
-    return null;
+  const remaining = table.players.filter(({ did }) => did !== 'fold');
+  const isBetweenBlinds = remaining.length === 2 && remaining.every(({ did }) => did === null);
+  if (hand.playerChips[playerIndex]!.pos !== 'SB' || !isBetweenBlinds) return null;
+  if (depthBb > ALL_IN_OR_FOLD_BB || depthBb <= 2) return null;
   const completesBb = 1 - inFrontBb;
   const potBb = table.potBb + completesBb;
   const caller = { riskBb: depthBb - 1, callBb: depthBb - 1, potBb, sideBb: 0, range: null };

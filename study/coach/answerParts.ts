@@ -420,8 +420,8 @@ export function answerParts(
         decision: { ...decision, ref: decision.ref },
       };
     const byOuts = equityByOuts(question, hand, street);
-    const isPaid = byOuts && PRICE_ANSWERS.enough(decision, { ...question, figures: [`${byOuts.pct}`] }, hand);
-    if (isPaid) return { text: `Against ${byOuts.against}: ${isPaid}` };
+    const price = byOuts && PRICE_ANSWERS.enough(decision, { ...question, figures: [`${byOuts.pct}`] }, hand);
+    if (price) return { text: `Against ${byOuts.against}: ${price}` };
     if (isExact(subject)) {
       const text = PRICE_ANSWERS[subject](decision, question, hand);
       const folded = subject === 'neededFolds' && foldsToOwnRaise({ hand, decision, question });

@@ -93,9 +93,11 @@ const SOLVE_ANSWERS: Record<SolveSubject, (spot: DecisionSpot, question: CoachQu
     const { row, input, isNearest, noGrade = 'line' } = decision;
     // What is still to be decided has no grade, but all the rest.
     if (row.played === '') {
-      return [PLAY_ANSWERS.choice, RANGE_ANSWERS.equity, RANGE_ANSWERS.rangeAdvantage]
-        .map(answer => answer(spot, question))
-        .join('\n\n');
+      return [
+        PLAY_ANSWERS.choice(spot, question),
+        RANGE_ANSWERS.equity(spot, question),
+        RANGE_ANSWERS.rangeAdvantage(spot, { ...question, holdings: [], actions: [] }),
+      ].join('\n\n');
     }
     const faced = before?.code;
     if (grade) return decisionComment({ row, grade, input, isNearest, faced, block: block() } satisfies CommentFacts);
@@ -229,8 +231,12 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
     if (bluff)
       return { ...asked, follows: null, actions: [isFacingBet ? 'raise' : 'bet'], holdings: [bluff, spot.combo] };
   }
+  // "Who has more straights here?" Where the solver never plays so, only what the other one came with is known.
+  if (subject === 'rangeAdvantage' && holdings.length > 0 && (isRareSpot(spot) || isRarelyBet(spot)))
+    return { ...asked, subject: 'opponentRange' };
   // "Where do you draw the line, is K5 a fold?" Where the solver never sees the bet, the price tells of each hand.
-  if (subject === 'bettingRange' && isRareSpot(spot) && holdings.length > 0 && !holdings.some(isKind))
+  const isOfOwnPlace = isOfWholeRange(asked, spot);
+  if (subject === 'bettingRange' && isRareSpot(spot) && holdings.length > 0 && !holdings.some(isKind) && !isOfOwnPlace)
     return { ...asked, subject: 'choice' };
   // "What does he even bluff, all the draws are like 86?"
   if (asked.isGuess && (subject === 'bluffs' || subject === 'valueBets'))
@@ -242,7 +248,7 @@ function inOtherWords(spot: DecisionSpot, asked: SolveQuestion): SolveQuestion |
   if (subject === 'standing' && !asked.isGuess && asked.actions.length > 0 && otherHoldings(asked, spot).length > 0)
     return { ...asked, subject: asked.isOfCount ? 'replyHands' : 'reply' };
   // "Couldn't I have QJ, too?"
-  if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0 && !isOfWholeRange(asked, spot))
+  if (subject === 'bettingRange' && holdings.length > 0 && asked.actions.length === 0 && !isOfOwnPlace)
     return { ...asked, subject: 'opponentRange' };
   // "But a hand like KQ never calls this?" Where the player has no bet to call, the other one has.
   const isOfHisCall = isOfCall && !isFacingBet && !condition && subject === 'frequency';

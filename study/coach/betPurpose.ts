@@ -59,7 +59,7 @@ export function purposeAt(
   const folding = `${whose.folds} ${percent(folded)} of ${whose.his} hands, and ${percent(given)} of these are better`;
   if (paid > MOSTLY) return `**For value:** ${going}.`;
   const outs = own && node.board.length < 5 ? shortOutsWords(own, node.board) : '';
-  // Who has no pair beats nothing that calls, whatever folds.
+  // Nobody bets for value without a pair, whatever folds.
   const isNothing = own !== null && handArchetypeOf(own, node.board).madeTier === 'HighCard';
   const bluff = isNothing && outs && outsOf(own, node.board).made.length > 0 ? 'A semi-bluff' : 'A bluff';
   const verdict =

@@ -118,10 +118,10 @@ export function betOutcome(spot: AnswerSpot, code: string): string | null {
 export function outcomeOf({ node, combo, nodeAfter }: Omit<AnswerSpot, 'opponent'>, code: string) {
   const answer = answerTo({ node, combo, nodeAfter }, code);
   if (!answer) return null;
-  const { hands, foldedShare, leftShare, left } = answer;
+  const { hands, foldedShare, leftShare, left, goingLeft } = answer;
   const going = hands.flatMap(hand => (hand.going > 0 ? { combo: hand.combo, weight: hand.going } : []));
   const equity = comboEquityVsRange(combo, going, node.board)?.equity;
-  return equity === undefined ? null : { foldedShare, leftShare, left, equity };
+  return equity === undefined ? null : { foldedShare, leftShare, left, goingLeft, equity };
 }
 
 type AnswerSpot = Pick<DecisionSpot, 'node' | 'combo' | 'opponent' | 'nodeAfter'>;

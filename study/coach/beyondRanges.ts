@@ -50,7 +50,7 @@ export function rangesBeyond(
 const NO_JAM = '**None, as a rule.** A smaller raise wins the pot as well, and risks less.';
 const DEPENDING = 'it depends on what he has with';
 
-/** "Which hands do I raise and then fold?" Null where he has not raised before. */
+/** "Which hands do I raise and then fold?" Null where he has not raised before, and where nobody knows what to do now. */
 function raisedAndFolded(
   hand: HandRecord,
   actionIndex: number,
@@ -60,9 +60,12 @@ function raisedAndFolded(
   const own = raisesBefore(hand, actionIndex).findLast(({ playerIndex }) => playerIndex === hand.info.heroSeatIndex);
   const raised = own && raisedWith(hand, own.index);
   if (!raised) return null;
-  const folded = Object.entries(raised).filter(
-    ([name, share]) => share >= 0.5 && isAsked(name) && preflopAdvice(hand, actionIndex, allIn, name)?.play === 'fold',
-  );
+  const advised = Object.entries(raised).flatMap(([name, share]) => {
+    const advice = share >= 0.5 && isAsked(name) ? preflopAdvice(hand, actionIndex, allIn, name) : null;
+    return advice ? { name, share, play: advice.play } : [];
+  });
+  if (advised.length === 0) return null;
+  const folded = advised.filter(({ play }) => play === 'fold').map(({ name, share }) => [name, share]);
   if (folded.length === 0) return '**None.** What you raise there goes on.';
   return `You raise with these and fold them now, roughly: ${rangeWords(Object.fromEntries(folded))}.`;
 }

@@ -4,7 +4,7 @@ import { isSizedAggression } from '../../poker/actionCodes';
 import { type Card, countBySuit, type Suit, suitOf } from '../../poker/cards';
 import { otherSide } from '../../poker/solverNode';
 import { handGridNames, liveCombosOfClass } from '../../poker/startingHands';
-import { allOf } from '../../words/forms';
+import { allOf, countOf } from '../../words/forms';
 import { cardsOf, type HandArchetype, handArchetypeOf, isDrawArchetype, isValueArchetype } from '../archetype';
 import { SUIT_WORDS } from '../commentRules';
 import { reachOf } from '../nodePolicy';
@@ -70,7 +70,7 @@ function allowedLess(holding: Holding, combo: string, board: readonly Card[]): s
     .filter(one => isHolding(holding, one, board))
     .map(one => ({ combo: one, weight: 1 }));
   return allowed.length > 0
-    ? `. Of the ${allowed.length} combos that the board allows, ${combo} takes away ${percent(takenOf(allowed, combo))}`
+    ? `. The board allows ${countOf(allowed.length, 'combo')}, and ${combo} takes away ${percent(takenOf(allowed, combo))} of that`
     : '';
 }
 

@@ -32,8 +32,9 @@ export function chipsAfterCall(
       return `Then the pot is **${inBb(potAfterBb)}**, and nothing is left to bet. If you lose, ${rest}, and ${won}.`;
     }
     const neededPct = roundTo((leftBb / (potAfterBb + 2 * leftBb)) * 100, 0);
-    const needed =
-      subject === 'commitment' ? ` To call all of that takes ${neededPct}% equity${boundWords(neededPct)}.` : '';
+    // After a call on the river nothing more is bet.
+    const isBound = subject === 'commitment' && decision.street !== 'river';
+    const needed = isBound ? ` To call all of that takes ${neededPct}% equity${boundWords(neededPct)}.` : '';
     const rest = ownLeftBb - leftBb < 0.05 ? '' : ` You have ${inBb(ownLeftBb)} yourself.`;
     return `Then the pot is **${inBb(potAfterBb)}**, and the smaller stack has **${inBb(leftBb)}** left.${rest}${needed}`;
   };

@@ -128,7 +128,9 @@ export function boardLessonWords(spot: DecisionSpot, question: CoachQuestion): s
   const faced = node.menu.includes('F') ? ` against ${betSize(spot)}` : '';
   const amount = share >= RULE_FROM ? 'most hands' : 'many hands';
   const deed = { ...DEEDS, fold: 'fold', call: 'call with' }[playOf(best.code, node.menu.includes('F'))];
-  return `${known}**On ${flop}, ${deed} ${amount}${faced}.** With your whole range the solver plays ${mixWords(mix)}. ${RANGE_ANSWERS.rangeAdvantage(spot, question)}`;
+  // "Ace high" is the board that he asks about, and no hand.
+  const advantage = RANGE_ANSWERS.rangeAdvantage(spot, { ...question, holdings: [], actions: [] });
+  return `${known}**On ${flop}, ${deed} ${amount}${faced}.** With your whole range the solver plays ${mixWords(mix)}. ${advantage}`;
 }
 const POTS: Partial<Record<string, string>> = { '3bp': ' in a 3-bet pot', '4bp': ' in a 4-bet pot' };
 const DEEDS = { check: 'check', bet: 'bet', raise: 'raise' };

@@ -73,13 +73,13 @@ export function allInBeyondWords(spot: DecisionSpot, measured?: Play): string {
       : '**It may be as good.**';
   const told = [lead, missing, already];
   if (!known) return [...told, `A bluff must work ${percent(needed)} of the time.`].filter(Boolean).join(' ');
-  const { code, foldedShare, left, equity } = known;
+  const { code, foldedShare, left, goingLeft, equity } = known;
   const bet = noun({ code });
   // Only a hand that beats nearly all of them needn't fear that the better ones alone call so much.
   if (isForValue && (equity < NEARLY_SURE || riskBb > FAR_TOO_MUCH * potBb))
     return `**${capitalized(noun(other))} is better.** ${missing} Few worse hands would pay so much, and to ${bet} ${opponent} folds ${percent(foldedShare)} already.`;
   const figures = isForValue
-    ? `To win as much as ${noun(other)} it must be called at least **${percent(Math.max(0, 1 - needed))}** of the time, and ${opponent} goes on with ${percent(1 - foldedShare)} against ${bet}.`
+    ? `To win as much as ${noun(other)} it must be called at least **${percent(Math.max(0, 1 - needed))}** of the time, and ${opponent} goes on with ${percent(1 - foldedShare)}${goingLeft} against ${bet}.`
     : needed > 0 && needed < 1
       ? `To win as much as ${noun(other)} it must make him fold at least **${percent(needed)}** of the time, and to ${bet} ${opponent} folds ${percent(foldedShare)}${left}. Against those that go on ${combo} has ${percent(equity)} equity.`
       : `To ${bet} ${opponent} folds ${percent(foldedShare)}, and against those that go on ${combo} has ${percent(equity)} equity. Who calls all of it is stronger.`;
@@ -107,7 +107,8 @@ export function foldsForAllInWords(spot: DecisionSpot): string {
   const bet = noun({ code });
   const callers = actionKindOf(code) === 'all-in' ? 'call it' : `go on against ${bet}`;
   const passive = mixOfCombo(node, combo)?.find(({ type }) => type === 'call' || type === 'check');
-  const toMatch = passive?.evBb != null && passive.evBb > 0 ? foldsFor(passive.evBb) : 0;
+  // A hand that wins more when it is called needs no folds.
+  const toMatch = passive?.evBb != null && passive.evBb > 0 && calledBb < potBb ? foldsFor(passive.evBb) : 0;
   const lead =
     calledBb >= 0 ? '**Not at all:** it wins even if he always calls.' : `**${percent(foldsFor(0))}** of the time.`;
   return [

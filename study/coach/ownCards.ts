@@ -116,7 +116,7 @@ function neverHeld({ node, combo }: DecisionSpot, suit: string): string | null {
 
 /** "Would it matter if I had the ace of clubs?" beside kings is about ace king. */
 function withOtherRank({ node, combo }: DecisionSpot, card: string): Side[] | null {
-  if (card.length < 2 || combo.includes(card) || node.board.includes(card as Card)) return null;
+  if (card.length !== 2 || combo.includes(card) || node.board.includes(card as Card)) return null;
   const hands = cardsOf(combo).map(own => orderedCombo(own + card));
   const other = hands.find(one => mixOfCombo(node, one)) ?? hands[0]!;
   return [

@@ -453,6 +453,7 @@ function largestCall(spot: DecisionSpot): string | null {
 
 /** "Up to which bet do I call if I check?" For each that the solve has, what the player does. Null where he may make none. */
 function largestCallToCome({ node, nodeAfter, combo, before, opponent }: DecisionSpot): string | null {
+  if (node.menu.includes('F')) return null;
   const his = before?.code === 'X' ? before.node : nodeAfter('X');
   const bets = (his?.menu ?? []).filter(isSizedAggression).flatMap(code => {
     const faced = nodeAfter(code, his!);
@@ -460,7 +461,7 @@ function largestCallToCome({ node, nodeAfter, combo, before, opponent }: Decisio
     return folds == null ? [] : { words: codeWords(code), folds };
   });
   const most = bets.findLast(({ folds }) => folds <= 0.5);
-  if (node.menu.includes('F') || bets.length === 0) return null;
+  if (bets.length === 0) return null;
   const lead = !most ? 'Fold to any bet' : most === bets.at(-1) ? 'Call any size' : `Up to ${nounWords(most.words)}`;
   const each = bets.map(({ words, folds }) => `- ${capitalized(words)}: you fold ${percent(folds)} of the time`);
   return [`**${lead}.** With ${combo} the solver answers ${opponent} so:`, '', ...each].join('\n');

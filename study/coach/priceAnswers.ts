@@ -112,7 +112,8 @@ function foldsNeeded(decision: AskedDecision, question: CoachQuestion, hand: Han
   const riskBb = riskAsked(decision, question, hand);
   const shareOf = (risk: number, pot: number) => `${roundTo((risk / (risk + pot)) * 100, 1)}%`;
   // "What did he need me to fold to make that bluff pay?"
-  const isOfHis = potOdds.isFacingBet && (riskBb === null || question.isAboutOpponent);
+  const isOfOwn = question.condition?.by === 'player' || question.actions.some(isSizedAggression);
+  const isOfHis = potOdds.isFacingBet && (question.isAboutOpponent || (riskBb === null && !isOfOwn));
   if (isOfHis) {
     const { potBB, potBeforeBetBB } = potOdds;
     return `His bluff must work **${shareOf(potBB - potBeforeBetBB, potBeforeBetBB)}** of the time: he risks ${inBb(potBB - potBeforeBetBB)} for a pot of ${inBb(potBeforeBetBB)}.`;
@@ -185,7 +186,7 @@ export function stacksWords(decision: AskedDecision, { condition }: CoachQuestio
   const potBB = potNowBb + paidBb;
   const ownBb = Math.max(0, stackIn(hand, decision) - paidBb);
   const advice =
-    ownBb === 0 || ownBb > DEEP_FROM * potBB
+    ownBb === 0 || ownBb > DEEP_FROM * potBB || decision.street === 'river'
       ? ''
       : ' Whoever has put in a third of his chips rarely has a good fold afterwards.';
   return `${paidBb > 0 ? 'Then you' : 'You'} have ${inBb(ownBb)} left, and the pot is ${inBb(potBB)}.${advice}`;

@@ -229,7 +229,7 @@ export const RANGE_ANSWERS = {
       return `**None.** The solver practically never ${thirdPerson(sized)} here.\n\n${RANGE_ANSWERS.bettingRange(spot, { ...question, size: null })}`;
     if (groups.length === 0) return `${all} So no hand ${inThirdPerson(actions[0] ?? 'bet')}.`;
     if (isOfBets && sumOf(codes, code => node.aggregate[node.menu.indexOf(code)]!) < PRACTICALLY_NEVER)
-      return `${all} It practically never ${deed}. ${strongestWords(spot)}`;
+      return `${all} It practically never ${sized ? thirdPerson(sized) : deed}. ${strongestWords(spot)}`;
     const weakest = (actions[0] === 'call' || (isAnswering && !actions[0])) && weakestWith(node, codes);
     if (weakest && question.isOfWeakest)
       return `**${weakest}** is the weakest hand with which the solver mostly ${actions[0] ? deed : 'goes on'}. ${all}`;
@@ -465,11 +465,15 @@ function drawWords(spot: DecisionSpot): string | null {
 
 /** "Who has more sevens here?" */
 function moreOfWords(spot: DecisionSpot, question: CoachQuestion): string {
-  const [own, his] = sharesWith(spot, question.holdings[0]!);
+  const { holdings } = question;
+  const shares = holdings.map(holding => sharesWith(spot, holding));
+  const [own, his] = [sumOf(shares, ([one]) => one), sumOf(shares, ([, other]) => other)];
+  const told = RANGE_ANSWERS.opponentRange(spot, question);
+  if (!(own + his > 0)) return told;
   const isEven = Math.abs(own - his) < Math.max(own, his) * ABOUT_AS_OFTEN;
   const who = own > his ? 'You have' : `${spot.opponent} has`;
-  const verdict = isEven ? 'Both have it about as often' : `${who} it more often`;
-  return `**${verdict}.** ${RANGE_ANSWERS.opponentRange(spot, question)}`;
+  const them = holdings.length > 1 ? 'them' : 'it';
+  return `**${isEven ? `Both have ${them} about as often` : `${who} ${them} more often`}.** ${told}`;
 }
 const ABOUT_AS_OFTEN = 0.1;
 
@@ -592,8 +596,10 @@ function stacksAfter(spot: DecisionSpot, { by, action, after }: Condition): stri
   const { potOdds, stack_bb: stackBb } = spot.decision.input;
   const told = (potBb: number, leftBb: number, cause = 'Then') => {
     const stacks = `${cause} the pot is **${inBb(potBb)}**, and the smaller stack has **${inBb(Math.max(0, leftBb))}** left.`;
-    const needed = leftBb / (potBb + 2 * leftBb);
-    return leftBb > 0 ? `${stacks} To get it in takes ${percent(needed)} equity${boundWords(needed * 100)}.` : stacks;
+    // After a call on the river nothing more is bet.
+    if (leftBb <= 0 || spot.node.board.length === 5) return stacks;
+    const neededPct = roundTo((leftBb / (potBb + 2 * leftBb)) * 100, 0);
+    return `${stacks} To get it in takes ${neededPct}% equity${boundWords(neededPct)}.`;
   };
   if (action !== 'call') return null;
   if (by === 'player') return told(potOdds.potBB + potOdds.betAmountBB, stackBb);

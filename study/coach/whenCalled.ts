@@ -37,7 +37,7 @@ export function answerWhenCalled(
   // "What does he call a jam with?"
   const isJam =
     (condition?.by === 'player' && condition.action === 'all-in') ||
-    (hasJammed(facts.decision) && (isCalled || actions.includes('call')));
+    (isOfJam(facts) && (isCalled || actions.includes('call')));
   const isOwnAllIn = allIn?.play === 'all-in' && (allIn.isOnlyChoice || isJam) && !isOfOtherSeat;
   // "Why not just limp?"
   const isWhy = subject === 'comparison' && !actions.includes('call');
@@ -104,6 +104,12 @@ export function answerWhenCalled(
 }
 
 const hasJammed = ({ action }: AskedDecision) => action.allin && action.type === 'raise';
+
+/** "If I had made it 6 and he calls?" is about another raise than the all-in that was made. */
+function isOfJam({ decision, question: { condition } }: Pick<PreflopFacts, 'decision' | 'question'>): boolean {
+  const own = condition?.by === 'player' ? condition : condition?.after;
+  return hasJammed(decision) && (own?.action === 'all-in' || !(own?.size || own?.isInstead));
+}
 
 /** "I could jam, and he folds AK maybe?" Over a raise that is asked before it is done, so it wants to know whether it pays. */
 const ownWorth = ({ hand, decision }: Omit<PreflopFacts, 'charts'>, allIn: AllInAnswer) =>
@@ -178,7 +184,7 @@ function callingHands(
 ): ClassWeights | null {
   const { hand, decision, question } = facts;
   const { condition, actions } = question;
-  const isAllIn = hasJammed(decision) || [...actions, condition?.after?.action ?? condition?.action].includes('all-in');
+  const isAllIn = isOfJam(facts) || [...actions, condition?.after?.action ?? condition?.action].includes('all-in');
   if (isAllIn || allIn?.isOnlyChoice) return allIn?.calledWith ?? null;
   const isRaised = raisesBefore(hand, decision.actionIndex).length > 0;
   const answers = isRaised ? [answersToRaise(question, hand, decision)] : answersBehind(hand, decision);

@@ -104,7 +104,7 @@ function comparedWith({ play, hands }: AllInAnswer, handClass: string): string |
   const { checkBb } = hands[handClass]!;
   const evBb = hands[handClass]!.evBb!;
   if (checkBb !== undefined) {
-    return shownSign(checkBb - evBb, 1) > 0 ? `An all-in wins ${inBb(checkBb - evBb)} less than that.` : null;
+    return shownSign(checkBb - evBb, 1) > 0 ? `An all-in wins ${inBb(checkBb - evBb)} less than a check.` : null;
   }
   const sign = shownSign(evBb, 1);
   return sign === 0 ? null : `An all-in ${sign > 0 ? 'wins' : 'loses'} ${inBb(Math.abs(evBb))}.`;

@@ -1,5 +1,5 @@
 import { readToldHand, type ToldReading } from '../../../handHistory/told';
-import { modelSettings } from './model/chat';
+import { modelSettings } from '../../ground/languageModel';
 import { createModelReader } from './model/modelReader';
 
 export type TextOptions = NonNullable<Parameters<typeof readToldHand>[1]>;

@@ -1,22 +1,24 @@
 import { seatName } from '../../../handHistory/positions';
 import { chartBetween, gameOf } from '../../preflop/chartAtTable';
-import { CHART_FAMILIES, shareOfDeals } from '../../preflop/chartReading';
+import { shareOfDeals } from '../../preflop/chartReading';
 import { seatOf } from '../../preflop/chartSpot';
 import { raisesBefore } from '../../preflop/table';
 import type { PreflopFacts } from './preflopWorth';
 
-/** "Why can I call in the big blind and not in the small?" */
+/** "Why can I call in the big blind and not in the small?" Null where anything but an open of another seat is faced. */
 export function blindsCompared({ hand, decision, question }: Omit<PreflopFacts, 'charts'>): string | null {
   const { subject, preflop, condition, isAboutOpponent } = question;
-  const last = raisesBefore(hand, decision.actionIndex).at(-1);
+  const [open, ...others] = raisesBefore(hand, decision.actionIndex);
   const own = seatName(hand.playerChips[hand.info.heroSeatIndex]!.pos);
   const isOfBlinds = BLINDS.includes(own) && BLINDS.includes(preflop?.seat ?? '') && preflop?.seat !== own;
-  if (subject !== 'comparison' || !isOfBlinds || condition || isAboutOpponent || !last) return null;
-  const family = CHART_FAMILIES[raisesBefore(hand, decision.actionIndex).length]!;
+  if (subject !== 'comparison' || !isOfBlinds || condition || isAboutOpponent || !open || others.length > 0)
+    return null;
+  const opener = seatOf(hand, open.playerIndex);
+  if (BLINDS.includes(opener.pos)) return null;
   const shares = ['BB', 'SB'].flatMap(blind => {
     const player = hand.playerChips.findIndex(({ pos }) => pos === blind);
     const game = gameOf(hand, decision.actionIndex);
-    const charts = chartBetween(family, seatOf(hand, player), seatOf(hand, last.playerIndex), game);
+    const charts = chartBetween('open', seatOf(hand, player), opener, game);
     return charts ? charts.plays.reduce((sum, { weights }) => sum + shareOfDeals(weights), 0) : [];
   });
   const [big, small] = shares.map(share => `${Math.round(share * 100)}%`);

@@ -1,6 +1,6 @@
 import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
-import { playedChartAt } from '../../preflop/chartAtTable';
+import { playedChartAt, whyUnchartedAt } from '../../preflop/chartAtTable';
 import { raisesBefore } from '../../preflop/table';
 import { theSeat } from '../../seatLabels';
 import { rangesBeyond } from '../beyondRanges';
@@ -23,11 +23,14 @@ export function defenceAnswer(facts: Omit<PreflopFacts, 'charts'>, allIn: AllInA
   const range = charts
     ? BY_RANGE.defence!({ ...facts, charts })
     : rangesBeyond(hand, decision, allIn, { ...question, actions: [] });
-  // Who has opened is mostly the only one left to answer.
   if (raisesBefore(hand, actionIndex).length === 1)
-    return `${range}\n\n${risk}, so it earns at once if everybody together folds more than **${most}** of the time.`;
+    return [range, `${risk}, so it earns at once if everybody together folds more than **${most}** of the time.`]
+      .filter(Boolean)
+      .join('\n\n');
+  // Who has opened is mostly the only one left to answer a 3-bet.
   const folded = charts && ` The charts fold ${foldedPercent(charts)}% of what gets there.`;
-  return `**You may fold up to ${most} of your hands here.** ${risk}, so if you fold more, it earns at once with any two cards.${folded ?? ''}\n\n${range}`;
+  const limit = `**You may fold up to ${most} of your hands here.** ${risk}, so if you fold more, it earns at once with any two cards.${folded ?? ''}`;
+  return [limit, range].filter(Boolean).join('\n\n');
 }
 
 /** "Does the raise earn by his folds alone?" Null where nobody knows how often the others fold. */
@@ -35,6 +38,8 @@ export function foldsToOwnRaise({ hand, decision, question }: Pick<PreflopFacts,
   const { action, row, actionIndex, street } = decision;
   const isPlayed = row.played !== '' && action.type === 'raise' && !action.allin && !question.size;
   if (street !== 'preflop' || !isPlayed || question.condition || question.actions.includes('all-in')) return null;
+  // Who has limped or called has to fold, too, and no chart tells how often he does.
+  if (whyUnchartedAt(hand, actionIndex)) return null;
   const isOpen = raisesBefore(hand, actionIndex).length === 0;
   const answers = isOpen ? null : answersToRaise(question, hand, decision);
   const folds = isOpen ? allFoldShare(hand, decision) : answers && foldedPercent(answers) / 100;

@@ -1,7 +1,7 @@
 import { roundTo, shownSign } from '../../../figures/rounding';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { AllInAnswer } from '../../allIn/allInAnswer';
-import { allInSentence } from '../../allIn/allInWords';
+import { allInSentence, gainOf } from '../../allIn/allInWords';
 import { inBb } from '../../commentRules';
 import { CLEAR_WIN_BB, preflopAdvice, SMALL_RAISE_FROM_BB } from '../../preflop/advice';
 import { beyondCharts } from '../../preflop/beyondCharts';
@@ -63,7 +63,7 @@ function callBesideJam({ hand, decision }: JamFacts, allIn: AllInAnswer, handCla
 }
 
 function leadOfOpen({ hand, decision, question }: JamFacts, { hands, opens }: AllInAnswer, handClass: string): string {
-  const { best, evBb } = hands[handClass]!;
+  const { best, evBb, checkBb } = hands[handClass]!;
   const isDeep = gameOf(hand, decision.actionIndex).stackBb > SMALL_RAISE_FROM_BB;
   const share = opens?.[handClass] ?? 0;
   const isOfBoth = question.actions.includes('raise');
@@ -73,10 +73,12 @@ function leadOfOpen({ hand, decision, question }: JamFacts, { hands, opens }: Al
       ? '**Both are good.** Only the all-in can be valued. As a rule, raise small with a hand that can call an all-in over it, and go all-in with one that would have to fold.'
       : `**You can, but a small raise risks less.** ${RISKS_LESS}`;
   }
-  if (shownSign(evBb!, 1) === 0) return "**It's close.**";
-  if (best === 'fold') return '**Fold.**';
+  if (shownSign(gainOf(hands[handClass]!)!, 1) === 0) return "**It's close.**";
+  if (best === 'fold') return checkBb === undefined ? '**Fold.**' : '**Check.**';
   // Who has gone all-in himself, or would else fold, doesn't ask for a small raise.
   if (question.actions.includes('fold') || (decision.action.allin && !isOfBoth)) return '**All-in.**';
+  // Behind limpers no chart has a small raise to compare.
+  if (isDeep && !opens) return '**All-in.**';
   const reason = !isDeep
     ? TOO_SHORT
     : share > 0
@@ -117,10 +119,12 @@ export function callWinsWords({ subject, actions }: CoachQuestion, allIn: AllInA
     subject === 'comparison' && actions.length > 0 && actions.every(one => one === 'call' || one === 'fold');
   if (!isAsked || evBb !== null || callsBb?.length !== 2) return null;
   const [least, most] = callsBb.toSorted((a, b) => a - b) as [number, number];
-  if (shownSign(least, 1) === shownSign(most, 1) && least !== 0) {
+  const [leastSign, mostSign] = [least, most].map(bb => shownSign(bb, 1)) as [number, number];
+  if (leastSign === 0 && mostSign === 0) return null;
+  if (leastSign >= 0 || mostSign <= 0) {
     const [from, to] = [least, most].map(Math.abs).toSorted((a, b) => a - b) as [number, number];
     const range = roundTo(from, 1) === roundTo(to, 1) ? inBb(to) : `${roundTo(from, 1)} to ${inBb(to)}`;
-    return `**A call ${least > 0 ? 'wins' : 'loses'} some ${range} more than a fold.**`;
+    return `**A call ${mostSign > 0 ? 'wins' : 'loses'} some ${range} more than a fold.**`;
   }
   return `**A call wins up to ${inBb(most)} more than a fold, or loses up to ${inBb(-least)}.**`;
 }

@@ -13,7 +13,7 @@ import type { PreflopFacts } from './preflopWorth';
 type Facts = Omit<PreflopFacts, 'charts'>;
 
 /** What no chart has: who comes in without a raise, with what, and what is raised over it. Null for any other question. */
-export const limpAnswer = (facts: Facts, allIn: AllInAnswer | null): string | null =>
+export const aboutLimps = (facts: Facts, allIn: AllInAnswer | null): string | null =>
   raisedOverLimp(facts) ?? limpedWith(facts) ?? whetherToLimp(facts, allIn);
 
 /** "What sort of hands does he limp?" */

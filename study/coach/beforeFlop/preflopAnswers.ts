@@ -8,7 +8,7 @@ import { isAllInQuestion, isOffCharts, preflopAdvice, SMALL_RAISE_FROM_BB } from
 import { gameOf, type PlayedChart, playedChartAt, whyUnchartedAt } from '../../preflop/chartAtTable';
 import { adviceWords, mixWords, playedMix } from '../../preflop/chartPlays';
 import type { ChartFamily } from '../../preflop/chartReading';
-import { raisesBefore } from '../../preflop/table';
+import { decisionsBefore, raisesBefore } from '../../preflop/table';
 import { neededEquity } from '../../price/potOdds';
 import { normalizePositionName, theSeat } from '../../seatLabels';
 import { rangesBeyond } from '../beyondRanges';
@@ -220,7 +220,8 @@ export function preflopAnswer(
       sentence: `${advice.sentence} ${usualSize({ hand, decision, question: { ...question, size: null } })}`,
     };
     const told = advice && inAnswer({ ...advice, ...(verdict && { verdict }), ...allTheWay });
-    const limp = limpWords(question, allIn);
+    const isFirst = decisionsBefore(hand, actionIndex).every(({ action }) => action.type === 'fold');
+    const limp = isFirst && limpWords(question, allIn);
     const wins = callWinsWords(question, allIn, handClass);
     const worth = jam || [limp, wins, wins ? advice?.sentence : told].filter(Boolean).join(' ');
     return told ? [(subject === 'equity' ? [equity, worth] : [worth, equity]).filter(Boolean).join(' ')] : [];

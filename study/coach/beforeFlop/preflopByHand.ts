@@ -41,8 +41,10 @@ export function jamVerdict(
 ): string {
   const { potBB: potBb } = decision.input.potOdds;
   const riskBb = allInBb(hand, decision);
+  // Kings win less often when they are called: aces are a good part of what calls.
+  const called = handClass === 'AA' ? ': called, it wins some four times in five' : '';
   const callers = NEVER_BEHIND.includes(handClass!)
-    ? '. With such a hand you want calls, and a smaller raise gets more of them: called, it wins some four times in five'
+    ? `. With such a hand you want calls, and a smaller raise gets more of them${called}`
     : ', and mostly stronger hands call it';
   const usual = charts && handClass ? ` ${adviceWith(charts, handClass).sentence}` : '';
   return `**${lead}.** You risk ${inBb(riskBb)} for a pot of ${inBb(potBb)}. An all-in as large as that has to work ${percent(riskBb / (riskBb + potBb))} of the time, or to win when it is called${callers}.${usual}`;
@@ -132,8 +134,9 @@ export const BY_HAND: Partial<Record<AskedSubject, (facts: PreflopFacts, handCla
 BY_HAND.mistakes = (facts, handClass) => {
   const { hand, decision, charts } = facts;
   const verdict = BY_HAND.verdict!(facts, handClass);
-  const isOpen = charts.versus === null && decision.action.type === 'raise';
-  const cost = (isOpen && openWorthWords(hand, decision, charts, handClass)) || "What it cost, the charts don't tell.";
+  const isRaiseOrFold = charts.versus === null && decision.action.type !== 'call';
+  const cost =
+    (isRaiseOrFold && openWorthWords(hand, decision, charts, handClass)) || "What it cost, the charts don't tell.";
   return verdict.startsWith('**No.**')
     ? `${verdict.replace('**No.**', '**A mistake.**')} ${cost}`
     : verdict.replace('**Yes.**', '**No mistake.**');

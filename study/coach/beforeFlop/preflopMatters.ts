@@ -3,7 +3,7 @@ import { blindsCompared } from './blindsCompared';
 import { defenceAnswer } from './foldedTooOften';
 import { hisSize } from './hisSize';
 import { likelyRaise } from './likelyRaise';
-import { limpAnswer } from './limps';
+import { aboutLimps } from './limps';
 import type { PreflopFacts } from './preflopWorth';
 import { ownBluffs, raisedRather, whyAnAce } from './raisedHands';
 import { setMining } from './setMining';
@@ -14,7 +14,7 @@ type Matter = (facts: Omit<PreflopFacts, 'charts'>, allIn: AllInAnswer | null) =
 
 /** What is more than the play of one hand. The first that has an answer gives it. */
 const MATTERS: readonly Matter[] = [
-  limpAnswer,
+  aboutLimps,
   ownBluffs,
   raisedRather,
   whyAnAce,

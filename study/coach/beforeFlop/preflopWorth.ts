@@ -175,16 +175,19 @@ export function foldsToRaise({ hand, decision, charts, question }: PreflopFacts,
 /** "How often do the blinds fold?" Null where somebody has raised, or a chart is missing. */
 export function allFoldWords(hand: HandRecord, decision: AskedDecision): string | null {
   const behind = answersBehind(hand, decision);
+  const allFold = allFoldShare(hand, decision);
   const each = behind.map(one => `${theSeat(one.seat)} ${foldedPercent(one)}%`);
   const apart = behind.length > 1 ? ` Alone, ${allOf(each)}.` : '';
-  return behind.length > 0
-    ? `Everybody behind you folds to a raise **${Math.round(allFoldShare(hand, decision) * 100)}%** of the time.${apart}`
-    : null;
+  return allFold === null
+    ? null
+    : `Everybody behind you folds to a raise **${Math.round(allFold * 100)}%** of the time.${apart}`;
 }
 
-/** From 0 to 1, and 1 where nobody is known to sit behind. */
-export const allFoldShare = (hand: HandRecord, decision: AskedDecision) =>
-  answersBehind(hand, decision).reduce((chance, one) => chance * (foldedPercent(one) / 100), 1);
+/** From 0 to 1. Null where a chart is missing, or nobody sits behind. */
+export function allFoldShare(hand: HandRecord, decision: AskedDecision): number | null {
+  const behind = answersBehind(hand, decision);
+  return behind.length > 0 ? behind.reduce((chance, one) => chance * (foldedPercent(one) / 100), 1) : null;
+}
 
 /** "I'm ahead, so why not 4-bet?" What goes on against a raise is stronger than what was raised. */
 export function whyNotRaise(facts: PreflopFacts, handClass: string): string | null {
@@ -218,10 +221,14 @@ export function lastRaise({ hand, decision }: Pick<PreflopFacts, 'hand' | 'decis
   // Between two players the charts of larger tables are the nearest.
   const other = raises.at(-2);
   const isUsual = !entry.action.allin && areUsualRaises(raises.map(({ toBb }) => toBb));
-  const [seat1, seat2] = [last, other ?? last].map(({ playerIndex }) => seatOf(hand, playerIndex));
   const near =
     other && isUsual && hand.playerChips.length === 2
-      ? chartBetween(CHART_FAMILIES[raises.length - 1]!, seat1!, seat2!, gameOf(hand, last.index))
+      ? chartBetween(
+          CHART_FAMILIES[raises.length - 1]!,
+          seatOf(hand, last.playerIndex),
+          seatOf(hand, other.playerIndex),
+          gameOf(hand, last.index),
+        )
       : null;
   const nearRaise = near?.plays.find(({ play }) => play !== 'call');
   if (nearRaise) return { seat, verb, weights: nearRaise.weights, isCharted: false };

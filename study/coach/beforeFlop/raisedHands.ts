@@ -18,6 +18,8 @@ export function raisedRather({ hand, decision, question }: Facts, allIn: AllInAn
   if (subject !== 'comparison' || condition || holdings.length === 0) return null;
   const own = ownClass(hand);
   const named = [...new Set(holdings.flatMap(one => alike(classesOf(one), [own, ...holdings])))];
+  // "A9" beside a pair can be either one.
+  if (named.length > holdings.length) return null;
   const [one, other, ...more] = named.length === 1 ? [own, ...named] : named;
   const raise = ownRaiseAsked(question, hand, decision);
   if (!one || !other || one === other || more.length > 0 || !raise) return null;

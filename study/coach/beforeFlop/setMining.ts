@@ -3,6 +3,7 @@ import type { AllInAnswer } from '../../allIn/allInAnswer';
 import { inBb } from '../../commentRules';
 import { preflopAdvice } from '../../preflop/advice';
 import { gameOf } from '../../preflop/chartAtTable';
+import { raisesBefore } from '../../preflop/table';
 import { classesAsked } from './preflopClasses';
 import type { PreflopFacts } from './preflopWorth';
 
@@ -19,7 +20,8 @@ export function setMining(
   const { potOdds, stack_bb: leftBb } = decision.input;
   const [pair, ...others] = classesAsked(question, hand);
   const isOfSet = pair?.length === 2 && others.length === 0 && !question.condition;
-  if (question.subject !== 'impliedOdds' || !isOfSet || !potOdds.isFacingBet || leftBb === 0) return null;
+  const isRaised = raisesBefore(hand, decision.actionIndex).length > 0;
+  if (question.subject !== 'impliedOdds' || !isOfSet || !isRaised || !potOdds.isFacingBet || leftBb === 0) return null;
   const callBb = potOdds.betAmountBB;
   const winBb = roundTo((callBb * (1 - SET_SHARE)) / SET_SHARE, 0);
   const { stackBb } = gameOf(hand, decision.actionIndex);
@@ -27,7 +29,7 @@ export function setMining(
   const advice = preflopAdvice(hand, decision.actionIndex, allIn, pair)?.sentence;
   return [
     `**A set has to win you some ${inBb(winBb)} on average.** It comes on the flop one time in ${roundTo(1 / SET_SHARE, 1)}, and all the other times the ${inBb(callBb)} of the call are mostly lost. ${inBb(potOdds.potBB)} lie there already.`,
-    `He doesn't always pay, so stacks should be ${LEAST_TIMES} to ${MOST_TIMES} times the call: **${inBb(roundTo(LEAST_TIMES * callBb, 0))} to ${inBb(roundTo(MOST_TIMES * callBb, 0))}**. Yours are ${inBb(stackBb)}, which is ${enough}.`,
+    `He doesn't always pay, so stacks should be ${LEAST_TIMES} to ${MOST_TIMES} times the call: **${inBb(roundTo(LEAST_TIMES * callBb, 0))} to ${inBb(roundTo(MOST_TIMES * callBb, 0))}**. Here you play for ${inBb(stackBb)}, which is ${enough}.`,
     advice,
   ]
     .filter(Boolean)

@@ -21,7 +21,9 @@ export function otherSuits(
   if (!first || !second) return blockers;
   const told =
     first === second
-      ? `${suited} and ${offsuit} are both a ${first}`
-      : `${suited} is a ${first}, and ${offsuit} a ${second}`;
+      ? `${suited} and ${offsuit} are both ${withArticle(first)}`
+      : `${suited} is ${withArticle(first)}, and ${offsuit} ${withArticle(second)}`;
   return `**${told}.** ${blockers.replace(/^\*\*[^*]+\*\* /, '')}`;
 }
+
+const withArticle = (play: string) => `${play.startsWith('all-in') ? 'an' : 'a'} ${play}`;

@@ -18,7 +18,6 @@ test.each([
 
 test.each([
   ['8d8h', '8s8cKd', /^8h8d flops four of a kind \*\*0\.24%\*\* of the time, about once in 408\.$/],
-  ['8d8h', '8s7cKd', /three of a kind \*\*10\.8%/],
   ['KdQd', 'Kh7sQs', /two pair \*\*2%/],
   ['AhKh', 'Qh7h4h', /a flush \*\*0\.84%/],
 ])('how rare a flop was: %s on %s', (combo, flop, words) => {
@@ -27,6 +26,7 @@ test.each([
 
 test('what anybody has is no rare flop', () => {
   expect(floppedWords('8d8h', cardsIn('KsKcQd'))).toBeNull();
+  expect(floppedWords('8d8h', cardsIn('8s7cKd'))).toBeNull();
   expect(floppedWords('AdKh', cardsIn('KsKcKd'))).not.toBeNull();
 });
 

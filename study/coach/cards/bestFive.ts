@@ -17,6 +17,7 @@ import { allOf, eitherOf } from '../../../words/forms';
 import { cardsOf } from '../../archetype';
 
 const TWO_PAIR = 2;
+const THREE_OF_A_KIND = 3;
 const STRAIGHT = 4;
 const FLUSH = 5;
 
@@ -69,17 +70,19 @@ export function uncountedWords(combo: string, board: readonly Card[]): string | 
   return `Your ${allOf(names)} no longer ${verb}. Your best five cards are **${bestFiveWords(combo, board)}**.`;
 }
 
-/** Rare enough to ask how rare it is. */
-const RARE = [TWO_PAIR, 3, STRAIGHT, FLUSH, 6, 7, 8];
-
-/** "How rare is it to flop that?" Of all flops, so many make the same of these two cards. Null for a pair or less. */
+/**
+ * "How rare is it to flop that?" Of all flops, so many make the same of these two cards. Null for a pair or less, and for a set, which any
+ * pocket pair flops as often.
+ */
 export function floppedWords(combo: string, flop: readonly Card[]): string | null {
   const own = cardsOf(combo);
   const kindOf = (cards: readonly Card[]) => {
     const isPaired = uniqueRanks(cards).length < cards.length;
-    // A pair that lies there makes two pair of every other one.
     const category = categoryOf([...own, ...cards]);
-    return RARE.includes(category) && !(category === TWO_PAIR && isPaired) ? `${category} ${isPaired}` : null;
+    // A pair that lies there makes two pair of every other one.
+    const isOfAll = category === TWO_PAIR && isPaired;
+    const isSet = category === THREE_OF_A_KIND && !isPaired;
+    return category >= TWO_PAIR && !isOfAll && !isSet ? `${category} ${isPaired}` : null;
   };
   const kind = kindOf(flop);
   if (!kind) return null;
@@ -97,7 +100,9 @@ export function higherFlushWords(combo: string, board: readonly Card[]): string 
   const suit = SUITS.find(suit => countBySuit(all)[suit] >= 5);
   const own = cardsOf(combo).filter(card => suitOf(card) === suit);
   if (!suit || own.length === 0 || categoryOf(all) !== FLUSH) return null;
-  const most = Math.max(...own.map(rankOf));
+  // Where five lie there, the lowest of them is to be beaten, too.
+  const lying = board.filter(card => suitOf(card) === suit).map(rankOf);
+  const most = Math.max(...own.map(rankOf), lying.length === 5 ? Math.min(...lying) : 0);
   const higher = GRID_RANKS.map(rank => rank + suit).filter(card => rankOf(card) > most && !board.includes(card));
   return higher.length > 0 ? `A higher flush has the ${eitherOf(higher)}.` : 'Nobody can have a higher flush.';
 }

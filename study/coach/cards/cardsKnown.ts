@@ -21,15 +21,14 @@ export function withCardsKnown(
   { input, street }: AskedDecision,
 ): CoachQuestion[] {
   const opponent = opponentIn(input);
-  const { preflopSummary } = hand;
-  const own = orderedCombo(preflopSummary.cards!.card1 + preflopSummary.cards!.card2);
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  const own = orderedCombo(card1 + card2);
   const question = { ...asked, holdings: asked.holdings.map(one => betterThanOwn(one, own)) };
   const { subject, holdings, condition } = question;
   if (subject === 'hisVerdict') return askedOfHisPlays(question, hand, opponent, street);
   // "Would it be better with a heart?" "And with the queen of hearts?"
   const ownCard = subject === 'ownCards' && holdings.map(ofCardMeant).find(Boolean);
   if (ownCard) return [{ ...question, card: ownCard.card, holdings: [] }];
-  const { card1, card2 } = preflopSummary.cards!;
   // "If mine were diamonds?" A pair has one at most, and who has them already asks what they change.
   const suit = holdings.map(suitMeant).find(Boolean);
   if (suit && (card1[0] === card2[0] || [card1, card2].every(card => card.endsWith(suit))))

@@ -107,7 +107,9 @@ export function threatsWords(combo: string, board: readonly Card[]): string {
   const higher = uniqueRanks(cards).filter(rank => pairRank > 0 && rank > pairRank && !now.includes(rank));
   // "How many cards kill my two pair?"
   const uncounted =
-    archetype.madeTier === 'TwoPair' ? cards.filter(card => uncountedWords(combo, [...board, card])) : [];
+    archetype.madeTier === 'TwoPair' && !uncountedWords(combo, board)
+      ? cards.filter(card => uncountedWords(combo, [...board, card]))
+      : [];
   const feared = [
     ...(uncounted.length > 0 ? [`${cardsInWords(uncounted)}, after which one of your pairs no longer counts`] : []),
     ...(higher.length > 0 ? [`${eitherOf(higher.map(pluralRankName))}, which beat your pair`] : []),

@@ -33,11 +33,12 @@ export function ofInvitedBet(
 
   /** "How often does he bluff if I check?" Where a check ends the street, he does so on the next one. */
   function ofCheckToCome(): CoachQuestion[] {
-    const canEnd = ({ street, input }: AskedDecision) =>
-      input.next_to_act === 'ip' && !input.potOdds.isFacingBet && (!named || street === named);
-    const { street } = canEnd(inView) ? inView : (decisions.findLast(canEnd) ?? inView);
+    const isLast = ({ input }: AskedDecision) => input.next_to_act === 'ip' && !input.potOdds.isFacingBet;
+    const canEnd = (one: AskedDecision) => isLast(one) && (!named || one.street === named);
+    const ending = canEnd(inView) ? inView : (decisions.findLast(canEnd) ?? inView);
+    const { street } = ending;
     const later = AFTER[street];
-    return later && (canEnd(inView) || named)
+    return later && isLast(ending) && (canEnd(inView) || named)
       ? [{ ...question, streets: [later], condition: { ...condition!, street } }]
       : [question];
   }

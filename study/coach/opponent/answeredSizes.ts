@@ -4,6 +4,7 @@ import { eitherOf } from '../../../words/forms';
 import { cardsOf } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { codeWords, nounWords } from '../../playWords';
+import { chancesOf } from '../cards/outs';
 import type { DecisionSpot } from '../decisionSpot';
 import { mixOf, percent, shareOfType } from '../mix';
 import type { CoachQuestion } from '../question/coachQuestion';
@@ -11,16 +12,16 @@ import { type Holding, isHolding } from '../question/holdings';
 import { answerTo } from '../source/playSums';
 
 /** "Which size gives his flush draw the wrong price?" */
-function drawPrice({ node: { board, pot } }: DecisionSpot, holdings: readonly Holding[]): string[] {
-  if (board.length === 5 || holdings.join() !== 'a flush draw') return [];
-  const hits = 9 / (52 - board.length - 2);
+function drawPrice({ node: { board, menu, pot } }: DecisionSpot, holdings: readonly Holding[]): string[] {
+  // Of a raise he pays only a part.
+  if (board.length === 5 || menu.includes('F') || holdings.join() !== 'a flush draw') return [];
+  const hits = chancesOf(9, board).next;
   const mostBb = chipsToBb(pot) * (hits / (1 - 2 * hits));
   return [
     '',
     `The next card brings his flush ${percent(hits)} of the time. By that alone a call has its price up to a bet of **${inBb(mostBb)}**, and what he wins later pays for more.`,
   ];
 }
-const REAL_CALLS = ' People pay a small bet more readily than the solver, but how often no solve can tell.';
 
 /** "How much must I bet to get KT to fold?", "What size does a king still pay?" Null where the solve has no answer with such hands. */
 export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQuestion): string | null {
@@ -51,3 +52,4 @@ export function answeredSizes(spot: DecisionSpot, { actions, holdings }: CoachQu
     ...sizes.map(({ name, share }) => `- Against ${name}: ${deed} ${percent(share)}`),
   ].join('\n');
 }
+const REAL_CALLS = ' People pay a small bet more readily than the solver, but how often no solve can tell.';

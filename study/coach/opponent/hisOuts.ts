@@ -1,7 +1,7 @@
 import { type Card, remainingDeck } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
-import { capitalized, countOf } from '../../../words/forms';
+import { capitalized, countOf, eitherOf } from '../../../words/forms';
 import { cardsOf } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
 import { comparedWith } from '../../strengths';
@@ -71,9 +71,9 @@ export function savingCardsWords(
   // "Which diamonds don't help me?"
   const isSaving = (card: Card) => saving.some(one => one.card === card);
   const spoiled = outsOf(combo, board).made.filter(({ card }) => !isSaving(card) && !known.includes(card));
-  const [first] = spoiled;
-  return first && spoiled.length <= MOST_SPOILED
-    ? `${outs} ${capitalized(groupedWords(spoiled, next))} would make you ${first.makes}, too, but him a better hand.`
+  const made = [...new Set(spoiled.map(({ makes }) => makes))];
+  return spoiled.length > 0 && spoiled.length <= MOST_SPOILED
+    ? `${outs} ${capitalized(groupedWords(spoiled, next))} would make you ${eitherOf(made)}, too, but not put you ahead.`
     : outs;
 }
 const MOST_SPOILED = 4;

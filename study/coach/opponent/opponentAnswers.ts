@@ -230,13 +230,14 @@ export const OPPONENT_ANSWERS = {
       ? opponentPlaceFor(spot, ['bet', 'raise'], condition)
       : { node: spot.node, cause: null };
     const all = place?.node.menu.filter(isSizedAggression) ?? [];
+    const allIns = all.filter(code => actionKindOf(code) === 'all-in');
     // "Is he bluffing?" It is about the bet that he has made.
     const codes =
       isAboutOpponent && place?.cause === null && all.includes(spot.before!.code)
         ? [spot.before!.code]
         : // "How many bluffs should I have when I shove?"
-          !isAboutOpponent && actions.join() === 'all-in'
-          ? all.filter(code => actionKindOf(code) === 'all-in')
+          !isAboutOpponent && actions.join() === 'all-in' && allIns.length > 0
+          ? allIns
           : all;
     if (!place || codes.length === 0) {
       return isAboutOpponent
@@ -352,14 +353,15 @@ export function replyAt(
   const { node } = place;
   const mixes =
     holdings.length > 0
-      ? holdings.map(holding => [` with ${holding}`, mixOfHolding(node, holding)] as const)
-      : [['', mixOf(node)] as const];
+      ? holdings.map(holding => ({ holding, withHand: ` with ${holding}`, mix: mixOfHolding(node, holding) }))
+      : [{ holding: null, withHand: '', mix: mixOf(node) }];
   return mixes
-    .map(([withHand, mix]) => {
+    .map(({ holding, withHand, mix }) => {
       // He may have shown it all the same.
       if (!mix) {
-        const like = holdings.find(holding => withHand.endsWith(holding));
-        const told = like ? [withHandsLike(like, place, spot, actions), hisEquityWords(place, spot, like)] : [];
+        const told = holding
+          ? [withHandsLike(holding, place, spot, actions), hisEquityWords(place, spot, holding)]
+          : [];
         return told.filter(Boolean).join(' ') || `The solver never gets there${withHand}.`;
       }
       const asked = actions.flatMap(type => {
@@ -381,9 +383,7 @@ export function replyAt(
         needed,
         hands,
         `${all}: ${mixWords(mix)}.`,
-        holdings.flatMap(holding =>
-          withHand.endsWith(` ${holding}`) ? (pocketPairReply(node, holding) ?? []) : [],
-        )[0],
+        holding && pocketPairReply(node, holding),
         inOtherSizes(place, spot, actions, holdings, condition),
       ]
         .filter(Boolean)
@@ -605,7 +605,7 @@ function onlyTheseWords(
   const told = [
     beating.length > 0 && `**${isAll ? 'Only' : 'Not only'} ${allOf(beating)}.**`,
     possible.length > 0 &&
-      `**${allOf(possible)} ${beating.length > 0 ? 'would beat it, too' : 'would beat it'}**, but the solver never has that here.`,
+      `**${allOf(possible)} would beat it${beating.length > 0 ? ', too' : ''}**, but the solver never has that here.`,
     missing.length > 0 && `${opponent} never has ${missing.join(' or ')} here.`,
   ].filter(Boolean);
   return told.join(' ') || null;

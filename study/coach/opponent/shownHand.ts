@@ -163,12 +163,13 @@ export function askedOfShown(
   return answer && [answer];
 }
 
-const hasDrawn = (hand: HandRecord): boolean =>
-  AFTER_FLOP.some(street => {
-    const { card1, card2 } = hand.preflopSummary.cards!;
+function hasDrawn(hand: HandRecord): boolean {
+  const { card1, card2 } = hand.preflopSummary.cards!;
+  return AFTER_FLOP.some(street => {
     const board = dealtOn(street, hand);
     return street !== 'river' && board !== null && isDraw(handArchetypeOf(orderedCombo(card1 + card2), board));
   });
+}
 
 function isDealtOn(street: BettingStreet, named: CoachQuestion['card'], hand: HandRecord): boolean {
   const board = dealtOn(street, hand) ?? [];
@@ -478,7 +479,8 @@ function outsThen({ streets, card, isAboutOpponent }: CoachQuestion, hand: HandR
   if (!isOfHis)
     return `${savingCardsWords(own, his, [{ combo: his, weight: 1 }], board)} So it stood against the ${his} that ${seat} showed: ${own} had **${percent(then.equity)}** equity on the ${then.street}.`;
   const isAsked = isAboutOpponent || card === 'harmful';
-  const ahead = isAsked ? '' : `**You were ahead of ${seat} on the ${then.street}.** `;
+  const lead = then.lead < 0 ? `You were ahead of ${seat}` : 'Both hands were worth the same';
+  const ahead = isAsked ? '' : `**${lead} on the ${then.street}.** `;
   return `${ahead}${outsBetween(his, own, board)}${cameWords(his, own, board, dealtOn('river', hand) ?? [])}`;
 }
 

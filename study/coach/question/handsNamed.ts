@@ -82,12 +82,16 @@ const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]
 
 /** "If he bets 66" names no pair of sixes. */
 const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
-  said
-    .flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)])
-    .reduce((left: string, passage) => {
-      const at = passage ? left.toLowerCase().indexOf(passage) : -1;
-      return at < 0 ? left : `${left.slice(0, at)} ${left.slice(at + passage!.length)}`;
-    }, text);
+  withoutPassages(
+    text,
+    said.flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)]),
+  );
+
+export const withoutPassages = (text: string, passages: readonly (string | undefined)[]) =>
+  passages.reduce((left: string, passage) => {
+    const at = passage ? left.toLowerCase().indexOf(passage) : -1;
+    return at < 0 ? left : `${left.slice(0, at)} ${left.slice(at + passage!.length)}`;
+  }, text);
 
 /** What stands for the hands that were spoken of before. */
 const POINTING = /\b(?:it|that|this|those|these|them|one|ones|any|each|all|likely|often)\b/i;

@@ -37,6 +37,9 @@ export type Meaning = {
 
 const tenths = (chance: number) => Math.round(10 * chance);
 
+/** What is so much less likely than the likeliest comes behind it. */
+const HARDLY_MEANT = 0.25;
+
 /** What can't be asked beside the hand is so much less likely. */
 const IMPOSSIBLE = 0.02;
 
@@ -67,15 +70,22 @@ export function readMeanings(
   const all = sum(ways.map(({ chance }) => chance));
   const chanceOf = (isMeant: (way: (typeof ways)[number]) => boolean) =>
     sum(ways.filter(isMeant).map(({ chance }) => chance)) / all;
+  const weighed = ways.map(way => ({
+    ...way,
+    chance: chanceOf(({ meant }) => meant === way.meant),
+    toldChance: chanceOf(({ questions }) => isToldBy(way.questions, questions)),
+  }));
+  // An answer may tell much, and yet be to what hardly anybody asks so.
+  const least = Math.max(...weighed.map(({ chance }) => chance)) * HARDLY_MEANT;
   return (
-    ways
-      .map(way => ({
-        ...way,
-        chance: chanceOf(({ meant }) => meant === way.meant),
-        toldChance: chanceOf(({ questions }) => isToldBy(way.questions, questions)),
-      }))
+    weighed
       // Who asks one thing is not told two, unless he may mean either.
-      .toSorted((a, b) => tenths(b.toldChance) - tenths(a.toldChance) || b.chance - a.chance)
+      .toSorted(
+        (a, b) =>
+          Number(b.chance >= least) - Number(a.chance >= least) ||
+          tenths(b.toldChance) - tenths(a.toldChance) ||
+          b.chance - a.chance,
+      )
       .filter(
         ({ questions }, place, sorted) => sorted.findIndex(other => isToldBy(other.questions, questions)) === place,
       )

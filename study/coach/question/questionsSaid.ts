@@ -3,7 +3,15 @@ import { cardsMeant } from './cardNamed';
 import type { CoachQuestion } from './coachQuestion';
 import { JUDGED } from './coachQuestion';
 import { flopNamed } from './flopNamed';
-import { handsMeant, holdingsOf, isHalfNamed, isOfSuits, oneCardIn, withCardsSaid } from './handsNamed';
+import {
+  handsMeant,
+  holdingsOf,
+  isHalfNamed,
+  isOfSuits,
+  oneCardIn,
+  withCardsSaid,
+  withoutPassages,
+} from './handsNamed';
 import { asHighCard, type Holding, isKind, SHOWN } from './holdings';
 import { inTalk } from './inTalk';
 import { questionOf } from './questionOf';
@@ -80,7 +88,9 @@ export function questionsSaid(
     const wider = isWider(subject) ? subject : null;
     const readAs = wider ? READ_AS[wider] : subject === 'again' ? 'choice' : (subject as Subject);
     const question = questionOf({ ...one, subject: isOfAll ? 'replyHands' : readAs }, hands);
-    const named = { ...question, flop: flopNamed(text) };
+    // "He bets the flop 245" names a size.
+    const sizes = [one.size, ...one.given.map(play => play.size)];
+    const named = { ...question, flop: flopNamed(withoutPassages(text, sizes)) };
     const ofCards = subject === 'nextCards' ? { ...named, card: cardsMeant(question.card, text) } : named;
     const worded = asWorded(ofCards, text, before, wider);
     if (worded.talk) {

@@ -28,7 +28,7 @@ export const isWider = (subject: string): subject is WiderSubject =>
 
 /** "A heart", "no clubs", "a red ace", "the Qs" */
 const SUIT_SAID = new RegExp(
-  `\\b(?:[Rr]ed|[Bb]lack)\\b(?: (?:${Object.keys(RANK_WORDS).join('|')})\\b)?|\\b(?:[Cc]lub|[Dd]iamond|[Hh]eart|[Ss]pade)s?\\b|\\b(?:10|[2-9TJQKA])[cdhs]\\b(?! ?[2-9TJQKA][cdhs]\\b)`,
+  `\\b(?:[Rr]ed|[Bb]lack)\\b(?: (?:${Object.keys(RANK_WORDS).join('|')})\\b)?|\\b(?:[Cc]lub|[Dd]iamond|[Hh]eart|[Ss]pade)s?\\b|(?<![2-9TJQKA][cdhs] )\\b(?:10|[2-9TJQKA])[cdhs]\\b(?! ?[2-9TJQKA][cdhs]\\b)`,
 );
 
 type Means = (question: CoachQuestion, text: string, before: CoachQuestion | null) => Partial<CoachQuestion>;
@@ -51,8 +51,9 @@ const MEANS: Record<WiderSubject, Means> = {
   asGood: () => ({ subject: 'asGood', isPast: false }),
   hisVerdict(question, text) {
     // "His 9, is that a normal 3-bet?"
-    const { size, preflop, actions } = question;
-    if (size && preflop && actions.join() === 'raise')
+    const { size, preflop, actions, streets } = question;
+    const isLater = streets.some(street => street !== 'preflop');
+    if (size && preflop && !isLater && actions.join() === 'raise')
       return { subject: 'sizing', isAboutOpponent: false, condition: null, preflop: { ...preflop, seat: OPPONENT } };
     // "Did he play it well?" All that he did is judged.
     const isOfAll = question.actions.length + question.streets.length === 0;

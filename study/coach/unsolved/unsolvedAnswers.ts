@@ -1,15 +1,13 @@
 import type { HandRecord } from '../../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../../poker/actionCodes';
 import { remainingDeck } from '../../../poker/cards';
-import { comboEquityVsRange } from '../../../poker/rangeEquity';
-import { handArchetypeOf, isValueArchetype } from '../../archetype';
+import { handArchetypeOf } from '../../archetype';
 import { inBb } from '../../commentRules';
 import { heldWords } from '../../holdingWords';
 import { rangeBefore, strongHandsOf } from '../../price/priceAnswer';
 import { comparedWith } from '../../strengths';
 import { strongestOf } from '../../strongest';
 import { cardForHandWords, cardForRangesWords } from '../cards/cardThatCame';
-import { shortOutsWords } from '../cards/outs';
 import type { AskedDecision, DecisionSpot } from '../decisionSpot';
 import { weigh } from '../makeUp';
 import { percent } from '../mix';
@@ -37,7 +35,7 @@ import {
   reply,
   standing,
 } from './unsolvedHands';
-import { isAmong, nameOf, playUnsolved, type UnsolvedPlay } from './unsolvedPlay';
+import { isAmong, isRight, nameOf, playUnsolved, raiseInstead, type UnsolvedPlay } from './unsolvedPlay';
 import { unsolvedSpot, withChipsLeft } from './unsolvedSpot';
 
 const BASIS = 'No solve knows this pot, so this goes by what most players hold who play so.';
@@ -109,7 +107,7 @@ export function unsolvedMistakes(hand: HandRecord, decisions: readonly AskedDeci
   if (spots.length === 0) return null;
   const wrong = spots.flatMap(spot => {
     const told = playUnsolved(spot);
-    return isAmong(told.best, playedIn(spot))
+    return isRight(spot, told)
       ? []
       : `**${betterWords(spot, told)} ${STREET_WORDS[spot.decision.street]}.** ${told.reason}`;
   });
@@ -128,41 +126,15 @@ const play: Answer = (spot, { holdings, size, actions }) => {
   const sized = size && 'bb' in size ? sizeWords(spot, size.bb) : null;
   // "Raise him instead?" "Call, shove or fold?" asks for the best of them.
   const isRaise = actions.length > 0 && actions.every(isSizedAggression);
-  const raise = !isRaise ? null : told.best.includes('raise') ? raiseWords(spot) : raiseInstead(spot, actions);
+  const raise = !isRaise
+    ? null
+    : told.best.includes('raise')
+      ? raiseWords(spot)
+      : raiseInstead(spot, told.best, actions)?.text;
   return (told.best.includes('raise') ? [written(told), sized, raise] : [raise, written(told), sized])
     .filter(Boolean)
     .join(' ');
 };
-
-/** What speaks against a raise, or for it, where something else is at least as good. Null where it can't be made. */
-function raiseInstead({ combo, node, decision: { input } }: DecisionSpot, actions: readonly ActionKind[]) {
-  const { potOdds, stack_bb: leftBb } = input;
-  if (!potOdds.isFacingBet || leftBb <= 0) return null;
-  const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
-  const toBb = actions.includes('all-in') ? facedBb + leftBb : Math.min(facedBb + leftBb, 3 * facedBb);
-  const riskBb = toBb - facedBb + potOdds.betAmountBB;
-  const wanted = riskBb / (riskBb + potOdds.potBB);
-  const works = percent(wanted);
-  const archetype = handArchetypeOf(combo, node.board);
-  const isDrawing =
-    node.board.length < 5 && archetype.drawFlags.some(one => one !== 'BACKDOOR_FD' && one !== 'GUTSHOT');
-  if (isDrawing && wanted <= MOST_FOLDS)
-    return `**A raise is fine, too, as a bluff with outs.** To ${inBb(toBb)} it has to work ${works} of the time, and less since it can still win when called. ${shortOutsWords(combo, node.board)} Without a raise:`;
-  const calledBb = potOdds.potBB + potOdds.betAmountBB;
-  if (node.board.length < 5 && !potOdds.isFacingRaise && isValueArchetype(archetype) && leftBb <= SHALLOW * calledBb)
-    return `**A raise is fine, too.** After a call ${inBb(leftBb)} would be left beside a pot of ${inBb(calledBb)}, and with so little top pair or better can go all-in.`;
-  const callers = strongestOf(strongHandsOf(node, combo, potOdds), rangeBefore(node, node.actor), node.board, 1 / 2);
-  const paid = comboEquityVsRange(combo, callers, node.board)?.equity ?? 1;
-  const figure = `Against the strong hands that would pay it ${nameOf(combo)} has ${percent(paid)}`;
-  return paid >= 0.5
-    ? `**A raise is as good.** ${figure}.`
-    : `**Don't raise.** ${figure}, and as a bluff a raise to ${inBb(toBb)} has to work ${works} of the time.`;
-}
-
-/** In pots. With less behind, top pair is good enough for all the chips. */
-const SHALLOW = 2;
-/** Nobody who has bet folds more often than that. */
-const MOST_FOLDS = 2 / 3;
 
 const withName = (combo: string, { headline, reason }: UnsolvedPlay) =>
   written({ headline: headline.includes(nameOf(combo)) ? headline : `${headline} with ${nameOf(combo)}`, reason });
@@ -178,8 +150,8 @@ const verdict: Answer = (spot, question, hand) => {
   if (row.played === '' || question.holdings.length > 0) return play(spot, question, hand);
   const told = playUnsolved(spot);
   const type = playedIn(spot);
-  const right = told.best.length > 1 || told.headline.startsWith('Rather') ? 'fine' : 'right';
-  const lead = isAmong(told.best, type) ? `Your ${type} was ${right}` : betterWords(spot, told);
+  const isOneOfMore = told.best.length > 1 || told.headline.startsWith('Rather') || !isAmong(told.best, type);
+  const lead = isRight(spot, told) ? `Your ${type} was ${isOneOfMore ? 'fine' : 'right'}` : betterWords(spot, told);
   const sized = isSizedAggression(type) && question.size && action.amountBB ? sizeWords(spot, action.amountBB) : null;
   // "How bad was that in big blinds?"
   const amounts =
@@ -201,13 +173,16 @@ const SIZES: [below: number, name: string][] = [
   [Number.POSITIVE_INFINITY, 'a very big size'],
 ];
 
-/** "If I bluff, how big?" Null against a bet, and where he names a size. */
+/** "If I bluff, how big?" Half the pot, as everywhere else. Null against a bet, and where he names a size. */
 function bluffSize({ decision: { input } }: DecisionSpot, { size }: CoachQuestion): string | null {
   const { potOdds, stack_bb: leftBb } = input;
   if (potOdds.isFacingBet || (size && !('than' in size))) return null;
-  const share = size?.than === 'larger' ? 1 : 2 / 3;
-  const betBb = Math.min(leftBb, share * potOdds.potBB);
-  return `**If you bluff, bet ${share === 1 ? 'the pot' : 'some two thirds of the pot'}: ${inBb(betBb)}.** That has to work ${percent(betBb / (betBb + potOdds.potBB))} of the time.`;
+  const isLarge = size?.than === 'larger';
+  const sizeBb = isLarge ? potOdds.potBB : potOdds.potBB / 2;
+  const betBb = Math.min(leftBb, sizeBb);
+  if (betBb === sizeBb && !isLarge) return `**If you bluff, bet half the pot: ${inBb(betBb)}.**`;
+  const deed = betBb < sizeBb ? 'go all-in' : 'bet the pot';
+  return `**If you bluff, ${deed}: ${inBb(betBb)}.** That has to work ${percent(betBb / (betBb + potOdds.potBB))} of the time.`;
 }
 
 /** A raise is usually some three times the bet, or all that is left. Null without a bet. */

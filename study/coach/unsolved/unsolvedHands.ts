@@ -14,6 +14,7 @@ import { strongestOf } from '../../strongest';
 import { blockersOfRareBet, suitWords } from '../blockerAnswers';
 import { cardForRangesWords } from '../cards/cardThatCame';
 import type { AskedDecision, DecisionSpot } from '../decisionSpot';
+import { BEFORE } from '../decisionsAsked';
 import { beside, classesWords, listKinds, type WeighedHand, weigh } from '../makeUp';
 import { percent } from '../mix';
 import { unpairedWords } from '../opponent/opponentAnswers';
@@ -34,7 +35,7 @@ export const listed = (words: string, hands: readonly WeighedHand[], board: read
   [words, '', ...listKinds(hands, board)].join('\n');
 
 /** "How many sets can he have?", "What does he raise there?" */
-export const hisHands: Answer = (spot, question) => {
+export const hisHands: Answer = (spot, question, hand) => {
   const { holdings, condition, actions } = question;
   const { node, combo, opponent, decision } = spot;
   const { potOdds } = decision.input;
@@ -47,13 +48,21 @@ export const hisHands: Answer = (spot, question) => {
       : `**${percent(weigh(such) / weigh(all))}** of the hands that ${opponent} is likely to hold here are ${named}: ${classesWords(such, all)}.`;
   }
   if (condition?.action === 'check') {
-    const strong = strongestOf(all, rangeBefore(node, node.actor), node.board, BET_WITH);
-    return `${listed(`After a check ${opponent} is likely to bet these for value:`, strong, node.board)}\n\n${unpairedWords(spot)} With some of these he bluffs.`;
+    return `${listed(`After a check ${opponent} is likely to bet these for value:`, betAfterCheck(spot), node.board)}\n\n${unpairedWords(spot)} With some of these he bluffs.`;
   }
-  if (
-    condition?.by === 'player' ||
-    (!potOdds.isFacingBet && actions.some(type => type === 'call' || type === 'fold'))
-  ) {
+  // "Does he bet again after I bet the flop?" That bet was answered there.
+  const isOfOwnBet = condition?.by === 'player' && condition.street !== BEFORE[decision.street];
+  const isOfRaise = isOfOwnBet && actions.length > 0 && actions.every(isSizedAggression);
+  const raised = isOfRaise && !potOdds.isFacingBet ? raisedOdds(hand, decision) : null;
+  if (raised?.isFacingBet) {
+    const raising = strongHandsOf(node, combo, raised);
+    return listed(
+      `Without a bluff ${opponent} raises a bet here with these, the most frequent first:`,
+      raising,
+      node.board,
+    );
+  }
+  if (isOfOwnBet || (!potOdds.isFacingBet && actions.some(type => type === 'call' || type === 'fold'))) {
     const { potShare, words } = betAsked(spot, question);
     const callers = payersOf(spot, potShare);
     if (!actions.includes('fold'))
@@ -92,6 +101,8 @@ function betAsked({ decision }: DecisionSpot, { condition, size: named, actions 
 
 /** Most players bet so much of their hands for value after a check. */
 const BET_WITH = 1 / 3;
+const betAfterCheck = (spot: DecisionSpot) =>
+  strongestOf(hisRange(spot), rangeBefore(spot.node, spot.node.actor), spot.node.board, BET_WITH);
 
 /** "Am I ahead of his bet?", "What beats me?" */
 export const standing: Answer = (spot, { holdings, actions, isAboutOpponent }) => {
@@ -159,15 +170,20 @@ export const reply: Answer = (spot, question, hand) => {
     return weigh(such.filter(({ combo }) => combos.has(combo))) / weigh(such);
   };
   const leadOf = (share: number) => (share > 0.6 ? 'Mostly yes' : share > 0.3 ? 'Some of them do' : 'Rather not');
-  if (isOfBet) {
+  // "Would he check a set there?" That is every hand that he doesn't bet.
+  const isOfCheck = actions.join() === 'check';
+  if (isOfBet || isOfCheck) {
     const { potOdds } = decision.input;
-    const raised = potOdds.isFacingBet ? potOdds : raisedOdds(hand, decision);
-    if (!raised?.isFacingBet) return null;
-    const share = shareIn(strongHandsOf(at.node, spot.combo, raised));
-    const deed = raised.isFacingRaise ? 'raise' : 'bet so much';
-    if (such.every(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard'))
+    const isAfterCheck =
+      !potOdds.isFacingBet && (isOfCheck || condition?.action === 'check' || actions.includes('bet'));
+    const faced = potOdds.isFacingBet ? potOdds : isAfterCheck ? null : raisedOdds(hand, decision);
+    const odds = faced?.isFacingBet ? faced : null;
+    if (!odds && !isAfterCheck) return null;
+    const share = shareIn(odds ? strongHandsOf(at.node, spot.combo, odds) : betAfterCheck(at));
+    const deed = !odds ? 'bet' : odds.isFacingRaise ? 'raise' : 'bet so much';
+    if (!isOfCheck && such.every(({ combo }) => handArchetypeOf(combo, node.board).madeTier === 'HighCard'))
       return `**Now and then, as a bluff.** Most players ${deed} far more often with a strong hand than with ${named}.`;
-    return `**${leadOf(share)}.** Most players ${deed} with strong hands alone, and **${percent(share)}** of ${opponent}'s hands with ${named} are among these.`;
+    return `**${leadOf(isOfCheck ? 1 - share : share)}.** Most players ${deed} with strong hands alone, and **${percent(share)}** of ${opponent}'s hands with ${named} are among these.`;
   }
   const share = shareIn(payersOf(at, potShare));
   const isOfFold = actions.includes('fold');
@@ -257,7 +273,7 @@ export const ofHisHand =
   (
     tell: (spot: DecisionSpot, such: WeighedHand[], named: string, actions: readonly ActionKind[]) => string | null,
   ): Answer =>
-  (spot, { holdings, actions }) => {
-    const such = hisRange(spot).filter(one => isHolding(holdings[0] ?? '', one.combo, spot.node.board));
-    return such.length > 0 ? tell(spot, such, holdings[0]!, actions) : null;
+  (spot, { holdings: [named], actions }) => {
+    const such = named ? hisRange(spot).filter(one => isHolding(named, one.combo, spot.node.board)) : [];
+    return such.length > 0 ? tell(spot, such, named!, actions) : null;
   };

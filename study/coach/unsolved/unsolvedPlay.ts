@@ -103,6 +103,57 @@ export const payersOf = ({ node, combo }: DecisionSpot, potShare: number): Weigh
 export const isAmong = (best: readonly ActionKind[], played: ActionKind) =>
   best.some(one => one === played || (isSizedAggression(one) && isSizedAggression(played)));
 
+/** Whether nothing was better than what was played there. */
+export function isRight(spot: DecisionSpot, { best }: UnsolvedPlay): boolean {
+  const { type, allin } = spot.decision.action;
+  if (isAmong(best, type as ActionKind)) return true;
+  return type === 'raise' && raiseInstead(spot, best, [allin ? 'all-in' : type])?.isFine === true;
+}
+
+/** What speaks against a raise, or for it, where something else is at least as good. Null where it can't be made. */
+export function raiseInstead(
+  { combo, node, decision: { input } }: DecisionSpot,
+  best: readonly ActionKind[],
+  actions: readonly ActionKind[],
+): { isFine: boolean; text: string } | null {
+  const { potOdds, stack_bb: leftBb } = input;
+  if (!potOdds.isFacingBet || leftBb <= 0) return null;
+  const facedBb = potOdds.raiseToBB ?? potOdds.betAmountBB;
+  const toBb = actions.includes('all-in') ? facedBb + leftBb : Math.min(facedBb + leftBb, 3 * facedBb);
+  const riskBb = toBb - facedBb + potOdds.betAmountBB;
+  const wanted = riskBb / (riskBb + potOdds.potBB);
+  const works = percent(wanted);
+  const archetype = handArchetypeOf(combo, node.board);
+  const isDrawing =
+    node.board.length < 5 && archetype.drawFlags.some(one => one !== 'BACKDOOR_FD' && one !== 'GUTSHOT');
+  if (isDrawing && wanted <= MOST_FOLDS)
+    return {
+      isFine: true,
+      text: `**A raise is fine, too, as a bluff with outs.** To ${inBb(toBb)} it has to work ${works} of the time, and less since it can still win when called. ${shortOutsWords(combo, node.board)} Without a raise:`,
+    };
+  const calledBb = potOdds.potBB + potOdds.betAmountBB;
+  const isShallow = node.board.length < 5 && !potOdds.isFacingRaise && leftBb <= SHALLOW * calledBb;
+  if (isShallow && isValueArchetype(archetype) && best.includes('call'))
+    return {
+      isFine: true,
+      text: `**A raise is fine, too.** After a call ${inBb(leftBb)} would be left beside a pot of ${inBb(calledBb)}, and with so little top pair or better can go all-in.`,
+    };
+  const callers = strongestOf(strongHandsOf(node, combo, potOdds), rangeBefore(node, node.actor), node.board, 1 / 2);
+  const paid = equityOf(combo, callers, node.board);
+  const figure = `Against the strong hands that would pay it ${nameOf(combo)} has ${percent(paid)}`;
+  return paid >= VALUE_FROM
+    ? { isFine: true, text: `**A raise is as good.** ${figure}.` }
+    : {
+        isFine: false,
+        text: `**Don't raise.** ${figure}, and as a bluff a raise to ${inBb(toBb)} has to work ${works} of the time.`,
+      };
+}
+
+/** In pots. With less behind, top pair is good enough for all the chips. */
+const SHALLOW = 2;
+/** Nobody who has bet folds more often than that. */
+const MOST_FOLDS = 2 / 3;
+
 function ownBet(spot: DecisionSpot): UnsolvedPlay {
   const { node, combo, opponent, decision } = spot;
   const { board } = node;
@@ -142,7 +193,7 @@ function ownBet(spot: DecisionSpot): UnsolvedPlay {
     best: isBluff ? ['bet', 'check'] : ['check'],
     headline: isBluff ? 'Bet half the pot as a bluff, or check' : 'Check',
     reason:
-      `${isBluff ? 'Such a bluff' : 'A bluff of half the pot'} has to work **${percent(BLUFF_WORKS_FROM)}** of the time, and ${opponent} has no pair in **${percent(share)}** of the hands that he is likely to hold. ${shortOutsWords(combo, board)}`.trim(),
+      `A bluff of half the pot has to work **${percent(BLUFF_WORKS_FROM)}** of the time, and ${opponent} has no pair in **${percent(share)}** of the hands that he is likely to hold. ${shortOutsWords(combo, board)}`.trim(),
   };
 }
 const MOST_TOLD = 3;

@@ -2,7 +2,7 @@ import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { lineOf } from '../../../../testing/hands/lineOf';
-import { modelSettings } from './chat';
+import { modelSettings } from '../../../ground/languageModel';
 import { createModelReader } from './modelReader';
 import answers from './testAnswers.json';
 

@@ -2,7 +2,7 @@ import { seatName } from '../../../../handHistory/positions';
 import type { ToldFixes, ToldStake } from '../../../../handHistory/told';
 import type { ToldLine } from '../../../../handHistory/told/line';
 import { type LineReading, playLine } from '../../../../handHistory/told/playLine';
-import { askModel, type Message, type ModelSettings } from './chat';
+import { askModel, type Message, type ModelSettings } from '../../../ground/languageModel';
 import lineSchema from './data/lineSchema.json';
 import prompt from './data/prompt.json';
 import { readLineAnswer } from './lineAnswer';

@@ -45,7 +45,7 @@ const post = ({ url, model, key }: ModelSettings, messages: readonly Message[], 
       model,
       messages,
       temperature: 0,
-      response_format: { type: 'json_schema', json_schema: { name: 'hand', strict: true, schema } },
+      response_format: { type: 'json_schema', json_schema: { name: 'answer', strict: true, schema } },
     }),
     redirect: 'error', // text and key go where the player has sent them, and nowhere else
     signal,

@@ -1,0 +1,58 @@
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Message } from '../../ground/languageModel';
+import { answerByModel } from './modelCoach';
+
+/** A model that says one reply after the other, and keeps what it was told. */
+let replies: unknown[] = [];
+let heard: Message[][] = [];
+let server: Server;
+beforeAll(async () => {
+  server = createServer((request, response) => {
+    let body = '';
+    request.on('data', part => (body += part));
+    request.on('end', () => {
+      heard.push(JSON.parse(body).messages);
+      const reply = replies.shift();
+      const content = typeof reply === 'string' ? reply : JSON.stringify(reply);
+      if (reply !== undefined) response.end(JSON.stringify({ choices: [{ message: { content } }] }));
+    });
+  });
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve));
+});
+afterAll(() => void server.close());
+beforeEach(() => {
+  heard = [];
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+const ask = (given: unknown[], limitMs = 5000) => {
+  replies = [...given];
+  const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const before: Message[] = [
+    { role: 'user', content: 'was the 12 too much?' },
+    { role: 'assistant', content: '**No.**' },
+  ];
+  const notes = ['**On the turn**\nBB folds **29.6%** of the time to a bet of 12.5bb.', 'A call needs 25% equity.'];
+  const asked = { question: 'how often does he fold', before, hand: 'ace king suited', notes };
+  return answerByModel({ url, model: 'coach', key: '' }, asked, limitMs);
+};
+
+test('the model answers from what the program knows, in the light of the talk', async () => {
+  const answer = '**30%** of the time to your 12.5bb with 9c8c or 55, so 2 bluffs in 3 fail.';
+  expect(await ask([{ answer }])).toBe(answer);
+  const [[system, ...talk]] = heard as [[Message, ...Message[]]];
+  expect(system.content).toContain('BB folds **29.6%** of the time');
+  expect(talk.map(({ content }) => content)).toEqual(['was the 12 too much?', '**No.**', 'how often does he fold']);
+});
+
+test('what nobody has worked out is not told', async () => {
+  const invented = { answer: 'He folds 64% of the time.' };
+  const mended = { answer: 'He folds 29.6% of the time.' };
+  expect(await ask([invented, mended])).toBe(mended.answer);
+  expect(heard[1]!.at(-1)!.content).toContain(': 64.');
+  expect(await ask([invented, invented])).toBeNull();
+  expect(await ask(['He folds.', { answer: ' ' }])).toBeNull();
+  expect(await ask([], 200)).toBeNull();
+});
