@@ -172,7 +172,11 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
         { role: 'user', content: question },
         { role: 'assistant', content: reply! },
       ]),
-      hand: `${beside.words}. "i" is the player, who holds ${beside.cards}. The board: ${Object.values(record.board).filter(Boolean).join(' ')}. ${resultOf(record)}`,
+      hand: [
+        `${beside.words}.`,
+        `"i" is the player, who holds ${beside.cards}. The stacks: ${record.info.effStack}bb.`,
+        `The board: ${Object.values(record.board).filter(Boolean).join(' ')}. ${resultOf(record)}`,
+      ].join(' '),
       notes: [...new Set([found, ...notes])].filter(Boolean),
     });
   }
