@@ -372,7 +372,7 @@ test.each<[string, string, Record<string, string>, Partial<ShortHand>, CoachQues
     { SB: 'c' },
     { ...SHORT, cards: 'Qh4d' },
     asked('choice', { deeds: ['all-in'] }),
-    /\*\*Check with Q4o\.\*\* .* An all-in wins [\d.]+bb less than that/,
+    /\*\*Check with Q4o\.\*\* .* An all-in wins [\d.]+bb less than a check/,
   ],
   [
     'what lies between a call and an all-in',
