@@ -121,7 +121,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     }
 
     const asked = askedIn(turn, hand);
-    const parts = (await partsOfAll(asked, turn, hand)) ?? (await partsAsked(asked, turn, hand, tell));
+    const parts = (await partsOfAll(asked, turn, hand, tell)) ?? (await partsAsked(asked, turn, hand, tell));
     await writeParts(parts);
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
@@ -218,13 +218,13 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
 
   /**
    * "Bet the turn, or bet it if a five comes?" It lies there, so both have one answer. Else each of two gets its own. Null where he has
-   * to be asked back, since there are more or something would have to be solved on a guess.
+   * to be asked back, since there are more or the next street would have to be solved on a guess.
    */
-  async function partsOfAll([only]: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand) {
+  async function partsOfAll([only]: readonly CoachQuestion[], turn: StoredTurn, hand: AskedHand, tell: Teller) {
     const offered = only?.talk && 'mayMean' in only.talk ? only.talk.mayMean : [];
     if (offered.length === 0) return null;
-    const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand, null)));
-    if (answers.some(parts => parts.length === 0)) return null;
+    // Both mostly suppose the same flop, which is solved once.
+    const answers = await Promise.all(offered.map(({ questions }) => partsAsked(questions, turn, hand, tell)));
     const [first, ...others] = answers;
     if (others.length > 0 && others.every(parts => isDeepStrictEqual(parts, first))) return first!;
     // "The river bricks and he bets 25. Let it go?" Only one of them may have to be solved, and that is the one that names the card.

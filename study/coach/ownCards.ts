@@ -19,7 +19,7 @@ import { ANY_SUIT, isCardNamed } from './question/cardNamed';
 import type { CoachQuestion } from './question/coachQuestion';
 import { type Holding, isHolding } from './question/holdings';
 import { sideBySide } from './sideBySide';
-import { combosOf } from './strangeHand';
+import { combosOf, usualFirst } from './strangeHand';
 import { turningWords } from './turningPoint';
 
 /**
@@ -68,7 +68,8 @@ function combosNamed({ node }: DecisionSpot, holding: Holding): string[] {
   const held = Object.values(node.combos)
     .flat()
     .filter(one => one.input_weight > 0 && isHolding(holding, one.combo, node.board));
-  return held.length > 0 ? held.map(({ combo }) => combo) : combosOf(holding, node);
+  const combos = held.map(({ combo }) => combo);
+  return combos.length > 0 ? usualFirst(combos, node.board) : combosOf(holding, node);
 }
 
 /** The suit of which a flush can still be made. Null where one of the player's cards is as good as another. */

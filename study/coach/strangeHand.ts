@@ -1,3 +1,4 @@
+import { groupBy } from '../../figures/groupBy';
 import { roundTo } from '../../figures/rounding';
 import { meanOf } from '../../figures/sums';
 import { comboEquityVsRange } from '../../poker/rangeEquity';
@@ -16,7 +17,10 @@ import { type Holding, isHolding, isKind } from './question/holdings';
 /** The suits change little where no flush lies there, and each combo takes a moment. */
 const MOST_COMBOS = 4;
 
-/** Some combos of a hand such as "AK", "77", "87 without hearts" or "KhQh" that can still be held. None of a kind of hand. */
+/**
+ * Some combos of a hand such as "AK", "77", "87 without hearts" or "KhQh" that can still be held. None of a kind of hand. The
+ * usual ones stand first: AK is rarely a flush.
+ */
 export function combosOf(holding: Holding, { board }: Pick<StreetNode, 'board'>): string[] {
   if (isKind(holding)) return [];
   const all =
@@ -27,7 +31,14 @@ export function combosOf(holding: Holding, { board }: Pick<StreetNode, 'board'>)
           .flatMap(name => liveCombosOfClass(name, board))
           .filter(combo => isHolding(holding, combo, board));
   const step = Math.ceil(all.length / MOST_COMBOS);
-  return all.filter((_, place) => place % step === 0);
+  const some = new Set(all.filter((_, place) => place % step === 0));
+  return usualFirst(all, board).filter(combo => some.has(combo));
+}
+
+/** Those that have made what most of them have stand first. One of them may have to stand for all. */
+export function usualFirst(combos: readonly string[], board: StreetNode['board']): string[] {
+  const alike = groupBy(combos, combo => madeWords(combo, board));
+  return [...alike.values()].toSorted((a, b) => b.length - a.length).flat();
 }
 
 /** "Just a gutshot, or more than that?" Null for all but two certain cards. */
