@@ -6,7 +6,7 @@ import type { SolveSubject } from '../../study/coach/answers';
 import { handsAsked, partsAbout } from '../../study/coach/beforeFlop/handsAsked';
 import { decisionSpokenOf } from '../../study/coach/decisionsAsked';
 import { handBeside } from '../../study/coach/handBeside';
-import { nearQuestions } from '../../study/coach/nearQuestions';
+import { nearQuestions, type Way } from '../../study/coach/nearQuestions';
 import type { AskedSubject, CoachQuestion } from '../../study/coach/question/coachQuestion';
 import { percentagesIn } from '../../study/coach/question/figuresTold';
 import { readMeanings } from '../../study/coach/question/meanings';
@@ -154,16 +154,18 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const beside = handBeside(record, hand.openStreet !== null);
     const meanings = readMeanings(turn.question, null, beside).map(({ questions }) => questions);
     const streets = heroDecisions(record).map(({ street }) => street);
-    const notes = await Promise.all(
-      nearQuestions(asked, meanings, streets).map(async ({ questions, decision }) => {
-        const parts = await partsAsked(questions, { ...turn, focus_index: decision ?? turn.focus_index }, hand, null);
-        const texts = parts.map(async part => {
-          if ('nextStreet' in part) return '';
-          const text = 'text' in part ? part.text : await readSolve(part, hand);
-          return text ? [part.heading, text].filter(Boolean).join('\n') : '';
-        });
-        return (await Promise.all(texts)).filter(Boolean).join('\n\n');
-      }),
+    const noteOn = async ({ questions, decision }: Way) => {
+      const parts = await partsAsked(questions, { ...turn, focus_index: decision ?? turn.focus_index }, hand, null);
+      const texts = parts.map(async part => {
+        if ('nextStreet' in part) return '';
+        const text = 'text' in part ? part.text : await readSolve(part, hand);
+        return text ? [part.heading, text].filter(Boolean).join('\n') : '';
+      });
+      return (await Promise.all(texts)).filter(Boolean).join('\n\n');
+    };
+    // Nobody has asked these, so one that makes no sense must not cost him his reply.
+    const notes = (await Promise.allSettled(nearQuestions(asked, meanings, streets).map(noteOn))).flatMap(note =>
+      note.status === 'fulfilled' ? note.value : [],
     );
     const before = coach.turnsOf(turn.chat_id).filter(({ id, reply }) => id < turn.id && reply);
     return answerByModel(settings, {
