@@ -126,7 +126,9 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     const isPlan = parts.some(part => 'nextStreet' in part);
     if (reply === last && !isPlan && parts.some(({ heading }) => heading) && before?.question !== turn.question) {
       // Who asks once more in other words wants to know how that comes about, where that can be told.
-      const sums = asked.some(hasSource) ? await partsAsked(asked.map(asSource), turn, hand, tell) : [];
+      const spokenOf = decisionSpokenOf(asked, withOpen(hand), hand.analysis, turn.focus_index);
+      const there = { ...turn, focus_index: spokenOf ?? turn.focus_index };
+      const sums = asked.some(hasSource) ? await partsAsked(asked.map(asSource), there, hand, tell) : [];
       const reasons = sums.filter(
         sum => !parts.some(part => 'text' in sum && 'text' in part && sum.text === part.text),
       );

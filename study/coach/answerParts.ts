@@ -14,6 +14,7 @@ import { antesWords } from './beforeFlop/antes';
 import { callNearPrizes } from './beforeFlop/callNearPrizes';
 import { deepJamAsked } from './beforeFlop/deepJam';
 import { foldsToOwnRaise } from './beforeFlop/foldedTooOften';
+import { againstOtherRaiser } from './beforeFlop/otherRaiser';
 import { preflopAnswer } from './beforeFlop/preflopAnswers';
 import type { Equities } from './beforeFlop/preflopWorth';
 import { ownSeatMeant, seatOutside } from './beforeFlop/seatOutside';
@@ -391,7 +392,13 @@ export function answerParts(
       const atBubble = isOfPrizes && street === 'preflop' && callNearPrizes(allIns[decision.snapshotIndex], hand);
       if (atBubble) return { text: atBubble };
       // "Nobody bluffs at my limit. Always fold?" The price holds against anybody.
-      const price = subject === 'unknown' && street !== 'preflop' && priceForAnybody(decision.input.potOdds, street);
+      const ofRaiser = () =>
+        againstOtherRaiser({ question, hand, decision, equities }, allIns[decision.snapshotIndex] ?? null);
+      const price =
+        subject === 'unknown' &&
+        (street === 'preflop'
+          ? question.isAboutOpponent && ofRaiser()
+          : priceForAnybody(decision.input.potOdds, street));
       const prizes = hand.header.gametype === 'cashgame' ? null : PRIZES;
       if (price) return { text: [KNOWN, price, prizes].filter(Boolean).join(' ') };
       return prizes && subject === 'unknown' ? unanswered(`${KNOWN} ${prizes}`) : unanswered(UNKNOWN_CONDITION);

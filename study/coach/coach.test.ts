@@ -1160,6 +1160,7 @@ test.each([
     /raise to 43bb\*\* \*\*Your fold was a mistake\.\*\* It gave up at least .* The price asks for a raise/,
   ],
   ['Which worse hands call my river bet?', /After your bet of 14bb, BB calls/],
+  ['Was it time to slow down when the nine came?', /^\*\*On the river, /],
 ])('a question about what was played finds its decision: %s', (question, answer) => {
   expect(askOn(bettorsHand, bettorsAnalysis, question, null)).toEqual([expect.stringMatching(answer)]);
 });

@@ -18,6 +18,8 @@ const SIGNS: readonly { weight: number; holds: (question: CoachQuestion, decisio
   { weight: 1.5, holds: hasSize },
   // "Should I have bet again on that 5?"
   { weight: 1.2, holds: hasBrought },
+  // "Was it time to let go when the queen came?"
+  { weight: 3, holds: (question, one) => question.isPast && !question.condition && hasBrought(question, one) },
   // "And why did I fold?" That is done once.
   { weight: 3, holds: (question, one) => one.action.type === 'fold' && wasPlayed(question, one) },
   // "Was my bet right?" beside the raise that came over it

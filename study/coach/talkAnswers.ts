@@ -25,7 +25,7 @@ const COURTESIES: Record<Courtesy, string> = {
   greeting: 'Hello! What do you want to know of this hand?',
   farewell: 'See you at the tables.',
   help: 'I read the solve of this hand. Ask me what to do with your hand or any other, what a play wins, how your opponent plays and what he can hold, or what a bet needs to pay for itself.',
-  agreement: 'Fine. Ask me whatever else you want to know of this hand.',
+  agreement: 'All right. What else do you want to know of this hand?',
   foreign: 'I understand only English.',
 };
 

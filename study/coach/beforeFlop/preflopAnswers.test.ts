@@ -305,6 +305,11 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
   ['3-bet between two players', 'how often may i fold ~ defence fold', /^\*\*You may fold up to 72%/],
   ['3-bet between two players', 'what should he 3-bet ~ reply 3-bet', /^\*\*Some 11% of all hands\*\*/],
   ['nobody has raised', 'what does it earn ~ comparison open', /A raise with KJs wins some \*\*0\.\dbb\*\*/],
+  [
+    'his open was 3-bet',
+    'hes 28/24 with 11% 3-bets ~ unknown',
+    /the BTN 3-bets \*\*[\d.]+%\*\* of all hands\. Go on with more/,
+  ],
   ['his open was 3-bet', 'if they were not suited ~ ownCards', /^\*\*AQs is a call, and AQo a /],
   ['he has 3-bet', 'is that enough ~ neededFolds', /By the charts the CO folds \*\*57%\*\*/],
 ])('%s, and more is asked than the play of a hand: %s', (name, meant, reply) => {

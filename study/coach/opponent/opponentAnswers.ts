@@ -44,6 +44,7 @@ import { allInRiskBb, isAllInBeyond } from '../ownAllIn';
 import type { CoachQuestion, Condition } from '../question/coachQuestion';
 import { asPocketPair, type Holding, holdingsOn, isHolding, isKind } from '../question/holdings';
 import { combosOf, mixOfAlike } from '../strangeHand';
+import { bluffsIn } from './bluffsIn';
 import { savingCardsWords } from './hisOuts';
 import { callOfAllInWords, hisEquityWords } from './hisPrice';
 
@@ -286,15 +287,6 @@ function ofAllIn(spot: DecisionSpot, place: OpponentPlace, { condition, holdings
   return told.length > 0
     ? told.join(' ')
     : `The solve has no all-in of ${inBb(allInRiskBb(spot))} here. Against that he folds more than against its largest bet.`;
-}
-
-/** Where everybody has a pair by the end, the weak ones are the bluffs. */
-function bluffsIn(bets: readonly WeighedHand[], board: StreetNode['board']) {
-  const isPlayed = (some: readonly WeighedHand[]) => weigh(some) / weigh(bets) >= PRACTICALLY_NEVER;
-  const unpaired = bets.filter(({ combo }) => handArchetypeOf(combo, board).madeTier === 'HighCard');
-  if (isPlayed(unpaired)) return { bluffs: unpaired, isOfPairs: false };
-  const weak = bets.filter(({ combo }) => !isValueArchetype(handArchetypeOf(combo, board)));
-  return { bluffs: isPlayed(weak) ? weak : [], isOfPairs: true };
 }
 
 /** The hand with which the solver bluffs most often in the player's place. Null where it doesn't. */

@@ -2,7 +2,6 @@ import { roundTo } from '../../../figures/rounding';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
 import { otherSide } from '../../../poker/solverNode';
 import { allOf } from '../../../words/forms';
-import { handArchetypeOf } from '../../archetype';
 import { reachOf } from '../../nodePolicy';
 import { bluffsWantedIn } from '../../price/openCall';
 import { isDear, rangeBefore, strongHandsOf } from '../../price/priceAnswer';
@@ -13,6 +12,7 @@ import type { CoachQuestion } from '../question/coachQuestion';
 import { isHolding } from '../question/holdings';
 import { bluffsWanted } from '../rareAnswers';
 import { isRareSpot } from '../rareSpot';
+import { bluffsIn } from './bluffsIn';
 import { againstFolds, UNKNOWN_PLAYER } from './otherFolds';
 
 /** What to do against somebody who plays otherwise than the solver: "He never bluffs. Fold?", "And if he never folds a king?" */
@@ -53,7 +53,8 @@ function againstBet(spot: DecisionSpot, { holdings, hisWay, isOfPrizes }: CoachQ
   // Of a bet that the solver doesn't make, only its strong hands are known.
   const isOfPrice = isRareSpot(spot) || BY_PRICE.includes(decision.noGrade) || isDear(decision.input);
   const bets = isOfPrice ? [] : beside(combo, reachOf(node, otherSide(node.actor)));
-  const isBluff = (one: WeighedHand) => handArchetypeOf(one.combo, node.board).madeTier === 'HighCard';
+  const { bluffs } = bluffsIn(bets, node.board);
+  const isBluff = (one: WeighedHand) => bluffs.includes(one);
   const strong = equityAgainst(isOfPrice ? strongHandsOf(node, combo, potOdds) : bets.filter(one => !isBluff(one)));
   if (strong === undefined) return NO_RANGES;
   const ifStrong = `If he never bluffs, ${combo} has **${exact(strong)}** equity, and ${price}`;
@@ -63,13 +64,12 @@ function againstBet(spot: DecisionSpot, { holdings, hisWay, isOfPrizes }: CoachQ
   // Before the river later bets count, which the solver has reckoned with.
   const isLast = node.board.length === 5 || leftBb === 0;
   const isFold = !isOfPrice && !isLast && best === 'fold';
-  const bluffing = bets.filter(isBluff);
-  const wantedShare = bluffsWantedIn(strong, potOdds.requiredEquity, equityAgainst(bluffing));
+  const wantedShare = bluffsWantedIn(strong, potOdds.requiredEquity, equityAgainst(bluffs));
   const isOfBluffs = isLast && wantedShare > 0 && wantedShare < 1;
   const wanted = isOfPrice
     ? bluffsWanted(spot)
     : isOfBluffs &&
-      `It pays as soon as **${percent(wantedShare)}** of his bets are bluffs, and the solver has ${percent(weigh(bluffing) / weigh(bets))}.`;
+      `It pays as soon as **${percent(wantedShare)}** of his bets are bluffs, and the solver has ${percent(weigh(bluffs) / weigh(bets))}.`;
 
   const told = (lead: string, ...reasons: (string | false | null)[]) => [lead, ...reasons].filter(Boolean).join(' ');
   if (isOfPrizes) {

@@ -83,9 +83,13 @@ const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]
 /** "If he bets 66" names no pair of sixes. */
 const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
   withoutPassages(
-    text,
+    text.replace(CHIPS, ' '),
     said.flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)]),
   );
+
+/** "With 95 behind, do I fire again?" "And if he makes it 30 and not 22?" */
+const CHIPS =
+  /\b\d\d(?= (?:more )?(?:behind|left|back there|in (?:it|there|the (?:pot|middle)))\b)|\b\d*[01]\d*,? (?:(?:and|but) )?(?:not|instead of|rather than) \d\d\b/gi;
 
 export const withoutPassages = (text: string, passages: readonly (string | undefined)[]) =>
   passages.reduce((left: string, passage) => {

@@ -94,11 +94,18 @@ export function courtesyIn(text: string): Courtesy | null {
 }
 
 const ASKS =
-  /\?|(?:^|[.!,] ?)(?:(?:and|but|so|ok|or|hey|hi|yo) )*(?:who|what|when|where|why|how|which|is|are|am|do|does|did|can|could|should|shall|will|would|was|were|have|has|any|tell|show|give|explain|help)\b/i;
+  /(?:^|[.!,] ?)(?:(?:and|but|so|ok|or|hey|hi|yo) )*(?:who|what|(?:when|where) (?:is|are|do|does|did|can|should|would|was)|why|how|which|is|are|am|do|does|did|can|could|should|shall|will|would|was|were|have|has|any|tell|show|give|explain|help)\b/i;
+
+/** "Only four cards?? Goodness", "60?!" */
+const CRIED = /^\W*(?:[^\s?]+ ){0,3}[^\s?]+ ?!*\?/;
 
 /** What asks for nothing needs no excuse: "Thank you, now I go to sleep", "My cat thinks so, too". Null for a question that nobody here can answer. */
 export const courtesyToRemark = (text: string): Courtesy | null =>
-  /\b(?:thanks?|thx|ty|cheers)\b/i.test(text) ? 'thanks' : ASKS.test(text) ? null : 'agreement';
+  /\b(?:thanks?|thx|ty|cheers)\b/i.test(text)
+    ? 'thanks'
+    : ASKS.test(text) || (text.includes('?') && !CRIED.test(text))
+      ? null
+      : 'agreement';
 
 const wordsOf = (text: string) =>
   text
@@ -154,7 +161,7 @@ const ASKS_PUT_IN = /\bhow (?:much|many)\b|\bcommitted\b|\bshould/;
 
 /** "What is a c-bet?" and "What does SPR mean?" ask for the word. "What is the SPR?" asks for the one of this hand. */
 const ASKS_MEANING =
-  /^(?:what(?: does (?:it|that) mean,?(?: when you say)?| do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?) (?:an? |the (?:term|word) )?(.+?)(?:, is (?:that|it|this) .*)?$/;
+  /^(?:what(?: does (?:it|that) mean,?(?: when you say)?| (?:it )?means(?: this word,?)?| do you mean (?:by|with)| is meant by|'?s| is| are| does| do)|define|explain(?: what)?) (?:an? |the (?:term|word) )?(.+?)(?:, is (?:that|it|this) .*)?$/;
 const ENDS_WITH_WHAT = /^(.+?) (?:is|are|means?|stands? for) what$/;
 const ASKS_DIFFERENCE = /\bdifference between (?:an? )?(.+?) and (?:an? )?(.+)$/;
 /** "No, I mean what is a 3-bet lol" */

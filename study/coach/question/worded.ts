@@ -152,6 +152,8 @@ function asRead(
     subject: isOfCount && read.subject === 'reply' ? 'replyHands' : told.subject,
     isGuess: OF_ALL_HANDS.includes(read.subject) && read.holdings.length > 0 && isGuessed(text),
     isOfCount,
+    // "Should I fold if I'm tired?" hangs on the player himself.
+    isAboutOpponent: told.isAboutOpponent || (read.subject === 'unknown' && OF_OTHERS.test(text)),
     // "So I was the favourite or not?"
     isPast: read.isPast || (read.subject === 'equity' && /\b(?:was i|i was)\b/i.test(text)),
     isOfWholeRange,
@@ -178,6 +180,9 @@ function asRead(
   const { means } = reading;
   return { ...question, ...(typeof means === 'function' ? means(question, text, before) : means) };
 }
+
+const OF_OTHERS =
+  /\b(?:hes?|him|his|shes?|her|they(?:re)?|them|their|villain|opponent|guys?|players?|people|(?:no|any|every)body|everyone|fish|nit|maniac|regs?|pool|stakes)\b/i;
 
 const OF_OWN_HAND = /\b(?:i|my)\b/i;
 const OWN_BET = /\bif i (?:\w+ )?(?:bet|raise|jam|shove|bluff)\b/i;
@@ -212,7 +217,9 @@ const STREET_SAID =
   /flop|\b(?:pre|turn|river|ot[ftr]|streets?|end|last|final|next|first|second|third|earlier|before|beginning|c-?bet|barrel)/i;
 /** "Back to the river", "I meant the river, not the flop". "Do I see the river?" means no decision there. */
 const STREET_NAMED =
-  /(?<!\b(?:not|before|after|see|saw|save|reach|myself|fold) )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
+  /(?<!\b(?:not|before|after|see|saw|look|look at|save|reach|myself|fold) )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
+
+const SEEN = /\b(?:see|saw|seeing|look(?:ing|ed)?|watch|peek) (?:at )?(?:the|a|that) (flop|turn|river)\b/i;
 
 const NO_STREET: readonly SaidQuestion['subject'][] = ['unknown', 'nextCards', 'preflopRange'];
 
@@ -236,7 +243,10 @@ export function withStreetSaid(said: readonly SaidQuestion[], text: string, abou
     !named.has('flop') &&
     !/flop|first/i.test(text) &&
     subject !== 'nextCards';
-  const known = said.map(one => (isGuessed(one) || isOther(one) ? { ...one, streets: [] } : one));
+  // "Why not call and look at the flop?" is decided before it.
+  const isBefore = ({ streets, deeds }: SaidQuestion) =>
+    streets.length === 1 && deeds.join() === 'call' && SEEN.exec(text)?.[1]?.toLowerCase() === streets[0];
+  const known = said.map(one => (isGuessed(one) || isOther(one) || isBefore(one) ? { ...one, streets: [] } : one));
   const isLeftOut = known.every(
     ({ subject, streets, given }) =>
       !NO_STREET.includes(subject) && streets.length === 0 && !given.some(one => one.street),
