@@ -196,11 +196,11 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
     raises.length === 0 && condition?.action === 'raise' && !condition.after && (condition.raise ?? 1) === 1;
   const player = versus ?? (isOpen ? lastBefore(hand) : opponent);
   const { action: own, row } = decision;
-  const ownBb = row.played !== '' && own.type === 'raise' && !own.allin && own.amountBB ? own.amountBB : USUAL_OPEN_BB;
+  const raisedBb = row.played !== '' && own.type === 'raise' && !own.allin ? own.amountBB : null;
   const other =
     player === null || player === line.hero
       ? null
-      : otherDeed({ condition, preflop }, hand, { player, faced, raises, ownBb });
+      : otherDeed({ condition, preflop }, hand, { player, faced, raises, raisedBb });
   if (!other) return null;
   putIn(line, other, faced);
   const { size = null, action } = condition ?? {};
@@ -238,14 +238,16 @@ type OtherDeed = { player: number; deed: Deed; isAnswer: boolean };
 function otherDeed(
   { condition, preflop }: Pick<CoachQuestion, 'condition' | 'preflop'>,
   hand: HandRecord,
-  facts: { player: number; faced: Raise | undefined; raises: readonly Raise[]; ownBb: number },
+  facts: { player: number; faced: Raise | undefined; raises: readonly Raise[]; raisedBb: number | null },
 ): OtherDeed | null {
-  const { player, faced, raises, ownBb } = facts;
+  const { player, faced, raises, raisedBb } = facts;
   // "If he had opened to 3bb" beside his 4-bet
   if (condition?.raise && condition.raise < raises.length) return null;
   // "And if he'd 4-bet me to 25?" comes after the player's own 3-bet.
   const count = condition?.raise ?? (condition?.size ? preflop?.raises : null) ?? 0;
-  const isAnswer = Boolean(condition?.after) || count > Math.max(1, raises.length);
+  // "He jams on me, then what?" beside his own 4-bet
+  const isOverOwn = condition?.action === 'all-in' && !condition.isInstead && raisedBb !== null && raises.length > 0;
+  const isAnswer = Boolean(condition?.after) || isOverOwn || count > Math.max(1, raises.length);
   const isInPlace = player === faced?.playerIndex && !isAnswer;
   // Who calls an all-in has made none.
   const isFacedAllIn = hand.actionScript.some(
@@ -268,7 +270,8 @@ function otherDeed(
     }
     // "If the button 3-bets, do I jam tens with 50bb?" The charts know no such stacks, so it needs a size.
     const isShort = hand.info.effStack <= UNCHARTED_BB && raises.length === 0;
-    if (!size && condition?.raise === 2 && isShort) return (isBlind(hand, player) ? 4 : 3) * ownBb;
+    if (!size && condition?.raise === 2 && isShort)
+      return (isBlind(hand, player) ? 4 : 3) * (raisedBb ?? USUAL_OPEN_BB);
     if (!size && condition?.after?.raise === 0) return OVER_LIMP_BB;
     // Another player makes the same raise.
     if (!size) return (seat && faced && (isFacedAllIn ? ALL_IN : faced.toBb)) || null;

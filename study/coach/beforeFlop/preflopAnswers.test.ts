@@ -316,6 +316,16 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
   expect(answered(name, questionsIn(meant))).toMatch(reply);
 });
 
+test('who is shoved on answers over his own raise', () => {
+  const hand = readShortHand({ hero: 'BTN', cards: 'As5s', preflop: 'BTN r2.5, SB r11, BTN r24, SB f' });
+  const wordsOf = (meant: string) => {
+    const [asked] = handsAsked(questionsIn(meant), hand, solvedAnalysis(hand, []), 1);
+    return asked!.supposed?.words;
+  };
+  expect(wordsOf('he jams on me, then what ~ choice if he all-in')).toBe('If you raise to 24bb and the SB goes all-in');
+  expect(wordsOf('and if he had jammed ~ choice if he all-in instead')).toBe('If the SB goes all-in');
+});
+
 test('a hand that is supposed has decisions of its own, whichever of the real ones the question sounds like', () => {
   const asked = questionsIn('and if he shoves over that ~ choice fold preflop if I 4-bet if he all-in');
   const reply = (chancesAt: number[]) =>

@@ -22,6 +22,7 @@ import { anyOf, asPocketPair, OFFSUIT, SUITED, startingKindOf } from '../questio
 import { answerWhenCalled } from '../whenCalled';
 import { callWinsWords, jamAnswer, TOO_SHORT } from './jamAnswer';
 import { limpAnswer } from './limpAnswer';
+import { limpBesideAllIn } from './limps';
 import { preflopBlockers } from './preflopBlockers';
 import { adviceWith, BY_HAND, inAnswer, isJamAsked, jamVerdict, openVerdict } from './preflopByHand';
 import { BY_RANGE } from './preflopByRange';
@@ -221,7 +222,7 @@ export function preflopAnswer(
     };
     const told = advice && inAnswer({ ...advice, ...(verdict && { verdict }), ...allTheWay });
     const isFirst = decisionsBefore(hand, actionIndex).every(({ action }) => action.type === 'fold');
-    const limp = isFirst && limpWords(question, allIn);
+    const limp = isFirst && limpBesideAllIn(question, allIn);
     const wins = callWinsWords(question, allIn, handClass);
     const worth = jam || [limp, wins, wins ? advice?.sentence : told].filter(Boolean).join(' ');
     return told ? [(subject === 'equity' ? [equity, worth] : [worth, equity]).filter(Boolean).join(' ')] : [];
@@ -242,14 +243,6 @@ export function preflopAnswer(
 /** "What does he open?" With few chips no chart tells, but the worth of an all-in was worked out against it. */
 const isAboutRaiser = ({ isAboutOpponent, preflop, actions }: CoachQuestion, { play }: AllInAnswer, raises: number) =>
   isAboutOpponent && (play === 'call' ? actions.includes('all-in') : preflop?.raises === raises - 1);
-
-/** "Couldn't I just limp?" asks for more than an all-in and a fold. Null for any other play. */
-function limpWords({ actions }: CoachQuestion, allIn: AllInAnswer | null): string | null {
-  if (allIn?.play !== 'all-in' || allIn.versus !== null || !actions.includes('call')) return null;
-  return allIn.seat === 'SB' ? 'From the SB a limp is fine, too, but what it wins is not known.' : NO_LIMP;
-}
-const NO_LIMP =
-  "**Better not.** Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
 
 /** "If he 3-bets, has he aces?" is about those raises alone. */
 const actionsMeant = ({ actions, isAboutOpponent, condition }: CoachQuestion): ActionKind[] =>
