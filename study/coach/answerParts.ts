@@ -396,9 +396,7 @@ export function answerParts(
         againstOtherRaiser({ question, hand, decision, equities }, allIns[decision.snapshotIndex] ?? null);
       const price =
         subject === 'unknown' &&
-        (street === 'preflop'
-          ? question.isAboutOpponent && ofRaiser()
-          : priceForAnybody(decision.input.potOdds, street));
+        (street === 'preflop' ? question.hisWay && ofRaiser() : priceForAnybody(decision.input.potOdds, street));
       const prizes = hand.header.gametype === 'cashgame' ? null : PRIZES;
       if (price) return { text: [KNOWN, price, prizes].filter(Boolean).join(' ') };
       return prizes && subject === 'unknown' ? unanswered(`${KNOWN} ${prizes}`) : unanswered(UNKNOWN_CONDITION);
@@ -412,7 +410,8 @@ export function answerParts(
     const allIn = allIns[decision.snapshotIndex] ?? deepJamAsked(question, hand, decision, equities);
     const folds = subject === 'neededFolds' && foldsForAllIn({ question, hand, decision, equities }, allIn);
     if (folds) return { text: folds };
-    const width = decision.street === 'preflop' && widthNeeded({ question, hand, decision, equities }, allIn);
+    const isOfWidth = subject === 'neededBluffs' && street === 'preflop';
+    const width = isOfWidth && widthNeeded({ question, hand, decision, equities }, allIn);
     if (width) return { text: width };
     const ofAllIn = subject === 'neededFolds' && foldsOfAllIn(question, decision);
     if (ofAllIn) return ofAllIn;

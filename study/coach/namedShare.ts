@@ -43,10 +43,10 @@ export function answerForShare(
 
 /** "How wide must he shove for my call to pay?" Null where that isn't about one all-in before the flop. */
 export function widthNeeded(
-  { question, hand, equities }: Omit<PreflopFacts, 'charts'>,
+  { hand, equities }: Omit<PreflopFacts, 'charts'>,
   allIn: AllInAnswer | null,
 ): string | null {
-  if (question.subject !== 'neededBluffs' || !equities) return null;
+  if (!equities) return null;
   if (allIn?.play !== 'call' || allIn.opponents !== 1 || allIn.neededPct === null) return null;
   const { card1, card2 } = hand.preflopSummary.cards!;
   const own = handClassOfCombo(card1 + card2);

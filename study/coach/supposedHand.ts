@@ -86,9 +86,9 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
     const openBb = Math.max(...line.stacksBb) < SHORT_BB ? SHORT_OPEN_BB : USUAL_OPEN_BB;
     const usualBb = (facedBb > 1 && usualRaise(hand, decision)?.toBb) || openBb + limpers;
     // "If he had gone all-in over my 3-bet" is about the one that he made.
-    const { action, row } = decision;
-    const playedBb = row.played !== '' && action.type === 'raise' && !action.allin ? action.amountBB : null;
-    return sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb }) ?? playedBb ?? usualBb;
+    return (
+      sizeInBb(condition?.after?.size ?? null, hand, { overBb: facedBb, usualBb }) ?? raisedTo(decision) ?? usualBb
+    );
   });
   if (!played) return null;
 
@@ -109,6 +109,10 @@ export function supposedHand(question: CoachQuestion, hand: HandRecord, decision
     note: done.after && !condition?.after && !played.own ? priceNote(played.hand, decision) : null,
   };
 }
+
+/** Null where the player hasn't raised there, or all-in. */
+const raisedTo = ({ action, row }: AskedDecision) =>
+  row.played !== '' && action.type === 'raise' && !action.allin ? action.amountBB : null;
 
 type Raise = { playerIndex: number; toBb: number };
 type Facts = {
@@ -195,8 +199,7 @@ function othersDo({ condition, preflop }: CoachQuestion, { hand, decision, line,
   const isOpen =
     raises.length === 0 && condition?.action === 'raise' && !condition.after && (condition.raise ?? 1) === 1;
   const player = versus ?? (isOpen ? lastBefore(hand) : opponent);
-  const { action: own, row } = decision;
-  const raisedBb = row.played !== '' && own.type === 'raise' && !own.allin ? own.amountBB : null;
+  const raisedBb = raisedTo(decision);
   const other =
     player === null || player === line.hero
       ? null
@@ -246,7 +249,8 @@ function otherDeed(
   // "And if he'd 4-bet me to 25?" comes after the player's own 3-bet.
   const count = condition?.raise ?? (condition?.size ? preflop?.raises : null) ?? 0;
   // "He jams on me, then what?" beside his own 4-bet
-  const isOverOwn = condition?.action === 'all-in' && !condition.isInstead && raisedBb !== null && raises.length > 0;
+  const isOfRaiser = condition?.action === 'all-in' && player === faced?.playerIndex;
+  const isOverOwn = isOfRaiser && !condition.isInstead && raisedBb !== null;
   const isAnswer = Boolean(condition?.after) || isOverOwn || count > Math.max(1, raises.length);
   const isInPlace = player === faced?.playerIndex && !isAnswer;
   // Who calls an all-in has made none.

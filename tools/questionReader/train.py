@@ -17,7 +17,7 @@ from model import Reader  # noqa: E402
 from muon import learn, optimizers_of  # noqa: E402
 
 SHAPE = {"decoders": 2, "dropout": 0.15}
-SIGNS = 1200  # of a step, on each core
+SIGNS = 2000  # of a step, on each core
 RATE = float(os.environ.get("RATE", 1e-3))
 FORGOTTEN = 0.15  # of the pieces of words
 TOLD = Path(__file__).parents[2] / "handHistory/told/reader/toldReader.bin"
@@ -37,7 +37,7 @@ def measure(model, examples, words):
     """The mean loss, and how many messages have all words right, and their first subject."""
     model.eval()
     right, whole, first = [], 0, 0
-    with torch.no_grad():
+    with torch.no_grad(), torch.autocast("cpu", torch.bfloat16):  # much faster here than whole floats
         for which in examples.batches(3000):
             loss, logits, known, wanted = losses(model, examples.batch(which, words))
             hits = (logits.argmax(-1) == wanted) | ~known

@@ -38,7 +38,7 @@ def loss_of(model, batch, words, smoothing):
 def measure(model, examples, words):
     model.eval()
     losses, whole = [], 0
-    with torch.no_grad():
+    with torch.no_grad(), torch.autocast("cpu", torch.bfloat16):  # much faster here than whole floats
         for which in examples.batches(3000):
             loss, hits = loss_of(model, examples.batch(which, words), words, 0)
             losses.append(loss)

@@ -76,7 +76,8 @@ function whetherToLimp({ hand, decision, question }: Facts, allIn: AllInAnswer |
 const OF_LIMPING: readonly AskedSubject[] = [
   ...(['choice', 'comparison', 'frequency', 'verdict', 'mistakes', 'preflopRange', 'hisVerdict', 'reply'] as const),
 ];
-const AGAINST_LIMPS = "Who comes in first doesn't limp: that can't win the blinds at once, and lets others in cheaply.";
+const AGAINST_LIMPS =
+  "Who comes in first raises or folds: a limp can't win the blinds at once, and lets others in cheaply.";
 const NEVER_FIRST = `**No, the charts never limp there.** ${AGAINST_LIMPS}`;
 const FROM_SMALL_BLIND =
   '**From the small blind a limp is fine, too.** It costs only half a big blind, and one player is left. The less chips there are, the more good players do so, with weak hands and some strong ones. The charts only raise or fold there.';

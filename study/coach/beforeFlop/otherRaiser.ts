@@ -6,10 +6,12 @@ import { lastRaise, type PreflopFacts } from './preflopWorth';
 
 /** "He's 28/24 and 3-bets like mad": on which habit of his the answer hangs. Null where nobody has raised before the player. */
 export function againstOtherRaiser(facts: Omit<PreflopFacts, 'charts'>, allIn: AllInAnswer | null): string | null {
-  const width = widthNeeded({ ...facts, question: { ...facts.question, subject: 'neededBluffs' } }, allIn);
-  if (width) return `${width} The more often he does it, the better the call.`;
   const raiser = lastRaise(facts);
-  if (!raiser || allIn) return null;
+  if (!raiser || allIn) return widthNeeded(facts, allIn);
+  const folds = facts.question.hisWay?.folds;
+  const isOften = folds === 'more' || folds === 'the rest' || (typeof folds === 'number' && folds > 0.5);
+  if (isOften) return 'Who folds too much to a raise can be raised with weak hands, too.';
+  if (folds != null) return 'Who hardly ever folds to a raise is raised with good hands alone: leave out the bluffs.';
   const share = `${theSeat(raiser.seat)} ${raiser.verb} **${percentOfDeals(raiser.weights)}%** of all hands`;
   return `Your answer is for one who plays so: ${share}. Go on with more hands against who does it more often, and with fewer against who does it less.`;
 }

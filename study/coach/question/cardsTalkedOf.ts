@@ -38,7 +38,7 @@ const OF_WORTH: readonly SaidQuestion['subject'][] = [
 const LYING = `((?:(?:third|fourth) )?(?:hearts?|spades?|clubs?|diamonds?)|${RANK}(?: of \\w+)?)\\b(?!${OTHER})`;
 /** "When the ace came": it lies there. */
 const CAME = new RegExp(
-  `(?<!\\bif )\\b(?:the|that|an?) ${LYING} (?:came|hit|fell|landed|dropped|arrived|showed up|rolled off)\\b`,
+  `(?<!\\b(?:if|before|until|till) )\\b(?:the|that|an?) ${LYING} (?:came|hit|fell|landed|dropped|arrived|showed up|rolled off)\\b`,
   'i',
 );
 /** "Was a check ok on the ace?" */

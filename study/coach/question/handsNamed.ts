@@ -81,15 +81,18 @@ const INSTEAD_OF = /\binstead of (?:(?:my|the|an?|pocket|pair of) )*[\w-]+(?: (?
 const CORRECTED = /(?:^|[,.!] *)(?:no,? )?not (?:with )?(?:the )?[2-9TJQKAtjqka]{2}[so]?\b/g;
 
 /** "If he bets 66" names no pair of sixes. */
-const withoutFigures = (text: string, said: readonly SaidQuestion[]) =>
-  withoutPassages(
-    text.replace(CHIPS, ' '),
-    said.flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)]),
-  );
+function withoutFigures(text: string, said: readonly SaidQuestion[]): string {
+  const passages = said.flatMap(({ size, card, deep, given }) => [size, card, deep, ...given.map(play => play.size)]);
+  const about = text
+    .replace(BEHIND, ' ')
+    .replace(NOT_SO_MUCH, (all, much: string) => (passages.some(passage => passage?.includes(much)) ? much : all));
+  return withoutPassages(about, passages);
+}
 
-/** "With 95 behind, do I fire again?" "And if he makes it 30 and not 22?" */
-const CHIPS =
-  /\b\d\d(?= (?:more )?(?:behind|left|back there|in (?:it|there|the (?:pot|middle)))\b)|\b\d*[01]\d*,? (?:(?:and|but) )?(?:not|instead of|rather than) \d\d\b/gi;
+/** "With 95 behind, do I fire again?" */
+const BEHIND = /\b\d\d(?= (?:more )?behind\b| in the (?:pot|middle)\b)/gi;
+/** "And if he makes it 30 and not 22?" */
+const NOT_SO_MUCH = /\b(\d+),? (?:(?:and|but) )?(?:not|instead of|rather than) \d\d\b/gi;
 
 export const withoutPassages = (text: string, passages: readonly (string | undefined)[]) =>
   passages.reduce((left: string, passage) => {

@@ -57,7 +57,7 @@ const WAYS: [said: RegExp, way: HisWay | ((match: RegExpExecArray) => HisWay)][]
 ];
 
 const OF_HIM =
-  /\b(?:he|she|they|his|him|her|villain|guys?|people|players?|opp(?:onent)?s?|nobody|everybody|everyone|btn|button|cutoff|dude|old man|next time)\b/i;
+  /\b(?:hes?|shes?|they|his|him|her|villain|guys?|man|someone|somebody|population|pool|people|players?|opp(?:onent)?s?|nobody|everybody|everyone|btn|button|cutoff|dude|old man|next time)\b/i;
 export const OF_PRIZES =
   /\b(?:bubble|icm|pay ?jumps?|prizes?|ladder|final table|bust(?:ed|ing)?|(?:in|near|off|before|close to|from) the money)\b/i;
 

@@ -16,6 +16,8 @@ test.each<[string, string, object?]>([
   ['He calls and it bricks. The pot is 210, 95 behind, do I bet again?', 'choice', { holdings: [] }],
   ['What should I do if he makes it 30 and not 22?', 'choice', { holdings: [] }],
   ['why not call and look at the flop', 'comparison', { streets: [] }],
+  ['Please look at the turn. Was my call correct?', 'verdict', { streets: ['turn'] }],
+  ['is 88 in there too when he raises?', 'replyHands', { holdings: ['88'] }],
   ['What should I do at 55bb?', 'choice', { holdings: [] }],
   ['Do I raise a flush draw before the flop?', 'choice', { holdings: ['a flush draw'], streets: ['preflop'] }],
   ['Getting 25% pot odds - is this a profitable call?', 'callWorth', { holdings: [] }],

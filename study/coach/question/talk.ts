@@ -94,7 +94,7 @@ export function courtesyIn(text: string): Courtesy | null {
 }
 
 const ASKS =
-  /(?:^|[.!,] ?)(?:(?:and|but|so|ok|or|hey|hi|yo) )*(?:who|what|(?:when|where) (?:is|are|do|does|did|can|should|would|was)|why|how|which|is|are|am|do|does|did|can|could|should|shall|will|would|was|were|have|has|any|tell|show|give|explain|help)\b/i;
+  /(?:^|[.?!,] ?)(?:(?:and|but|so|ok|or|hey|hi|yo) )*(?:who|what|(?:when|where) (?:is|are|do|does|did|can|should|would|was)|why|how|which|is|are|am|do|does|did|can|could|should|shall|will|would|was|were|have|has|any|tell|show|give|explain|help)\b/i;
 
 /** "Only four cards?? Goodness", "60?!" */
 const CRIED = /^\W*(?:[^\s?]+ ){0,3}[^\s?]+ ?!*\?/;

@@ -152,8 +152,6 @@ function asRead(
     subject: isOfCount && read.subject === 'reply' ? 'replyHands' : told.subject,
     isGuess: OF_ALL_HANDS.includes(read.subject) && read.holdings.length > 0 && isGuessed(text),
     isOfCount,
-    // "Should I fold if I'm tired?" hangs on the player himself.
-    isAboutOpponent: told.isAboutOpponent || (read.subject === 'unknown' && OF_OTHERS.test(text)),
     // "So I was the favourite or not?"
     isPast: read.isPast || (read.subject === 'equity' && /\b(?:was i|i was)\b/i.test(text)),
     isOfWholeRange,
@@ -180,9 +178,6 @@ function asRead(
   const { means } = reading;
   return { ...question, ...(typeof means === 'function' ? means(question, text, before) : means) };
 }
-
-const OF_OTHERS =
-  /\b(?:hes?|him|his|shes?|her|they(?:re)?|them|their|villain|opponent|guys?|players?|people|(?:no|any|every)body|everyone|fish|nit|maniac|regs?|pool|stakes)\b/i;
 
 const OF_OWN_HAND = /\b(?:i|my)\b/i;
 const OWN_BET = /\bif i (?:\w+ )?(?:bet|raise|jam|shove|bluff)\b/i;
@@ -217,9 +212,9 @@ const STREET_SAID =
   /flop|\b(?:pre|turn|river|ot[ftr]|streets?|end|last|final|next|first|second|third|earlier|before|beginning|c-?bet|barrel)/i;
 /** "Back to the river", "I meant the river, not the flop". "Do I see the river?" means no decision there. */
 const STREET_NAMED =
-  /(?<!\b(?:not|before|after|see|saw|look|look at|save|reach|myself|fold) )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
+  /(?<!\b(?:not|before|after|see|saw|save|reach|myself|fold) )\b(?:on|the|my|his|that|this) (?:\w+ )?(flop|turn|river)\b/gi;
 
-const SEEN = /\b(?:see|saw|seeing|look(?:ing|ed)?|watch|peek) (?:at )?(?:the|a|that) (flop|turn|river)\b/i;
+const SEEN = /\b(?:call|pay|paid)\w*\b[^.?!]*\b(?:see|look|watch|peek)(?: at)? (?:the|a|that) (flop|turn|river)\b/i;
 
 const NO_STREET: readonly SaidQuestion['subject'][] = ['unknown', 'nextCards', 'preflopRange'];
 
@@ -235,7 +230,7 @@ export function withStreetSaid(said: readonly SaidQuestion[], text: string, abou
     !STREET_SAID.test(text) &&
     subject !== 'nextCards' &&
     !(isPlan && subject !== 'replyHands');
-  const named = new Set([...text.matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()));
+  const named = new Set([...text.replace(SEEN, ' ').matchAll(STREET_NAMED)].map(([, street]) => street!.toLowerCase()));
   // "Should I have c-bet the turn?"
   const isOther = ({ subject, streets }: SaidQuestion) =>
     named.size === 1 &&
