@@ -27,7 +27,7 @@ import { handBeside } from './handBeside';
 import { answerNextStreet } from './nextStreet/nextStreetAnswer';
 import { planNextStreet } from './nextStreet/nextStreetPlan';
 import type { CoachQuestion } from './question/coachQuestion';
-import { readQuestions } from './question/readQuestions';
+import { readQuestions, readTalk } from './question/readQuestions';
 import { type AskedBefore, beforeNext } from './question/signsInTalk';
 import { withSizesInBb } from './toldOfHand';
 
@@ -1439,6 +1439,12 @@ test('before the flop the charts answer at each decision', () => {
   expect(tell('How often do I fold JJ?', 1)).toContain('With JJ the charts fold **0%**');
   expect(tell('Which hands does BTN 3-bet?', 1)).toMatch(/BTN .*3-bets? \*\*/);
   expect(tell('Was that a mistake?', 0)).toContain('With AQs from the CO the charts raise 100%');
+});
+
+test('each hand that a message names is told of once', () => {
+  const asked = readTalk(['What bluffs does he have?', 'So KK is just a fold, what about QQ?']);
+  const reply = answersTo(asked, hand, analysis, RIVER_FOLD).join('\n');
+  expect(reply.match(/\b(?:KK|QQ) has/g)).toEqual(['KK has', 'QQ has']);
 });
 
 test('what can not be answered is said', () => {

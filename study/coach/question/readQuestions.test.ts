@@ -197,10 +197,6 @@ test.each<[messages: string[], meant: object]>([
   [['Is Q6 suited a jam?', 'And offsuit?'], { subject: 'choice', holdings: ['Q6o'] }],
   [['How often does he fold if I bet half pot?', 'Is that enough folds?'], { size: { potShare: 0.5 } }],
   [['How often does he bet 87?', 'Which suits?'], { subject: 'replyHands', holdings: ['87'] }],
-  [
-    ['What bluffs does he have?', 'So KK is just a fold, what about QQ?'],
-    { subject: 'choice', holdings: ['KK', 'QQ'] },
-  ],
   [['Was my open size ok?', 'What if I had a king instead, snap?'], { subject: 'choice', streets: [] }],
   [['Which river cards are good for me?', 'Would your advice change if he had bet only 3bb?'], { subject: 'choice' }],
   [['Should I call?', 'And with a worse kicker?'], { talk: { ofWhichHand: { subject: 'choice' } } }],

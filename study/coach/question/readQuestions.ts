@@ -67,7 +67,13 @@ export function readQuestions(
     ...(about.trim() ? questionsAbout(about, before, hand) : []),
   ];
   const remark = questions.length === 0 ? courtesyToRemark(text) : null;
-  return remark ? [talkQuestion({ courtesy: remark })] : questions;
+  return remark ? [talkQuestion({ courtesy: remark })] : questions.filter(isNew);
+}
+
+/** "So KK is just a fold, what about QQ?" may be heard as both hands, twice. */
+function isNew(question: CoachQuestion, place: number, all: readonly CoachQuestion[]): boolean {
+  const said = (one: CoachQuestion) => JSON.stringify({ ...one, follows: null, actions: [] });
+  return question.actions.length > 0 || !all.slice(0, place).some(one => said(one) === said(question));
 }
 
 function questionsAbout(text: string, before: AskedBefore | null, hand: HandBeside | null): CoachQuestion[] {
