@@ -89,9 +89,11 @@ export function allInVerdict(answer: AllInAnswer, handClass: string, played: Pla
   const isIn = play === 'call' ? played.type === 'call' || played.allin : played.allin;
   if (best === null || !(isIn || played.type === 'fold')) return null;
   const name = isIn ? `The ${play} with ${handClass}` : `The fold of ${handClass}`;
-  if ((best !== 'fold') === isIn || isClose(answer, handClass)) {
+  const isBest = (best !== 'fold') === isIn;
+  if (isBest || isClose(answer, handClass)) {
     // A call of the raise, or a small one, may have been better than both.
-    return play === 'all-in' && hasOtherPlays(answer, handClass) && !isIn ? null : `${name} was right`;
+    if (play === 'all-in' && hasOtherPlays(answer, handClass) && !isIn) return null;
+    return `${name} was ${isBest ? 'right' : 'no mistake'}`;
   }
   return gainBb === null ? `${name} was a mistake` : `${name} cost ${inBb(Math.abs(gainBb))}`;
 }
