@@ -354,7 +354,7 @@ export function answerParts(
 
   function answerAbout(asked: CoachQuestion, decision: AskedDecision): Told {
     const { ref, street } = decision;
-    const about = asked.card && liesThere(asked, decision) ? ofLyingCard(asked) : asked;
+    const about = withoutLying(asked, decision);
     const told = ofAnswerGiven(
       ofHisShare(ofPreflopPrice(overOwnBet(atRealBet(afterOwnBet(about), decision), decision), decision), decision),
       hand,
@@ -500,6 +500,10 @@ export function answerParts(
 /** "Would he slowplay a set until the end?" Before the flop nobody has one. */
 const isOfMadeHands = ({ streets, holdings }: CoachQuestion) =>
   isWholeHand({ streets }) && holdings.length > 0 && holdings.every(one => isKind(one) && !startingKindOf(one));
+
+/** "Should I have called when the queen came?" asks for no card to come. */
+const withoutLying = (question: CoachQuestion, decision: AskedDecision): CoachQuestion =>
+  question.card && liesThere(question, decision) ? ofLyingCard(question) : question;
 
 /** "What has he hit with that jack?" is about the jacks that he holds, beside all else. Any other question leaves the card out. */
 function ofLyingCard({ card, ...question }: CoachQuestion): CoachQuestion {
@@ -649,7 +653,7 @@ const ofOwnPlay = (question: CoachQuestion, decision: AskedDecision): CoachQuest
   decision.row.graded &&
   !decision.noGrade &&
   subjectFor(question, decision) === 'verdict'
-    ? [{ ...question, subject: 'playReason', actions: [], size: null, isPast: false }]
+    ? [{ ...withoutLying(question, decision), subject: 'playReason', actions: [], size: null, isPast: false }]
     : [];
 
 /** How to play after a card nobody knows before it lies there, but what it changes. */

@@ -1441,6 +1441,12 @@ test('before the flop the charts answer at each decision', () => {
   expect(tell('Was that a mistake?', 0)).toContain('With AQs from the CO the charts raise 100%');
 });
 
+test('a card that lies there is none to come', () => {
+  const [reply, ...others] = ask('Should I have called when the queen came?', null);
+  expect(reply).toMatch(/^\*\*On the flop, .*\*\*Your call was/s);
+  expect([reply, ...others].join()).not.toContain('Such a card');
+});
+
 test('each hand that a message names is told of once', () => {
   const asked = readTalk(['What bluffs does he have?', 'So KK is just a fold, what about QQ?']);
   const reply = answersTo(asked, hand, analysis, RIVER_FOLD).join('\n');

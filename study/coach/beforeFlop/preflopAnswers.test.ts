@@ -310,6 +310,7 @@ test.each<[keyof typeof HANDS, meant: string, RegExp]>([
     'hes 28/24 with 11% 3-bets ~ unknown',
     /the BTN 3-bets \*\*[\d.]+%\*\* of all hands\. Go on with more/,
   ],
+  ['his open was 3-bet', 'he is a nit ~ unknown', /Go on with more hands .* and with fewer against who does it less/],
   ['his open was 3-bet', 'he never folds to 4-bets ~ unknown', /with good hands alone: leave out the bluffs/],
   ['his open was 3-bet', 'if they were not suited ~ ownCards', /^\*\*AQs is a call, and AQo a /],
   ['he has 3-bet', 'is that enough ~ neededFolds', /By the charts the CO folds \*\*57%\*\*/],
