@@ -1,3 +1,4 @@
+import { boardOf } from '../handHistory/board';
 import type {
   ActionScriptEntry,
   BettingStreet,
@@ -28,11 +29,10 @@ export function drillSpotToReplayHand(spot: DrillSpot): SpotHand {
   const cardsOf = (place: number) =>
     place === hero ? heroCards : place === villain ? holeCards(spot.villainCards) : undefined;
 
-  const [card1, card2, card3, card4, card5] = spot.board ?? [];
   const street = SPOT_STREETS.indexOf(spotStreetOf(spot));
   return {
     _id: spot._id,
-    board: { card1, card2, card3, card4, card5 },
+    board: boardOf(spot.board ?? []),
     players: seats.map(
       (_, place): HandPlayer => ({
         pos: posOf(place),

@@ -1,4 +1,5 @@
-import type { Board, Card, HoleCards, ParsedInfo, ParsedSeat, ParsedSummaryEntry } from './parsedHand';
+import type { Board } from './board';
+import type { Card, HoleCards, ParsedInfo, ParsedSeat, ParsedSummaryEntry } from './parsedHand';
 
 /**
  * One imported hold'em hand, ready to be read: stored as JSON in `hands.raw_data` and replayed, classified and shown from

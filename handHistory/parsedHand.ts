@@ -1,4 +1,5 @@
 import type { Card } from '../poker/cards';
+import type { Board } from './board';
 import type { RoomKey } from './pokerRooms';
 
 export type { Card };
@@ -30,7 +31,6 @@ export type ParsedHand = {
 };
 
 export type HoleCards = { card1: Card; card2: Card };
-export type Board = { card1?: Card; card2?: Card; card3?: Card; card4?: Card; card5?: Card };
 
 export type GameType = 'cashgame' | 'tournament';
 

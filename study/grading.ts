@@ -9,8 +9,8 @@ import { knownValues, leastValueOf, OWN_CHOICE_FROM, solversSizeOf } from './kno
 import { lossOfSize, type SizeLoss } from './sizeLoss';
 import { canWait, isPaidByPeople } from './slowPlay';
 
-/** What one decision cost against the solve. */
-export type Grade = {
+/** What one decision cost. */
+export type PlayGrade = {
   /** By which the play is told. The menu may lack it. */
   playedCode: string;
   bestCode: string;
@@ -19,7 +19,11 @@ export type Grade = {
   evLossBb: number;
   /** The same in percent of the pot, at most 100. */
   lossPct: number;
-  actions: SolvedAction[];
+};
+
+/** The same against the solve, with all that can be played there. */
+export type Grade = PlayGrade & {
+  actions: SolvedActions;
   /** What the hero did: one of them, or a size that the solve lacks. */
   played: SolvedAction;
   /** He bet or raised as the solver does, but so much less that it counts. */
@@ -40,6 +44,8 @@ export type SolvedAction = {
   /** Its solve undervalues it: a strong hand waits, or raises where hardly anybody does. */
   isSlowPlay?: true;
 };
+/** A decision always has one at least, and who asks for the best of them needn't wonder. */
+export type SolvedActions = [SolvedAction, ...SolvedAction[]];
 
 /** From these losses on, in percent of the pot. */
 export const INACCURACY_FROM_PCT = 2;
@@ -109,7 +115,7 @@ export function gradeAction(
   const lossPct = Math.min(100, (own.lossChips / pot) * 100);
   const solversSize = isSizedAggression(code) && lossPct >= INACCURACY_FROM_PCT && solversSizeOf(node, combo);
   const larger = solversSize && sizeChips < actionSizeOf(solversSize) ? solversSize : null;
-  const actions = plays.map(play => solvedAction(node, play));
+  const actions = plays.map(play => solvedAction(node, play)) as SolvedActions;
   return {
     playedCode: code,
     bestCode: own.lossChips === 0 ? code : (larger ?? choice),

@@ -5,6 +5,7 @@ import { countOf } from '../words/forms';
 import { shareInAnySize } from './bestPlay';
 import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
+import type { Judgement } from './judgeMove';
 import { OWN_CHOICE_FROM } from './knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, playedWords, playName } from './playWords';
 import type { PreflopAdvice } from './preflop/advice';
@@ -25,7 +26,7 @@ export function solvedHeadline(
   return `${cost}; ${betterThan(worst, studied, 'would')}`;
 }
 
-type ToldDecision = Pick<StudiedDecision, 'snapshotIndex' | 'grade' | 'row' | 'noGrade'>;
+type ToldDecision = Pick<StudiedDecision, 'snapshotIndex' | 'row'> & Judgement;
 
 /** "the solver would call", or "at this price a call is right" where no solver has judged the decision. */
 function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly ToldDecision[], would: string): string {
@@ -36,15 +37,16 @@ function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly 
 
 /** Praise is only for what the solver does itself, and for the whole hand. */
 function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], isRightPreflop: boolean): string {
-  const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
-    if (!grade) return [];
+  const graded = studied.filter(({ grade }) => grade);
+  const solved = studied.flatMap(({ grade, noGrade, row, snapshotIndex }) => {
+    if (!grade || noGrade) return [];
     const played = grade.actions.find(({ actionId }) => actionId === row.playedActionId) ?? grade.played;
     const isOtherSize = shareInAnySize(grade.actions, played.actionId) >= OWN_CHOICE_FROM;
     const { isSmaller, evLossBb } = grade;
     return { snapshotIndex, frequency: played.frequency, isOtherSize, isSmaller, lossBb: roundTo(evLossBb, 1) };
   });
   if (graded.length === 0) return 'No decision could be graded';
-  const [seldom] = graded
+  const [seldom] = solved
     .filter(({ frequency }) => frequency < OWN_CHOICE_FROM)
     .sort((a, b) => b.lossBb - a.lossBb || a.frequency - b.frequency);
   if (seldom) {
@@ -65,9 +67,8 @@ function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision
     return `The solver seldom plays ${named} on the ${street}, but it cost ${cost}`;
   }
   if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
-  return isRightPreflop
-    ? 'You played this one like the solver'
-    : 'You played like the solver, but only from the flop on';
+  const how = solved.length === graded.length ? 'like the solver' : 'without a mistake';
+  return isRightPreflop ? `You played this one ${how}` : `You played ${how}, but only from the flop on`;
 }
 
 const hasPlayed = (play: string, before: HeroDecision[], on: string) =>

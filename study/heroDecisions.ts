@@ -1,4 +1,5 @@
 import { roundChips, roundTo } from '../figures/rounding';
+import { cardsOn } from '../handHistory/board';
 import type { BettingStreet, HandAction, HandRecord } from '../handHistory/handRecord';
 import { seatName } from '../handHistory/positions';
 import type { Card } from '../poker/cards';
@@ -117,7 +118,6 @@ function inputOf(hand: HandRecord, table: Table, action: HandAction, street: Bet
   const [oop, ip] = hero < opponent ? [hero, opponent] : [opponent, hero];
   const inBb = (chips: number) => roundTo(chips / header.bb, 2);
   const cardCount = { preflop: 0, flop: 3, turn: 4, river: 5 }[street];
-  const { card1, card2, card3, card4, card5 } = board;
 
   // What others have bet beyond the hero's stack he can neither call nor win.
   const mostOfHero = inFront[hero]! + stacks[hero]!;
@@ -136,7 +136,7 @@ function inputOf(hand: HandRecord, table: Table, action: HandAction, street: Bet
     positions: { oop: seatName(playerChips[oop]!.pos), ip: seatName(playerChips[ip]!.pos) },
     pot_bb: roundTo(potBb, 2),
     stack_bb: inBb(Math.min(stacks[hero]!, stacks[opponent]!)),
-    board: [card1, card2, card3, card4, card5].slice(0, cardCount).filter(card => card !== undefined),
+    board: cardsOn(board).slice(0, cardCount),
     pot_type: info.potType,
     potOdds: potOddsOf(winnableBb, faced && faced.toCallBb > 0 ? faced : null),
   };

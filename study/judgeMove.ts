@@ -3,7 +3,7 @@ import { isSizedAggression } from '../poker/actionCodes';
 import { classifyCombo } from '../poker/comboClass';
 import type { StreetArtifact } from '../solver/street';
 import { cardsOf } from './archetype';
-import { type Grade, gradeAction, playIn, pricesSizes, solveErrorChips } from './grading';
+import { type Grade, gradeAction, type PlayGrade, playIn, pricesSizes, solveErrorChips } from './grading';
 import { gradedCode, type SolvedMove } from './handLine';
 import type { HeroDecision } from './heroDecisions';
 import { type HeroHand, isExpected } from './heroHand';
@@ -21,7 +21,7 @@ import { isRareLine } from './rareLine';
 export const JUDGEMENT_VERSION = 11;
 
 /** How a decision stands, from which everything is told. `noGrade` says why it isn't the solve that judges it. */
-export type Judgement = { grade: Grade | null; noGrade: NoGrade | null };
+export type Judgement = { grade: Grade | null; noGrade: null } | { grade: PlayGrade | null; noGrade: NoGrade };
 
 /** `faced` is what the opponent did just before on this street. */
 export function judgeMove(

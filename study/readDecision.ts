@@ -44,7 +44,7 @@ export function readDecision(
     return { solver: null, comment, exploitations: [] };
   }
   const block = solverBlockOf(node, viewer.positions, combo);
-  if (!grade) return { solver: block, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };
+  if (noGrade || !grade) return { solver: block, comment: NO_GRADE_REASONS[noGrade!], exploitations: [] };
   const held = findCombo(node, combo);
   const exploitations = held ? exploitAdjustments(viewer, node, held, solveErrorChips(artifact)) : [];
   // Screens set this against the value of the recommended action, and what lies between them is what the hand lost.

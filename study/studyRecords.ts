@@ -2,7 +2,7 @@ import type { Card } from '../poker/cards';
 import type { SolveSide } from '../poker/solverNode';
 import type { SuitMap } from '../solver/suits';
 import type { GlossaryHit } from './glossary/glossaryHits';
-import type { GradeLabel, SolvedAction } from './grading';
+import type { GradeLabel, SolvedActions } from './grading';
 import type { PlayedAction, SnapshotInput } from './heroDecisions';
 import type { NoGrade } from './noGrade';
 import type { ExploitAdjustment } from './opponent/exploitAdjustments';
@@ -34,8 +34,10 @@ export type SolverRef = {
 /** Pot and stacks at the start of the street. */
 export type Geometry = { potBb: number; stackOopBb: number; stackIpBb: number };
 
-/** How a decision of the hero stands against the solve. */
-export type StudyDecision = {
+/** A decision of the hero, and how it was graded if it was. */
+export type StudyDecision = PlayedDecision & (GradedPlay | UngradedPlay);
+
+type PlayedDecision = {
   /** "flop" */
   street: string;
   /** Counted from 0 on each street. */
@@ -43,20 +45,23 @@ export type StudyDecision = {
   actionIndex: number;
   /** A drill made it for the hero, to bring him to what is drilled. It counts nowhere. */
   autoPlayed?: true;
-  graded: boolean;
   /** Why it isn't the solve that grades the decision, although it has it. */
   noGrade?: NoGrade;
   /** In words: "call", "bet 3.5bb", "all-in". */
   played: string;
-  // All that follows is there for graded decisions only.
-  best?: string;
-  playedActionId?: string;
-  bestActionId?: string;
-  mistake?: boolean;
-  label?: GradeLabel;
-  evLossBb?: number;
-  actions?: SolvedAction[];
 };
+type GradedPlay = {
+  graded: true;
+  best: string;
+  playedActionId: string;
+  bestActionId: string;
+  mistake: boolean;
+  label: GradeLabel;
+  evLossBb: number;
+  /** What the solver does there. Missing where the price of a call has graded the play. */
+  actions?: SolvedActions;
+};
+type UngradedPlay = { graded: false } & { [Field in Exclude<keyof GradedPlay, 'graded'>]?: undefined };
 
 /** What the service says about a hand. */
 export type HandAnalysis = {

@@ -7,7 +7,6 @@ import { BIG_BLIND_CHIPS, type SolvedStreet, type StreetArtifact, type StreetPro
 import { renameSuits, reverseSuits } from '../solver/suits';
 import { BET_SIZES } from './flopProblem';
 import type { FlopSpot } from './flopSpot';
-import type { Grade } from './grading';
 import { followMoves, type SolvedLine, type StreetMove, streetMoves } from './handLine';
 import { type HeroDecision, heroDecisions } from './heroDecisions';
 import { type HeroHand, withHeroHand } from './heroHand';
@@ -64,13 +63,12 @@ export function studyStreet(
         if (!solved) return unsolvedDecision(decision);
         const isNear = line.moves.slice(0, place + 1).some(({ isNearest }) => isNearest);
         const assumptions = isNear ? [...ref.assumptions, NEAREST_SIZE] : ref.assumptions;
-        const { grade, noGrade } = judgeMove(artifact, decision, solved, line.moves[place - 1], held);
+        const judgement = judgeMove(artifact, decision, solved, line.moves[place - 1], held);
         return {
+          ...judgement,
           snapshotIndex: decision.snapshotIndex,
-          row: { ...(grade ? gradedRow(decision, grade) : ungradedRow(decision)), ...(noGrade && { noGrade }) },
+          row: rowOf(decision, judgement),
           ref: { ...ref, nodeIndex: solved.node.node_index, assumptions },
-          grade,
-          noGrade,
           isNearest: solved.isNearest,
         };
       }),
@@ -212,8 +210,9 @@ function continueWith(
   return { ...after, problem: kept.problem, assumptions: [...others, kept.assumption] };
 }
 
-function gradedRow(decision: HeroDecision, grade: Grade): StudyDecision {
-  const row = ungradedRow(decision);
+function rowOf(decision: HeroDecision, { grade, noGrade }: Judgement): StudyDecision {
+  const row = { ...ungradedRow(decision), ...(noGrade && { noGrade }) };
+  if (!grade) return row;
   return {
     ...row,
     graded: true,
@@ -223,15 +222,15 @@ function gradedRow(decision: HeroDecision, grade: Grade): StudyDecision {
     mistake: grade.label === 'mistake',
     label: grade.label,
     evLossBb: grade.evLossBb,
-    actions: grade.actions,
+    ...('actions' in grade && { actions: grade.actions }),
   };
 }
 
-const ungradedRow = ({ street, heroOrdinal, actionIndex, isAutoPlayed, action }: HeroDecision): StudyDecision => ({
+const ungradedRow = ({ street, heroOrdinal, actionIndex, isAutoPlayed, action }: HeroDecision) => ({
   street,
   heroOrdinal,
   actionIndex,
-  ...(isAutoPlayed && { autoPlayed: true }),
-  graded: false,
+  ...(isAutoPlayed && { autoPlayed: true as const }),
+  graded: false as const,
   played: playedWords(action),
 });

@@ -44,6 +44,7 @@ export async function askCoach(ask: Ask, request: CoachChatRequest): Promise<str
   return vi.waitUntil(
     async () => {
       const { body } = await ask<{ data: CoachTurn }>('GET', `/v1/coach/chat/${chatId}/turns/${turnId}`);
+      if (body.data.status === 'failed') throw new Error(`"${request.message}" got no answer`);
       return body.data.status === 'done' && body.data.content!;
     },
     { timeout: HANGS_AFTER_MS },

@@ -1,5 +1,6 @@
+import type { Board } from '../../handHistory/board';
 import type { HandRecord, PositionLabel } from '../../handHistory/handRecord';
-import type { Board, Card, HoleCards } from '../../handHistory/parsedHand';
+import type { Card, HoleCards } from '../../handHistory/parsedHand';
 import type { ToldAssumption } from '../../handHistory/told';
 import type { HandAnalysis } from '../../study/studyRecords';
 import type { ServiceHand } from './hands';

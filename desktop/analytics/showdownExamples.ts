@@ -1,4 +1,5 @@
 import { classifyHandStrength } from '../../classification/handStrength';
+import { cardsOn } from '../../handHistory/board';
 import type { HandRecord } from '../../handHistory/handRecord';
 import type { Card } from '../../handHistory/parsedHand';
 import type { ShowdownExample } from '../../insights/patternsContext';
@@ -66,7 +67,7 @@ function readShownHand(rawData: string, name: string) {
 
 /** What a player showed, and what he had made of it. */
 export function findShownCards({ board, playerChips, spoilers }: HandRecord, name: string) {
-  const boardCards = [board.card1, board.card2, board.card3, board.card4, board.card5].filter(isCard);
+  const boardCards = cardsOn(board);
   const seat = playerChips.find(player => player.name === name);
   const cards = seat && spoilers.find(({ pos }) => pos === seat.pos)?.cards;
   const villainCards = cards ? [cards.card1, cards.card2].filter(isCard) : null;

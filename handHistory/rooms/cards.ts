@@ -1,4 +1,4 @@
-import type { Board, Card, HoleCards } from '../parsedHand';
+import type { Card, HoleCards } from '../parsedHand';
 
 /** The cards between the next pair of brackets: "[Ah Kd]", "[ Ah, Kd ]" or "[10h 9s]". None without brackets. */
 export function readCards(text: string, from = 0): Card[] {
@@ -17,8 +17,5 @@ export function readCards(text: string, from = 0): Card[] {
 export function holeCards([card1, card2, ...others]: Card[]): HoleCards | undefined {
   return card1 && card2 && others.length === 0 ? { card1, card2 } : undefined;
 }
-
-export const boardOf = (cards: Card[]): Board =>
-  Object.fromEntries(cards.slice(0, 5).map((card, index) => [`card${index + 1}`, card]));
 
 const SUITS = new Set(Array.from('cdhs', suit => suit.charCodeAt(0)));

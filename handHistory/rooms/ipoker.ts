@@ -1,4 +1,5 @@
 import { roundChips } from '../../figures/rounding';
+import { boardOf } from '../board';
 import {
   type Card,
   type ParsedAction,
@@ -13,7 +14,7 @@ import {
 import { readAmount } from './amounts';
 import { collectedOf, collectsWithoutReturned, countsReturnedBet, followBets, potOf } from './betting';
 import { buttonOf, postedStakes } from './blinds';
-import { boardOf, holeCards } from './cards';
+import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readBlinds, readCurrency, readGame, readPrice, readStakesCurrency } from './game';
 import { monthNumber } from './months';

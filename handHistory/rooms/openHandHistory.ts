@@ -1,9 +1,10 @@
 import { roundChips } from '../../figures/rounding';
+import { boardOf } from '../board';
 import type { BettingStreet } from '../handRecord';
 import type { BettingActionType, ParsedAction, ParsedHand, ParsedInfo, PostType, SourceLine } from '../parsedHand';
 import { ROOM_KEYS, type RoomKey } from '../pokerRooms';
 import { followBets } from './betting';
-import { boardOf, holeCards } from './cards';
+import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readCurrency, readDate, readGame } from './game';
 import { emptyHand } from './reading';

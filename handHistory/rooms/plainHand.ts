@@ -1,3 +1,4 @@
+import { boardOf, cardsOn } from '../board';
 import { type ParsedHand, type ParsedInfo, PLAY_MONEY, type SourceLine } from '../parsedHand';
 import { readAmount } from './amounts';
 import { postedStakes, readPostedBlinds } from './blinds';
@@ -72,12 +73,12 @@ function readMark(reading: Reading, line: string) {
 
   endStreet(reading);
   reading.street = mark;
-  const { board } = reading.hand;
+  const lying = cardsOn(reading.hand.board);
+  if (lying.length !== CARDS_BEFORE[mark]) return;
   const cards = readCards(line, mark === 'flop' ? 0 : line.lastIndexOf('['));
-  if (mark === 'flop' && !board.card1) [board.card1, board.card2, board.card3] = cards;
-  if (mark === 'turn') board.card4 ??= cards.at(-1);
-  if (mark === 'river') board.card5 ??= cards.at(-1);
+  reading.hand.board = boardOf(mark === 'flop' ? cards : [...lying, ...cards.slice(-1)]);
 }
+const CARDS_BEFORE = { flop: 0, turn: 3, river: 4 };
 
 const MARK = /(?<!PRE-)(?:FLOP|TURN|RIVER|SUMMARY)/i;
 

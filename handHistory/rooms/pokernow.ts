@@ -1,3 +1,4 @@
+import { boardOf } from '../board';
 import type { BettingStreet } from '../handRecord';
 import {
   type BettingActionType,
@@ -13,7 +14,7 @@ import {
 import { readAmount } from './amounts';
 import { collectsWithoutReturned, countsReturnedBet, followBets } from './betting';
 import { buttonOf, postedStakes } from './blinds';
-import { boardOf, holeCards } from './cards';
+import { holeCards } from './cards';
 import type { RoomFormat } from './format';
 import { readBlinds, readDate, readGame } from './game';
 import { emptyHand } from './reading';

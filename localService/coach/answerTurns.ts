@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { CoachStreamEvents } from '../../bridge/service';
+import { cardsOn } from '../../handHistory/board';
 import { remember } from '../../poker/remember';
 import type { AnswerPart } from '../../study/coach/answerParts';
 import type { SolveSubject } from '../../study/coach/answers';
@@ -179,7 +180,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       hand: [
         `${beside.words}.`,
         `"i" is the player, who holds ${beside.cards}. The stacks: ${record.info.effStack}bb.`,
-        `The board: ${Object.values(record.board).filter(Boolean).join(' ')}. ${resultOf(record)}`,
+        `The board: ${cardsOn(record.board).join(' ')}. ${resultOf(record)}`,
       ].join(' '),
       notes: [...new Set([found, ...notes])].filter(Boolean),
     });
@@ -204,16 +205,20 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
       const spokenOf = decisionSpokenOf(asked, record, hand.analysis, turn.focus_index);
       return { asked, before: next && { ...next, decision: spokenOf ?? next.decision } };
     };
+    /** One that can't be read is left out: it has no answer, and must not cost the next question its own. */
+    const readAgain = (begun: AskedBefore | null, turn: StoredTurn, place: number, turns: StoredTurn[]) => {
+      try {
+        return readOn(turn, begun, turns[place - 1]).before;
+      } catch (error) {
+        console.warn(`[LocalService] The question ${turn.id} could not be read again (non-fatal):`, error);
+        return begun;
+      }
+    };
     // What was read before the service started is read again, as far back as it may matter.
     const begun =
       known && known.turnId === last?.id
         ? known.before
-        : before
-            .slice(-TAKEN_UP)
-            .reduce<AskedBefore | null>(
-              (begun, turn, place, turns) => readOn(turn, begun, turns[place - 1]).before,
-              null,
-            );
+        : before.slice(-TAKEN_UP).reduce<AskedBefore | null>(readAgain, null);
     const { asked, before: next } = readOn(turn, begun, last);
     read.delete(chat_id);
     remember(read, MOST_CHATS, chat_id, () => ({ turnId: id, before: next }));
@@ -234,7 +239,7 @@ export function startAnswering({ coach, channels, hands, spots, solves, queue, c
     // "The river bricks and he bets 25. Let it go?" Only one of them may have to be solved, and that is the one that names the card.
     const plan = answers.find(parts => parts.some(part => 'nextStreet' in part));
     // "Ugh, the third heart. Do I still bet?" It lies there, and he may mean either.
-    const lying = Object.values(hand.record.board).filter(Boolean).at(-1);
+    const lying = cardsOn(hand.record.board).at(-1);
     const isOfLying = offered.some(({ questions }) => questions.some(({ card }) => card && lying?.includes(card)));
     if (plan) return isOfLying ? null : plan;
     // "What to do" and "whether a call pays" can have the same answer in the end.

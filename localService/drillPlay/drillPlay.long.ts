@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest';
-import type { DrillPlaySession, DrillPlayTable } from '../../bridge/service';
+import { expect, test, vi } from 'vitest';
+import type { DrillActAnswer, DrillPlaySession, DrillPlayTable, EndedDrillPlay } from '../../bridge/service';
+import { heroMove } from '../../drills/heroMove';
+import { legalDrillActions, liveBetting } from '../../drills/liveBetting';
 import { cardsOf } from '../../study/archetype';
 import { shareDrilledHands } from '../../testing/drilledHands';
+import { createRandom } from '../../testing/hands/random';
 import { shareService } from '../../testing/sharedService';
 import { openArtifact } from '../solving/packedSolve';
 
@@ -63,4 +66,31 @@ test(`over ${HANDS} hands on one flop the opponent's actions match the solve as 
       expect(Math.abs(share - expected), `${choices[i]} on ${board}`).toBeLessThan(4 * deviation + 1 / dealt.length);
     }
   }
+});
+
+test('thirty hands that are played wildly, with all-ins on every street, end in a recap', async () => {
+  const random = createRandom(11);
+  const { body: session } = await ask<DrillPlaySession>('POST', '/v1/drill-play/sessions', {});
+  const path = `/v1/drill-play/sessions/${session.sessionId}`;
+  for (let dealt = 0; dealt < 30; dealt++) {
+    const { body } = await ask<{ table: DrillPlayTable }>('POST', `${path}/tables/t1/next-hand`, {});
+    let { liveHand, terminal } = body.table;
+    while (!terminal) {
+      const betting = liveBetting(liveHand as never, liveHand!.actionScript);
+      const text = random.pick(legalDrillActions(betting));
+      const { request } = heroMove(betting, { text, sizeBB: random.pick([3, 10, 200]) }, 'flop');
+      await ask<DrillActAnswer>('POST', `${path}/tables/t1/act`, { ...request, clientActionId: crypto.randomUUID() });
+      ({ liveHand, terminal } = (await ask<DrillPlaySession>('GET', path)).body.tables[0]!);
+    }
+  }
+  await ask<EndedDrillPlay>('POST', `${path}/end`, { reason: 'ended' });
+  const summary = await vi.waitUntil(
+    async () => {
+      const { body } = await ask<EndedDrillPlay>('GET', `${path}/summary`);
+      return body.summary.status !== 'pending' && body.summary;
+    },
+    { timeout: 600_000, interval: 500 },
+  );
+  expect(summary).toMatchObject({ status: 'ready', review: { headline: expect.any(String) } });
+  expect(summary.handsIndex).toHaveLength(30);
 });

@@ -295,6 +295,28 @@ test('a summary that has failed comes back once its hands are studied again', as
   expect((await finalize()).review).toEqual(review);
 });
 
+test('a hand that can’t be counted costs its session the recap, and no other one', async () => {
+  const sessions: string[] = [];
+  for (const type of ['fold', 'call']) {
+    const session = await start({ conceptId: 'facing-river-bet' });
+    const { liveHand } = await deal(session);
+    await act(session, { type });
+    await gradedHand(liveHand!._id);
+    await ask('POST', `${session}/end`, { reason: 'ended' });
+    sessions.push(liveHand!._id);
+  }
+  const [older, damaged] = sessions;
+  const change = (id: string, path: string, value: string) => {
+    hands.file.prepare('UPDATE hands SET analysis = json_set(analysis, ?, json(?)) WHERE id = ?').run(path, value, id);
+    hands.file.prepare('UPDATE drill_sessions SET summary = NULL').run();
+  };
+  // What the price of a call had graded once had an empty list of plays.
+  change(older!, '$.studyDecisions[#-1].actions', '[]');
+  change(damaged!, '$.snapshots', '[]');
+  const { body } = await ask<{ sessions: PastDrillPlay[] }>('GET', '/v1/drill-play/history?limit=2');
+  expect(body.sessions.map(({ summary }) => summary?.status)).toEqual(['failed', 'ready']);
+});
+
 /** Three of a kind or better with a card of the flop of which two more are left, or aces. */
 function setOn({ board, cards }: DrilledHand): [string, string] {
   const taken = [...board, ...cards.villain];

@@ -15,6 +15,16 @@ const NO_SESSION = refuse(404, 'There is no such session');
 const MOST_SESSIONS = 100;
 const PENDING: DrillPlaySummary = { status: 'pending' };
 
+/** A session that can't be summed up says so itself, and costs the player no other one. It is tried anew whenever somebody asks. */
+function summedUp(session: StoredDrillSession, sumUp: () => DrillPlaySummary): DrillPlaySummary {
+  try {
+    return sumUp();
+  } catch (error) {
+    console.error(`[LocalService] The practice ${session.id} could not be summed up (non-fatal):`, error);
+    return { status: 'failed', error: 'This session could not be summed up. Its hands are kept all the same.' };
+  }
+}
+
 export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: Parts): Endpoints {
   /** As it is now: one whose player has gone has ended meanwhile. */
   function updated(session: StoredDrillSession): StoredDrillSession {
@@ -37,12 +47,14 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
     const played = storage.handsIn(session.id).filter(({ result }) => result !== null);
     if (session.endedAtMs === null || played.some(({ status }) => status === 'over')) return PENDING;
     const graded = played.filter(({ status }) => status !== 'failed');
-    const summary = summaryOf(
-      graded.map(({ id }) => hands.hand(id)!),
-      played.length - graded.length,
-    );
-    storage.storeSummary(session.id, summary);
-    return summary;
+    return summedUp(session, () => {
+      const summary = summaryOf(
+        graded.map(({ id }) => hands.hand(id)!),
+        played.length - graded.length,
+      );
+      storage.storeSummary(session.id, summary);
+      return summary;
+    });
   }
 
   /** A summary fails when the study of its hands has failed, so that study begins anew. */
@@ -134,7 +146,7 @@ export function drillPlayEndpoints({ storage, hands, play, studies, prepare }: P
               // How it went so far shows before the session is summed up.
               summary:
                 summary.status === 'pending'
-                  ? { ...summary, ...figuresOf(played.map(({ id }) => hands.hand(id)!)) }
+                  ? summedUp(session, () => ({ ...summary, ...figuresOf(played.map(({ id }) => hands.hand(id)!)) }))
                   : summary,
             };
           }),

@@ -96,7 +96,9 @@ export function bucketOf(
   { graded, playedActionId, actions, label }: StudyDecision,
   playedBb: number | null,
 ): Bucket | null {
-  if (!graded || !playedActionId || !actions) return null;
+  if (!graded) return null;
+  // The price of a call knows one right answer.
+  if (!actions) return label === 'correct' ? 'matched-top' : 'off-tree-far';
   const { best: top } = bestPlayOf(actions);
   const isSame = ({ actionId }: { actionId: string }) => actionKindOf(actionId) === actionKindOf(playedActionId);
   if (label !== 'correct') {

@@ -12,6 +12,7 @@ import type {
 import { solverChoiceOf } from '../../drills/grading';
 import { gradeSpotAnswer } from '../../drills/verdict';
 import { shareService } from '../../testing/sharedService';
+import { askCoach } from '../../testing/tellHands';
 
 const { service, ask } = shareService();
 
@@ -71,6 +72,13 @@ test('later streets are solved on the way, and the coach reads their solve', { t
   expect(turn.content).toContain(
     `**${called.freq! >= 0.05 && called.freq! < 1 ? called.freq!.toFixed(1) : Math.round(called.freq!)}%**`,
   );
+});
+
+test('a hand that a question names costs neither this answer nor the next', async () => {
+  const drillSpotId = (await next('concept=facing-cbet'))._id;
+  for (const message of ['Does he bet with KQ?', 'And with queens?', 'What is my equity against AK?']) {
+    expect(await askCoach(ask, { drillSpotId, message }), message).toBeTruthy();
+  }
 });
 
 test('a spot is for its own player, and a bad answer is refused', async () => {

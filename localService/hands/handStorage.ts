@@ -5,6 +5,7 @@ import type {
   NamedId,
   ParsedToldHand,
   ServerHandInShort,
+  StudyDecision,
   StudySpotAnswer,
   ToldFacts,
   VillainProfile,
@@ -52,9 +53,18 @@ type HandRow = {
 
 function readAnalysis(text: string): HandAnalysis {
   const analysis = withTrueWords<HandAnalysis>(JSON.parse(text));
-  // Very old ones have none.
-  return analysis.snapshots ? { ...analysis, snapshots: withKnownFigures(analysis.snapshots) } : analysis;
+  const { snapshots, studyDecisions } = analysis;
+  return {
+    ...analysis,
+    // Very old ones have none.
+    ...(snapshots && { snapshots: withKnownFigures(snapshots) }),
+    ...(studyDecisions && { studyDecisions: studyDecisions.map(withoutEmptyActions) }),
+  };
 }
+
+/** Where the price of a call graded a play, there once was an empty list. */
+const withoutEmptyActions = (decision: StudyDecision): StudyDecision =>
+  decision.graded && decision.actions && !decision.actions[0] ? { ...decision, actions: undefined } : decision;
 
 /** What is known of the solves of a hand, apart from its analysis. */
 export type StudyState = { solver: HandSolverState; spot: StudySpotAnswer };

@@ -1,3 +1,4 @@
+import { cardsOn } from '../../handHistory/board';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { type ActionKind, isSizedAggression } from '../../poker/actionCodes';
 import { heroDecisions } from '../heroDecisions';
@@ -15,7 +16,7 @@ export function isAskable(question: CoachQuestion, hand: HandRecord): boolean {
   const { subject, actions, streets, condition, preflop, holdings, talk, size, isAboutOpponent } = question;
   // "Why don't I bet? I got a set": the solver doesn't speak of him.
   const { cards } = hand.preflopSummary;
-  const board = Object.values(hand.board);
+  const board = cardsOn(hand.board);
   const isOwn = (holding: Holding) => isKind(holding) && isHolding(holding, cards!.card1 + cards!.card2, board);
   if (subject === 'hisReason' && board.length >= 3 && holdings.length > 0 && holdings.every(isOwn)) return false;
   if (talk || condition || size || holdings.length > 0) return true;

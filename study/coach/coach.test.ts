@@ -14,10 +14,11 @@ import { questionsIn } from '../../tools/questionReader/meanings';
 import { cardsOf } from '../archetype';
 import { inBb } from '../commentRules';
 import { type FlopSpot, flopSpotOf } from '../flopSpot';
+import type { GradeLabel, SolvedActions } from '../grading';
 import { solvedAnalysis } from '../handAnalysis';
 import { heroDecisions } from '../heroDecisions';
 import { withOpenDecision } from '../openDecision';
-import type { HandAnalysis } from '../studyRecords';
+import type { HandAnalysis, StudyDecision } from '../studyRecords';
 import { type StudiedDecision, studyStreet } from '../studyStreet';
 import { type AnswerPart, answerParts, type SolvedDecision } from './answerParts';
 import { answerFromSolve } from './answers';
@@ -92,6 +93,37 @@ function analysisOf(played: HandRecord, suitMap: SuitMap = SUITS) {
 }
 const analysis = analysisOf(hand);
 const bettorsAnalysis = analysisOf(bettorsHand);
+/** A decision with another grade than it got. */
+function withGrade(row: StudyDecision, label: GradeLabel, evLossBb = 0, bestActionId = 'C'): StudyDecision {
+  const playedActionId = row.playedActionId ?? 'C';
+  const playOf = (actionId: string, lossBb: number, frequency: number) => ({
+    actionId,
+    amountBb: null,
+    frequency,
+    evBb: -lossBb,
+    lossBb,
+  });
+  const actions: SolvedActions = [playOf(bestActionId, 0, 1), playOf(playedActionId, evLossBb, 0)];
+  const isRight = evLossBb === 0;
+  return {
+    ...row,
+    graded: true,
+    best: '',
+    playedActionId,
+    bestActionId,
+    mistake: label === 'mistake',
+    label,
+    evLossBb,
+    actions: isRight ? (row.actions ?? actions) : actions,
+  };
+}
+const asUngraded = ({ street, heroOrdinal, actionIndex, played }: StudyDecision): StudyDecision => ({
+  street,
+  heroOrdinal,
+  actionIndex,
+  played,
+  graded: false,
+});
 const artifactOf = (key: string): StreetArtifact => streets.find(({ street }) => street === key)!.artifact;
 
 /** The decisions, preflop first: a call, then a check and an answer to a bet on each street. */
@@ -1541,12 +1573,9 @@ test('the cards that he reckons with, his phrases and what his figures leave ope
 });
 
 test('what the whole hand gave up, and what would have been cheaper, is told by its grades', () => {
-  const graded = { graded: true, label: 'correct' as const, evLossBb: 0 };
   const told = (message: string, losses: Record<number, number>, shown = '') => {
     const studyDecisions = analysis.studyDecisions.map((row, i) =>
-      losses[i]
-        ? { ...row, ...graded, label: 'mistake' as const, evLossBb: losses[i], bestActionId: 'F', actions: [] }
-        : row,
+      losses[i] ? withGrade(row, 'mistake', losses[i], 'F') : row,
     );
     const [card1, card2] = cardsOf(shown);
     const played = card1 && card2 ? { ...hand, spoilers: [{ pos: 'BU' as const, cards: { card1, card2 } }] } : hand;
@@ -1610,9 +1639,8 @@ test.each([
   ['9c9h', 'mistake', /^\*\*Not luck alone\.\*\* On the flop you bet/],
   ['', 'mistake', /^\*\*Your own play\.\*\* On the flop you bet/],
 ] as const)('luck or fault is told by the grades and by the hand that was shown: %s, %s', (shown, label, answer) => {
-  const right = { graded: true, label: 'correct' as const, evLossBb: 0 };
   const studyDecisions = bettorsAnalysis.studyDecisions.map((row, i) =>
-    i === FLOP_BET && label ? { ...row, ...right, label, evLossBb: 2.9, bestActionId: 'X' } : { ...row, ...right },
+    i === FLOP_BET && label ? withGrade(row, label, 2.9, 'X') : withGrade(row, 'correct'),
   );
   const [card1, card2] = cardsOf(shown);
   const spoilers = card1 && card2 ? [{ pos: 'BB' as const, cards: { card1, card2 } }] : [];
@@ -1623,7 +1651,7 @@ test.each([
 
 test('mistakes are those of the grades, also elsewhere in the hand', () => {
   const misplayed = analysis.studyDecisions.map((row, i) =>
-    i === TURN_CALL ? { ...row, label: 'mistake' as const, evLossBb: 2.9, bestActionId: 'F' } : row,
+    i === TURN_CALL ? withGrade(row, 'mistake', 2.9, 'F') : row,
   );
   const tell = (focusIndex: number) => {
     const [part] = answerParts(
@@ -1636,11 +1664,9 @@ test('mistakes are those of the grades, also elsewhere in the hand', () => {
   };
   expect(tell(TURN_CALL)).toContain('**Your call was a mistake.** It gave up 2.9bb. The solver would fold.');
   expect(tell(FLOP_CALL)).toContain('Elsewhere in this hand: on the turn you called and gave up 2.9bb');
-  const played = analysis.studyDecisions.map((row, i) => ({
-    ...row,
-    label: 'correct' as const,
-    graded: row.graded && i !== RIVER_FOLD,
-  }));
+  const played = analysis.studyDecisions.map((row, i) =>
+    row.graded && i !== RIVER_FOLD ? withGrade(row, 'correct') : asUngraded(row),
+  );
   const [last] = answerParts(readQuestions('Any mistakes here?'), hand, { ...analysis, studyDecisions: played }, null);
   expect((last as { text: string }).text).toContain('**No mistake** in the plays that have a grade.');
 });

@@ -85,12 +85,16 @@ export function decisionSpotOf(
         return child && inSuits(child);
       },
       at: other => {
-        const { playedActionId: _, ...rest } = decision.row;
+        const { street, heroOrdinal, actionIndex, played } = decision.row;
         const potOdds = nodePotOdds(nodes, other);
         const { noGrade: _own, ...asked } = decision;
         const stackBb = chipsToBb(Math.min(other.stack_oop, other.stack_ip));
         const input = { ...decision.input, potOdds, pot_bb: potOdds.potBB, stack_bb: stackBb };
-        return spotAt(other, { ...asked, row: rest, input }, null);
+        return spotAt(
+          other,
+          { ...asked, row: { street, heroOrdinal, actionIndex, played, graded: false }, input },
+          null,
+        );
       },
       slowPlay() {
         const own = findCombo(node, combo);

@@ -177,11 +177,11 @@ function decisionOfLesson(question: CoachQuestion, decisions: readonly AskedDeci
   const some = there.length > 0 ? there : decisions;
   const last = some.at(-1)!;
   if (last.row.played === '') return last;
-  const isOfCourse = ({ action, input, row: { actions = [] } }: AskedDecision) => {
-    const isClear = actions.some(
+  const isOfCourse = ({ action, input, row: { actions } }: AskedDecision) => {
+    const isClear = actions?.some(
       one => one.actionId === (action.type === 'check' ? 'X' : 'F') && one.frequency >= CLEAR_SHARE,
     );
-    const callLossBb = actions.find(one => one.actionId === 'C')?.lossBb ?? 0;
+    const callLossBb = actions?.find(one => one.actionId === 'C')?.lossBb ?? 0;
     return (
       isClear && (action.type === 'check' || (action.type === 'fold' && callLossBb > input.potOdds.potBB * HOPELESS))
     );

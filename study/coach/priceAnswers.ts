@@ -149,7 +149,8 @@ const BET_SIZES: [below: number, words: string][] = [
 ];
 
 /** Of several sizes the best one counts, and of several plays the worst. */
-function lossOf({ actions: plays = [], evLossBb }: AskedDecision['row'], asked: readonly ActionKind[]): number | null {
+function lossOf({ actions, evLossBb }: AskedDecision['row'], asked: readonly ActionKind[]): number | null {
+  const plays = actions ?? [];
   const menu = plays.map(({ actionId }) => actionId);
   const losses = asked.flatMap(type => {
     const codes = codesOf(menu, type);

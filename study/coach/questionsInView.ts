@@ -1,3 +1,4 @@
+import { cardsOn } from '../../handHistory/board';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { heroDecisions } from '../heroDecisions';
@@ -61,7 +62,7 @@ function ofPocketPairs(question: CoachQuestion, { board }: HandRecord, { street 
   const isBeforeFlop = question.preflop || (question.streets[0] ?? street) === 'preflop';
   // "What if I had aces?" is about two of them.
   const isOwnHand = !question.isAboutOpponent && [...OF_PLAY, 'callWorth', 'verdict'].includes(question.subject);
-  const lies = (rank: string) => Object.values(board).some(card => card.startsWith(rank));
+  const lies = (rank: string) => cardsOn(board).some(card => card.startsWith(rank));
   return {
     ...question,
     holdings: question.holdings.map(holding => {

@@ -1,4 +1,5 @@
 import { roundChips } from '../../figures/rounding';
+import { boardOf } from '../../handHistory/board';
 import type { HandRecord, ScriptAction } from '../../handHistory/handRecord';
 import { isSizedAggression } from '../../poker/actionCodes';
 import { type Card, rankOf, remainingDeck, suitOf } from '../../poker/cards';
@@ -117,8 +118,6 @@ function boardAsked(
   return other ? [other, ...rest] : null;
 }
 const USUAL_FLOP: Card[] = ['9h', '6c', '2d'];
-
-const boardOf = ([card1, card2, card3]: readonly Card[]): HandRecord['board'] => ({ card1, card2, card3 });
 
 /** The hand up to one of his decisions, which waits. */
 function withOpen(hand: HandRecord, actionIndex: number, isFacingBet: boolean): HandRecord {

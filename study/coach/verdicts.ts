@@ -234,12 +234,12 @@ const isWholeCall = (lossBb: number, { potOdds }: SnapshotInput) =>
 
 /** "Your call was right. It gave nothing up." One verdict for every question, by what the play gives up. */
 export function gradeWords({ row, action, input }: AskedDecision): string {
-  const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions = [] } = row;
+  const { graded, noGrade, label, played, playedActionId, bestActionId, evLossBb, actions } = row;
   if (noGrade === 'folds' && action.amountBB)
     return `${NO_GRADE_REASONS.folds} ${foldsNeeded(action.amountBB, input.potOdds.potBB)}`;
   if (!graded || !label) return NO_GRADE_REASONS[noGrade ?? 'line'];
   const own = yourWords(played);
-  if (noGrade === 'allIn') {
+  if (!actions) {
     return label === 'correct'
       ? `**${own} was right.** The price asks for it.`
       : `**${own} was ${FAULTS[label]}.** It gave up ${action.type === 'call' && isWholeCall(evLossBb!, input) ? 'all of its' : 'at least'} ${inBb(evLossBb!)}. The price asks for ${nounWords(codeWords(bestActionId!))}.`;
@@ -277,11 +277,11 @@ const foldsNeeded = (riskBb: number, potBb: number) =>
   `With a hand that never wins a call, it had to work **${percent(riskBb / (riskBb + potBb))}** of the time.`;
 
 /** As good as what the solver does mostly, though it is something else. */
-export const isMixedIn = ({ graded, label, evLossBb = 0, playedActionId, actions = [] }: AskedDecision['row']) =>
-  Boolean(graded && playedActionId) &&
+export const isMixedIn = ({ label, evLossBb, playedActionId, actions }: AskedDecision['row']) =>
+  actions !== undefined &&
   label === 'correct' &&
   roundTo(evLossBb, 1) === 0 &&
-  shareInAnySize(actions, playedActionId!) < 0.5;
+  shareInAnySize(actions, playedActionId) < 0.5;
 
 export const isMisstep = ({ label }: Pick<AskedDecision['row'], 'label'>) =>
   label === 'mistake' || label === 'inaccuracy';

@@ -11,7 +11,7 @@ import type { StreetNode, StreetReach } from '../../solver/street';
 import { callAgainst } from '../allIn/allInAnswer';
 import { allInHeadline, allInSentence } from '../allIn/allInWords';
 import { handArchetypeOf, isValueArchetype } from '../archetype';
-import { type Grade, labelOf } from '../grading';
+import { labelOf, type PlayGrade } from '../grading';
 import type { HeroDecision, SnapshotInput } from '../heroDecisions';
 import { reachOf } from '../nodePolicy';
 import { isRareLine, shareThatComes } from '../rareLine';
@@ -185,7 +185,7 @@ function raiseBesideCall(equity: number, board: readonly Card[]): 'better' | 'as
 }
 
 /** How a fold or a call stands against such an answer. Null for a raise, and where it depends. */
-export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: HeroDecision): Grade | null {
+export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: HeroDecision): PlayGrade | null {
   const { type } = action;
   if (!best || (type !== 'fold' && type !== 'call') || lossBb[type] === null) return null;
   const evLossBb = roundTo(lossBb[type], 2);
@@ -196,8 +196,6 @@ export function gradeByPrice({ best, lossBb }: PriceAnswer, { action, input }: H
     label: labelOf(lossPct),
     evLossBb,
     lossPct,
-    actions: [],
-    played: { actionId: CODES[type], amountBb: action.amountBB, frequency: 1, evBb: 0, lossBb: evLossBb },
   };
 }
 const CODES = { call: 'C', fold: 'F', raise: 'R' };

@@ -1,5 +1,5 @@
 import type { HeroSpotHand } from '../../../bridge/requests';
-import type { HandRecord } from '../../../handHistory/handRecord';
+import { type Board, cardsOn } from '../../../handHistory/board';
 import type { Connection } from '../../database/connection';
 
 export type StoredSpotHand = Omit<HeroSpotHand, 'takenAction' | 'resultBb'>;
@@ -30,7 +30,4 @@ export function prepareHeroSpots(db: Connection) {
 }
 
 /** As in "Ah Kd 7c". */
-function boardText(board: HandRecord['board'] | null): string | null {
-  const { card1, card2, card3, card4, card5 } = board ?? {};
-  return [card1, card2, card3, card4, card5].filter(Boolean).join(' ') || null;
-}
+const boardText = (board: Board | null): string | null => cardsOn(board ?? {}).join(' ') || null;

@@ -1,3 +1,4 @@
+import { cardsOn } from '../../../handHistory/board';
 import type { HandAction, HandRecord, ScriptAction } from '../../../handHistory/handRecord';
 import { type Card, cardCode } from '../../../poker/cards';
 import { categoryOfStrength, rankCodes } from '../../../poker/ranking';
@@ -30,8 +31,7 @@ export function knownHoleCards({ players, spoilers }: HandRecord): Map<string, C
   );
 }
 
-export const boardOf = ({ board: { card1, card2, card3, card4, card5 } }: HandRecord): Card[] =>
-  [card1, card2, card3, card4, card5].filter(card => card !== undefined);
+export const boardOf = ({ board }: HandRecord): Card[] => cardsOn(board);
 
 export type PlacedAction = { name: string | undefined; street: string; action: HandAction };
 

@@ -1,6 +1,7 @@
 import { RotateCw } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import type { ParsedHandCheck } from '../../../bridge/service';
+import { cardsOn } from '../../../handHistory/board';
 import { UNCLEAR_FIX } from '../../../handHistory/told/playersFix';
 import { classes } from '../../look';
 import { Button } from '../../pieces';
@@ -25,7 +26,7 @@ export function HandCheckPanel({ check, edits, onEdit, onApplyCorrection, isRepa
   const { heroPos, board, positions = [] } = check;
   const unclearFix = check.assumptions?.find(({ field }) => field === UNCLEAR_FIX);
   const assumptions = (check.assumptions ?? []).filter(assumption => assumption !== unclearFix);
-  const boardCards = Object.values(board ?? {}).filter(card => card !== undefined);
+  const boardCards = cardsOn(board ?? {});
   return (
     <section aria-label="Check the hand" className="type-small flex min-h-0 flex-col">
       <div className="min-h-0 flex-1 space-y-4 overflow-y-auto p-4">

@@ -180,10 +180,18 @@ test('a hand is graded street by street, in sessions that are studied alone', ()
 });
 
 test('who has missed the news reads the same in the stored analysis', () => {
-  const decision = { street: 'flop', graded: true, played: 'check', actionIndex: 9 };
+  const decision = { street: 'flop', played: 'check', actionIndex: 9 };
+  const play = {
+    graded: true,
+    best: 'check',
+    playedActionId: 'X',
+    bestActionId: 'X',
+    mistake: false,
+    evLossBb: 0,
+  } as const;
   const studyDecisions = [
-    { ...decision, heroOrdinal: 1, label: 'correct' as const },
-    { ...decision, heroOrdinal: 0, actionIndex: 8, autoPlayed: true as const, label: 'mistake' as const },
+    { ...decision, ...play, heroOrdinal: 1, label: 'correct' as const },
+    { ...decision, ...play, heroOrdinal: 0, actionIndex: 8, autoPlayed: true as const, label: 'mistake' as const },
   ];
   const reveal = studyRevealFromAnalysis({
     pipeline: 'study-v3',
@@ -194,8 +202,8 @@ test('who has missed the news reads the same in the stored analysis', () => {
   expect(studyRevealFromAnalysis({ studyDecisions })).toBe(null);
 
   const [strange, left] = [
-    { ...decision, graded: false, heroOrdinal: 0 },
-    { ...decision, graded: false, heroOrdinal: 1 },
+    { ...decision, graded: false as const, heroOrdinal: 0 },
+    { ...decision, graded: false as const, heroOrdinal: 1 },
   ];
   const ungraded = studyRevealFromAnalysis({
     pipeline: 'study-v3',

@@ -1,4 +1,5 @@
 import type { AnalysisSummary, DrilledHandRef, StudyDecision } from '../../../bridge/service';
+import type { SolvedAction } from '../../../study/grading';
 import type { HandAnalysisRecord } from '../../replay';
 
 /**
@@ -24,4 +25,7 @@ export type NarrationEvent = Partial<DrilledHandRef> & {
 };
 
 /** A decision of the hero against the solve. */
-export type GradedDecision = Partial<Omit<StudyDecision, 'autoPlayed'>> & { autoPlayed?: boolean };
+export type GradedDecision = Partial<Omit<StudyDecision, 'autoPlayed' | 'actions'>> & {
+  autoPlayed?: boolean;
+  actions?: SolvedAction[];
+};

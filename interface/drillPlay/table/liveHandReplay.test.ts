@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { boardOf } from '../../../handHistory/board';
 import type { DrillHand } from '../drillTable';
 import { createLiveHandReplay } from './liveHandReplay';
 
@@ -48,8 +49,8 @@ test.each<[string, DrillHand, before: DrillHand | null, shown: number]>([
   ['who has acted in it, too', { _id: 'other', actionScript: [...dealt, confirmed] }, null, 3],
   [
     'a hand without ids is known by its cards',
-    { board: { card1: '2c' }, actionScript: dealt },
-    { board: { card1: '2c' }, actionScript: [] },
+    { board: boardOf(['2c', '7d', 'Ks']), actionScript: dealt },
+    { board: boardOf(['2c', '7d', 'Ks']), actionScript: [] },
     2,
   ],
   ['one without cards is always new', { actionScript: dealt }, { actionScript: [] }, 0],

@@ -1,4 +1,5 @@
 import type { HandRow } from '../../../bridge/rows';
+import { cardsOn } from '../../../handHistory/board';
 import type {
   ActionScriptEntry,
   BettingStreet,
@@ -78,7 +79,4 @@ export const cardsOf = (cards: Partial<HoleCards> | undefined): Card[] =>
   [cards?.card1, cards?.card2].filter(card => card !== undefined);
 
 /** All that were dealt, in order. */
-export function boardOf({ board }: ReplayHand): Card[] {
-  if (!board) return [];
-  return [board.card1, board.card2, board.card3, board.card4, board.card5].filter(card => card !== undefined);
-}
+export const boardOf = ({ board }: ReplayHand): Card[] => cardsOn(board ?? {});

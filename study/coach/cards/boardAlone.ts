@@ -1,3 +1,4 @@
+import { cardsOn } from '../../../handHistory/board';
 import type { BettingStreet, HandRecord } from '../../../handHistory/handRecord';
 import { type Card, remainingDeck } from '../../../poker/cards';
 import { comboEquityVsRange } from '../../../poker/rangeEquity';
@@ -13,7 +14,7 @@ const CARDS_ON = { preflop: 0, flop: 3, turn: 4, river: 5 };
 
 /** The board of a street. Null where the hand didn't come so far. */
 export function dealtOn(street: BettingStreet, { board }: Pick<HandRecord, 'board'>): Card[] | null {
-  const cards = [board.card1, board.card2, board.card3, board.card4, board.card5].flatMap(card => card ?? []);
+  const cards = cardsOn(board);
   return cards.length < CARDS_ON[street] ? null : cards.slice(0, CARDS_ON[street]);
 }
 

@@ -1,3 +1,4 @@
+import { cardsOn } from '../../../handHistory/board';
 import type { HandRecord } from '../../../handHistory/handRecord';
 import type { Sign } from '../../../handHistory/told/reader/signs';
 import { type Card, countBySuit, RANKS, rankName } from '../../../poker/cards';
@@ -19,7 +20,7 @@ export function handInWords(hand: HandRecord, isOpen: boolean): string {
   const hero = info.heroSeatIndex;
   const { card1, card2 } = preflopSummary.cards ?? {};
   const own = [card1, card2].filter(card => card !== undefined);
-  const lying = [board.card1, board.card2, board.card3, board.card4, board.card5].filter(card => card !== undefined);
+  const lying = cardsOn(board);
   const dealt = { preflop: [], flop: lying.slice(0, 3), turn: lying.slice(3, 4), river: lying.slice(4) };
   const told = [...own.map(inWords), card1 && card1[1] === card2?.[1] ? 'suited' : ''];
   for (const street of ['preflop', 'flop', 'turn', 'river'] as const) {
