@@ -9,6 +9,7 @@ import spotTypes from './data/spotTypes.json';
 export type SpotStreet = 'PREFLOP' | 'FLOP' | 'TURN' | 'RIVER';
 
 const IDS = new Map(spotTypes.map(({ label, id }) => [label, id]));
+const LABELS = new Map(spotTypes.map(({ label, id }) => [id, label]));
 const STREETS = new Map(spotTypes.map(({ id, street }) => [id, street as SpotStreet]));
 
 export function spotTypeId(label: string): number {
@@ -16,6 +17,9 @@ export function spotTypeId(label: string): number {
   if (id === undefined) throw new Error(`spotTypeId: there is no spot type "${label}"`);
   return id;
 }
+
+/** Undefined for what is no single spot. */
+export const labelOfSpot = (spotTypeId: number) => LABELS.get(spotTypeId);
 
 /** After the flop every kind of spot has two numbers: "FLOP_CBET_OPP" is 20 against one opponent and 21 against several. */
 export const spotTypeIds = (...kinds: string[]): ReadonlySet<number> =>

@@ -8,6 +8,7 @@ import { NARRATIVE_BUILDERS } from '../insights/findings/composeInsight';
 import heroPatternRules from '../insights/hero/data/heroPatternRules.json';
 import { ARCHETYPE_DESCRIPTIONS } from '../insights/opponents/archetype';
 import { COUNTERPLAYS } from '../insights/opponents/counterplay';
+import { HINT_DEEDS } from '../insights/opponents/hints';
 import { PLAYERS_IN_GENERAL } from '../insights/opponents/population';
 import { STAT_DISPLAY_RANGES, type StatThresholdInsights } from '../insights/opponents/statThresholds';
 import correlationPatterns from '../insights/patterns/data/correlationPatterns.json';
@@ -27,11 +28,20 @@ import { DECISION_SPOTS, type DecisionSpot } from '../insights/spots/decisionSpo
 import { AVATAR_STYLE_RENDERERS } from '../interface/avatars/avatarStyles';
 import potTypeChips from '../interface/table/history/data/potTypeChips.json';
 import type { RangePreset } from '../poker/rangePresets';
+import type { PotProfile } from '../solver/street';
 
 const ARCHETYPES = Object.keys(ARCHETYPE_DESCRIPTIONS);
 const FAMILIES = [...NARRATIVE_BUILDERS.keys()];
 const SPOT_IDS = spotTypes.map(({ id }) => String(id));
 const STATS = [...Object.keys(PLAYERS_IN_GENERAL.stats!), 'pfr_share'];
+const STREETS = ['PREFLOP', 'FLOP', 'TURN', 'RIVER'] satisfies SpotStreet[];
+const HINT_PLACES = [
+  ...spotTypes.map(({ label }) => label),
+  ...STREETS,
+  ...HINT_DEEDS,
+  ...['CO', 'BTN', 'SB', 'IP'],
+  ...(['srp', '3bp', '4bp'] satisfies PotProfile[]),
+];
 const CARD_TYPES = ['attack', 'get_paid'] satisfies PoolHotspot['card_type'][];
 const DIMENSIONS = ['runout', 'board', 'suit', 'paired', 'archetype', 'arch_runout'] satisfies TextureDimension[];
 const LINE = {
@@ -62,7 +72,7 @@ const PATTERN_CATEGORIES = [
  * The compiler doesn't know the words of a data file, and a misspelt one would switch something off in silence.
  */
 const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
-  'classification/data/spotTypes': { street: ['PREFLOP', 'FLOP', 'TURN', 'RIVER'] satisfies SpotStreet[] },
+  'classification/data/spotTypes': { street: STREETS },
   'insights/archetypes/data/archetypeLines': { ...LINE, archetype: ARCHETYPES },
   'insights/archetypes/data/archetypePacks': {
     confidence: ['high', 'medium', 'low'] satisfies ArchetypePack['confidence'][],
@@ -86,6 +96,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
   'insights/opponents/data/statThresholds': {
     list: ['preflop', 'postflop', 'exploitable'] satisfies (keyof StatThresholdInsights)[],
     badge: Object.keys(STAT_DISPLAY_RANGES),
+    at: HINT_PLACES,
     advises: COUNTERPLAYS,
     among: STATS,
     above: STATS,
@@ -96,6 +107,7 @@ const VOCABULARIES: Record<string, Record<string, readonly string[]>> = {
     category: PATTERN_CATEGORIES,
     badgeCategory: PATTERN_CATEGORIES,
     spotTypeId: SPOT_IDS,
+    at: HINT_PLACES,
     amplifierKeys: ['seat_context', 'pot_context', 'board_context', 'size_context', 'stack_context'],
     suppressFamilies: FAMILIES,
     suppressKeys: [

@@ -1,4 +1,5 @@
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
+import type { Hint } from '../../insights/opponents/hints';
 
 /** By the names of the players. A name may be any text, so ask with `Object.hasOwn`. */
 export type VillainProfiles = Record<string, VillainProfile>;
@@ -13,6 +14,8 @@ export type VillainProfile = {
   confidence: 'high' | 'moderate' | 'low';
   /** Up to three sentences, the best first. */
   tendencies: string[];
+  /** These and more, each with the decisions in which it helps. Missing in older ones. */
+  hints?: Hint[];
   sessionNotes: VillainSessionEvidence | null;
 };
 

@@ -54,6 +54,9 @@ test('an opponent is told by what he did, and told anew when he does otherwise',
       "they're not defending enough to make your bluffs unprofitable",
   );
 
+  const onFlop = profile!.hints!.find(({ text }) => text.startsWith('They fold to flop c-bets'));
+  expect(onFlop).toMatchObject({ at: ['FLOP_FACING_CBET_HU/answers'], advises: ['bluff'] });
+
   await play(...times(500, CALLS));
   const { tendencies } = (await profileOf())!;
   expect(tendencies).toContainEqual(expect.stringMatching(/^Calls too wide/));

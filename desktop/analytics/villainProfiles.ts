@@ -6,6 +6,7 @@ import { toOneDecimal } from '../../figures/rounding';
 import type { HandRecord } from '../../handHistory/handRecord';
 import { seatName } from '../../handHistory/positions';
 import { classifyArchetype } from '../../insights/opponents/archetype';
+import type { Hint } from '../../insights/opponents/hints';
 import type { Population } from '../../insights/opponents/population';
 import { fillTendenciesFromStats, selectTopTendencies } from '../../insights/opponents/profileTendencies';
 import { readableVillainLine } from '../../insights/opponents/readableLine';
@@ -57,15 +58,15 @@ export function createVillainProfiles(
     return hands.flatMap(hand => tellShowdown(name, hand, texts.get(hand.handId)) ?? []).slice(0, SHOWDOWNS.told);
   }
 
-  async function findTendencies(name: string, stats: PlayerStatsRow, population: Population): Promise<string[]> {
-    let tendencies: string[] = [];
+  async function findHints(name: string, stats: PlayerStatsRow, population: Population): Promise<Hint[]> {
+    let tendencies: Hint[] = [];
     try {
-      tendencies = selectTopTendencies((await getVillainReads(name)).insights, MOST_TENDENCIES);
+      tendencies = selectTopTendencies((await getVillainReads(name)).insights);
     } catch (error) {
       const reason = error instanceof Error ? error.message : error;
       console.warn(`${LOG} ${name}: insight generation failed, falling back to tendency analyzer`, reason);
     }
-    return fillTendenciesFromStats(stats, population, tendencies, MOST_TENDENCIES);
+    return fillTendenciesFromStats(stats, population, tendencies);
   }
 
   /** Profiles are worth sending without it. */
@@ -107,7 +108,7 @@ export function createVillainProfiles(
         const { total_hands: hands } = stats;
         console.info(`${LOG} ${name}: ${hands} hands — building profile...`);
         const [position, { archetype }] = [positionOf.get(name) ?? '', classifyArchetype(stats, populationOf(stats))];
-        const tendencies = await findTendencies(name, stats, populationOf(stats));
+        const hints = await findHints(name, stats, populationOf(stats));
         profiles.push([
           name,
           {
@@ -116,11 +117,12 @@ export function createVillainProfiles(
             stats: profileStats(stats),
             archetype,
             confidence: confidenceOf(hands),
-            tendencies,
+            tendencies: hints.slice(0, MOST_TENDENCIES).map(({ text }) => text),
+            hints,
             sessionNotes: evidenceOf?.get(name) ?? null,
           },
         ]);
-        const summary = `${hands}h → ${archetype ?? '?'} | ${tendencies.length} tendencies`;
+        const summary = `${hands}h → ${archetype ?? '?'} | ${hints.length} hints`;
         console.info(`${LOG} ✓ ${name} (${position || '?'}) ${summary}`);
         await setImmediate();
       }

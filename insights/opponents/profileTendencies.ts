@@ -1,3 +1,4 @@
+import type { Hint } from './hints';
 import type { JudgedStats, Population } from './population';
 import { buildStatThresholdInsights } from './statThresholds';
 import type { VillainInsight } from './villainInsights';
@@ -9,27 +10,21 @@ const MOST_CHARACTERS = 300;
 const SAMPLE_NOTE = /\s*\(\d+ (?:opportunities|opps?)(?:\s*—[^)]*)?\)\s*\.?\s*$/;
 
 /** What several spots together say comes first. */
-export function selectTopTendencies(insights: VillainInsight[], limit: number): string[] {
+export function selectTopTendencies(insights: VillainInsight[]): Hint[] {
   const isPattern = ({ family }: VillainInsight) => Number(family === 'correlation');
   return insights
     .toSorted((a, b) => isPattern(b) - isPattern(a) || b.score - a.score)
-    .map(({ narrative, headline }) => {
+    .map(({ narrative, headline, at, advises }) => {
       const text = narrative.replace(SAMPLE_NOTE, '');
-      return text.length > MOST_CHARACTERS ? headline : text;
+      return { text: text.length > MOST_CHARACTERS ? headline : text, at, advises };
     })
-    .filter(Boolean)
-    .slice(0, limit);
+    .filter(({ text }) => text);
 }
 
-/** Adds what the statistics say, until there are enough sentences. */
-export function fillTendenciesFromStats(
-  stats: JudgedStats,
-  population: Population,
-  tendencies: string[],
-  limit: number,
-): string[] {
-  if (tendencies.length >= limit) return tendencies;
+/** Adds what the statistics say. */
+export function fillTendenciesFromStats(stats: JudgedStats, population: Population, tendencies: Hint[]): Hint[] {
   const { exploitable, postflop, preflop } = buildStatThresholdInsights(stats, population);
-  const more = [...exploitable, ...postflop, ...preflop].map(({ text }) => text);
-  return [...new Set([...tendencies, ...more])].slice(0, limit);
+  const more = [...exploitable, ...postflop, ...preflop].map(({ text, at, advises }) => ({ text, at, advises }));
+  const all = [...tendencies, ...more];
+  return all.filter(({ text }, place) => all.findIndex(other => other.text === text) === place);
 }

@@ -2,6 +2,7 @@ import type { Side } from '../findings/difference';
 import { type InsightFinding, pctText, rounded } from '../findings/finding';
 import { type Counterplay, findCounterplays, mayAdvise } from './counterplay';
 import rules from './data/statThresholds.json';
+import type { Hint } from './hints';
 import {
   decisionsBehind,
   type JudgedStats,
@@ -21,8 +22,7 @@ export type StatThresholdInsights = Record<RuleList, StatInsight[]> & {
 type Subject = InsightFinding['subject'];
 type RuleList = 'preflop' | 'postflop' | 'exploitable';
 
-export type StatInsight = {
-  text: string;
+export type StatInsight = Hint & {
   /** How many opportunities it rests on: those of the rarest statistic, when it follows from several. */
   hands: number;
   /** The statistic that stands out. What follows from several has none. */
@@ -63,6 +63,7 @@ type Rule = {
   badge?: keyof typeof STAT_DISPLAY_RANGES;
   /** Against an opponent. */
   advises?: Counterplay[];
+  at: string[];
   villain: string;
   hero: string;
 };
@@ -92,6 +93,8 @@ export function buildStatThresholdInsights(
     if (subject === 'villain' && !mayAdvise(rule.advises ?? [], counterplays)) continue;
     insights[rule.list].push({
       text: rewordForSubject(rule.villain, subject),
+      at: rule.at,
+      advises: rule.advises ?? [],
       hands: Math.min(
         hands,
         ...comparedBy(rule).map(stat => decisionsBehind(stats, stat === 'pfr_share' ? 'gap' : stat)),

@@ -7,6 +7,7 @@ import { ADVISED_PLAYS } from './advisedPlays';
 import type { PlayerArchetype } from './archetype';
 import { counterplaysAgainst } from './counterplay';
 import { findPassiveSeats } from './dossierInsights';
+import type { Hint } from './hints';
 import { OPPONENT_NARRATIVES } from './narratives';
 import { PLAYERS_IN_GENERAL } from './population';
 import { fillTendenciesFromStats, selectTopTendencies } from './profileTendencies';
@@ -149,6 +150,7 @@ test('a caller knows other habits to look for', () => {
 });
 
 test('the sentences of a profile', () => {
+  const textsOf = (hints: Hint[]) => hints.map(({ text }) => text);
   const folds = besideOthers({ spots: [spotRow(22, { FOLD: 90 })] }, { spots: evenly([spotRow(22, {})]) });
   const insight = (family: string, score: number, narrative: string) => ({
     ...composeVillainInsights(folds[0]!.own, folds)[0]!,
@@ -163,10 +165,11 @@ test('the sentences of a profile', () => {
     insight('correlation', 1, 'x'.repeat(301)),
     insight('aggressive', 7, 'Bets (60 opps — worth exploiting).'),
   ];
-  expect(selectTopTendencies(insights, 3)).toEqual([
+  expect(textsOf(selectTopTendencies(insights))).toEqual([
     'headline of correlation',
     'Folds',
     'Checks (only 12 opps — early signal).',
+    'Bets',
   ]);
   const stats = { total_hands: 100, vpip_pct: 41, wtsd_pct: 40 };
   const population = PLAYERS_IN_GENERAL;
@@ -174,8 +177,9 @@ test('the sentences of a profile', () => {
     'Calls too wide and goes to showdown too often — value bet thinner, never bluff.',
     'Goes to showdown very often — a station who wants to see cards.',
   ];
-  expect(fillTendenciesFromStats(stats, population, [exploit], 2)).toEqual([exploit, postflop]);
-  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, population, ['Folds'], 3)).toEqual(['Folds']);
+  const known = { text: exploit!, at: [], advises: [] };
+  expect(textsOf(fillTendenciesFromStats(stats, population, [known])).slice(0, 2)).toEqual([exploit, postflop]);
+  expect(fillTendenciesFromStats({ ...stats, total_hands: 99 }, population, [known])).toEqual([known]);
 });
 
 test.each([

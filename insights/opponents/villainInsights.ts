@@ -12,6 +12,7 @@ import { advisedPlays } from './advisedPlays';
 import { detectBoardTextureShifts } from './boardHabits';
 import { type Counterplays, counterplaysAgainst, mayAdvise } from './counterplay';
 import { detectCrossSpotTendencies, detectStreetAggressionShifts } from './crossSpotHabits';
+import { type Hint, hintOf } from './hints';
 import { detectLineFloatFold, detectLineGiveUp } from './lineHabits';
 import type { OpponentRows } from './opponentRows';
 import { detectShowdownQuality } from './showdownQuality';
@@ -41,16 +42,17 @@ export const VILLAIN_DETECTORS = {
 } satisfies Record<string, Detector>;
 
 /** What is worth knowing of an opponent, the best first. */
-export type VillainInsight = Omit<ComposedInsight, 'resultBb'>;
+export type VillainInsight = Omit<ToldFinding, 'resultBb'>;
+type ToldFinding = ComposedInsight & Omit<Hint, 'text'>;
 
-export const toPublicInsight = ({ resultBb, ...insight }: ComposedInsight): VillainInsight => insight;
+export const toPublicInsight = ({ resultBb, ...insight }: ToldFinding): VillainInsight => insight;
 
 export function composeVillainInsights(
   rows: OpponentRows,
   tables: AtTables[],
   counterplays: Counterplays = counterplaysAgainst(null),
   detectors: Detector[] = Object.values(VILLAIN_DETECTORS),
-): ComposedInsight[] {
+): ToldFinding[] {
   const toldOf = (habits: Habit[]): InsightFinding[] =>
     ownHabits(
       habits.filter(habit => mayAdvise(advisedPlays(habit), counterplays)),
@@ -95,7 +97,7 @@ const LEAST_FOR_EXPLOIT = 100;
 const EXPLAINED = 0.1;
 
 /** The best findings in words, not too many of one family. */
-export function rankVillainInsights(findings: InsightFinding[]): ComposedInsight[] {
+export function rankVillainInsights(findings: InsightFinding[]): ToldFinding[] {
   const hasGiveUps = findings.some(({ family }) => family === 'villain_line_barrel');
   const best = new Map<string, InsightFinding>();
   for (const finding of findings) {
@@ -118,7 +120,7 @@ export function rankVillainInsights(findings: InsightFinding[]): ComposedInsight
       return count < (VILLAIN_INSIGHT_FAMILY_CAPS.get(family) ?? USUAL_CAP);
     })
     .slice(0, MAX_VILLAIN_INSIGHTS)
-    .map(composeInsight);
+    .map(finding => ({ ...composeInsight(finding), ...hintOf(finding) }));
 }
 
 function isSure({ evidence }: InsightFinding): boolean {

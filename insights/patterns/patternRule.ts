@@ -39,6 +39,8 @@ export type PatternTexts = {
   /** Other findings that become redundant. */
   suppressFamilies?: string[];
   suppressKeys?: string[];
+  /** Of an opponent: the places where it helps to know this, see `Hint`. */
+  at?: string[];
   metric: string;
   tip: string;
   /** The rule chooses when there are several. */

@@ -84,7 +84,9 @@ test('a bet that the solver seldom makes is priced beside its others, and a rais
 });
 
 test('each decision tells what its sender knows of the opponent, also after a restart, and what the pool does', async () => {
-  const villainProfiles = { UTG: { tendencies: ['Folds too much.', 'Never bluffs.', 7] }, SB: { tendencies: ['Me.'] } };
+  const hint = (text: string, ...at: string[]) => ({ text, at, advises: [] });
+  const hints = [hint('Folds too much.', 'PREFLOP', 'FLOP'), hint('Never bluffs.', 'FLOP'), { text: 'Nowhere.' }];
+  const villainProfiles = { UTG: { tendencies: ['Folds.'], hints }, SB: { hints: [hint('Me.', 'FLOP')] } };
   await ask('POST', '/v1/hands/analyze-text', {
     description: writeShortHand(FOLDED_NUTS),
     requestId: 'known',
@@ -92,10 +94,9 @@ test('each decision tells what its sender knows of the opponent, also after a re
   });
   await service.killAndStartAgain();
   const { analysis } = await analysed('known');
-  for (const { villainContext } of analysis.snapshots) {
-    expect(villainContext).toEqual({ exploitAdvice: 'Folds too much.', adjustments: 'Never bluffs.' });
-  }
   const [preflop, , flop] = analysis.snapshots;
+  expect(preflop!.villainContext).toEqual({ exploitAdvice: 'Folds too much.' });
+  expect(flop!.villainContext).toEqual({ exploitAdvice: 'Folds too much.', adjustments: 'Never bluffs.' });
   expect(preflop!.solverTags).toContain('[PREFLOP:ACTION:THREE_BET]');
   expect(flop!.populationData!.pressure!.action).toBe('lead ¾');
   expect(analysis.snapshots.some(({ solver }) => solver)).toBe(false);

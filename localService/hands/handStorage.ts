@@ -12,6 +12,7 @@ import type {
 } from '../../bridge/service';
 import type { BettingStreet, HandRecord } from '../../handHistory/handRecord';
 import { ARCHETYPE_DESCRIPTIONS } from '../../insights/opponents/archetype';
+import { isHint } from '../../insights/opponents/hints';
 import { withTrueWords } from '../../study/earlierWords';
 import { withKnownFigures } from '../../study/noGrade';
 import type { KnownOpponent } from '../../study/opponent/opponentFacts';
@@ -190,10 +191,10 @@ export function openHandStorage(state: State) {
     findOpponent(id: string, name: string): KnownOpponent {
       const profiles = JSON.parse(readProfiles.get(id)?.profiles ?? '{}');
       const profile: Partial<VillainProfile> = (Object.hasOwn(profiles, name) && profiles[name]) || {};
-      const { archetype, tendencies } = profile;
+      const { archetype, hints } = profile;
       return {
         archetype: archetype && Object.hasOwn(ARCHETYPE_DESCRIPTIONS, archetype) ? archetype : null,
-        tendencies: Array.isArray(tendencies) ? tendencies.filter(text => typeof text === 'string') : [],
+        hints: Array.isArray(hints) ? hints.filter(isHint) : [],
       };
     },
     /** What a user sent outside any session, the newest first, as far as a list shows it. */

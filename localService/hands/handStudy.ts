@@ -137,7 +137,11 @@ export function createHandStudy({ hands, solves, queue, calls, beforeComment }: 
       const { name } = record.playerChips[spot.players[otherSide(spot.heroSide)].index]!;
       const opponent = hands.findOpponent(handId, name);
       for (const decision of heroDecisions(record)) {
-        Object.assign(snapshots[decision.snapshotIndex]!, opponentFacts(record, spot, decision, opponent));
+        const { snapshotIndex } = decision;
+        const isOpen = advice !== null && snapshotIndex === snapshots.length - 1;
+        const row = studied.find(other => other.snapshotIndex === snapshotIndex)?.row;
+        const actions = isOpen ? advice.answer.actions : row?.actions;
+        Object.assign(snapshots[snapshotIndex]!, opponentFacts(record, spot, decision, opponent, actions));
       }
       const allIns = await allInAnswersOf(record, calls);
       for (const [place, text] of preflopComments(record, spot, allIns).entries()) if (text) comment(place, text);

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
+import type { InsightFinding } from '../../insights/findings/finding';
 import type { PlayerArchetype } from '../../insights/opponents/archetype';
+import statRules from '../../insights/opponents/data/statThresholds.json';
+import { type Hint, hintOf } from '../../insights/opponents/hints';
 import type { SolveViewerNode } from '../../poker/solverNode';
 import { readShortHand, type ShortHand } from '../../testing/shortHand';
 import { smallSolve } from '../../testing/smallSolve';
-import { flopSpotOf, isRefusal } from '../flopSpot';
+import { type FlopSpot, flopSpotOf, isRefusal } from '../flopSpot';
 import { heroDecisions } from '../heroDecisions';
 import { exploitAdjustments } from './exploitAdjustments';
 import { opponentFacts } from './opponentFacts';
@@ -18,11 +21,11 @@ const HAND: ShortHand = {
   river: 'BB b10, BTN f',
 };
 
-function factsOf(hand: Partial<ShortHand>, tendencies: string[] = [], archetype: PlayerArchetype | null = null) {
+function factsOf(hand: Partial<ShortHand>, hints: Hint[] = [], archetype: PlayerArchetype | null = null) {
   const record = readShortHand({ ...HAND, ...hand });
   const spot = flopSpotOf(record);
   if (isRefusal(spot)) throw new Error(spot.reason);
-  return heroDecisions(record).map(decision => opponentFacts(record, spot, decision, { archetype, tendencies }));
+  return heroDecisions(record).map(decision => opponentFacts(record, spot, decision, { archetype, hints }));
 }
 
 test.each<[Partial<ShortHand>, string[]]>([
@@ -93,18 +96,74 @@ test('who has checked and faces a bet hears of the check-raise, who has no such 
   expect(raisedTwice.at(-1)).toEqual({});
 });
 
-test('the best tendency of an opponent is the advice', () => {
-  expect(factsOf({}, ['Folds.', 'Calls.', 'Tilts.']).at(-1)).toMatchObject({
-    villainContext: { exploitAdvice: 'Folds.', adjustments: 'Calls. Tilts.' },
+const RULES = statRules.map(({ villain, at, advises = [] }) => ({ text: villain, at, advises }) as Hint);
+const ruleOf = (start: string) => RULES.find(({ text }) => text.startsWith(start))!;
+/** What is told of a habit in one spot, or in a line that ends with it. */
+const habit = (family: string, spotTypeId: number, line = spotTypeId) =>
+  ({ text: family, ...hintOf({ key: `${family}-${line}`, family, target: { spotTypeId } } as InsightFinding) }) as Hint;
+
+const DEFENDED: Partial<ShortHand> = {
+  hero: 'BB',
+  cards: 'AsKs',
+  flop: 'BB x, BTN b2, BB c',
+  turn: 'BB x, BTN b6, BB c',
+  river: 'BB x, BTN x',
+};
+const RAISED: Partial<ShortHand> = { flop: 'BB x, BTN b1.8, BB r6, BTN c', turn: undefined, river: undefined };
+
+/** The decisions at which a sentence is told. One about a bet that is faced has a "?". */
+test.each<[Hint, Partial<ShortHand>, string]>([
+  [ruleOf('Passive preflop fish'), {}, ''],
+  [ruleOf('Gives up blinds easily'), {}, 'preflop'],
+  [
+    ruleOf('Gives up blinds easily'),
+    { hero: 'UTG', preflop: 'UTG r2.5, BB c', flop: 'BB x, UTG x', turn: undefined },
+    '',
+  ],
+  [ruleOf('Gives up blinds easily'), { cards: '7h2d' }, ''], // no chart opens it
+  [ruleOf('Enters far too many'), DEFENDED, 'preflop?'],
+  [ruleOf('Folds to 3-bets far too often'), DEFENDED, 'preflop?'],
+  [ruleOf('Opens wide from late position but folds'), DEFENDED, ''], // says "in position"
+  [ruleOf('Rarely folds to c-bets'), {}, 'flop'],
+  [ruleOf('Rarely folds to c-bets'), { flop: 'BB x, BTN x' }, 'flop'],
+  [ruleOf('Rarely folds to c-bets'), DEFENDED, ''],
+  [ruleOf('C-bets everything'), DEFENDED, 'flop?'],
+  [ruleOf('Aggressive but gives up'), DEFENDED, 'flop? turn?'],
+  [ruleOf('Calls too wide'), {}, 'flop turn'],
+  [ruleOf('Calls too wide'), DEFENDED, 'flop turn river'],
+  [ruleOf('Passive — mostly'), {}, 'flop turn river?'],
+  [habit('callstation', 24), {}, 'flop'],
+  [habit('callstation', 24), RAISED, 'flop'],
+  [habit('overfold', 26), DEFENDED, 'flop?'],
+  [habit('overfold', 23), {}, ''], // against several
+  [habit('hyperaggro', 20), DEFENDED, 'flop?'],
+  [habit('passive', 50), DEFENDED, ''],
+  [habit('passive', 50), { ...DEFENDED, turn: 'BB x, BTN x' }, 'river'],
+  [{ ...habit('villain_line_float', 66), at: ['9:3>28:2>24:3'] }, {}, 'turn'],
+])('$0.text', (hint, hand, expected) => {
+  const record = readShortHand({ ...HAND, ...hand });
+  const told = factsOf(hand, [hint]).flatMap(({ villainContext }, place) => {
+    const { street, input } = heroDecisions(record)[place]!;
+    return villainContext ? `${street}${input.potOdds.isFacingBet ? '?' : ''}` : [];
   });
-  expect(factsOf({}, ['Folds.']).at(-1)!.villainContext).toEqual({ exploitAdvice: 'Folds.' });
+  expect(told.join(' ')).toBe(expected);
+});
+
+test('the best hint is the advice, and none asks for what the solver clearly leaves', () => {
+  const hints = ['Calls too wide', 'Passive', 'Goes to showdown very often'].map(ruleOf);
+  const record = readShortHand(HAND);
+  const told = (check: number) => {
+    const actions = [
+      { actionId: 'X', frequency: check },
+      { actionId: 'B 180', frequency: 1 - check },
+    ];
+    const spot = flopSpotOf(record) as FlopSpot;
+    return opponentFacts(record, spot, heroDecisions(record)[1]!, { archetype: null, hints }, actions).villainContext;
+  };
+  const [wide, passive, station] = hints.map(({ text }) => text);
+  expect(told(0.5)).toEqual({ exploitAdvice: wide, adjustments: `${passive} ${station}` });
+  expect(told(0.95)).toEqual({ exploitAdvice: passive, adjustments: station });
   expect(factsOf({}).at(-1)).not.toHaveProperty('villainContext');
-  const blinds = 'Blind bandit opportunity — open any two cards from the button.';
-  const [preflop, ...later] = factsOf({}, [blinds, 'Folds to 3-bets.', 'Probe and steal pots.']);
-  expect(preflop!.villainContext!.exploitAdvice).toBe(blinds);
-  expect(later.map(({ villainContext }) => villainContext)).toEqual(
-    later.map(() => ({ exploitAdvice: 'Probe and steal pots.' })),
-  );
 });
 
 /** At a pot of 55 chips, where half of the range folds to a bet. The last figure says how often the whole range makes it. */
