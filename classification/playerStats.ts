@@ -67,6 +67,7 @@ export type PlayerStatsDelta = Counts & {
   last_seen_ts: number;
   hands_delta: number;
   result_bb_x100_delta: number;
+  /** After the flop, as are the calls: before it even a wild player calls often. */
   bets_and_raises_delta: number;
   calls_delta: number;
 };
@@ -172,9 +173,10 @@ function deltaOfHand({ room_id, ts, players_dealt }: HandFact, name: string, res
 }
 
 function countDecisions(delta: PlayerStatsDelta, facts: SpotFact[]) {
-  for (const { spot_type_id, actor_pos_id, taken_action_id } of facts) {
-    if (taken_action_id >= BET) delta.bets_and_raises_delta++;
-    if (taken_action_id === CALL) delta.calls_delta++;
+  for (const { street_id, spot_type_id, actor_pos_id, taken_action_id } of facts) {
+    const isAfterFlop = street_id > VOV_STREET.preflop;
+    if (isAfterFlop && taken_action_id >= BET) delta.bets_and_raises_delta++;
+    if (isAfterFlop && taken_action_id === CALL) delta.calls_delta++;
     for (const { stat, spots, positions, actions } of DECISION_STATS) {
       const isOpportunity = spots.includes(spot_type_id) && (!positions || positions.includes(actor_pos_id));
       count(delta, stat, isOpportunity, actions.includes(taken_action_id));

@@ -16,9 +16,13 @@ export const countPlayer = (decisions: Decisions): Counts => ({
 
 function countDecisions(decisions: Decisions): Counts {
   // A single pass: each of them takes a while with a million hands.
-  const groups = groupDecisions(decisions, { by: ['spotType', 'position'], keepsNone: true });
+  const groups = groupDecisions(decisions, { by: ['street', 'spotType', 'position'], keepsNone: true });
   const countIn = (tallies: Tally[], actions: readonly number[]) => sumOf(tallies, tally => countOf(tally, actions));
-  const counts: Counts = { bets_and_raises: countIn(groups, AGGRESSIVE), calls: countIn(groups, [VOV_ACTION.CALL]) };
+  const afterFlop = groups.filter(({ street }) => street > VOV_STREET.preflop);
+  const counts: Counts = {
+    bets_and_raises: countIn(afterFlop, AGGRESSIVE),
+    calls: countIn(afterFlop, [VOV_ACTION.CALL]),
+  };
   for (const { stat, spots, positions, actions } of DECISION_STATS) {
     const isMeant = ({ spotType, position }: (typeof groups)[number]) =>
       spots.includes(spotType) && (positions?.includes(position) ?? true);

@@ -161,6 +161,22 @@ test('old reviews of tournaments no longer begin with a sum of rising blinds', (
   database.close();
 });
 
+test('calls before the flop leave the aggression factor, and every player is counted again', () => {
+  const database = createDatabaseService(join(folder, 'aggression.db'));
+  database.initialize();
+  database.getDb().exec(`
+    INSERT INTO player_stats_v1 (player_name, room_id, vpip_actions, pfr_actions, bets_and_raises, calls, aggression_factor)
+      VALUES ('wild', 1, 50, 20, 60, 50, 1.2), ('calm', 1, 10, 10, 9, 0, NULL);
+    DELETE FROM _migrations WHERE name = '053_aggression_after_flop.sql';
+  `);
+  database.setPreference('hands_reparsed', 'v4');
+  database.close();
+  database.initialize();
+  const factors = database.getDb().prepare('SELECT aggression_factor FROM player_stats_v1').pluck().all();
+  expect([factors, database.getPreference('hands_reparsed')]).toEqual([[2, null], null]);
+  database.close();
+});
+
 test('hands that the player only watched leave his rates, in old files as in new ones', () => {
   const database = createDatabaseService(join(folder, 'watched.db'));
   database.initialize();

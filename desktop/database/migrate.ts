@@ -78,6 +78,7 @@ const MIGRATIONS = [
   '050_graded_decisions.sql',
   '051_hands_at_tables.sql',
   '052_tournament_reviews.sql',
+  '053_aggression_after_flop.sql',
 ];
 
 const FOLDERS = [

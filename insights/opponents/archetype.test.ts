@@ -15,7 +15,13 @@ test.each<[string, ArchetypeStats & JudgedStats, string | null, string]>([
   ['too few hands', player(49, 40, 30, 13), null, 'low'],
   ['a maniac', player(50, 40, 30, 13), 'Maniac', 'low'],
   ['a maniac who seldom 3-bets', player(200, 40, 30, 12), 'Maniac', 'medium'],
-  ['who plays everything, and raises half of it', player(500, 43, 21.5, 9, 32, -7), 'Maniac', 'high'],
+  ['who plays everything, and raises as the others do', player(500, 43, 21.5, 9, 32, -7), 'Fish', 'high'],
+  [
+    'who then bets and bets',
+    { ...player(500, 43, 21.5, 9, 32, -7), aggression_factor: 5, bets_and_raises: 500, calls: 100 },
+    'Maniac',
+    'high',
+  ],
   ['who loses by calling', player(500, 40, 10, 2, 35, -5), 'Calling Station', 'high'],
   ['who loses and gives up', player(199, 40, 10, 2, 25, -5), 'Fish', 'low'],
   ['a long winner', player(1000, 22, 18, 7, 25, 3), 'Shark', 'high'],
@@ -24,8 +30,10 @@ test.each<[string, ArchetypeStats & JudgedStats, string | null, string]>([
   ['who waits for aces', player(100, 10, 8, 2), 'Rock', 'low'],
   ['who 3-bets kings too', player(100, 10, 8, 3.5), 'Nit', 'low'],
   ['who plays a little more than the tight do', player(900, 23, 19, 6), 'TAG', 'high'],
-  ['who plays a little less than the loose do', player(900, 24.5, 18, 6), 'LAG', 'high'],
-  ['who 3-bets less than the loose do', player(900, 31, 23, 6), 'LAG', 'high'],
+  ['who plays and raises as most others do', player(900, 25, 16, 6), 'TAG', 'high'],
+  ['who raises more, and plays hardly more', player(900, 31, 25, 9), 'TAG', 'high'],
+  ['who 3-bets less than the loose do', player(900, 34, 25, 6), 'LAG', 'high'],
+  ['who raises seldom, and calls seldom', player(900, 20, 13, 5), null, 'low'],
   ['who calls as much as he raises', { ...player(900, 50, 26, 9), aggression_factor: 1.2 }, 'Maniac', 'high'],
   ['who plays few hands, and raises seldom', player(900, 15.5, 8, 4), 'Nit', 'high'],
   ['who calls more than he raises', player(900, 27, 9, 6), 'Calling Station', 'high'],
@@ -34,11 +42,14 @@ test.each<[string, ArchetypeStats & JudgedStats, string | null, string]>([
   expect(classifyArchetype(stats, PLAYERS_IN_GENERAL)).toMatchObject({ archetype, confidence });
 });
 
-test('who is said to win or to lose does so for sure', () => {
-  const described = (hands: number, vpip: number, bbPer100: number) =>
-    classifyArchetype(player(hands, vpip, 14, 7, 25, bbPer100), PLAYERS_IN_GENERAL).description;
-  expect([described(12_000, 22, 0.4), described(90_000, 22, 8)]).toEqual(['', 'Skilled, aggressive winner']);
-  expect([described(900, 42, 30), described(900, 42, -90)]).toEqual(['', 'Loose-passive losing player']);
+test('a description says nothing that his figures deny', () => {
+  const described = (hands: number, vpip: number, pfr: number, bbPer100: number) =>
+    classifyArchetype(player(hands, vpip, pfr, 7, 25, bbPer100), PLAYERS_IN_GENERAL).description;
+  // Who wins or loses does so for sure.
+  expect([described(12_000, 28, 24, 0.4), described(90_000, 28, 24, 8)]).toEqual(['', 'Skilled, aggressive winner']);
+  expect([described(900, 42, 13, 30), described(900, 42, 13, -90)]).toEqual(['', 'Loose-passive losing player']);
+  // Who raises as the others do is neither aggressive nor passive.
+  expect([described(90_000, 26, 19, 8), described(900, 42, 19, -90), described(900, 26, 19, 0)]).toEqual(['', '', '']);
 });
 
 test('who is called loose plays more hands than the others', () => {

@@ -16,7 +16,7 @@ test.each<[string, JudgedStats & ArchetypeStats, pays: Counterplay[], fails: Cou
   ],
   ['a caller who folds to 3-bets', { ...CALLER, fold_to_3bet_pct: 85 }, ['reraise'], ['steal', 'bluff']],
   ['a caller who rarely reaches a showdown', { ...CALLER, wtsd_pct: 12 }, ['bluff'], ['thinValue', 'cbet']],
-  ['a maniac', { ...MANIAC, aggression_factor: 1.4, bets_and_raises: 1000, calls: 715 }, ['callDown'], ['raise']],
+  ['a maniac', { ...MANIAC, aggression_factor: 2, bets_and_raises: 1000, calls: 500 }, ['callDown'], ['raise']],
   [
     'a maniac who then only calls',
     { ...MANIAC, aggression_factor: 0.5, bets_and_raises: 600, calls: 1200 },

@@ -7,7 +7,7 @@ import { compare, type Rate, type Side, sideOf, type Usual } from '../findings/d
 /** How the others play, as the measure for a player's statistics: at each kind of table, as often as he sits there. */
 
 export type PopulationStat = keyof typeof GENERAL_FIGURES;
-export type StatColumn = Exclude<PopulationStat, 'gap' | 'postflop_aggression'>;
+export type StatColumn = Exclude<PopulationStat, 'gap'>;
 
 /** At tables with four players or more, as long as nobody knows better. A bar ends at half of the range around the average. */
 const GENERAL_FIGURES = {
@@ -24,9 +24,7 @@ const GENERAL_FIGURES = {
   wtsd_pct: { avg: 25, range: 20 },
   wsd_pct: { avg: 52, range: 20 },
   wwsf_pct: { avg: 45, range: 16 },
-  aggression_factor: { avg: 2.8, range: 3.2 },
-  /** Of all that he puts in after the flop, how much he bets or raises. */
-  postflop_aggression: { avg: 68, range: 27 },
+  aggression_factor: { avg: 2.1, range: 2.2 },
 };
 const STATS = Object.keys(GENERAL_FIGURES) as PopulationStat[];
 
@@ -171,30 +169,17 @@ function usualOf(stat: PopulationStat, places: Place[]): UsualStat {
   };
 }
 
-/**
- * Whether he differs from the others in this. Null while it is too early to tell. The aggression factor counts what he does before the
- * flop, too, and who plays every second hand calls often there, however wild he is: what he does after it says who is aggressive.
- */
+/** Whether he differs from the others in this. Null while it is too early to tell. */
 export function sideOfPlayer(player: JudgedStats, stat: PopulationStat, { stats }: Population): Side | null {
-  const judged = stat === 'aggression_factor' ? 'postflop_aggression' : stat;
-  const own = rateOf(player, judged);
+  const own = rateOf(player, stat);
   if (!stats || !own) return null;
-  return sideOf(stats[judged].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
+  return sideOf(stats[stat].tables.map(({ usual, share }) => ({ own: { ...own, opps: own.opps * share }, usual })));
 }
 
 /** Null for an unknown one. */
 function rateOf(player: JudgedStats, stat: PopulationStat): Rate | null {
-  if (stat === 'postflop_aggression') return aggressionAfterFlop(player);
   const figure = stat === 'gap' ? (player.vpip_pct ?? NaN) - (player.pfr_pct ?? NaN) : (player[stat] ?? NaN);
   return Number.isNaN(figure) ? null : { pct: shareOf(stat, figure), opps: decisionsBehind(player, stat) };
-}
-
-function aggressionAfterFlop({ total_hands, vpip_pct, pfr_pct, bets_and_raises = 0, calls = 0 }: JudgedStats) {
-  const raisedPct = pfr_pct ?? 0;
-  const calledPct = Math.max(0, (vpip_pct ?? 0) - raisedPct);
-  const bets = Math.max(0, bets_and_raises - (total_hands * raisedPct) / 100);
-  const opps = bets + Math.max(0, calls - (total_hands * calledPct) / 100);
-  return opps > 0 ? { pct: (bets * 100) / opps, opps } : null;
 }
 
 /** Bets and raises for each call are a share of them together, too. */
@@ -203,7 +188,7 @@ function shareOf(stat: PopulationStat, figure: number): number {
 }
 
 /** How many decisions or hands a rate was counted from. */
-export function decisionsBehind(player: JudgedStats, stat: StatColumn | 'gap'): number {
+export function decisionsBehind(player: JudgedStats, stat: PopulationStat): number {
   if (stat === 'gap') return decisionsBehind(player, 'vpip_pct');
   if (stat !== 'aggression_factor') {
     return player[stat.replace('_pct', '_opps') as `${PlayerStat}_opps`] ?? COUNTLESS;

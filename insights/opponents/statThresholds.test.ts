@@ -26,11 +26,6 @@ test.each<[name: string, stats: Partial<JudgedStats>, told: string[]]>([
   ['he 3-bets 3%', { three_bet_pct: 3 }, []],
   ['he bets', { aggression_factor: 4.2, bets_and_raises: 4200, calls: 1000 }, [`${AGGRESSIVE} 250 AF 4.2x`]],
   [
-    'he raises all that he plays, and bets as the others do',
-    { vpip_pct: 20, pfr_pct: 20, aggression_factor: 4, bets_and_raises: 100, calls: 25 },
-    [],
-  ],
-  [
     'he gives up his blinds',
     { fold_to_steal_pct: 80, fold_to_steal_opps: 200 },
     [

@@ -38,28 +38,24 @@ export function readOpponent(stats: OpponentStats | null | undefined, population
 type Habits = {
   /** He does it at least so much, and more than the others. */
   has: (stat: StatColumn, least: number) => boolean;
+  /** He does it less than the others. */
+  lacks: (stat: StatColumn) => boolean;
   foldTo3Bet: number;
-  aggression: number;
-  showsDownLess: boolean;
 };
 
 // The first one that holds counts. Who wins his showdowns has the goods: that says nothing about how wide he calls.
 const TENDENCIES: { tag: TendencyTag; when: (habits: Habits) => boolean }[] = [
   { tag: 'Over-folds to 3-bets', when: h => h.has('fold_to_3bet_pct', 65) },
   { tag: '3-bets relentlessly', when: h => h.has('three_bet_pct', 12) && h.foldTo3Bet < 45 },
-  // The aggression factor also counts what he does before the flop.
-  { tag: 'Aggressive postflop', when: h => h.has('wwsf_pct', 48) },
-  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.aggression < 2 && !h.showsDownLess },
+  { tag: 'Aggressive postflop', when: h => h.has('aggression_factor', 3) },
+  { tag: 'Calls down wide', when: h => h.has('vpip_pct', 35) && h.lacks('aggression_factor') && !h.lacks('wtsd_pct') },
 ];
 
 function tendencyTagOf(stats: OpponentStats, population: Population): TendencyTag | null {
   const habits: Habits = {
-    has: (stat, least) => {
-      return (stats[stat] ?? 0) >= least && sideOfPlayer(stats, stat, population) === 'high';
-    },
+    has: (stat, least) => (stats[stat] ?? 0) >= least && sideOfPlayer(stats, stat, population) === 'high',
+    lacks: stat => sideOfPlayer(stats, stat, population) === 'low',
     foldTo3Bet: stats.fold_to_3bet_pct ?? 0,
-    aggression: stats.aggression_factor ?? 0,
-    showsDownLess: sideOfPlayer(stats, 'wtsd_pct', population) === 'low',
   };
   return TENDENCIES.find(({ when }) => when(habits))?.tag ?? null;
 }

@@ -52,8 +52,7 @@ const COUNTS: Record<PopulationStat, string> = {
   wtsd_pct: 'How often a player who has seen the flop goes to the showdown.',
   wsd_pct: 'How often a player wins at the showdown.',
   wwsf_pct: 'How often a player who has seen the flop wins the pot.',
-  aggression_factor: 'How many bets and raises a player makes for each call.',
-  postflop_aggression: 'How often a player bets or raises after the flop where he could have called.',
+  aggression_factor: 'How many bets and raises a player makes for each call after the flop.',
 };
 
 const labelOf = (asked: PopulationStat) => Object.values(STAT_DISPLAY_RANGES).find(({ stat }) => stat === asked)!.label;

@@ -12,9 +12,10 @@ import { aggregatePlayerStatsRows, type PlayerStatsRow } from '../../../classifi
 import type { Connection } from '../../database/connection';
 import { handsAtTables } from './handsAtTables';
 
+const IS_AFTER_FLOP = `street_id > ${VOV_STREET.preflop}`;
 const DECISION_COUNTS = [
-  { column: 'bets_and_raises', holds: `taken_action_id >= ${VOV_ACTION.BET}` },
-  { column: 'calls', holds: `taken_action_id = ${VOV_ACTION.CALL}` },
+  { column: 'bets_and_raises', holds: `${IS_AFTER_FLOP} AND taken_action_id >= ${VOV_ACTION.BET}` },
+  { column: 'calls', holds: `${IS_AFTER_FLOP} AND taken_action_id = ${VOV_ACTION.CALL}` },
   ...DECISION_STATS.flatMap(({ stat, spots, positions, actions }) => {
     const isThere = positions ? `actor_pos_id IN (${positions})` : 'TRUE';
     const isOpportunity = `spot_type_id IN (${spots}) AND ${isThere}`;

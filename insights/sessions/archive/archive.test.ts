@@ -76,8 +76,8 @@ test('who wins his showdowns does not call too much', () => {
   const stats: OpponentStats = { total_hands: 100, wsd_pct: 60, vpip_pct: 20, aggression_factor: 1 };
   const read = (changes = {}) => readOpponent({ ...stats, ...changes }, PLAYERS);
   expect(read().tendencyTag).toBe(null);
-  expect(read({ wwsf_pct: 100 }).tendencyTag).toBe('Aggressive postflop');
-  const hardlyKnown = { vpip_pct: 41, pfr_pct: 8, wwsf_pct: 100, total_hands: 99 };
+  expect(read({ aggression_factor: 4 }).tendencyTag).toBe('Aggressive postflop');
+  const hardlyKnown = { vpip_pct: 41, pfr_pct: 8, aggression_factor: 4, total_hands: 99 };
   expect(read(hardlyKnown)).toEqual({ tendencyTag: null, archetype: 'Fish', exploit: null });
   expect(read({ vpip_pct: 41 }).tendencyTag).toBe('Calls down wide');
   expect(read({ vpip_pct: 41, wtsd_pct: 15 }).tendencyTag).toBe(null);

@@ -58,12 +58,12 @@ export function readCardDeadChapter(hands: SignalHand[], leastRun: number): Card
       return { run, after, doubleUps, netBb: sumOf(after, ({ bb }) => bb) };
     })
     .filter(({ after }) => after.length >= WINDOW.least)
-    .filter(({ netBb, doubleUps }) => Math.abs(netBb) >= DOUBLE_UP_BB || doubleUps > 0);
-  const chapter = largestOf(candidates, ({ netBb, doubleUps }) => Math.max(Math.abs(netBb), 120 * doubleUps));
+    .filter(({ netBb }) => Math.abs(netBb) >= DOUBLE_UP_BB);
+  const chapter = largestOf(candidates, ({ netBb }) => Math.abs(netBb));
   if (!chapter) return null;
 
   const { run, after, doubleUps, netBb } = chapter;
-  const kind = doubleUps > 0 ? 'doubled' : netBb >= 0 ? 'recovered' : 'collapsed';
+  const kind = netBb < 0 ? 'collapsed' : doubleUps > 0 ? 'doubled' : 'recovered';
   const pivot = largestOf(
     after.filter(({ heroCards }) => heroCards.length === 2),
     ({ bb }) => (kind === 'collapsed' ? -bb : bb),

@@ -52,15 +52,21 @@ describe('the arc', () => {
   });
 
   test.each([
-    [[-5, 32, 70, 50], 'steady-climb', 20],
-    [[-5, 70, 50], 'sudden-climb', 20],
+    [[-5, 9, 22, 35, 48], 'steady-climb', 5],
+    [[-5, 24, 21], 'sudden-climb', 5],
+    [[-5, 70, 50], 'bumpy-climb', 20],
     [[60, 10, 70], 'bumpy-climb', 50],
     [[-5, 70, 10], 'roller-coaster', 60],
-    [[15, -50, -20], 'roller-coaster', 30],
-    [[10, -30, -5], 'flat', 25],
+    [[26, -7, 9], 'bumpy-climb', 26],
+    [[10, -30, -5], 'roller-coaster', 25],
+    [[10, -9, 5], 'flat', 14],
     [[10, -30, 0], 'comeback', 30],
     [[40, 10], 'blowup', 30],
-    [[-39], 'steady-slide', 0],
+    [[-12, -24, -36, -40], 'steady-slide', 0],
+    [[-15, -14], 'sudden-slide', 1],
+    [[15, -20, -83], 'sudden-slide', 15],
+    [[15, -50, -20], 'bumpy-slide', 30],
+    [[20, -300], 'sudden-slide', 20],
     [[-8, -48, -60], 'sudden-slide', 0],
     [[-140, -55, -60], 'bumpy-slide', 85],
   ])('a night by way of %j is a %s and went %i both ways', (stops, shape, swingBb) => {
@@ -239,11 +245,14 @@ test('a pot is pivotal by its size or by the stack', () => {
 describe('signals', () => {
   test('a long run of folds, and what came after it', () => {
     const folds = times(12, { isVpip: false });
-    const doubled = handsWith([...folds, { bb: 95 }, { bb: -200 }, { bb: -95 }, ...times(5, {}), ...folds]);
+    const night = (...bbs: number[]) => handsWith([...folds, ...bbs.map(bb => ({ bb })), ...times(5, {}), ...folds]);
+    const doubled = night(95, 20, -5);
     expect(readCardDead(doubled)).toMatchObject({ longestFoldRun: 12, fired: true });
     expect(readCardDead(doubled.slice(0, 19))).toBe(null);
     expect(readCardDeadChapter(doubled, 12)).toMatchObject({ run: 12, kind: 'doubled', pivot: { handId: 13, bb: 95 } });
     expect(readCardDeadChapter(doubled.slice(0, 14), 12)).toBe(null);
+    expect(readCardDeadChapter(night(95, -200, -95), 12)).toMatchObject({ kind: 'collapsed', pivot: { bb: -200 } });
+    expect(readCardDeadChapter(night(95, -90, -5), 12)).toBe(null);
   });
 
   test('a loss of 40 big blinds is followed by fifteen hands that may show tilt', () => {
@@ -356,5 +365,13 @@ describe('the story', () => {
     expect(beats[0]?.body).toMatch(
       /^\+150bb of your result moved through the cutoff over 150 hands. Hand-picked hands,/,
     );
+    const headlinesOf = (netBb: number) =>
+      new Set(
+        times(9, 0).map((_, seed) => {
+          const { beats } = buildSessionStory(facts({ hands, netBb, seed }));
+          return beats.find(({ id }) => id === 'position')?.headline;
+        }),
+      );
+    expect([headlinesOf(75).size, [...headlinesOf(-75)]]).toEqual([2, ['Most of the swing came from the cutoff']]);
   });
 });

@@ -35,7 +35,7 @@ export const findPivotalPots = (hands: NightHand[]): PivotalPot[] =>
         tone: toneOf(bb, 1),
         kind,
         score,
-        story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'positive' : 'negative'}.`,
+        story: headline ?? `A key pot that swung the session ${bb >= 0 ? 'up' : 'down'}.`,
       };
     });
 

@@ -308,10 +308,11 @@ function tiltBeat({ tiltAfterLoss, seed }: StoryFacts): StoryBeat | null {
   };
 }
 
-function positionBeat({ hands, collection, seed }: StoryFacts): StoryBeat | null {
+function positionBeat({ hands, netBb, collection, seed }: StoryFacts): StoryBeat | null {
   const [top, second] = resultsBy(hands, ({ position }) => position).filter(group => group.hands >= 150);
   if (!top || !second || Math.abs(top.netBb) < 80 || Math.abs(top.netBb) < 1.35 * Math.abs(second.netBb)) return null;
-  const { headlines, collectionHeadline, body, scope, collectionScope } = texts.position;
+  const { headlines, swingHeadline, body, scope, collectionScope } = texts.position;
+  const hasCarried = !collection && top.netBb > 0 && netBb > 0;
   const words = {
     pos: positionWords(top.key),
     net: wholeBbText(top.netBb),
@@ -323,7 +324,7 @@ function positionBeat({ hands, collection, seed }: StoryFacts): StoryBeat | null
     icon: 'seat',
     tone: toneOf(top.netBb),
     tier: 'inference',
-    headline: fillText(collection ? collectionHeadline : pickStoryVariant(seed, 'pos', headlines), words),
+    headline: fillText(hasCarried ? pickStoryVariant(seed, 'pos', headlines) : swingHeadline, words),
     body: fillText(body, words),
     notability: Math.min(0.6, STORY_NOTABILITY.inference + Math.min(Math.abs(top.netBb) / 500, 0.22)),
   };

@@ -56,7 +56,7 @@ export type ArcShape = {
   drawdownBb: number;
   /** The highest climb on the way. */
   climbBb: number;
-  /** What the largest pot brought or cost. */
+  /** What the largest pot brought, or cost on a night that was lost. */
   largestPotBb: number;
   giveBackBb: number | null;
   /** What was won back since the lowest point. */
@@ -83,7 +83,6 @@ type Course = {
   swing: number;
   drawdown: number;
   climb: number;
-  /** What the largest pot brought or cost. */
   largestPot: number;
 };
 
@@ -92,20 +91,33 @@ const STACK_BB = 40;
 const LARGE_SWING_BB = 60;
 /** A steady climb never falls so far on its way, and a steady slide never climbs so far. */
 const BUMP_BB = 25;
+const SMALL_RESULT_BB = 12;
 
-// The first one that holds counts.
+/** A small result is made by less. */
+const isMuch = (bb: number, mostBb: number, { final }: Course) =>
+  bb >= Math.max(10, Math.min(mostBb, Math.abs(final) / 3));
+const isSudden = (course: Course) => isMuch(course.largestPot, STACK_BB, course);
+const dwarfsResult = ({ swing, final }: Course) => swing > 4 * Math.abs(final);
+
+// The first one that holds counts. A lead that is lost, or a hole, is what to tell of a night unless its end lies much farther out.
 const SHAPES: { shape: Shape; when: (course: Course) => boolean }[] = [
-  { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB && c.swing > 4 * Math.abs(c.final) },
-  { shape: 'comeback', when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 },
-  { shape: 'blowup', when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 },
-  { shape: 'bumpy-climb', when: c => c.final > 12 && c.trough > -12 && c.drawdown >= BUMP_BB },
-  { shape: 'sudden-climb', when: c => c.final > 12 && c.trough > -12 && c.largestPot >= STACK_BB },
-  { shape: 'steady-climb', when: c => c.final > 12 && c.trough > -12 },
-  { shape: 'bumpy-slide', when: c => c.final < -12 && c.peak < 12 && c.climb >= BUMP_BB },
-  { shape: 'sudden-slide', when: c => c.final < -12 && c.peak < 12 && c.largestPot >= STACK_BB },
-  { shape: 'steady-slide', when: c => c.final < -12 && c.peak < 12 },
-  { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB },
-  { shape: 'flat', when: () => true },
+  { shape: 'flat', when: c => c.swing < BUMP_BB && Math.abs(c.final) <= SMALL_RESULT_BB },
+  { shape: 'roller-coaster', when: c => c.swing > LARGE_SWING_BB && dwarfsResult(c) },
+  {
+    shape: 'comeback',
+    when: c => c.trough < -15 && c.final >= c.trough + 25 && c.final > -5 && c.final < -2 * c.trough,
+  },
+  {
+    shape: 'blowup',
+    when: c => c.peak > 15 && c.final <= c.peak - 25 && c.final < c.peak / 2 && c.final > -2 * c.peak,
+  },
+  { shape: 'roller-coaster', when: dwarfsResult },
+  { shape: 'bumpy-climb', when: c => c.final > 0 && isMuch(c.drawdown, BUMP_BB, c) },
+  { shape: 'sudden-climb', when: c => c.final > 0 && isSudden(c) },
+  { shape: 'steady-climb', when: c => c.final > 0 },
+  { shape: 'bumpy-slide', when: c => isMuch(c.climb, BUMP_BB, c) },
+  { shape: 'sudden-slide', when: isSudden },
+  { shape: 'steady-slide', when: () => true },
 ];
 
 const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 'headline' | 'bodyCopy'>) => string }> =
@@ -149,7 +161,7 @@ const SHAPE_TEXTS: Record<Shape, { headline: string; body: (arc: Omit<ArcShape, 
 type Arc = Pick<SessionArc, 'peakBb' | 'troughBb' | 'drawdownBb' | 'climbBb' | 'keyPots'>;
 
 export function readArcShape({ peakBb, troughBb, drawdownBb, climbBb, keyPots }: Arc, finalBb: number): ArcShape {
-  const largestPotBb = Math.abs(keyPots[0]?.bbDelta ?? 0);
+  const largestPotBb = Math.abs(keyPots.find(({ bbDelta }) => bbDelta * finalBb > 0)?.bbDelta ?? 0);
   const course = {
     peak: peakBb,
     trough: troughBb,
