@@ -7,7 +7,7 @@ import { actionsOn } from './handActions';
 import type { HeroDecision } from './heroDecisions';
 import { OWN_CHOICE_FROM } from './knownValues';
 import { codeWords, infinitiveWords, nounWords, pastWords, playedWords, playName } from './playWords';
-import type { PreflopAdvice } from './preflop/advice';
+import type { PreflopReview } from './preflopReview';
 import type { Misstep } from './studyRecords';
 import type { StudiedDecision } from './studyStreet';
 
@@ -16,10 +16,10 @@ export function solvedHeadline(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
-  missed: readonly PreflopAdvice[] = [],
+  preflop: PreflopReview = { isAdvised: true, mistakes: [] },
 ): string {
   const worst = worstOf(missteps);
-  if (!worst) return cleanHeadline(decisions, studied, missed.length === 0);
+  if (!worst) return cleanHeadline(decisions, studied, preflop);
   const { action, street } = decisions[worst.snapshotIndex]!;
   const cost = `The ${playName(playedWords(action))} on the ${street} cost ${roundTo(worst.evLoss, 1)}bb`;
   return `${cost}; ${betterThan(worst, studied, 'would')}`;
@@ -35,7 +35,7 @@ function betterThan({ snapshotIndex, bestActionId }: Misstep, studied: readonly 
 }
 
 /** Praise is only for what the solver does itself, and for the whole hand. */
-function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], isRightPreflop: boolean): string {
+function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision[], preflop: PreflopReview): string {
   const graded = studied.flatMap(({ grade, row, snapshotIndex }) => {
     if (!grade) return [];
     const played = grade.actions.find(({ actionId }) => actionId === row.playedActionId) ?? grade.played;
@@ -65,9 +65,8 @@ function cleanHeadline(decisions: HeroDecision[], studied: readonly ToldDecision
     return `The solver seldom plays ${named} on the ${street}, but it cost ${cost}`;
   }
   if (graded.length < studied.length) return 'No mistake in the decisions that could be graded';
-  return isRightPreflop
-    ? 'You played this one like the solver'
-    : 'You played like the solver, but only from the flop on';
+  if (preflop.isAdvised) return 'You played this one like the solver';
+  return `You played like the solver${preflop.mistakes.length > 0 ? ', but only' : ''} from the flop on`;
 }
 
 const hasPlayed = (play: string, before: HeroDecision[], on: string) =>
@@ -78,7 +77,7 @@ export function solvedSummary(
   decisions: HeroDecision[],
   missteps: Misstep[],
   studied: readonly ToldDecision[],
-  missed: readonly PreflopAdvice[],
+  preflopMistakes: readonly string[],
 ): string {
   const gradedCount = studied.filter(({ grade }) => grade).length;
   const worst = worstOf(missteps);
@@ -86,7 +85,7 @@ export function solvedSummary(
   const graded = `${countOf(gradedCount, 'decision')} graded`;
   if (!worst) {
     const clean = `${resultOf(hand)} ${graded}, no mistake${gradedCount > 1 ? ' among them' : ''}.`;
-    return [clean, missed[0]?.sentence].filter(Boolean).join(' ');
+    return [clean, preflopMistakes[0]].filter(Boolean).join(' ');
   }
   const { action, street } = decisions[worst.snapshotIndex]!;
   const faults = [
